@@ -2,7 +2,7 @@ import { GET_USER_FAVOURITE_LIST_API_METHOD_NAME } from '@/config/appConstants';
 import { commerceRequest, type Query } from '@/services/http';
 import type { FavouritesRequest, Pagination } from '../state/favouritesPage';
 
-export interface FavouritesAnswer<Entry> {
+export interface FavouritesResponse<Entry> {
   wishlistEntries?: Entry[];
   pagination?: Partial<Pagination>;
 }
@@ -11,7 +11,7 @@ export const fetchLoginUserFavouriteListApi = <Entry>(
   { currentPage, pageSize, segments }: FavouritesRequest & { segments: Query },
   { token }: { token: string },
 ) =>
-  commerceRequest<FavouritesAnswer<Entry>>({
+  commerceRequest<FavouritesResponse<Entry>>({
     apiName: GET_USER_FAVOURITE_LIST_API_METHOD_NAME,
     path: ['customer', 'wishlist', 'current', 'api'],
     query: { currentPage, pageSize, fields: 'FULL', ...segments },

@@ -1,15 +1,15 @@
-/** What the account menu shows. */
+/** Requests of the account menu. */
 import { MYACCOUNT_MENU_API_NAME } from '@/config/appConstants';
 import { commerceRequest } from '@/services/http';
 import type { GiftCardBalance, GiftCardBalanceRequest } from '../state/giftCardBalance';
 import type { AccountMenu } from '../state/menu';
 import type { Wallet } from '../state/wallet';
 
-interface Asking {
+interface RequestToken {
   token: string;
 }
 
-export const myAccountMenuApi = (_: object, { token }: Asking) =>
+export const myAccountMenuApi = (_: object, { token }: RequestToken) =>
   commerceRequest<AccountMenu>({
     apiName: MYACCOUNT_MENU_API_NAME,
     version: 'v3',
@@ -18,13 +18,13 @@ export const myAccountMenuApi = (_: object, { token }: Asking) =>
     token,
   });
 
-export const getMyCreditWalletBalanceAPI = (_: object, { token }: Asking) =>
+export const getMyCreditWalletBalanceAPI = (_: object, { token }: RequestToken) =>
   commerceRequest<Wallet>({ version: 'v3', path: ['walletDetails'], query: { fields: 'DEFAULT' }, token });
 
-/** The services want a PIN with it, and take an empty one. */
+/** The backend requires a PIN, but accepts an empty one. */
 export const giftCardBalanceCheckApi = (
   { cardNumber, user }: GiftCardBalanceRequest & { user: string },
-  { token }: Asking,
+  { token }: RequestToken,
 ) =>
   commerceRequest<GiftCardBalance>({
     method: 'POST',

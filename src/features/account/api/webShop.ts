@@ -1,4 +1,6 @@
-/** What the web shop's account pages ask for. A phone shows those pages themselves, so none of its screens does. */
+/**
+ * Requests of the web shop's account pages. The app shows those pages in a web view, and has no screen that sends them.
+ */
 import { getApiBaseUrl } from '@/config/apiConfig';
 import {
   GIFTCARD_RESEND_API_NAME,
@@ -6,7 +8,7 @@ import {
   OFFLINE_TO_ONLINE_API_METHOD_NAME,
 } from '@/config/appConstants';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
-import { askWebShop, FROM_SCRIPT } from '@/features/auth/api/webShop';
+import { FROM_SCRIPT, requestFromWebShop } from '@/features/auth/api/webShop';
 import { fetcher } from '@/services/apiUtils';
 import {
   ApiError,
@@ -31,7 +33,7 @@ import type {
 import type { ProfileUpdate } from '../state/profile';
 import type { StoreOrders, StoreOrdersRequest } from '../state/storeOrders';
 
-interface PageCall {
+interface PageRequestOptions {
   apiName?: string;
   query?: Query;
   headers?: Readonly<Record<string, string>>;
@@ -39,99 +41,106 @@ interface PageCall {
   isRepeatable?: boolean;
 }
 
-const askPage = <Answer>(
+const requestAccountPage = <Response>(
   path: readonly string[],
   { cookies }: WebRequest,
-  { query, headers = { ...JSON_HEADERS, ...FROM_SCRIPT }, ...call }: PageCall = {},
+  { query, headers = { ...JSON_HEADERS, ...FROM_SCRIPT }, ...options }: PageRequestOptions = {},
 ) =>
-  request<Answer>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), path, query), {
-    ...call,
-    method: call.json ? 'POST' : 'GET',
+  request<Response>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), path, query), {
+    ...options,
+    method: options.json ? 'POST' : 'GET',
     headers: { ...headers, Cookie: stringifyCookie(cookies) },
     textAllowed: true,
   });
 
-const ofShop = (...path: string[]) => [runtimePageProps.country, runtimePageProps.lang, ...path];
+const getShopPath = (...path: string[]) => [runtimePageProps.country, runtimePageProps.lang, ...path];
 
-/** Whoever isn't signed in there has no orders. */
-const emptyForGuests = (error: unknown) => {
+/** Returns undefined if the shopper isn't signed in to the web shop, because guests have no orders. */
+const ignoreNotSignedIn = (error: unknown) => {
   if (toApiFailure(error).status !== 401) throw error;
   return undefined;
 };
 
-export const ordersPageApi = (asked: OrderListRequest) => {
-  const { orderRefineCode, isStoreOrder = false, currentPage = 0 } = asked;
+export const ordersPageApi = (request: OrderListRequest) => {
+  const { orderRefineCode, isStoreOrder = false, currentPage = 0 } = request;
+  // The backend counts pages from 1.
   const page = { currentPage: currentPage + 1, pageSize: MAX_ITEM_ORDER_PAGE_COUNT };
   const query = { orderRefineCode, isStoreOrder, ...page };
-  return askPage<object>(ofShop('orders', 'orderlist'), asked, { query, headers: {} }).catch(emptyForGuests);
+  const path = getShopPath('orders', 'orderlist');
+  return requestAccountPage<object>(path, request, { query, headers: {} }).catch(ignoreNotSignedIn);
 };
 
-const given = (value?: number | string) => (value === '' || Number(value) === -1 ? undefined : value);
+/** Returns undefined for "" and -1, which mean that there is no position. */
+const omitPlaceholder = (position?: number | string) =>
+  position === '' || Number(position) === -1 ? undefined : position;
 
-export const orderDetailsPageApi = (asked: OrderDetailsRequest) => {
-  const position = given(asked.position);
+export const orderDetailsPageApi = (request: OrderDetailsRequest) => {
+  const position = omitPlaceholder(request.position);
   const query = {
-    isStoreOrder: asked.isStoreOrder ?? false,
+    isStoreOrder: request.isStoreOrder ?? false,
     position,
-    comboPosition: position === undefined ? undefined : given(asked.comboPosition),
+    comboPosition: position === undefined ? undefined : omitPlaceholder(request.comboPosition),
   };
-  const path = ofShop('orderDetails', 'order-code', asked.orderId);
-  return askPage<object>(path, asked, { query, headers: {} }).catch(emptyForGuests);
+  const path = getShopPath('orderDetails', 'order-code', request.orderId);
+  return requestAccountPage<object>(path, request, { query, headers: {} }).catch(ignoreNotSignedIn);
 };
 
-interface OrderChange {
+interface OrderChangeResponse {
   returnCancelResponse?: { success?: boolean; exchange?: boolean };
 }
 
-/** A refused change comes as a good answer. */
-async function changed(answer: Promise<OrderChange>, sign: 'success' | 'exchange') {
-  const body = await answer;
-  if (body.returnCancelResponse?.[sign] === true) return body;
+/**
+ * Throws unless the response confirms the change, because the web shop also answers rejected changes with status 200.
+ */
+async function requireSuccess(response: Promise<OrderChangeResponse>, field: 'success' | 'exchange') {
+  const body = await response;
+  if (body.returnCancelResponse?.[field] === true) return body;
   throw new ApiError({ status: 200, ok: false, statusText: '', body });
 }
 
 const isReturn = ({ type }: CancelReturnRequest) => type !== 'cancel';
 
-export const cancelReturnOrderApi = (asked: CancelReturnRequest) => {
-  const { orderId, cancelReturnJson, accountTransferRequested, accountDetails = {} } = asked;
-  const path = ofShop('orderDetails', 'order-code', orderId, 'createCancelReturn');
-  const query = { isReturn: isReturn(asked), addressId: asked.isCNC ? asked.addressId : undefined };
+export const cancelReturnOrderApi = (request: CancelReturnRequest) => {
+  const { orderId, cancelReturnJson, accountTransferRequested, accountDetails = {} } = request;
+  const path = getShopPath('orderDetails', 'order-code', orderId, 'createCancelReturn');
+  const query = { isReturn: isReturn(request), addressId: request.isCNC ? request.addressId : undefined };
   const json = {
     returnCancelDataList: cancelReturnJson,
     accountTransferRequested,
     ...(Object.keys(accountDetails).length > 0 && { accountDetails }),
   };
-  return changed(askPage(path, asked, { query, json }), 'success');
+  return requireSuccess(requestAccountPage(path, request, { query, json }), 'success');
 };
 
-export const cancelReturnChargesApi = (asked: CancelReturnRequest) =>
-  askPage<{ convenienceCharge?: number | string }>(
-    ofShop('orderDetails', 'order', asked.orderId, 'calculate-refund'),
-    asked,
-    { json: { returnCancelDataList: asked.cancelReturnJson, returned: isReturn(asked) } },
+export const cancelReturnChargesApi = (request: CancelReturnRequest) =>
+  requestAccountPage<{ convenienceCharge?: number | string }>(
+    getShopPath('orderDetails', 'order', request.orderId, 'calculate-refund'),
+    request,
+    { json: { returnCancelDataList: request.cancelReturnJson, returned: isReturn(request) } },
   );
 
-export const createExchangeApi = (asked: ExchangeRequest) => {
-  const { orderId, orderEntryPk, sku, qty, reason } = asked;
-  const path = ofShop('orderDetails', 'order', orderId, 'createExchangeOrder');
-  return changed(askPage(path, asked, { json: { orderEntryPk, sku, qty, reason } }), 'exchange');
+export const createExchangeApi = (request: ExchangeRequest) => {
+  const { orderId, orderEntryPk, sku, qty, reason } = request;
+  const path = getShopPath('orderDetails', 'order', orderId, 'createExchangeOrder');
+  const json = { orderEntryPk, sku, qty, reason };
+  return requireSuccess(requestAccountPage(path, request, { json }), 'exchange');
 };
 
-export const getVariantListApi = (asked: VariantListRequest) =>
-  askPage<object>(['orderDetails', 'exchange', asked.productCode, 'productList'], asked);
+export const getVariantListApi = (request: VariantListRequest) =>
+  requestAccountPage<object>(['orderDetails', 'exchange', request.productCode, 'productList'], request);
 
-export const giftCardResendApi = (asked: GiftCardResendRequest) =>
-  askPage<{ success?: boolean }>(
-    ofShop('orderDetails', 'order', asked.orderId, 'resendGiftCard', asked.giftCardPK),
-    asked,
+export const giftCardResendApi = (request: GiftCardResendRequest) =>
+  requestAccountPage<{ success?: boolean }>(
+    getShopPath('orderDetails', 'order', request.orderId, 'resendGiftCard', request.giftCardPK),
+    request,
     { apiName: GIFTCARD_RESEND_API_NAME, isRepeatable: false },
   );
 
-/** Headers hold Latin letters only. */
-const asHeader = (value: object) =>
+/** Escapes all characters that aren't ASCII, because headers can't contain them. */
+const toAsciiJson = (value: object) =>
   JSON.stringify(value).replace(
     /[\u007f-\uffff]/g,
-    (sign) => `\\u${sign.charCodeAt(0).toString(16).padStart(4, '0')}`,
+    (character) => `\\u${character.charCodeAt(0).toString(16).padStart(4, '0')}`,
   );
 
 export const updateProfileApi = ({ formValues, cookies }: ProfileUpdate) =>
@@ -140,13 +149,13 @@ export const updateProfileApi = ({ formValues, cookies }: ProfileUpdate) =>
     version: 'v3',
     path: ['users', 'current', 'updateProfile'],
     query: {},
-    headers: { cookie: stringifyCookie(cookies), formValues: asHeader(formValues) },
+    headers: { cookie: stringifyCookie(cookies), formValues: toAsciiJson(formValues) },
     json: formValues,
     textAllowed: true,
   });
 
 export const subscribeMail = ({ email }: { email: string }) =>
-  askWebShop<unknown>(['newsletter', 'subscribe'], {
+  requestFromWebShop<unknown>(['newsletter', 'subscribe'], {
     query: { email },
     textAllowed: true,
     isRepeatable: false,
@@ -154,8 +163,21 @@ export const subscribeMail = ({ email }: { email: string }) =>
 
 const NO_RESPONSE = { status: 'unknown', ok: false, statusText: 'No response' } as const;
 
-export async function offlineToOnlineOrderDetailsApi(asked: StoreOrdersRequest) {
-  const { offlineToOnlineUserId, offlineToOnlineOrderId = '' } = asked;
+const createStoreOrdersError = (
+  { status, ok, statusText }: Pick<Response, 'status' | 'ok' | 'statusText'> | typeof NO_RESPONSE,
+  body = '',
+) =>
+  new ApiError({
+    apiName: OFFLINE_TO_ONLINE_API_METHOD_NAME,
+    status,
+    ok,
+    statusText,
+    body,
+  } as ApiFailure);
+
+/** Fetches the orders that were placed in stores with a mobile number. Throws an `ApiError` if the request fails. */
+export async function offlineToOnlineOrderDetailsApi(request: StoreOrdersRequest) {
+  const { offlineToOnlineUserId, offlineToOnlineOrderId = '' } = request;
   if (!offlineToOnlineUserId) throw new Error('Concept and offlineToOnlineUserId are required');
   const path = [
     'omnicommerce',
@@ -164,16 +186,16 @@ export async function offlineToOnlineOrderDetailsApi(asked: StoreOrdersRequest) 
     'store-invoice',
     offlineToOnlineOrderId,
   ];
-  const answer = await fetcher(buildUrl(getApiBaseUrl(BUILD_CONCEPT), path), {
+  const response = await fetcher(buildUrl(getApiBaseUrl(BUILD_CONCEPT), path), {
     headers: { 'Content-Type': 'application/x-www-form-urlencoded' },
   });
-  const { status, ok, statusText } = answer instanceof Error ? NO_RESPONSE : answer;
-  const text = answer instanceof Error ? '' : await answer.text().catch(() => '');
+  if (response instanceof Error) throw createStoreOrdersError(NO_RESPONSE);
+  const text = await response.text().catch(() => '');
+  if (response.status === 404) throw createStoreOrdersError(response);
+  if (!response.ok) throw createStoreOrdersError(response, text);
   try {
-    if (ok) return JSON.parse(text) as StoreOrders | null;
-  } catch {}
-  const body = ok || status === 404 ? '' : text;
-  // A good answer that can't be read is a failure, too.
-  const failure = { apiName: OFFLINE_TO_ONLINE_API_METHOD_NAME, status, ok, statusText, body };
-  throw new ApiError(failure as ApiFailure);
+    return JSON.parse(text) as StoreOrders | null;
+  } catch {
+    throw createStoreOrdersError(response);
+  }
 }

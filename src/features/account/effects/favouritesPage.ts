@@ -1,4 +1,4 @@
-/** Brings a page of the shopper's favourites, and removes one from it. */
+/** Loads a page of the shopper's favourites, and removes favourites from it. */
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import {
   COOKIE_NAME_FOR_GEOSEGMENT,
@@ -16,7 +16,7 @@ import { requestAsShopper } from '@/services/session/shopper';
 import { getKey } from '@/services/storage';
 import { withLoadingState } from '@/services/withCleanup';
 import { type StartAction, watch } from '@/services/workers';
-import { type FavouritesAnswer, fetchLoginUserFavouriteListApi } from '../api/favouritesPage';
+import { type FavouritesResponse, fetchLoginUserFavouriteListApi } from '../api/favouritesPage';
 import {
   FAVOURITE_PAGE_SIZE,
   type FavouriteEntry,
@@ -33,45 +33,48 @@ import {
   showFavouritesProcessing,
 } from '../state/favouritesPage';
 
-export function* favouritesOn<Entry>(page: FavouritesRequest): SagaGenerator<FavouritesAnswer<Entry>> {
+export function* favouritesOn<Entry>(page: FavouritesRequest): SagaGenerator<FavouritesResponse<Entry>> {
   const geoSegment = yield* call(getKey<string>, COOKIE_NAME_FOR_GEOSEGMENT);
   const segments = convertUserSegmentArrayToQueryParam(yield* select(getGeoUserSegmentData), geoSegment);
   return yield* requestAsShopper(fetchLoginUserFavouriteListApi<Entry>, { ...page, segments });
 }
 
-const NO_PAGE = { currentPage: 0, pageSize: FAVOURITE_PAGE_SIZE, totalPages: 0, totalResults: 0 };
+const EMPTY_PAGINATION = { currentPage: 0, pageSize: FAVOURITE_PAGE_SIZE, totalPages: 0, totalResults: 0 };
 
-/** Where all that stood on the page was removed elsewhere, the last page that there still is. */
-function* nearestPage(asked: FavouritesRequest) {
-  const answer = yield* favouritesOn<FavouriteEntry>(asked);
-  const last = (answer.pagination?.totalPages ?? 0) - 1;
-  const isBeyond = last >= 0 && last < (asked.currentPage ?? 0);
-  return isBeyond ? yield* favouritesOn<FavouriteEntry>({ ...asked, currentPage: last }) : answer;
+/**
+ * Fetches the last page instead if the requested page is gone, because its favourites were removed on another device.
+ */
+function* fetchPageOrLast(request: FavouritesRequest) {
+  const response = yield* favouritesOn<FavouriteEntry>(request);
+  const lastPage = (response.pagination?.totalPages ?? 0) - 1;
+  const isPageGone = lastPage >= 0 && lastPage < (request.currentPage ?? 0);
+  if (!isPageGone) return response;
+  return yield* favouritesOn<FavouriteEntry>({ ...request, currentPage: lastPage });
 }
 
 export const watchGetAllUserFavouriteRequest = watch(
   GET_USER_FAVOURITE_ITEMS,
   'latest',
   function* handleFavouritesPage({ payload, isBackgroundRefresh }: StartAction<FavouritesRequest>) {
-    const nothing = { pagination: {}, wishListEntries: [] };
-    if (!isBackgroundRefresh) yield* put(setUserFavouriteItems({ apiStatus: 'LOADING', ...nothing }));
+    const noFavourites = { pagination: {}, wishListEntries: [] };
+    if (!isBackgroundRefresh) yield* put(setUserFavouriteItems({ apiStatus: 'LOADING', ...noFavourites }));
     try {
-      const { pagination = NO_PAGE, wishlistEntries } = yield* nearestPage(payload);
+      const { pagination = EMPTY_PAGINATION, wishlistEntries } = yield* fetchPageOrLast(payload);
       const wishListEntries = [...toList(wishlistEntries)];
       yield* put(setUserFavouriteItems({ apiStatus: 'SUCCESS', pagination, wishListEntries }));
     } catch (error) {
       if (isBackgroundRefresh) throw error;
       logForDeveloper(error);
-      yield* put(setUserFavouriteItems({ apiStatus: 'ERROR', ...nothing }));
+      yield* put(setUserFavouriteItems({ apiStatus: 'ERROR', ...noFavourites }));
     }
   },
 );
 
-/** The next favourites move up. A page that has lost its only one is left for the page before. */
-function* showRest({ currentPage = 0, ...page }: FavouritesRequest): SagaGenerator<void> {
+/** Loads the page again, so that the next favourites move up. If it's empty now, loads the page before it. */
+function* reloadPageAfterRemoval({ currentPage = 0, ...page }: FavouritesRequest): SagaGenerator<void> {
   const { wishListEntries } = yield* select(getUserFavouritesData);
-  const isEmptied = wishListEntries.length === 1 && currentPage > 0;
-  yield* put(getUserFavouriteItems({ ...page, currentPage: isEmptied ? currentPage - 1 : currentPage }));
+  const isPageEmpty = wishListEntries.length === 1 && currentPage > 0;
+  yield* put(getUserFavouriteItems({ ...page, currentPage: isPageEmpty ? currentPage - 1 : currentPage }));
 }
 
 export const watchRemoveUserFavRequest = watch(
@@ -83,10 +86,11 @@ export const watchRemoveUserFavRequest = watch(
       yield* put(setRemoveFavouriteItem({ apiStatus: 'LOADING', itemCode }));
       try {
         const removal = { productcode: itemCode, type: 'REMOVE', apiName } as const;
-        // It may be done, and is done no worse a second time.
-        const { success } = yield* requestAsShopper(favApi, removal, (error) => !isClientError(error));
-        if (success !== true) throw new Error('Still there');
-        yield* showRest(page);
+        // The first attempt may have removed the favourite even if it failed. Removing it twice does no harm.
+        const shouldRetry = (error: unknown) => !isClientError(error);
+        const { success } = yield* requestAsShopper(favApi, removal, shouldRetry);
+        if (success !== true) throw new Error('The backend has not removed the favourite');
+        yield* reloadPageAfterRemoval(page);
         yield* put(resetRemoveFavouriteItem());
         yield* setFavourite(itemCode, false);
         yield* put(getAllFavRequest({ ts: yield* select(getUserFavTS) }));

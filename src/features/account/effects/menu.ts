@@ -27,15 +27,15 @@ export const watchGetMyCreditWalletBalancePage = watch(
   createRequestWorker(GET_MY_CREDIT_WALLET_BALANCE_REQUEST, getMyCreditWalletBalanceAPI),
 );
 
-/** The latest only: the balance of one card must not be shown for the next. */
+/** Cancels an older request, because its response would show the balance of another card. */
 export const watchGiftCardBalanceCheck = watch(
   GIFT_CARD_BALANCE_CHECK.START,
   'latest',
   function* getGiftCardBalanceCheckDetails({ payload }: StartAction<GiftCardBalanceRequest>) {
     try {
       const { uid: user = 'anonymous' } = yield* select(getUserInfo);
-      const answer = yield* requestAsShopper(giftCardBalanceCheckApi, { ...payload, user });
-      yield* put(giftCardBalanceCheckSuccess(answer));
+      const response = yield* requestAsShopper(giftCardBalanceCheckApi, { ...payload, user });
+      yield* put(giftCardBalanceCheckSuccess(response));
     } catch (error) {
       logForDeveloper(error);
       yield* put(giftCardBalanceCheckFailure({ status: 'FAILED' }));

@@ -23,13 +23,13 @@ export const watchGetProfile = watch(
     } catch (error) {
       if (isBackgroundRefresh) throw error;
       logForDeveloper(error);
-      const words = error instanceof Error && error.message;
-      yield* put(getProfileFailure({ message: words || 'Something went wrong. Please try again later.' }));
+      const message = error instanceof Error && error.message;
+      yield* put(getProfileFailure({ message: message || 'Something went wrong. Please try again later.' }));
     }
   },
 );
 
-/** Carries no token, so none is renewed. */
+/** Calls the API without a token, because the request identifies the shopper by the cookies of the web shop. */
 export const watchUpdateProfile = watch(
   UPDATE_PROFILE.START,
   'every',
@@ -38,8 +38,8 @@ export const watchUpdateProfile = watch(
       yield* put(updateProfileSuccess(yield* call(updateProfileApi, payload)));
     } catch (error) {
       logForDeveloper(error);
-      const unread = { status: 'error', message: 'Failed to parse error response' } as const;
-      yield* put(updateProfileFailure(error instanceof ApiError ? error.record : unread));
+      const noResponse = { status: 'error', message: 'Failed to parse error response' } as const;
+      yield* put(updateProfileFailure(error instanceof ApiError ? error.record : noResponse));
     }
   },
 );

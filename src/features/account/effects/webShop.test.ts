@@ -14,14 +14,15 @@ import {
 import { getProfile, postSubscribeMail, updateProfile } from '../state/profile';
 import { offlineToOnline } from '../state/storeOrders';
 
-const order = { orderId: '7/1', cookies: { JSESSIONID: 's;1' } };
-const lines = [{ entry: 1 }];
+const orderRequest = { orderId: '7/1', cookies: { JSESSIONID: 's;1' } };
+const returnLines = [{ entry: 1 }];
 
 beforeEach(freshStart);
 
 const FORM = 'application/x-www-form-urlencoded';
 
-test.each<[request: string, start: UnknownAction, body: object | undefined, type?: string]>([
+/** Requests, the actions that send them, and what they send. */
+const REQUESTS: [request: string, start: UnknownAction, body: object | undefined, type?: string][] = [
   [
     'GET in/en/orders/orderlist?orderRefineCode=all&isStoreOrder=false&currentPage=3&pageSize=10',
     getordersPage({ orderRefineCode: 'all', currentPage: 2 }),
@@ -30,36 +31,36 @@ test.each<[request: string, start: UnknownAction, body: object | undefined, type
   ],
   [
     'GET in/en/orderDetails/order-code/7%2F1?isStoreOrder=true&position=3',
-    getorderDetailsPage({ ...order, isStoreOrder: true, position: 3, comboPosition: -1 }),
+    getorderDetailsPage({ ...orderRequest, isStoreOrder: true, position: 3, comboPosition: -1 }),
     undefined,
     '',
   ],
   [
     'POST in/en/orderDetails/order-code/7%2F1/createCancelReturn?isReturn=true&addressId=store',
     cancelReturnOrderRequest({
-      ...order,
-      cancelReturnJson: lines,
+      ...orderRequest,
+      cancelReturnJson: returnLines,
       accountTransferRequested: false,
       accountDetails: {},
       isCNC: true,
       addressId: 'store',
     }),
-    { returnCancelDataList: lines, accountTransferRequested: false },
+    { returnCancelDataList: returnLines, accountTransferRequested: false },
   ],
   [
     'POST in/en/orderDetails/order/7%2F1/calculate-refund',
-    cancelReturnChargesRequest({ ...order, type: 'cancel', cancelReturnJson: lines }),
-    { returnCancelDataList: lines, returned: false },
+    cancelReturnChargesRequest({ ...orderRequest, type: 'cancel', cancelReturnJson: returnLines }),
+    { returnCancelDataList: returnLines, returned: false },
   ],
   [
     'POST in/en/orderDetails/order/7%2F1/createExchangeOrder',
-    createExchangeRequest({ ...order, orderEntryPk: 'e', sku: 's', qty: 1, reason: 'small' }),
+    createExchangeRequest({ ...orderRequest, orderEntryPk: 'e', sku: 's', qty: 1, reason: 'small' }),
     { orderEntryPk: 'e', sku: 's', qty: 1, reason: 'small' },
   ],
   ['GET orderDetails/exchange/11/productList', getVariantListRequest({ productCode: '11' }), undefined],
   [
     'GET in/en/orderDetails/order/7%2F1/resendGiftCard/9',
-    giftCardResendRequest({ ...order, giftCardPK: '9' }),
+    giftCardResendRequest({ ...orderRequest, giftCardPK: '9' }),
     undefined,
   ],
   [
@@ -79,7 +80,8 @@ test.each<[request: string, start: UnknownAction, body: object | undefined, type
     undefined,
     FORM,
   ],
-])('%s', async (request, start, body, type = 'application/json') => {
+];
+test.each(REQUESTS)('the action sends %s', async (request, start, body, type = 'application/json') => {
   const [method, path = ''] = request.split(' ');
   await fault({ match: path, times: 1, status: 200, body: {} });
   startApp().store.dispatch(start);
@@ -89,32 +91,33 @@ test.each<[request: string, start: UnknownAction, body: object | undefined, type
   expect(sent?.body && JSON.parse(sent.body)).toEqual(body ?? '');
 });
 
-interface Case {
+interface ResponseCase {
   start: UnknownAction;
-  answer: { match: string; status: number; body: unknown };
+  response: { match: string; status: number; body: unknown };
   look: (state: RootState) => unknown;
   outcome: unknown;
 }
-const cancel = cancelReturnOrderRequest({ ...order, cancelReturnJson: lines });
-const REFUND = 'calculate-refund';
-const refund = cancelReturnChargesRequest({ ...order, cancelReturnJson: lines });
+const cancelRequest = cancelReturnOrderRequest({ ...orderRequest, cancelReturnJson: returnLines });
+const REFUND_PATH = 'calculate-refund';
+const refundRequest = cancelReturnChargesRequest({ ...orderRequest, cancelReturnJson: returnLines });
 const entries = [{ id: 1 }, { id: 2 }];
 
-test.each<[string, Case]>([
+/** Responses of the web shop, and what the store contains afterwards. */
+const RESPONSES: [string, ResponseCase][] = [
   [
-    'whoever is no shopper there has no orders',
+    "a shopper who isn't signed in to the web shop has no orders",
     {
       start: getordersPage({ orderRefineCode: 'all' }),
-      answer: { match: 'orderlist', status: 401, body: {} },
+      response: { match: 'orderlist', status: 401, body: {} },
       look: (state) => state.ordersPageReducer,
       outcome: { fetched: true, error: false, data: {} },
     },
   ],
   [
-    'a cancellation that comes back without success has failed',
+    "a cancellation fails if the response doesn't report success",
     {
-      start: cancel,
-      answer: {
+      start: cancelRequest,
+      response: {
         match: 'createCancelReturn',
         status: 200,
         body: { returnCancelResponse: { success: false } },
@@ -124,108 +127,117 @@ test.each<[string, Case]>([
     },
   ],
   [
-    'a refund that costs something is shown first',
+    'the charges of a return are shown before it is requested',
     {
-      start: refund,
-      answer: { match: REFUND, status: 200, body: { convenienceCharge: 99 } },
+      start: refundRequest,
+      response: { match: REFUND_PATH, status: 200, body: { convenienceCharge: 99 } },
       look: (state) => state.cancelReturnChargesModalReducer,
       outcome: { show: true },
     },
   ],
   [
-    'one that is free happens at once',
+    'a return without charges is requested immediately',
     {
-      start: refund,
-      answer: { match: REFUND, status: 200, body: {} },
+      start: refundRequest,
+      response: { match: REFUND_PATH, status: 200, body: {} },
       look: (state) => state.cancelReturnOrderReducer,
       outcome: { fetched: true },
     },
   ],
   [
-    'the first of the orders in a store is the chosen one',
+    'the first order from a store is selected',
     {
       start: offlineToOnline({ offlineToOnlineUserId: '9' }),
-      answer: { match: 'store-invoice', status: 200, body: { entries } },
+      response: { match: 'store-invoice', status: 200, body: { entries } },
       look: (state) => state.offlineToOnline,
       outcome: { offlineToOnlineUserSelectedOrder: { data: entries[0] }, processing: false },
     },
   ],
   [
-    'orders in a store belong to a mobile number',
+    "orders from stores can't be loaded without a mobile number",
     {
       start: offlineToOnline({ offlineToOnlineUserId: '' }),
-      answer: { match: 'store-invoice', status: 200, body: { entries } },
+      response: { match: 'store-invoice', status: 200, body: { entries } },
       look: (state) => state.offlineToOnline,
       outcome: { offlineToOnlineOrderData: { error: { status: 0 }, data: {} }, processing: false },
     },
   ],
-])('%s', async (_, { start, answer, look, outcome }) => {
-  await fault({ ...answer, times: 1 });
+];
+test.each(RESPONSES)('%s', async (_, { start, response, look, outcome }) => {
+  await fault({ ...response, times: 1 });
   const { store } = startApp();
   store.dispatch(start);
   await waitFor(() => expect(look(store.getState())).toMatchObject(outcome as object));
 });
 
-const storeOrders = offlineToOnline({ offlineToOnlineUserId: '9' });
-const storeOrdersError = (state: RootState) => state.offlineToOnline.offlineToOnlineOrderData.error;
-const update = updateProfile({ formValues: {}, cookies: {} });
-const updateError = (state: RootState) => state.updateProfileReducer.error;
-const profileError = (state: RootState) => state.getProfileReducer.error;
+const storeOrdersRequest = offlineToOnline({ offlineToOnlineUserId: '9' });
+const getStoreOrdersError = (state: RootState) => state.offlineToOnline.offlineToOnlineOrderData.error;
+const profileUpdate = updateProfile({ formValues: {}, cookies: {} });
+const getProfileUpdateError = (state: RootState) => state.updateProfileReducer.error;
+const getProfileError = (state: RootState) => state.getProfileReducer.error;
 const apiName = 'Offline to online Api';
 
-test.each<[string, UnknownAction, Parameters<typeof fault>[0], (state: RootState) => unknown, object]>([
+/** Failed requests, and the error that the store contains afterwards. */
+const FAILURES: [
+  string,
+  UnknownAction,
+  Parameters<typeof fault>[0],
+  (state: RootState) => unknown,
+  object,
+][] = [
   [
-    'store orders that nobody knows',
-    storeOrders,
+    'store orders that are not found',
+    storeOrdersRequest,
     { match: 'store-invoice', status: 404, body: { errors: [] } },
-    storeOrdersError,
+    getStoreOrdersError,
     { apiName, status: 404, ok: false, body: '' },
   ],
   [
-    "store orders, refused in the service's words",
-    storeOrders,
+    'store orders with an error response',
+    storeOrdersRequest,
     { match: 'store-invoice', status: 500, body: { errors: [] } },
-    storeOrdersError,
+    getStoreOrdersError,
     { apiName, status: 500, ok: false, body: '{"errors":[]}' },
   ],
   [
-    'store orders answered by a page',
-    storeOrders,
+    'store orders with an HTML response',
+    storeOrdersRequest,
     { match: 'store-invoice', status: 200, body: '<html>' },
-    storeOrdersError,
+    getStoreOrdersError,
     { apiName, status: 200, ok: true, body: '' },
   ],
   [
-    'store orders without a line',
-    storeOrders,
+    'store orders without a connection',
+    storeOrdersRequest,
     { match: 'store-invoice', drop: 'before' },
-    storeOrdersError,
+    getStoreOrdersError,
     { apiName, status: 'unknown', ok: false, statusText: 'No response', body: '' },
   ],
   [
-    'a profile that is refused',
-    update,
+    'a profile update that is rejected',
+    profileUpdate,
     { match: 'updateProfile', status: 400, body: { errors: [] } },
-    updateError,
+    getProfileUpdateError,
     { status: 400, ok: false, body: { errors: [] } },
   ],
   [
-    'a profile without a line',
-    update,
+    'a profile update without a connection',
+    profileUpdate,
     { match: 'updateProfile', drop: 'before' },
-    updateError,
+    getProfileUpdateError,
     { status: 'error', message: 'Failed to parse error response' },
   ],
   [
-    'a profile that does not come',
+    "a profile that can't be loaded",
     getProfile({}),
     { match: '/profile', status: 500, body: 'Down' },
-    profileError,
+    getProfileError,
     { message: expect.stringContaining('"status":500') },
   ],
-])('what is kept of a failure: %s', async (_, start, answer, look, record) => {
-  await fault(answer);
+];
+test.each(FAILURES)('the store contains the error for %s', async (_, start, response, look, error) => {
+  await fault(response);
   const { store } = startApp();
   store.dispatch(start);
-  await waitFor(() => expect(look(store.getState())).toMatchObject(record));
+  await waitFor(() => expect(look(store.getState())).toMatchObject(error));
 });

@@ -1,4 +1,4 @@
-/** The web shop's account pages: orders, what follows them, and two forms. No phone screen starts these. */
+/** Workers for the web shop's account pages, such as orders and returns. The app has no screen that uses them. */
 import type { UnknownAction } from 'redux';
 import { call, put } from 'typed-redux-saga';
 import type { RequestGroup } from '@/config/actionGroup';
@@ -43,49 +43,55 @@ import {
   showOfflineToOnlineProcessing,
 } from '../state/storeOrders';
 
-/** Carries no token, so none is renewed. `next` says what follows an answer, where that is more than storing it. */
-const watchWebRequest = <Query, Answer>(
+interface WebRequestOptions<Query, Response> {
+  /** Returns the actions to dispatch after a response. By default, the response is stored. */
+  getNextActions?: (response: Response, query: Query) => readonly UnknownAction[];
+  needsConfiguration?: boolean;
+}
+
+/** Creates a watcher for a request that needs no token. */
+const watchWebRequest = <Query, Response>(
   group: RequestGroup,
-  ask: (query: Query) => Promise<Answer>,
-  next: (answer: Answer, query: Query) => readonly UnknownAction[] = (answer) => [
-    { type: group.FULFILLED, payload: answer },
-  ],
-  needsConfiguration = false,
-) =>
-  watch<Query>(group.START, 'every', function* askWeb({ payload }) {
+  send: (query: Query) => Promise<Response>,
+  options: WebRequestOptions<Query, Response> = {},
+) => {
+  const storeResponse = (response: Response) => [{ type: group.FULFILLED, payload: response }];
+  const { getNextActions = storeResponse, needsConfiguration = false } = options;
+  return watch<Query>(group.START, 'every', function* handleWebRequest({ payload }) {
     try {
-      const answer = yield* call(ask, payload);
-      for (const action of next(answer, payload)) yield* put(action);
+      const response = yield* call(send, payload);
+      for (const action of getNextActions(response, payload)) yield* put(action);
       if (needsConfiguration) yield* ensureConfiguration({ concept: BUILD_CONCEPT });
     } catch (error) {
       yield* put({ type: group.REJECTED, payload: toApiFailure(error) });
     }
   });
+};
 
-export const watchOrdersPage = watchWebRequest(ORDERS_PAGE_REQUEST, web.ordersPageApi, undefined, true);
-export const watchOrderDetailsPage = watchWebRequest(
-  ORDER_DETAILS_PAGE_REQUEST,
-  web.orderDetailsPageApi,
-  undefined,
-  true,
-);
+export const watchOrdersPage = watchWebRequest(ORDERS_PAGE_REQUEST, web.ordersPageApi, {
+  needsConfiguration: true,
+});
+export const watchOrderDetailsPage = watchWebRequest(ORDER_DETAILS_PAGE_REQUEST, web.orderDetailsPageApi, {
+  needsConfiguration: true,
+});
 export const watchCancelReturnOrder = watchWebRequest(CANCEL_RETURN_ORDER_REQUEST, web.cancelReturnOrderApi);
-/** What costs something is shown first; what is free happens at once. */
+/** Shows the charges of a cancellation or return first. If it's free, it is requested immediately. */
 export const watchCancelReturnCharges = watchWebRequest(
   CANCEL_RETURN_CHARGES_REQUEST,
   web.cancelReturnChargesApi,
-  (answer, asked: CancelReturnRequest) =>
-    answer.convenienceCharge
-      ? [cancelReturnChargesSuccess(answer), showChargesModal()]
-      : [hideChargesModal(), cancelReturnOrderInit(), cancelReturnOrderRequest(asked)],
+  {
+    getNextActions: (response, request: CancelReturnRequest) =>
+      response.convenienceCharge
+        ? [cancelReturnChargesSuccess(response), showChargesModal()]
+        : [hideChargesModal(), cancelReturnOrderInit(), cancelReturnOrderRequest(request)],
+  },
 );
 export const watchCreateExchange = watchWebRequest(CREATE_EXCHANGE_REQUEST, web.createExchangeApi);
 export const watchGetVariantList = watchWebRequest(GET_VARIANT_LIST_REQUEST, web.getVariantListApi);
-export const watchGiftCardResend = watchWebRequest(
-  GIFT_CARD_RESEND_REQUEST,
-  web.giftCardResendApi,
-  (answer) => (answer.success ? [giftCardResendSuccess(answer), showResendSuccess()] : []),
-);
+export const watchGiftCardResend = watchWebRequest(GIFT_CARD_RESEND_REQUEST, web.giftCardResendApi, {
+  getNextActions: (response) =>
+    response.success ? [giftCardResendSuccess(response), showResendSuccess()] : [],
+});
 export const watchSubscribe = watchWebRequest(SUBSCRIBE_MAIL_REQUEST, web.subscribeMail);
 
 export const watchOfflineToOnline = watch<StoreOrdersRequest>(
@@ -97,13 +103,13 @@ export const watchOfflineToOnline = watch<StoreOrdersRequest>(
       hideOfflineToOnlineProcessing,
       function* handleOfflineToOnline() {
         try {
-          const answer = yield* call(web.offlineToOnlineOrderDetailsApi, payload);
-          if (!answer) return;
+          const storeOrders = yield* call(web.offlineToOnlineOrderDetailsApi, payload);
+          if (!storeOrders) return;
           yield* put(clearOfflineToOnlineSelectedOrder());
           yield* put(getOfflineToOnlineOrderDataReset());
-          yield* put(getOfflineToOnlineOrderDataSuccess(answer));
-          const [first] = toList(answer.entries);
-          if (first) yield* put(addOfflineToOnlineSelectedOrder(first));
+          yield* put(getOfflineToOnlineOrderDataSuccess(storeOrders));
+          const [firstOrder] = toList(storeOrders.entries);
+          if (firstOrder) yield* put(addOfflineToOnlineSelectedOrder(firstOrder));
         } catch (error) {
           const failure = toApiFailure(error, INTERNET_NOT_WORKING);
           yield* put(getOfflineToOnlineOrderDataFailure(failure));

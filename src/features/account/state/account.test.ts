@@ -27,15 +27,15 @@ const nodes = [{ nodeId: 'orders' }];
 const order = { id: 1 };
 
 test.each<Transition>([
-  ['a product is a favourite once', [favourites], getUserFavResponse, { 7: true, 8: true }],
+  ['a product that is listed twice is one favourite', [favourites], getUserFavResponse, { 7: true, 8: true }],
   [
-    'hearts stay filled where the favourites could not be fetched again',
+    "favourites stay marked if they can't be refreshed",
     [favourites, allFavRequestFailure(noConnection)],
     getUserFavResponse,
     { 7: true, 8: true },
   ],
   [
-    'a removal is forgotten without the page it was made on',
+    'resetting a removal keeps the page of favourites',
     [
       setUserFavouriteItems({ ...page, wishListEntries: [...page.wishListEntries] }),
       setRemoveFavouriteItem({ apiStatus: 'ERROR', itemCode: '7' }),
@@ -45,19 +45,19 @@ test.each<Transition>([
     { ...stateAfter().userFavourites, favourites: page },
   ],
   [
-    'the menu keeps its links when they cannot be fetched again',
+    "the menu keeps its links if they can't be refreshed",
     [myAccountMenuSuccess({ navNodes: nodes }), myAccountMenuInit(), myAccountMenuFailure(noConnection)],
     getMyAccountMenuData,
     nodes,
   ],
   [
-    'services that answer with nothing leave an empty menu',
+    'the menu is empty if the response is empty',
     [myAccountMenuSuccess(JSON.parse('null'))],
     getMyAccountMenuData,
     [],
   ],
   [
-    'the balance is one entry among others',
+    'the credit is the "balance" entry of the wallet',
     [
       getMyCreditWalletBalanceSuccess({
         walletBalance: [
@@ -70,25 +70,25 @@ test.each<Transition>([
     250,
   ],
   [
-    'nobody knows the credit before an answer names it',
+    'the credit is undefined if the response contains none',
     [getMyCreditWalletBalanceSuccess({})],
     getCreditBalanceValue,
     undefined,
   ],
   [
-    "the gift card's form moves the message of its resending too",
+    'opening the gift card form also shows the message about its resending',
     [{ type: GIFT_CARD_RECEIVER_DETAILS_MODAL.SHOW }],
     (state) => state.gcResendSuccessReducer,
     { show: true, data: {} },
   ],
   [
-    'that message keeps its data when it goes',
+    'the message about the resending keeps its data when it is hidden',
     [showResendSuccess({ card: 1 }), hideResendSuccess()],
     (state) => state.gcResendSuccessReducer,
     { show: false, data: { card: 1 } },
   ],
   [
-    'a failed look-up of store orders leaves the chosen one',
+    'the selected store order stays if the orders fail to load',
     [
       getOfflineToOnlineOrderDataSuccess({ entries: [order] }),
       addOfflineToOnlineSelectedOrder(order),

@@ -1,12 +1,11 @@
-/** The favourites screen: one page of the shopper's favourites with their products, and the choices made on it. */
-
+/** State of the favourites screen: one page of favourites, and the changes that the shopper makes there. */
 import { FAVOURITE_SELECT } from '@/config/actionTypes';
 import { actionSlice } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 type ApiStatus = '' | 'LOADING' | 'SUCCESS' | 'ERROR';
 
-/** Pages count from 0. */
+/** The first page has the number 0. */
 export interface Pagination {
   currentPage: number;
   pageSize: number;
@@ -59,21 +58,21 @@ interface FavouritesState {
   processing: boolean;
 }
 
-const NO_CHANGE: FavouriteRemoval = { apiStatus: '', itemCode: '' };
-const AT_START: FavouritesState = {
+const NO_REMOVAL: FavouriteRemoval = { apiStatus: '', itemCode: '' };
+const INITIAL_STATE: FavouritesState = {
   favourites: { apiStatus: '', pagination: {}, wishListEntries: [] },
-  removeFavourite: NO_CHANGE,
-  addFavourite: NO_CHANGE,
+  removeFavourite: NO_REMOVAL,
+  addFavourite: NO_REMOVAL,
   processing: false,
 };
 
-/** The two actions that start a request; the slice leaves them to their watchers. */
+/** These two actions only start workers. They don't change the state. */
 export const GET_USER_FAVOURITE_ITEMS = 'GET_USER_FAVOURITE_ITEMS';
 export const REMOVE_FAVOURITE_ITEM = 'REMOVE_FAVOURITE_ITEM';
 
 export const FAVOURITE_PAGE_SIZE = 10;
 
-/** The page on show, as the services last described it. */
+/** The page to load, with the same fields as the pagination in a response. */
 export type FavouritesRequest = Partial<Pagination>;
 export const getUserFavouriteItems = (payload: FavouritesRequest) => ({
   type: GET_USER_FAVOURITE_ITEMS,
@@ -84,7 +83,7 @@ export const removeFavouriteItem = (payload: FavouritesRequest & { productCode: 
   payload,
 });
 
-const page = actionSlice(AT_START, {
+const page = actionSlice(INITIAL_STATE, {
   setUserFavouriteItems: [
     'SET_USER_FAVOURITE_ITEMS',
     (state, favourites: Favourites) => ({ ...state, favourites }),
@@ -95,7 +94,7 @@ const page = actionSlice(AT_START, {
   ],
   resetRemoveFavouriteItem: [
     'RESET_SET_REMOVE_FAVOURITE_ITEM',
-    (state) => ({ ...state, removeFavourite: NO_CHANGE }),
+    (state) => ({ ...state, removeFavourite: NO_REMOVAL }),
   ],
   showFavouritesProcessing: ['FAVOURITE_SHOW_PROCESSING_LOADER', (state) => ({ ...state, processing: true })],
   hideFavouritesProcessing: [
@@ -120,9 +119,9 @@ interface ChosenSize {
   data: SizeVariant & { index?: number };
 }
 
-const NO_SIZE: ChosenSize = { data: {} };
+const NO_SIZE_CHOSEN: ChosenSize = { data: {} };
 
-const size = actionSlice(NO_SIZE, {
+const size = actionSlice(NO_SIZE_CHOSEN, {
   favouriteSizeSelectAction: [FAVOURITE_SELECT.SIZE, (_state, data: ChosenSize['data']) => ({ data })],
 });
 export const favouriteSizeSelectReducer = size.reducer;

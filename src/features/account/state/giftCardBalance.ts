@@ -3,17 +3,17 @@ import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export interface GiftCardBalanceRequest {
-  /** 16 digits. */
+  /** The 16 digits on the card. */
   cardNumber: string;
 }
 
 export interface GiftCardBalance {
   amount?: { formattedValue?: string };
-  /** The services know no such card. */
+  /** Set if there is no card with this number. */
   errorOccurred?: boolean;
 }
 
-interface Failure {
+interface GiftCardBalanceFailure {
   status: 'FAILED';
 }
 
@@ -22,10 +22,10 @@ export const {
   start: giftCardBalanceCheck,
   success: giftCardBalanceCheckSuccess,
   failure: giftCardBalanceCheckFailure,
-} = requestActions<GiftCardBalanceRequest, GiftCardBalance, Failure>(GIFT_CARD_BALANCE_CHECK);
+} = requestActions<GiftCardBalanceRequest, GiftCardBalance, GiftCardBalanceFailure>(GIFT_CARD_BALANCE_CHECK);
 export const resetGiftCardBalanceCheckData = () => ({ type: GIFT_CARD_BALANCE_CHECK.RESET });
 
-export const giftCardBalanceCheckReducer = requestSlice<GiftCardBalance, object, Failure>(
+export const giftCardBalanceCheckReducer = requestSlice<GiftCardBalance, object, GiftCardBalanceFailure>(
   GIFT_CARD_BALANCE_CHECK,
 );
 

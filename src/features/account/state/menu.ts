@@ -1,5 +1,4 @@
-/** The links of the account menu, which the services maintain. */
-
+/** Links of the account menu, which come from the backend. */
 import { MY_ACCOUNT_MENU_REQUEST } from '@/config/actionTypes';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
@@ -9,7 +8,7 @@ export interface NavigationNode {
   /** "STATIC", "MORE", "BRAND" or "FEATURE". */
   nodeType?: string;
   title?: string;
-  /** The path that the link opens. */
+  /** Path that the link opens. */
   navigationData?: string;
   newFlag?: boolean;
   childNodes?: NavigationNode[];

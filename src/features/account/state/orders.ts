@@ -1,5 +1,4 @@
-/** The web shop's order pages. A phone shows them in the web view, so none of its screens asks for these. */
-
+/** State of the web shop's order pages. The app shows them in a web view, and has no screen that uses this state. */
 import {
   ADD_NEW_ADDRESS,
   CANCEL_RETURN_CHARGES_MODAL,
@@ -15,7 +14,7 @@ import {
 import { actionSlice, dialogSlice } from '@/services/slices/plainSlice';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 
-/** The web session's cookies, by which the shop knows whose orders these are. */
+/** Cookies of the web shop's session, which identify the shopper. */
 export interface WebRequest {
   cookies?: Record<string, string>;
 }
@@ -24,12 +23,12 @@ interface OrderRequest extends WebRequest {
   orderId: string;
 }
 
-const KEPT = { keepDataOn: ['INIT', 'REJECTED'] } as const;
+const KEEP_DATA = { keepDataOn: ['INIT', 'REJECTED'] } as const;
 
 export interface OrderListRequest extends WebRequest {
   orderRefineCode: string;
   isStoreOrder?: boolean;
-  /** Counts from 0. */
+  /** The first page has the number 0. */
   currentPage?: number;
 }
 
@@ -39,7 +38,7 @@ export const {
   success: ordersPageSuccess,
   failure: ordersPageFailure,
 } = requestActions<OrderListRequest, object>(ORDERS_PAGE_REQUEST);
-export const ordersPageReducer = requestSlice<object>(ORDERS_PAGE_REQUEST, KEPT);
+export const ordersPageReducer = requestSlice<object>(ORDERS_PAGE_REQUEST, KEEP_DATA);
 
 export interface OrderDetailsRequest extends OrderRequest {
   isStoreOrder?: boolean;
@@ -53,16 +52,16 @@ export const {
   success: orderDetailsPageSuccess,
   failure: orderDetailsPageFailure,
 } = requestActions<OrderDetailsRequest, object>(ORDER_DETAILS_PAGE_REQUEST);
-export const orderDetailsPageReducer = requestSlice<object>(ORDER_DETAILS_PAGE_REQUEST, KEPT);
+export const orderDetailsPageReducer = requestSlice<object>(ORDER_DETAILS_PAGE_REQUEST, KEEP_DATA);
 
 export interface CancelReturnRequest extends OrderRequest {
-  /** "cancel"; anything else is a return. */
+  /** "cancel" for a cancellation. Any other value means a return. */
   type?: string;
-  /** The lines that are cancelled or returned. */
+  /** Order entries to cancel or return. */
   cancelReturnJson: unknown;
   accountTransferRequested?: boolean;
   accountDetails?: object;
-  /** Click and collect; `addressId` is then the store's. */
+  /** Whether the shopper collects the order from a store. `addressId` then belongs to the store. */
   isCNC?: boolean;
   addressId?: string;
 }
@@ -73,7 +72,7 @@ export const {
   success: cancelReturnOrderSuccess,
   failure: cancelReturnOrderFailure,
 } = requestActions<CancelReturnRequest, object>(CANCEL_RETURN_ORDER_REQUEST);
-export const cancelReturnOrderReducer = requestSlice<object>(CANCEL_RETURN_ORDER_REQUEST, KEPT);
+export const cancelReturnOrderReducer = requestSlice<object>(CANCEL_RETURN_ORDER_REQUEST, KEEP_DATA);
 
 export const {
   init: cancelReturnChargesInit,
@@ -81,7 +80,7 @@ export const {
   success: cancelReturnChargesSuccess,
   failure: cancelReturnChargesFailure,
 } = requestActions<CancelReturnRequest, object>(CANCEL_RETURN_CHARGES_REQUEST);
-export const cancelReturnChargesReducer = requestSlice<object>(CANCEL_RETURN_CHARGES_REQUEST, KEPT);
+export const cancelReturnChargesReducer = requestSlice<object>(CANCEL_RETURN_CHARGES_REQUEST, KEEP_DATA);
 
 export const cancelReturnChargesModalReducer = dialogSlice(CANCEL_RETURN_CHARGES_MODAL);
 export const showChargesModal = () => ({ type: CANCEL_RETURN_CHARGES_MODAL.SHOW });
@@ -100,7 +99,7 @@ export const {
   success: createExchangeSuccess,
   failure: createExchangeFailure,
 } = requestActions<ExchangeRequest, object>(CREATE_EXCHANGE_REQUEST);
-export const createExchangeReducer = requestSlice<object>(CREATE_EXCHANGE_REQUEST, KEPT);
+export const createExchangeReducer = requestSlice<object>(CREATE_EXCHANGE_REQUEST, KEEP_DATA);
 
 export interface VariantListRequest extends WebRequest {
   productCode: string;
@@ -112,7 +111,7 @@ export const {
   success: getVariantListSuccess,
   failure: getVariantListFailure,
 } = requestActions<VariantListRequest, object>(GET_VARIANT_LIST_REQUEST);
-export const variantListReducer = requestSlice<object>(GET_VARIANT_LIST_REQUEST, KEPT);
+export const variantListReducer = requestSlice<object>(GET_VARIANT_LIST_REQUEST, KEEP_DATA);
 
 export interface GiftCardResendRequest extends OrderRequest {
   giftCardPK: string;
@@ -124,15 +123,15 @@ export const {
   success: giftCardResendSuccess,
   failure: giftCardResendFailure,
 } = requestActions<GiftCardResendRequest, object>(GIFT_CARD_RESEND_REQUEST);
-export const giftCardResendReducer = requestSlice<object>(GIFT_CARD_RESEND_REQUEST, KEPT);
+export const giftCardResendReducer = requestSlice<object>(GIFT_CARD_RESEND_REQUEST, KEEP_DATA);
 
-interface ResendSuccess {
+interface ResendSuccessDialog {
   show: boolean;
   data?: object;
 }
-const NOT_SENT: ResendSuccess = { show: false };
+const HIDDEN: ResendSuccessDialog = { show: false };
 
-const resendSuccess = actionSlice(NOT_SENT, {
+const resendSuccess = actionSlice(HIDDEN, {
   showResendSuccess: [
     GIFT_CARD_RESEND_SUCCESS_MODAL.SHOW,
     (_state, data: object = {}) => ({ show: true, data }),
@@ -142,4 +141,4 @@ const resendSuccess = actionSlice(NOT_SENT, {
 export const gcResendSuccessReducer = resendSuccess.reducer;
 export const { showResendSuccess, hideResendSuccess } = resendSuccess.actions;
 
-export const addNewAddressReducer = requestSlice<object, object, string>(ADD_NEW_ADDRESS, KEPT);
+export const addNewAddressReducer = requestSlice<object, object, string>(ADD_NEW_ADDRESS, KEEP_DATA);

@@ -4,7 +4,7 @@ import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export interface Profile {
-  /** The shopper should complete their profile. */
+  /** Whether the shopper is asked to complete their profile. */
   isProfileUpdateRequired?: boolean;
 }
 
@@ -32,14 +32,14 @@ export const getProfileData = (state: RootState) => state.getProfileReducer.data
 export const getProfileFetched = (state: RootState) => state.getProfileReducer.fetched;
 export const getProfileFetching = (state: RootState) => state.getProfileReducer.fetching;
 
-// The web shop's forms; no phone screen sends them.
+// The web shop's forms. The app has no screen that sends them.
 
 export interface ProfileUpdate {
   formValues: object;
   cookies: Record<string, string>;
 }
 
-/** The service's own, or that there is none. */
+/** The error response, or a general message if there was no response. */
 type UpdateFailure = ApiFailure | { status: 'error'; message: string };
 
 export const {

@@ -1,5 +1,6 @@
-/** What the shopper bought in a physical store, for a page that recommends more. No phone screen shows it. */
-
+/**
+ * Orders that the shopper placed in stores. The web shop bases recommendations on them. The app has no screen for them.
+ */
 import {
   OFFLINE_TO_ONLINE_CLEAR,
   OFFLINE_TO_ONLINE_CLEAR_USER_SELECTED_ORDER,

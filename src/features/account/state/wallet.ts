@@ -1,5 +1,4 @@
-/** The credit that the shopper holds with the shop. */
-
+/** The shopper's credit with the shop. */
 import { GET_MY_CREDIT_WALLET_BALANCE_REQUEST } from '@/config/actionTypes';
 import { toList } from '@/services/records';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
@@ -16,7 +15,7 @@ export const {
   failure: getMyCreditWalletBalanceFailure,
 } = requestActions<object, Wallet>(GET_MY_CREDIT_WALLET_BALANCE_REQUEST);
 
-/** The last known credit stands while it is asked for again. */
+/** Keeps the last credit while it's requested again. */
 export const walletReducer = requestSlice<Wallet>(GET_MY_CREDIT_WALLET_BALANCE_REQUEST, {
   keepDataOn: ['INIT'],
 });
@@ -26,7 +25,7 @@ export const wallet = {
   start: getMyCreditWalletBalanceRequest,
   read: (state: RootState) => state.getMyCreditWalletBalalnceReducer,
 };
-/** In rupees; undefined until an answer names it. */
+/** Returns the credit in rupees, or undefined until a response has contained it. */
 export const getCreditBalanceValue = (state: RootState) =>
   toList(state.getMyCreditWalletBalalnceReducer.data.walletBalance).find(({ key }) => key === 'balance')
     ?.value;

@@ -1,36 +1,42 @@
-/** The links of the web shop's own account page, which no phone screen draws. */
+/** Links of the web shop's account page. The app has no screen that shows them. */
 import { getSpriteImgUrl } from '@/config/shops';
 
-/** `x` and `y` find the icon on the shared sheet. */
-const link = (title: string, description: string, page: string, x: number, y: number) => ({
+/** `x` and `y` are the position of the icon in an image that contains all icons. */
+const createLink = (title: string, description: string, page: string, x: number, y: number) => ({
   title,
   description,
   href: `/in/en/my-account/${page}`,
   spriteUrl: `${getSpriteImgUrl(x, y)} no-repeat`,
 });
 
-const profile = link('Profile', 'Manage your personal details.', 'profile', -712, -202);
-const addresses = link(
+const profile = createLink('Profile', 'Manage your personal details.', 'profile', -712, -202);
+const addresses = createLink(
   'My Addresses',
   'Manage your shipping and billing addresses.',
   'address-book',
   -754,
   -201,
 );
-const credit = link('My Credit', 'View your available credit balance.', 'my-credit', -24, -246);
-const reviews = link('Reviews', 'View all your reviews.', 'getReviews', -66, -247);
-const rewards = link(
+const credit = createLink('My Credit', 'View your available credit balance.', 'my-credit', -24, -246);
+const reviews = createLink('Reviews', 'View all your reviews.', 'getReviews', -66, -247);
+const rewards = createLink(
   'Kelvara Rewards',
   'Earn and spend valuable loyalty points for instant savings.',
   'loyalty',
   -105,
   -244,
 );
-const favourites = link('Favourites', 'View your most wanted products.', 'wishlist', -144, -245);
-const payment = link('Payment', 'Manage your payment preferences.', 'payment-details', -184, -245);
-const collection = link('Click & Collect', 'Manage your collection stores.', 'clickAndCollect', -226, -246);
-const orders = link('Orders', 'View and track your orders.', 'orders', -264, -244);
-const mails = link(
+const favourites = createLink('Favourites', 'View your most wanted products.', 'wishlist', -144, -245);
+const payment = createLink('Payment', 'Manage your payment preferences.', 'payment-details', -184, -245);
+const collection = createLink(
+  'Click & Collect',
+  'Manage your collection stores.',
+  'clickAndCollect',
+  -226,
+  -246,
+);
+const orders = createLink('Orders', 'View and track your orders.', 'orders', -264, -244);
+const mails = createLink(
   'Email Preferences',
   'Manage your news letter and email preferences.',
   'getSubscriptions',
@@ -56,5 +62,8 @@ export const mobNavLinks = [
   rewards,
   mails,
 ];
-/** Leads nowhere by itself. */
-export const signOut = { ...link('Sign out', 'Sign out from your account.', '', -346, -246), href: ' ' };
+/** Opens no page, because a tap signs the shopper out. */
+export const signOut = {
+  ...createLink('Sign out', 'Sign out from your account.', '', -346, -246),
+  href: ' ',
+};

@@ -1,4 +1,4 @@
-/** The services that sign shoppers in and out, and know who they are. */
+/** Backend requests that sign shoppers in and out, and load their details. */
 import { commerceRequest, getSessionClient } from '@/services/http';
 import type { LogoutAnswer, LogoutRequest } from '@/services/session/logout';
 import type { Shopper } from '@/services/session/shopper';
@@ -9,14 +9,14 @@ import type {
   VerifyMobileOtpResponse,
 } from '../state/mobileLogin';
 import type { EmailCheck, EmailCheckRequest, RegistrationRequest } from '../state/registration';
-import { askWebShop, FROM_SCRIPT } from './webShop';
+import { FROM_SCRIPT, requestFromWebShop } from './webShop';
 
-interface Asking {
+interface RequestToken {
   token: string;
 }
 
-const askForSignIn = <Answer>(resource: string, { token }: Asking, json: object) =>
-  commerceRequest<Answer>({
+const sendSignInRequest = <Response>(resource: string, { token }: RequestToken, json: object) =>
+  commerceRequest<Response>({
     method: 'POST',
     path: ['user', 'mobilelogin', resource],
     query: { client_id: getSessionClient() },
@@ -25,19 +25,19 @@ const askForSignIn = <Answer>(resource: string, { token }: Asking, json: object)
     token,
   });
 
-export const mobileLogin = ({ signInMobile }: { signInMobile: string }, guest: Asking) =>
-  askForSignIn<SendOtpAnswer>('sendOTP', guest, { signInMobile });
+export const mobileLogin = ({ signInMobile }: { signInMobile: string }, guest: RequestToken) =>
+  sendSignInRequest<SendOtpAnswer>('sendOTP', guest, { signInMobile });
 
 export const mobileEmailVerifyOtp = (
   { signInMobile, mobileOTP }: MobileEmailVerifyOtpPayload,
-  guest: Asking,
-) => askForSignIn<VerifyMobileOtpResponse>('verifyMobileOTP', guest, { signInMobile, mobileOTP });
+  guest: RequestToken,
+) => sendSignInRequest<VerifyMobileOtpResponse>('verifyMobileOTP', guest, { signInMobile, mobileOTP });
 
 export const registerNewUser = (
   { signInMobile, mobileOTP, firstName, lastName, customerEmail, isKVZEnable }: RegistrationRequest,
-  guest: Asking,
+  guest: RequestToken,
 ) =>
-  askForSignIn<VerifyMobileOtpResponse>('registerUser', guest, {
+  sendSignInRequest<VerifyMobileOtpResponse>('registerUser', guest, {
     signInMobile,
     mobileOTP,
     firstName,
@@ -47,9 +47,11 @@ export const registerNewUser = (
   });
 
 export const checkEmail = ({ customerEmail, signInMobile }: EmailCheckRequest) =>
-  askWebShop<EmailCheck>(['mobilelogin', 'checkUserEmailExists'], { json: { customerEmail, signInMobile } });
+  requestFromWebShop<EmailCheck>(['mobilelogin', 'checkUserEmailExists'], {
+    json: { customerEmail, signInMobile },
+  });
 
-/** A guest is nobody: the anonymous token would be taken for a shopper's. */
+/** Sends no token for a guest, because the backend would take the anonymous token for that of a shopper. */
 export const getUserDetails = (_: object, { user, token }: Pick<Shopper, 'user' | 'token'>) =>
   commerceRequest<UserDetails>({
     version: 'v3',
@@ -58,7 +60,7 @@ export const getUserDetails = (_: object, { user, token }: Pick<Shopper, 'user' 
     token: user === 'current' ? token : '',
   });
 
-export const logout = (_: LogoutRequest, { token }: Asking) =>
+export const logout = (_: LogoutRequest, { token }: RequestToken) =>
   commerceRequest<LogoutAnswer>({
     method: 'POST',
     path: ['user', 'mobilelogin', 'logout'],

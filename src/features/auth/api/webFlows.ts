@@ -1,5 +1,4 @@
-/** The web shop's own ways to sign in, and its referral programme. No phone screen starts them. */
-
+/** Requests of the web shop's own sign-in forms and its referral programme. The app has no screen that sends them. */
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT } from '@/config/build';
 import { buildUrl, commerceRequest, getSessionClient, request } from '@/services/http';
@@ -15,16 +14,16 @@ import type {
 import { DIALLING_CODE, type SendOtpAnswer } from '../state/mobileLogin';
 import type { ReferralApplyRequest, ReferralDiscount } from '../state/referral';
 import type {
-  ForgotPassAnswer,
+  ForgotPassResponse,
   PasswordLoginRequest,
-  SignUpAnswer,
   SignUpRequest,
+  SignUpResponse,
   WebviewAuthenticationRequest,
 } from '../state/webSignIn';
-import { askWebShop } from './webShop';
+import { requestFromWebShop } from './webShop';
 
 export const login = ({ email, password, keepLoggedIn, captcha }: PasswordLoginRequest) =>
-  askWebShop<string | object>(['j_spring_security_check'], {
+  requestFromWebShop<string | object>(['j_spring_security_check'], {
     form: {
       j_username: email,
       j_password: password,
@@ -35,7 +34,7 @@ export const login = ({ email, password, keepLoggedIn, captcha }: PasswordLoginR
   });
 
 export const signUp = (shopper: SignUpRequest) =>
-  askWebShop<SignUpAnswer>(['login', 'json', 'register'], {
+  requestFromWebShop<SignUpResponse>(['login', 'json', 'register'], {
     json: {
       email: shopper.email,
       pwd: shopper['signup-password'],
@@ -49,7 +48,7 @@ export const signUp = (shopper: SignUpRequest) =>
   });
 
 export const forgotPass = ({ email }: { email: string }) =>
-  askWebShop<ForgotPassAnswer>(['login', 'pw', 'request', 'async'], { form: { email } });
+  requestFromWebShop<ForgotPassResponse>(['login', 'pw', 'request', 'async'], { form: { email } });
 
 export const facebook = ({ facebook_token }: { facebook_token: string }, { token }: Shopper) =>
   commerceRequest<string | object>({
@@ -62,38 +61,40 @@ export const facebook = ({ facebook_token }: { facebook_token: string }, { token
   });
 
 export const sendOtp = ({ otp }: { otp: string }) =>
-  askWebShop<object>(['my-account', 'user', 'mobile', 'requestOtp'], {
+  requestFromWebShop<object>(['my-account', 'user', 'mobile', 'requestOtp'], {
     query: { mobileNumber: otp },
     isRepeatable: false,
   });
 
 export const verifyOtp = ({ otp1, otp2, otp3, otp4, otp5, mobileNumber }: VerifyOtpRequest) =>
-  askWebShop<object>(['my-account', 'user', 'mobile', 'verifyOtp'], {
+  requestFromWebShop<object>(['my-account', 'user', 'mobile', 'verifyOtp'], {
     form: { otp: otp1 + otp2 + otp3 + otp4 + otp5, mobileNumber },
   });
 
 export const linkUser = (account: LinkUserRequest) => {
   const { signInMobile, mobileOTP, customerEmail, password, isOTPVerified } = account;
   const json = { signInMobile, mobileOTP, customerEmail, password, isOTPVerified };
-  return askWebShop<LinkedAccount>(['mobilelogin', 'linkUser'], { json });
+  return requestFromWebShop<LinkedAccount>(['mobilelogin', 'linkUser'], { json });
 };
 
 export const sendEmailOtp = ({ signInMobile, customerEmail }: EmailOtpRequest) =>
-  askWebShop<SendOtpAnswer>(['mobilelogin', 'forgetPassword'], { json: { signInMobile, customerEmail } });
+  requestFromWebShop<SendOtpAnswer>(['mobilelogin', 'forgetPassword'], {
+    json: { signInMobile, customerEmail },
+  });
 
 export const emailVerifyOtp = (account: EmailVerifyOtpRequest) => {
   const { signInMobile, customerEmail, forgetPasswordOTP, mobileOTP } = account;
   const json = { signInMobile, customerEmail, forgetPasswordOTP, mobileOTP };
-  return askWebShop<LinkedAccount>(['mobilelogin', 'verifyEmailOTP'], { json });
+  return requestFromWebShop<LinkedAccount>(['mobilelogin', 'verifyEmailOTP'], { json });
 };
 
-const guestToken = ({ user, token }: Shopper) => (user === 'anonymous' ? token : undefined);
+const getGuestToken = ({ user, token }: Shopper) => (user === 'anonymous' ? token : undefined);
 
 export const referralApi = (_: object, shopper: Shopper) =>
   commerceRequest<ReferralDiscount>({
     path: ['referral', 'getReferralDiscount'],
     query: {},
-    token: guestToken(shopper),
+    token: getGuestToken(shopper),
     textAllowed: true,
   });
 
@@ -101,11 +102,11 @@ export const referralApplyApi = ({ userId, cartId, referralCode }: ReferralApply
   commerceRequest<object>({
     path: ['users', userId, ...(cartId ? ['carts', cartId] : []), referralCode, 'getUserReferralEligibility'],
     query: {},
-    token: guestToken(shopper),
+    token: getGuestToken(shopper),
     textAllowed: true,
   });
 
-/** Asks whether a web session is alive. */
+/** Checks whether a session of the web shop is still valid. */
 export const webviewAuthenticationApi = ({
   token,
   webViewAppId = '',

@@ -4,7 +4,7 @@ import { buildUrl, type Query, request } from '@/services/http';
 
 export const FROM_SCRIPT = { 'X-Requested-With': 'XMLHttpRequest' };
 
-interface WebShopCall {
+interface WebShopRequestOptions {
   query?: Query;
   json?: object;
   form?: Query;
@@ -12,11 +12,14 @@ interface WebShopCall {
   isRepeatable?: boolean;
 }
 
-/** Asks a resource of the web shop itself, which wants no token. Whatever has a body is posted. */
-export function askWebShop<Answer>(path: readonly string[], { query, ...call }: WebShopCall) {
+/** Sends a request to the web shop itself, which needs no token. Requests without a query are posted. */
+export function requestFromWebShop<Response>(
+  path: readonly string[],
+  { query, ...options }: WebShopRequestOptions,
+) {
   const { country, lang } = runtimePageProps;
-  return request<Answer>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), [country, lang, ...path], query), {
+  return request<Response>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), [country, lang, ...path], query), {
     ...(query ? {} : { method: 'POST', headers: FROM_SCRIPT }),
-    ...call,
+    ...options,
   });
 }

@@ -1,4 +1,4 @@
-/** Brings a shopper who has signed in back to what they were doing. Other features' workers do the work. */
+/** Continues what the shopper was doing when the app asked them to sign in, for example adding a favourite. */
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { CONCEPT_NESTERRA, COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
 import { BUILD_CONCEPT } from '@/config/build';
@@ -15,43 +15,53 @@ import { openReviewDialog, showReviewModal } from '@/features/product/state/prod
 import { isIOS } from '@/services/apiUtils';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { navigate } from '@/services/navigation/navigation';
-import { getSignInSignUpReducerData } from '@/services/session/signInOverlay';
+import { getSignInSignUpReducerData, type LoginRequestData } from '@/services/session/signInOverlay';
 import type { UserDetails } from '@/services/session/user';
 import { getKey, removeItem, setKey } from '@/services/storage';
 
-/** `source`: where the login was asked for. */
-export function* finishInterruptedTask(source: string, user: UserDetails): SagaGenerator<void> {
-  const request = yield* select(getSignInSignUpReducerData);
-  const { action, href, productcode, type, isGuestMoveToFavourites = false } = request;
-
-  if (href) yield* call(navigate, href);
-
-  if (action === 'fav' && productcode && type && !isGuestMoveToFavourites) {
-    // Fetches the other favourites too, once the change is made.
+function* updateFavourites(request: LoginRequestData): SagaGenerator<void> {
+  const { action, productcode, type, isGuestMoveToFavourites = false } = request;
+  // Items that a guest wants to move from the basket to the favourites are moved by the basket's worker.
+  const hasTappedHeart = action === 'fav' && !isGuestMoveToFavourites;
+  if (hasTappedHeart && productcode && type) {
+    // The worker for this action also loads the other favourites after the change.
     yield* put(favRequest({ productcode, type }));
   } else {
     yield* put(getAllFavRequest({ ts: yield* select(getUserFavTS) }));
   }
+}
 
-  // The home page finds the shopper's place by itself.
-  if (source === 'Cart') {
-    yield* put(updateUserCartPagePostLogin());
-    const pincode = yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE);
-    yield* put(personalisationGetGeoSegmentInit());
-    yield* put(personalisationGetGeoSegment({ pincode, page: source }));
-  }
+/** Refreshes the cart and the delivery location. The home page needs no such refresh, because it reloads by itself. */
+function* refreshBasket(source: string): SagaGenerator<void> {
+  yield* put(updateUserCartPagePostLogin());
+  const pincode = yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE);
+  yield* put(personalisationGetGeoSegmentInit());
+  yield* put(personalisationGetGeoSegment({ pincode, page: source }));
+}
+
+/** Shows what the membership offers, unless the shopper is a member or comes from a page that already offers it. */
+function* inviteToMembership(source: string): SagaGenerator<void> {
+  const segments = yield* select(getGeoUserSegmentData);
+  const { showMembershipInfoModalOnLogin } = yield* select(getReactConfigStateSelector);
+  const isMember = segments.includes('MEMBERSHIP');
+  const isFromOffer = ['cart', 'membership'].includes(source.toLowerCase());
+  if (showMembershipInfoModalOnLogin && !isMember && !isFromOffer) yield* put(showMembershipInfoModal());
+}
+
+/** `source` is the page that has opened the sign-in. */
+export function* resumeInterruptedTask(source: string, user: UserDetails): SagaGenerator<void> {
+  const request = yield* select(getSignInSignUpReducerData);
+  if (request.href) yield* call(navigate, request.href);
+  yield* updateFavourites(request);
+  if (source === 'Cart') yield* refreshBasket(source);
   if (source === 'instoreCart') yield* put({ type: INSTORE_GET_CART.START, payload: {} });
 
-  if (isIOS() && request.from === 'PDP reviews') {
+  const wasWritingReview = request.from === 'PDP reviews';
+  if (wasWritingReview && isIOS()) {
     yield* put(BUILD_CONCEPT === CONCEPT_NESTERRA ? openReviewDialog() : showReviewModal());
   }
 
   if (user.isLoyal) yield* call(setKey, 'USER_IS_MEMBER', 'true');
   else yield* call(removeItem, 'USER_IS_MEMBER');
-  const segments = yield* select(getGeoUserSegmentData);
-  const { showMembershipInfoModalOnLogin } = yield* select(getReactConfigStateSelector);
-  const cameForMembership = ['cart', 'membership'].includes(source.toLowerCase());
-  if (showMembershipInfoModalOnLogin && !cameForMembership && !segments.includes('MEMBERSHIP')) {
-    yield* put(showMembershipInfoModal());
-  }
+  yield* inviteToMembership(source);
 }

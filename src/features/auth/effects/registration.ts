@@ -1,4 +1,4 @@
-/** The steps for a number without an account: an e-mail address is looked up, and the shopper registered. */
+/** Registers shoppers whose mobile number has no account yet. They can add an email address first. */
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { CHECKEMAIL_API, MOBILELOGIN_REQUEST, REGISTERNEWUSER_API } from '@/config/actionTypes';
 import { type ApiFailure, toApiFailure } from '@/services/http';
@@ -18,17 +18,17 @@ import {
   registerNewUserSuccess,
 } from '../state/registration';
 import { completeSignIn } from './completeSignIn';
-import { reportSignIn, reportStep, signInContext } from './reports';
+import { createSignInContext, reportSignIn, reportSignInStep } from './reports';
 
 export const watchCheckEmail = watch(
   CHECKEMAIL_API.START,
   'every',
-  // A shopper who skips the step meanwhile has not given the address.
+  // If the shopper skips this step during the request, the email address must not become part of their registration.
   cancelOn(CHECKEMAIL_API.CLEAR, function* handleCheckEmail({ payload }: StartAction<EmailCheckRequest>) {
     const { customerEmail, signInMobile } = payload;
     try {
-      const answer = yield* call(signIn.checkEmail, payload);
-      yield* put(checkEmailSuccess({ ...answer, customerEmail, signInMobile }));
+      const response = yield* call(signIn.checkEmail, payload);
+      yield* put(checkEmailSuccess({ ...response, customerEmail, signInMobile }));
     } catch (error) {
       yield* put(checkEmailFailure(toApiFailure(error)));
     }
@@ -45,15 +45,17 @@ export const watchRegisterNewUser = watch(
       function* onFailure(failure: ApiFailure): SagaGenerator<void> {
         yield* put(registerNewUserFailure(failure));
       }
-      let answer: VerifyMobileOtpResponse;
+      let response: VerifyMobileOtpResponse;
       try {
-        answer = yield* requestAnonymously(signIn.registerNewUser, payload);
+        response = yield* requestAnonymously(signIn.registerNewUser, payload);
       } catch (error) {
         yield* onFailure(toApiFailure(error));
         return;
       }
-      const { userToken, ...outcome } = answer;
-      if (outcome.status !== 'success' || !outcome.uid) {
+      // The store gets everything except the tokens.
+      const { userToken, ...outcome } = response;
+      const isRegistered = outcome.status === 'success' && Boolean(outcome.uid);
+      if (!isRegistered) {
         yield* put(registerNewUserSuccess(outcome));
         return;
       }
@@ -62,11 +64,11 @@ export const watchRegisterNewUser = watch(
         hasSegments: false,
         onFailure,
         *onSignedIn(user) {
-          const isLinked = Boolean(payload.customerEmail);
-          const context = signInContext(source, isLinked);
-          reportStep('completed onboarding', isLinked);
+          const hasEmail = Boolean(payload.customerEmail);
+          const context = createSignInContext(source, hasEmail);
+          reportSignInStep('completed onboarding', hasEmail);
           logMoengageEvent('VIEWED_MOBILE_ONBOARDING_COMPLETE', context);
-          // To the search service this is someone new.
+          // The search service counts a new account as a new visitor.
           yield* call(endUnbxdVisit);
           reportSignIn(user, context);
         },

@@ -16,21 +16,21 @@ import { issueTokens } from '../../../../sandbox/tokens';
 import { world } from '../../../../sandbox/world';
 import * as signIn from '../api/signIn';
 
-const LOGOUT = 'mobilelogin/logout';
+const LOGOUT_PATH = 'mobilelogin/logout';
 const SHOPPER = { customerPK: '8796093054981', uid: 'asha.menon@mail.test' };
-const record = (data: object, fetching = false) => ({
+const createUserState = (data: object, fetching = false) => ({
   rnas: { userReducer: { data, fetching, fetched: !fetching, error: false } },
 });
-const tokens = () => {
+const createTokens = () => {
   const { access_token, refresh_token } = issueTokens(world.shoppers[0]);
   return { loggedIn_access_token: access_token, loggedIn_refresh_token: refresh_token };
 };
 
-const OF_THE_PHONE = { recentSearches: ['kurta'], stl_tooltip: 'true' };
-const OF_THE_SHOPPER = { _kvnub: '1', _kvnupin: '560038', _kvnupinlst: '560001', _kvnupfe: '560038' };
+const DEVICE_VALUES = { recentSearches: ['kurta'], stl_tooltip: 'true' };
+const SHOPPER_VALUES = { _kvnub: '1', _kvnupin: '560038', _kvnupinlst: '560001', _kvnupfe: '560038' };
 
 async function startSignedIn() {
-  remember({ ...record(SHOPPER), ...tokens(), ...OF_THE_SHOPPER, ...OF_THE_PHONE });
+  remember({ ...createUserState(SHOPPER), ...createTokens(), ...SHOPPER_VALUES, ...DEVICE_VALUES });
   const app = startApp();
   await app.restored;
   const isSignedIn = () => Boolean(getUserInfo(app.store.getState()).customerPK);
@@ -45,71 +45,84 @@ async function startSignedIn() {
 beforeEach(freshStart);
 
 test.each([
-  ['tells the services', undefined, 1],
-  ['that has expired needs no request', 'tokenExpirySaga', 0],
-])('the end of a session %s; then the phone forgets the shopper', async (_, from, requests) => {
+  ['a sign-out that the backend confirms', undefined, 1],
+  ['the session has expired, without a request', 'tokenExpirySaga', 0],
+])("the phone removes the shopper's data after %s", async (_, from, requests) => {
   const { store, until, endSession, isSignedIn } = await startSignedIn();
-  // Screens look for the token when the record changes.
+  // Screens read the token when the user details change, so it must be gone by then.
   const tokenGone = until(() => !isSignedIn()).then(() => !stored.has('loggedIn_access_token'));
   await endSession(from);
   expect(await tokenGone).toBe(true);
-  expect(await received(LOGOUT)).toHaveLength(requests);
+  expect(await received(LOGOUT_PATH)).toHaveLength(requests);
   await until(({ uberHomePageReducer }) => uberHomePageReducer.shouldReloadPage);
-  const left = [...stored.keys()].filter((key) => key in OF_THE_PHONE || /^(_kvn|log)/.test(key));
-  expect(left.sort()).toEqual(Object.keys(OF_THE_PHONE).sort());
+  const left = [...stored.keys()].filter((key) => key in DEVICE_VALUES || /^(_kvn|log)/.test(key));
+  expect(left.sort()).toEqual(Object.keys(DEVICE_VALUES).sort());
   expect(getUserResponse(store.getState())).toMatchObject({ fetched: false, error: null });
 });
 
-test('whoever uses the phone next finds nothing of the last shopper', async () => {
-  const HERS = 'of Asha';
-  const keys = { _kvzid: HERS, _kvnuaddressid: HERS, latest_banner_clicked: { promotion_id: HERS } };
+test('a sign-out removes all personal data from the store and the storage', async () => {
+  const PERSONAL_DATA = 'of Asha';
+  const keys = {
+    _kvzid: PERSONAL_DATA,
+    _kvnuaddressid: PERSONAL_DATA,
+    latest_banner_clicked: { promotion_id: PERSONAL_DATA },
+  };
   remember({ ...keys, USER_IS_MEMBER: 'true' });
   const { store, until, endSession } = await startSignedIn();
-  const about = [
-    landingPageSuccess({ firstName: HERS }),
-    membershipProfileSuccess({ subscriptionName: HERS }),
-    userAddressesSuccess({ addresses: [{ id: HERS }] }),
-    setUserSelectedPincodeData({ userSelectedPincode: HERS }),
-    personalisationGetGeoSegmentSuccess({ city: HERS }),
-    personalisationGetGeoUserSegmentSuccess({ segmentData: [HERS] }),
-    cartRequestSuccess({ code: HERS }),
-    headerCartSuccess({ code: HERS }),
-    allFavRequestSuccess({ productCode: [HERS] }),
+  const actions = [
+    landingPageSuccess({ firstName: PERSONAL_DATA }),
+    membershipProfileSuccess({ subscriptionName: PERSONAL_DATA }),
+    userAddressesSuccess({ addresses: [{ id: PERSONAL_DATA }] }),
+    setUserSelectedPincodeData({ userSelectedPincode: PERSONAL_DATA }),
+    personalisationGetGeoSegmentSuccess({ city: PERSONAL_DATA }),
+    personalisationGetGeoUserSegmentSuccess({ segmentData: [PERSONAL_DATA] }),
+    cartRequestSuccess({ code: PERSONAL_DATA }),
+    headerCartSuccess({ code: PERSONAL_DATA }),
+    allFavRequestSuccess({ productCode: [PERSONAL_DATA] }),
   ];
-  about.forEach(store.dispatch);
+  actions.forEach(store.dispatch);
   await endSession();
   await until(({ uberHomePageReducer }) => uberHomePageReducer.shouldReloadPage);
-  expect(JSON.stringify(store.getState())).not.toContain(HERS);
-  expect([...stored].filter(([key, text]) => text.includes(HERS) || key === 'USER_IS_MEMBER')).toEqual([]);
+  expect(JSON.stringify(store.getState())).not.toContain(PERSONAL_DATA);
+  expect(
+    [...stored].filter(([key, text]) => text.includes(PERSONAL_DATA) || key === 'USER_IS_MEMBER'),
+  ).toEqual([]);
   await waitFor(async () => expect(await sdkEvents('logout')).toHaveLength(1));
 });
 
 test.each([
-  ['the services refuse', { status: 200, body: { success: false } }, 'Logout failed'],
-  ['the line breaks', { drop: 'before' as const }, expect.stringContaining('Cannot connect')],
-])('a shopper stays signed in when %s', async (_, failure, statusText) => {
+  ['the backend rejects the sign-out', { status: 200, body: { success: false } }, 'Logout failed'],
+  ['the connection drops', { drop: 'before' as const }, expect.stringContaining('Cannot connect')],
+])('the shopper stays signed in if %s', async (_, failure, statusText) => {
   const { store, endSession, isSignedIn } = await startSignedIn();
-  await fault({ match: LOGOUT, ...failure });
+  await fault({ match: LOGOUT_PATH, ...failure });
   await endSession();
-  expect(await received(LOGOUT)).toHaveLength(1);
+  expect(await received(LOGOUT_PATH)).toHaveLength(1);
   expect(isSignedIn()).toBe(true);
   expect(await getKey('loggedIn_access_token')).not.toBe('');
   expect(store.getState().logoutReducer.error).toMatchObject({ statusText });
 });
 
-test.each(['expired-session', 'dead-session'])('an old token does not keep a shopper (%s)', async (name) => {
-  const { until, endSession, isSignedIn } = await startSignedIn();
-  await scenario(name);
-  await endSession();
-  await until(() => !isSignedIn());
-  expect(await getKey('loggedIn_access_token')).toBe('');
-});
+test.each(['expired-session', 'dead-session'])(
+  'a shopper with an invalid token can sign out (scenario "%s")',
+  async (name) => {
+    const { until, endSession, isSignedIn } = await startSignedIn();
+    await scenario(name);
+    await endSession();
+    await until(() => !isSignedIn());
+    expect(await getKey('loggedIn_access_token')).toBe('');
+  },
+);
 
 test.each([
-  ['a session without its record', () => ({ ...tokens(), ...record({}) }), SHOPPER.customerPK],
-  ['a record without its session', () => record(SHOPPER), undefined],
-  ['a sign-in that was under way', () => record({}, true), undefined],
-])('a restart puts %s right', async (_, left, customerPK) => {
+  [
+    'a session without user details',
+    () => ({ ...createTokens(), ...createUserState({}) }),
+    SHOPPER.customerPK,
+  ],
+  ['user details without a session', () => createUserState(SHOPPER), undefined],
+  ['an interrupted sign-in', () => createUserState({}, true), undefined],
+])('a restart repairs %s', async (_, left, customerPK) => {
   remember(left());
   const { until, restored } = startApp();
   await restored;
@@ -117,7 +130,7 @@ test.each([
   if (customerPK) await until(({ userFavReducer }) => userFavReducer.fetched);
 });
 
-test('a shopper whose record can not be had anew is still known', async () => {
+test("the shopper stays signed in if their details can't be refreshed", async () => {
   const { store, until, isSignedIn } = await startSignedIn();
   await fault({ match: 'users/current?', drop: 'before' });
   store.dispatch(getUserDetails({}));
@@ -125,13 +138,13 @@ test('a shopper whose record can not be had anew is still known', async () => {
   expect(isSignedIn()).toBe(true);
 });
 
-test('a record that arrives after the end of the session is dropped', async () => {
+test('user details that arrive after the end of the session are ignored', async () => {
   const { store, endSession, isSignedIn } = await startSignedIn();
   await fault({ match: 'users/current?', times: 2, delayMs: 100 });
   store.dispatch(getUserDetails({}));
   await waitFor(async () => expect(await received('users/current?')).toHaveLength(1));
   await endSession('tokenExpirySaga');
-  const { loggedIn_access_token: token = '' } = tokens();
+  const { loggedIn_access_token: token = '' } = createTokens();
   await signIn.getUserDetails({}, { user: 'current', token });
   expect(isSignedIn()).toBe(false);
 });

@@ -39,15 +39,15 @@ type App = ReturnType<typeof startApp>;
 
 const MEMBER = '9876543210';
 const EMPLOYEE = '9876543211';
-const NEW = '9000000001';
+const NEW_NUMBER = '9000000001';
 const CODE = '12345';
-const FROM_SCRIPT = { 'x-requested-with': 'XMLHttpRequest' };
-const names = { firstName: 'Tara', lastName: 'Rao', isKVZEnable: true };
+const AJAX_HEADERS = { 'x-requested-with': 'XMLHttpRequest' };
+const NAMES = { firstName: 'Tara', lastName: 'Rao', isKVZEnable: true };
 
 const isIdle = ({ mobileEmailVerifyOtpReducer, registerNewUserReducer, userReducer }: RootState) =>
   !mobileEmailVerifyOtpReducer.fetching && !registerNewUserReducer.fetching && !userReducer.fetching;
 
-async function askForCode({ store, until }: App, signInMobile: string) {
+async function requestCode({ store, until }: App, signInMobile: string) {
   store.dispatch(mobileLoginInit());
   store.dispatch(mobileLogin({ signInMobile }));
   await until((state) => getMobileLoginReducerData(state).fetched);
@@ -63,38 +63,43 @@ async function enterCode({ store, until }: App, signInMobile: string, mobileOTP 
 async function register({ store, until }: App, customerEmail: string | false) {
   const { signInMobile = '', mobileOTP = '' } = getMobileLoginReducerData(store.getState()).data;
   store.dispatch(registerNewUserInit());
-  store.dispatch(registerNewUser({ ...names, signInMobile, mobileOTP, customerEmail }));
+  store.dispatch(registerNewUser({ ...NAMES, signInMobile, mobileOTP, customerEmail }));
   await until(isIdle);
 }
 
-const hasTwoThings = ({ headerCartReducer }: RootState) => headerCartReducer.data.totalUnitCount === 2;
+const hasTwoItemsInCart = ({ headerCartReducer }: RootState) => headerCartReducer.data.totalUnitCount === 2;
 
-/** A guest with two things in the basket. */
-function guestCart() {
+/** Creates a guest's cart with two items. */
+function createGuestCart() {
   const cart = makeCart(BUILD_CONCEPT);
   cart.entries.push({ code: '1', quantity: 2 });
   remember({ _kvnub: cart.guid });
   return cart;
 }
 
-const key = (name: string) => JSON.parse(stored.get(name) ?? '""');
+const readStored = (name: string) => JSON.parse(stored.get(name) ?? '""');
 
-/** "guest" or "signed in"; anything between them is a text that no test expects. */
-function standing({ store }: App) {
+/** Returns "half signed in" if only a part of the session is there, which no test expects. */
+function getSignInStatus({ store }: App) {
   const { customerPK } = getUserInfo(store.getState());
-  const signs = [key('loggedIn_access_token'), key('loggedIn_refresh_token'), key('_kvnemail'), customerPK];
-  if (signs.every(Boolean)) return 'signed in';
-  return signs.some(Boolean) ? 'half signed in' : 'guest';
+  const sessionValues = [
+    readStored('loggedIn_access_token'),
+    readStored('loggedIn_refresh_token'),
+    readStored('_kvnemail'),
+    customerPK,
+  ];
+  if (sessionValues.every(Boolean)) return 'signed in';
+  return sessionValues.some(Boolean) ? 'half signed in' : 'guest';
 }
 
 beforeEach(freshStart);
 
-test('a known member is back with basket, membership and the favourite that they tapped', async () => {
-  guestCart();
+test('a member who signs in gets their cart, membership and the favourite they tapped', async () => {
+  createGuestCart();
   const app = startApp();
   app.store.dispatch(setLoginSource('Product'));
   app.store.dispatch(toggleSignUp({ action: 'fav', productcode: '77', type: 'ADD' }));
-  await askForCode(app, MEMBER);
+  await requestCode(app, MEMBER);
   expect(app.store.getState()).toMatchObject({
     signInSignUpReducer: { openSignUp: false },
     mobileEmailVerifyReducer: { openMobileEmailVerify: true, data: { signInMobile: `+91${MEMBER}` } },
@@ -104,8 +109,8 @@ test('a known member is back with basket, membership and the favourite that they
   await app.until(
     ({ loginSource, userFavReducer }) => !loginSource.source && userFavReducer.data.lastModifiedTime,
   );
-  await app.until(hasTwoThings);
-  expect(standing(app)).toBe('signed in');
+  await app.until(hasTwoItemsInCart);
+  expect(getSignInStatus(app)).toBe('signed in');
   expect(app.store.getState()).toMatchObject({
     mobileEmailVerifyReducer: { openMobileEmailVerify: false },
     landingPageReducer: { data: { isLoyal: true } },
@@ -113,78 +118,92 @@ test('a known member is back with basket, membership and the favourite that they
     personalisation: { geoUserSegmentData: { data: { segmentData: ['ALL', 'MEMBERSHIP'] } } },
   });
   expect(getUserFavResponse(app.store.getState())).toHaveProperty('77');
-  expect(key('_kvnub')).toBe(world.carts[0]?.code);
-  expect([key('_kvnmobile'), key('_kvzid'), key('USER_IS_MEMBER')]).toEqual([
+  expect(readStored('_kvnub')).toBe(world.carts[0]?.code);
+  expect([readStored('_kvnmobile'), readStored('_kvzid'), readStored('USER_IS_MEMBER')]).toEqual([
     MEMBER,
     '6008830012345671',
     'true',
   ]);
-  expect(holderOf(key('loggedIn_refresh_token'), 'refresh')).toBe(world.shoppers[0]);
-  // The number and the code have done their work.
+  expect(holderOf(readStored('loggedIn_refresh_token'), 'refresh')).toBe(world.shoppers[0]);
+  // The number and the code aren't needed any more.
   expect(getMobileLoginReducerData(app.store.getState()).data).toEqual({});
 });
 
 test.each([
-  { from: 'UberHome', mobile: EMPLOYEE, reloadsHome: true, looksAtPlace: false, invites: true },
-  { from: 'Cart', mobile: EMPLOYEE, reloadsHome: true, looksAtPlace: true, invites: false },
-  { from: 'membership', mobile: EMPLOYEE, reloadsHome: true, looksAtPlace: false, invites: false },
-  { from: 'Product', mobile: EMPLOYEE, reloadsHome: true, looksAtPlace: false, invites: true },
-  { from: 'Product', mobile: MEMBER, reloadsHome: true, looksAtPlace: false, invites: false },
-])('what follows a sign-in: %j', async ({ from, mobile, reloadsHome, looksAtPlace, invites }) => {
-  remember({ USER_IS_MEMBER: 'true' });
-  const app = startApp();
-  app.store.dispatch(configRequestSuccess({ config: true, showMembershipInfoModalOnLogin: true }));
-  app.store.dispatch(setLoginSource(from));
-  await askForCode(app, mobile);
-  await enterCode(app, mobile);
-  await app.until(({ loginSource }) => !loginSource.source);
+  { from: 'UberHome', mobile: EMPLOYEE, reloadsHome: true, looksUpLocation: false, offersMembership: true },
+  { from: 'Cart', mobile: EMPLOYEE, reloadsHome: true, looksUpLocation: true, offersMembership: false },
+  {
+    from: 'membership',
+    mobile: EMPLOYEE,
+    reloadsHome: true,
+    looksUpLocation: false,
+    offersMembership: false,
+  },
+  { from: 'Product', mobile: EMPLOYEE, reloadsHome: true, looksUpLocation: false, offersMembership: true },
+  { from: 'Product', mobile: MEMBER, reloadsHome: true, looksUpLocation: false, offersMembership: false },
+])(
+  'a sign-in from $from with the number $mobile refreshes only what is needed',
+  async ({ from, mobile, reloadsHome, looksUpLocation, offersMembership }) => {
+    remember({ USER_IS_MEMBER: 'true' });
+    const app = startApp();
+    app.store.dispatch(configRequestSuccess({ config: true, showMembershipInfoModalOnLogin: true }));
+    app.store.dispatch(setLoginSource(from));
+    await requestCode(app, mobile);
+    await enterCode(app, mobile);
+    await app.until(({ loginSource }) => !loginSource.source);
 
-  const { uberHomePageReducer, showMembershipInfoModalReducer, personalisation } = app.store.getState();
-  expect({
-    reloadsHome: uberHomePageReducer.shouldReloadPage,
-    looksAtPlace: personalisation.geoSegmentData.error !== null,
-    invites: showMembershipInfoModalReducer.show,
-  }).toEqual({ reloadsHome, looksAtPlace, invites });
-  expect(key('USER_IS_MEMBER')).toBe(mobile === MEMBER ? 'true' : '');
-  expect(await getUserStatusDetails()).toMatchObject({ _kvnmobile: mobile, _kvnuemp: mobile === EMPLOYEE });
-  await waitFor(async () =>
-    expect(await sdkEvents('MOBILE_LOGGED_IN')).toMatchObject([
-      { data: { isCheckoutFlow: from === 'Cart' } },
-    ]),
-  );
-});
+    const { uberHomePageReducer, showMembershipInfoModalReducer, personalisation } = app.store.getState();
+    expect({
+      reloadsHome: uberHomePageReducer.shouldReloadPage,
+      looksUpLocation: personalisation.geoSegmentData.error !== null,
+      offersMembership: showMembershipInfoModalReducer.show,
+    }).toEqual({ reloadsHome, looksUpLocation, offersMembership });
+    expect(readStored('USER_IS_MEMBER')).toBe(mobile === MEMBER ? 'true' : '');
+    expect(await getUserStatusDetails()).toMatchObject({ _kvnmobile: mobile, _kvnuemp: mobile === EMPLOYEE });
+    await waitFor(async () =>
+      expect(await sdkEvents('MOBILE_LOGGED_IN')).toMatchObject([
+        { data: { isCheckoutFlow: from === 'Cart' } },
+      ]),
+    );
+  },
+);
 
 test.each([
-  ['an address of their own', 'tara@mail.test', 'tara@mail.test', 'linked'],
-  ['no address', false, `${NEW}@mobile-login.example`, 'skipped'],
-  ['an address that an account has', 'meera.nair@mail.test', `${NEW}@mobile-login.example`, 'linked'],
-] as const)('a new shopper with %s registers', async (_, customerEmail, uid, linkStatus) => {
-  guestCart();
+  ['their own email address', 'tara@mail.test', 'tara@mail.test', 'linked'],
+  ['no email address', false, `${NEW_NUMBER}@mobile-login.example`, 'skipped'],
+  [
+    'the email address of another account',
+    'meera.nair@mail.test',
+    `${NEW_NUMBER}@mobile-login.example`,
+    'linked',
+  ],
+] as const)('a new shopper can register with %s', async (_, customerEmail, uid, linkStatus) => {
+  createGuestCart();
   remember({ 'unbxd.visitId': 'last visit' });
   const app = startApp();
-  await askForCode(app, NEW);
-  await enterCode(app, NEW);
-  expect(standing(app)).toBe('guest');
+  await requestCode(app, NEW_NUMBER);
+  await enterCode(app, NEW_NUMBER);
+  expect(getSignInStatus(app)).toBe('guest');
   expect(app.store.getState().emailVerifyReducer.openEmailVerify).toBe(true);
 
   await register(app, customerEmail);
-  expect(standing(app)).toBe('signed in');
+  expect(getSignInStatus(app)).toBe('signed in');
   expect(getUserInfo(app.store.getState())).toMatchObject({ uid, firstName: 'Tara' });
   expect(app.store.getState().emailVerifyReducer.openEmailVerify).toBe(false);
-  await app.until(hasTwoThings);
+  await app.until(hasTwoItemsInCart);
   const [request] = await received('registerUser');
-  expect(request?.headers).toMatchObject(FROM_SCRIPT);
+  expect(request?.headers).toMatchObject(AJAX_HEADERS);
   expect(JSON.parse(request?.body ?? '')).toEqual({
-    ...names,
+    ...NAMES,
     ...(customerEmail && { customerEmail }),
-    signInMobile: `+91${NEW}`,
+    signInMobile: `+91${NEW_NUMBER}`,
     mobileOTP: CODE,
   });
-  const told = () => sdkEvents('MOBILE_LOGGED_IN');
-  await waitFor(async () => expect(await told()).toMatchObject([{ data: { linkStatus } }]));
-  expect(key('unbxd.visitId')).not.toBe('last visit');
-  const toMarketing = (await sdkEvents()).flatMap(({ sdk, name }) => (sdk === 'moengage' ? [name] : []));
-  expect([...new Set(toMarketing)]).toEqual([
+  const signInEvents = () => sdkEvents('MOBILE_LOGGED_IN');
+  await waitFor(async () => expect(await signInEvents()).toMatchObject([{ data: { linkStatus } }]));
+  expect(readStored('unbxd.visitId')).not.toBe('last visit');
+  const marketingEvents = (await sdkEvents()).flatMap(({ sdk, name }) => (sdk === 'moengage' ? [name] : []));
+  expect([...new Set(marketingEvents)]).toEqual([
     'identify',
     'setAttribute',
     'VIEWED_MOBILE_ONBOARDING_COMPLETE',
@@ -196,18 +215,18 @@ test.each([
   ['9000000011', 'MOBILE_LOGIN_RESEND_OTP_REQUEST_LIMIT_EXCEEDED'],
   ['9000000012', 'USER_ACCOUNT_DISABLED'],
   ['9000000013', 'ACCOUNT_DELETION_REQUESTED'],
-])('%s gets no code, and the form learns why', async (mobile, message) => {
+])('no code is sent to %s, and the form gets the reason %s', async (mobile, message) => {
   const app = startApp();
-  await askForCode(app, mobile);
+  await requestCode(app, mobile);
   expect(getMobileLoginReducerData(app.store.getState()).error).toEqual({
     res: { status: 'failure', message },
   });
   expect(app.store.getState().mobileEmailVerifyReducer.openMobileEmailVerify).toBe(false);
 });
 
-test('a shopper may mistype a code three times, then needs a new one', async () => {
+test('after three wrong codes, the shopper needs a new one', async () => {
   const app = startApp();
-  await askForCode(app, MEMBER);
+  await requestCode(app, MEMBER);
   const outcomes: unknown[] = [];
   for (const code of ['00000', '1', '2', '3', CODE]) outcomes.push(await enterCode(app, MEMBER, code));
   const wrong = 'WRONG_OTP_FOR_MOBILE_NUMBER_VERIFICATION';
@@ -218,174 +237,183 @@ test('a shopper may mistype a code three times, then needs a new one', async () 
     wrong,
     'MOBILE_LOGIN_VERIFY_OTP_VERIFICATION_LIMIT_EXCEEDED',
   ]);
-  expect(standing(app)).toBe('guest');
-  await askForCode(app, MEMBER);
+  expect(getSignInStatus(app)).toBe('guest');
+  await requestCode(app, MEMBER);
   await enterCode(app, MEMBER);
-  expect(standing(app)).toBe('signed in');
+  expect(getSignInStatus(app)).toBe('signed in');
 });
 
-describe('a line that breaks', () => {
+describe('dropped connections', () => {
   const moments = ['before', 'after'] as const;
-  const each = (...requests: string[]) =>
+  const dropEach = (...requests: string[]) =>
     requests.flatMap((match) => moments.map((drop) => ({ match, drop })));
 
-  /** From wherever the shopper stands: the code can be entered once its page is open. */
-  async function goOn(app: App) {
+  /** Requests a code unless its form is open already, then enters the code. */
+  async function continueSignIn(app: App) {
     const isCodeSent = () => app.store.getState().mobileEmailVerifyReducer.openMobileEmailVerify;
-    if (!isCodeSent()) await askForCode(app, MEMBER);
+    if (!isCodeSent()) await requestCode(app, MEMBER);
     if (isCodeSent()) await enterCode(app, MEMBER);
   }
 
-  /** What a guest had in the basket is still there, or waits in their account. */
-  const nothingIsLost = () =>
+  /** The items are either in the guest's cart or in the cart of their account. */
+  const expectNoItemLost = () =>
     expect(world.carts.flatMap(({ entries }) => entries)).toEqual([{ code: '1', quantity: 2 }]);
 
   test.each(
-    each('sendOTP', 'verifyMobileOTP', 'users/current/carts?', 'users/current?', '/segments', 'landingPage'),
-  )('$drop the work of $match leaves a guest who can try again', async (cut) => {
-    const cart = guestCart();
+    dropEach(
+      'sendOTP',
+      'verifyMobileOTP',
+      'users/current/carts?',
+      'users/current?',
+      '/segments',
+      'landingPage',
+    ),
+  )('if the connection drops $drop the backend handles $match, the guest can try again', async (cut) => {
+    const cart = createGuestCart();
     const app = startApp();
     await fault(cut);
-    await goOn(app);
-    expect(standing(app)).toBe('guest');
-    nothingIsLost();
-    expect(key('_kvnub')).toBe(cart.guid);
+    await continueSignIn(app);
+    expect(getSignInStatus(app)).toBe('guest');
+    expectNoItemLost();
+    expect(readStored('_kvnub')).toBe(cart.guid);
 
-    await goOn(app);
-    expect(standing(app)).toBe('signed in');
-    await app.until(hasTwoThings);
+    await continueSignIn(app);
+    expect(getSignInStatus(app)).toBe('signed in');
+    await app.until(hasTwoItemsInCart);
   });
 
-  test.each(each('toMergeCartGuid'))(
-    "$drop the guest's basket has joined the shopper's own costs neither of them",
+  test.each(dropEach('toMergeCartGuid'))(
+    'if the connection drops $drop the carts are merged, no item is lost',
     async (cut) => {
-      guestCart();
+      createGuestCart();
       const app = startApp();
       await fault(cut);
-      await goOn(app);
-      expect(standing(app)).toBe('signed in');
-      nothingIsLost();
-      await app.until(hasTwoThings);
+      await continueSignIn(app);
+      expect(getSignInStatus(app)).toBe('signed in');
+      expectNoItemLost();
+      await app.until(hasTwoItemsInCart);
     },
   );
 
-  test.each(each('registerUser', 'landingPage'))(
-    '$drop the work of $match leaves a new shopper who can try again',
+  test.each(dropEach('registerUser', 'landingPage'))(
+    'if the connection drops $drop the backend handles $match, a new shopper can retry',
     async (cut) => {
-      guestCart();
+      createGuestCart();
       const app = startApp();
-      await askForCode(app, NEW);
-      await enterCode(app, NEW);
+      await requestCode(app, NEW_NUMBER);
+      await enterCode(app, NEW_NUMBER);
       await fault(cut);
       await register(app, false);
-      expect(standing(app)).toBe('guest');
-      nothingIsLost();
+      expect(getSignInStatus(app)).toBe('guest');
+      expectNoItemLost();
 
       await register(app, false);
-      expect(standing(app)).toBe('signed in');
-      expect(world.shoppers.filter(({ signInMobile }) => signInMobile === `+91${NEW}`)).toHaveLength(1);
+      expect(getSignInStatus(app)).toBe('signed in');
+      expect(world.shoppers.filter(({ signInMobile }) => signInMobile === `+91${NEW_NUMBER}`)).toHaveLength(
+        1,
+      );
     },
   );
 });
 
 test.each([
-  ['signs in', {}],
+  ['succeeds', {}],
   ['fails', { status: 500 }],
-])('an older attempt that %s later changes nothing', async (_, result) => {
+])("an older sign-in that %s late doesn't replace the newer one", async (_, result) => {
   const app = startApp();
   await fault({ match: 'verifyMobileOTP', ...result });
-  const answerArrives = hold('verifyMobileOTP');
+  const deliverResponse = hold('verifyMobileOTP');
   app.store.dispatch(mobileEmailVerifyOtp({ signInMobile: `+91${MEMBER}`, mobileOTP: CODE }));
   await waitFor(async () => expect(await received('verifyMobileOTP')).toHaveLength(1), { interval: 1 });
-  await askForCode(app, EMPLOYEE);
+  await requestCode(app, EMPLOYEE);
   await enterCode(app, EMPLOYEE);
-  await answerArrives();
-  expect(standing(app)).toBe('signed in');
+  await deliverResponse();
+  expect(getSignInStatus(app)).toBe('signed in');
   expect(getUserInfo(app.store.getState()).signInMobile).toBe(`+91${EMPLOYEE}`);
 });
 
-test('whoever closes the page while their code is checked stays a guest', async () => {
-  const cart = guestCart();
+test('a shopper who closes the form while their code is checked stays a guest', async () => {
+  const cart = createGuestCart();
   const app = startApp();
-  await askForCode(app, MEMBER);
-  const answerArrives = hold('verifyMobileOTP');
+  await requestCode(app, MEMBER);
+  const deliverResponse = hold('verifyMobileOTP');
   const entered = enterCode(app, MEMBER);
   await waitFor(async () => expect(await received('verifyMobileOTP')).toHaveLength(1), { interval: 1 });
   app.store.dispatch(mobileLoginClear());
   await entered;
-  await answerArrives();
-  expect([standing(app), key('_kvnub')]).toEqual(['guest', cart.guid]);
+  await deliverResponse();
+  expect([getSignInStatus(app), readStored('_kvnub')]).toEqual(['guest', cart.guid]);
 });
 
-test('whoever closes the page while their code is sent is not asked for it', async () => {
+test("the code form doesn't open if the shopper closes the sign-in while the code is sent", async () => {
   const { store } = startApp();
-  const answerArrives = hold('sendOTP');
+  const deliverResponse = hold('sendOTP');
   store.dispatch(mobileLogin({ signInMobile: MEMBER }));
   await waitFor(async () => expect(await received('sendOTP')).toHaveLength(1), { interval: 1 });
   store.dispatch(mobileLoginClear());
-  await answerArrives();
+  await deliverResponse();
   expect(store.getState().mobileEmailVerifyReducer.openMobileEmailVerify).toBe(false);
 });
 
-test('whoever signs out as soon as they can is not brought back by what comes late', async () => {
+test('a shopper who signs out right after the sign-in stays signed out', async () => {
   const app = startApp();
-  await askForCode(app, MEMBER);
-  const answerArrives = hold('entry-count');
+  await requestCode(app, MEMBER);
+  const deliverResponse = hold('entry-count');
   const entered = enterCode(app, MEMBER);
-  await waitFor(() => expect(key('loggedIn_access_token')).not.toBe(''), { interval: 1 });
+  await waitFor(() => expect(readStored('loggedIn_access_token')).not.toBe(''), { interval: 1 });
   app.store.dispatch(logout({}));
   await app.until(({ logoutReducer }) => logoutReducer.fetched);
   await entered;
-  await answerArrives();
-  expect(standing(app)).toBe('guest');
+  await deliverResponse();
+  expect(getSignInStatus(app)).toBe('guest');
 });
 
-test('a guest who has begun anew while they were being registered is done all the same', async () => {
+test('a registration succeeds even if the shopper goes back to the first step meanwhile', async () => {
   const app = startApp();
   const { store, until } = app;
-  await askForCode(app, NEW);
-  await enterCode(app, NEW);
+  await requestCode(app, NEW_NUMBER);
+  await enterCode(app, NEW_NUMBER);
   await fault({ match: 'registerUser', delayMs: 60 });
   const registered = register(app, false);
   store.dispatch(closeEmailVerify());
   store.dispatch(toggleSignUp());
   await registered;
   await until(({ signInSignUpReducer }) => !signInSignUpReducer.openSignUp);
-  expect(standing(app)).toBe('signed in');
+  expect(getSignInStatus(app)).toBe('signed in');
 });
 
-test("what is answered late about the guest is not taken for the shopper's", async () => {
+test("a late response for the guest doesn't replace the segments of the signed-in shopper", async () => {
   const app = startApp();
-  await askForCode(app, MEMBER);
+  await requestCode(app, MEMBER);
   await fault({ match: '/segments', status: 200, body: { segmentData: ['GUEST'] } });
-  const answerArrives = hold('/segments');
+  const deliverResponse = hold('/segments');
   app.store.dispatch(personalisationGetGeoUserSegment({}));
   await waitFor(async () => expect(await received('/segments')).toHaveLength(1), { interval: 1 });
   await enterCode(app, MEMBER);
-  await answerArrives();
+  await deliverResponse();
   expect(getGeoUserSegmentData(app.store.getState())).toEqual(['ALL', 'MEMBERSHIP']);
 });
 
-test('a phone that keeps no session leaves a guest with their basket', async () => {
-  const cart = guestCart();
+test("a guest keeps their cart if the phone can't store the session", async () => {
+  const cart = createGuestCart();
   const app = startApp();
-  await askForCode(app, MEMBER);
-  const full = jest.spyOn(textStorage, 'write').mockRejectedValue(new Error('Full'));
+  await requestCode(app, MEMBER);
+  const fullStorage = jest.spyOn(textStorage, 'write').mockRejectedValue(new Error('Full'));
   await enterCode(app, MEMBER);
-  full.mockRestore();
-  expect(standing(app)).toBe('guest');
-  expect(key('_kvnub')).toBe(cart.guid);
+  fullStorage.mockRestore();
+  expect(getSignInStatus(app)).toBe('guest');
+  expect(readStored('_kvnub')).toBe(cart.guid);
   expect(world.carts).toContain(cart);
 });
 
-test('an address that was skipped while it was looked up is not taken', async () => {
+test("an email address isn't stored if the shopper skips that step during its check", async () => {
   const { store } = startApp();
-  const look = { customerEmail: 'tara@mail.test', signInMobile: `+91${NEW}` };
+  const request = { customerEmail: 'tara@mail.test', signInMobile: `+91${NEW_NUMBER}` };
   await fault({ match: 'checkUserEmailExists', times: 2, delayMs: 20 });
   store.dispatch(checkEmailInit());
-  store.dispatch(checkEmail(look));
+  store.dispatch(checkEmail(request));
   store.dispatch(checkEmailclear());
-  await signIn.checkEmail(look);
+  await signIn.checkEmail(request);
   expect(getCheckEmailReducerData(store.getState())).toMatchObject({ fetched: false });
 });
 
@@ -393,19 +421,19 @@ test.each([
   ['tara@mail.test', 'USER_PROFILE_NOT_EXISTS'],
   ['meera.nair@mail.test', 'USER_PROFILE_EXISTS_BUT_NOT_LINKED'],
   ['asha.menon@mail.test', 'MOBILE_ALREADY_ASSOCIATE_TO_ACCOUNT'],
-])('%s is looked up: %s', async (customerEmail, message) => {
+])('the check of the email address %s returns %s', async (customerEmail, message) => {
   const { store, until } = startApp();
-  const look = { customerEmail, signInMobile: `+91${NEW}` };
-  store.dispatch(checkEmail(look));
+  const request = { customerEmail, signInMobile: `+91${NEW_NUMBER}` };
+  store.dispatch(checkEmail(request));
   await until((state) => getCheckEmailReducerData(state).fetched);
-  expect(getCheckEmailReducerData(store.getState()).data).toEqual({ ...look, message });
-  const [request] = await received('checkUserEmailExists');
-  expect(request?.headers).toMatchObject(FROM_SCRIPT);
+  expect(getCheckEmailReducerData(store.getState()).data).toEqual({ ...request, message });
+  const [sent] = await received('checkUserEmailExists');
+  expect(sent?.headers).toMatchObject(AJAX_HEADERS);
 });
 
-test('reports tell how each step went, and who has come', async () => {
+test('each step of the sign-in is reported with its result, then the signed-in shopper', async () => {
   const app = startApp();
-  await askForCode(app, MEMBER);
+  await requestCode(app, MEMBER);
   app.store.dispatch(mobileLoginInit());
   app.store.dispatch(mobileLogin({ signInMobile: MEMBER, resendOtp: true }));
   await app.until((state) => getMobileLoginReducerData(state).fetched);
@@ -427,28 +455,28 @@ test('reports tell how each step went, and who has come', async () => {
   await waitFor(async () => expect(await received('uid=uid-8796093054981')).toHaveLength(1));
 });
 
-test('a code is for the number given last, though the one before is answered later', async () => {
-  const answerArrives = hold('sendOTP');
+test('the code form shows the latest number, even if an older request is answered later', async () => {
+  const deliverResponse = hold('sendOTP');
   const app = startApp();
-  app.store.dispatch(mobileLogin({ signInMobile: NEW }));
+  app.store.dispatch(mobileLogin({ signInMobile: NEW_NUMBER }));
   await waitFor(async () => expect(await received('sendOTP')).toHaveLength(1), { interval: 1 });
-  await askForCode(app, MEMBER);
-  await answerArrives();
+  await requestCode(app, MEMBER);
+  await deliverResponse();
   expect(app.store.getState().mobileEmailVerifyReducer.data?.signInMobile).toBe(`+91${MEMBER}`);
 });
 
-test('tokens, codes and numbers stay where they belong', async () => {
+test("tokens, codes and phone numbers don't leak into the store, analytics or logs", async () => {
   const logged = (['log', 'error', 'warn'] as const).map((level) =>
     jest.spyOn(console, level).mockImplementation(),
   );
   const app = startApp();
-  await askForCode(app, MEMBER);
+  await requestCode(app, MEMBER);
   await fault({ match: 'landingPage', drop: 'before' });
   await enterCode(app, MEMBER);
   await enterCode(app, MEMBER);
-  expect(standing(app)).toBe('signed in');
+  expect(getSignInStatus(app)).toBe('signed in');
 
-  const token = key('loggedIn_access_token');
+  const token = readStored('loggedIn_access_token');
   await waitFor(async () => expect(await sdkEvents('EVENT_LOGIN')).toHaveLength(1));
   const events = await sdkEvents();
   expect(JSON.stringify(app.store.getState())).not.toContain(token);

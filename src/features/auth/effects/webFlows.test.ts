@@ -8,8 +8,8 @@ import { emailVerifyOtp, linkUser, sendEmailOtp, sendOtp, verifyOtp } from '../s
 import { referralApplyRequest, referralRequest } from '../state/referral';
 import { facebookLogin, login, postForgotPass, signUp, webviewAuthentication } from '../state/webSignIn';
 
-const number = { signInMobile: '+919000000001', customerEmail: 'a@b.in' };
-const link = { ...number, mobileOTP: '12345' };
+const emailOtpRequest = { signInMobile: '+919000000001', customerEmail: 'a@b.in' };
+const linkRequest = { ...emailOtpRequest, mobileOTP: '12345' };
 const newAccount = {
   email: 'a@b.in',
   'signup-password': 'p&s=1+2',
@@ -31,7 +31,8 @@ async function startSignedIn() {
 
 beforeEach(freshStart);
 
-test.each<[string, UnknownAction, string | object]>([
+/** Requests, the actions that send them, and their bodies. */
+const REQUESTS: [request: string, start: UnknownAction, body: string | object][] = [
   [
     'POST /in/en/j_spring_security_check',
     login({ email: 'a@b.in', password: 'p&s=1+2' }),
@@ -63,16 +64,16 @@ test.each<[string, UnknownAction, string | object]>([
     verifyOtp({ otp1: '1', otp2: '2', otp3: '3', otp4: '4', otp5: '5', mobileNumber: '+919' }),
     'otp=12345&mobileNumber=%2B919',
   ],
-  ['POST /in/en/mobilelogin/forgetPassword', sendEmailOtp(number), number],
+  ['POST /in/en/mobilelogin/forgetPassword', sendEmailOtp(emailOtpRequest), emailOtpRequest],
   [
     'POST /in/en/mobilelogin/linkUser',
-    linkUser({ ...link, password: 'p', isOTPVerified: true }),
-    { ...link, password: 'p', isOTPVerified: true },
+    linkUser({ ...linkRequest, password: 'p', isOTPVerified: true }),
+    { ...linkRequest, password: 'p', isOTPVerified: true },
   ],
   [
     'POST /in/en/mobilelogin/verifyEmailOTP',
-    emailVerifyOtp({ ...link, forgetPasswordOTP: '1' }),
-    { ...link, forgetPasswordOTP: '1' },
+    emailVerifyOtp({ ...linkRequest, forgetPasswordOTP: '1' }),
+    { ...linkRequest, forgetPasswordOTP: '1' },
   ],
   ['GET referral/getReferralDiscount?appId=IPHONE', referralRequest({}), ''],
   [
@@ -85,7 +86,8 @@ test.each<[string, UnknownAction, string | object]>([
     webviewAuthentication({ token: 't', access_token: 'a', webViewAppId: 'w', cookies: {} }),
     '',
   ],
-])('%s', async (request, start, body) => {
+];
+test.each(REQUESTS)('the action sends %s', async (request, start, body) => {
   const { store } = startApp();
   const [method, path = ''] = request.split(' ');
   await fault({ match: path, status: 200, body: {} });
@@ -97,12 +99,12 @@ test.each<[string, UnknownAction, string | object]>([
 });
 
 test.each([
-  ['loads who has linked their number', { status: 'success', uid: 'a' }, '8796093054981'],
-  ['keeps a refusal for the form', { status: 'failure', message: 'WRONG_PASSWORD' }, 'before'],
-])('the web shop %s', async (_, answer, customerPK) => {
+  ['loads the linked shopper after a success', { status: 'success', uid: 'a' }, '8796093054981'],
+  ['keeps the shopper after a rejection', { status: 'failure', message: 'WRONG_PASSWORD' }, 'before'],
+])('linking a number to an account %s', async (_, body, customerPK) => {
   const { store, until } = await startSignedIn();
-  await fault({ match: 'verifyEmailOTP', status: 200, body: answer });
-  store.dispatch(emailVerifyOtp({ ...link, forgetPasswordOTP: '1' }));
+  await fault({ match: 'verifyEmailOTP', status: 200, body });
+  store.dispatch(emailVerifyOtp({ ...linkRequest, forgetPasswordOTP: '1' }));
   await until(({ emailVerifyOtpReducer: { data }, userReducer }) => userReducer.fetched || 'message' in data);
   expect(getUserInfo(store.getState()).customerPK).toBe(customerPK);
 });
@@ -110,14 +112,14 @@ test.each([
 test.each<[string, UnknownAction, string, string]>([
   ['a password', login({ email: 'a@b.in', password: 'p' }), 'j_spring_security_check', 'KVT'],
   ['Facebook', facebookLogin({ facebook_token: 'f' }), 'login/facebook', 'FB'],
-])('a login with %s is known as such', async (_, start, path, loginType) => {
+])('the login type is stored after a sign-in with %s', async (_, start, path, loginType) => {
   const { store, until } = await startSignedIn();
   await fault({ match: path, status: 200, body: {} });
   store.dispatch(start);
   await until((state) => getUserInfo(state).loginType === loginType);
 });
 
-test('no password is kept for the page that follows a sign-up', async () => {
+test("the page after a sign-up doesn't get the password", async () => {
   const { store, until } = startApp();
   await fault({ match: 'login/json/register', status: 200, body: {} });
   const user = { uid: 'a', isMobileNumberVerificationRequired: true };

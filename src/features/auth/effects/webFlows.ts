@@ -1,6 +1,6 @@
-/** The web shop's own ways to sign in, and its referral programme. No phone screen starts them. */
+/** Workers for the web shop's own sign-in forms and its referral programme. The app has no screen that uses them. */
 import type { UnknownAction } from 'redux';
-import { call, put } from 'typed-redux-saga';
+import { call, put, type SagaGenerator } from 'typed-redux-saga';
 import type { RequestGroup } from '@/config/actionGroup';
 import {
   EMAILVERIFY_OTP,
@@ -53,45 +53,62 @@ import {
   webviewAuthenticationFailure,
   webviewAuthenticationSuccess,
 } from '../state/webSignIn';
-import { reportStep } from './reports';
+import { reportSignInStep } from './reports';
 
-type Ask<Query, Answer> = (query: Query, shopper: Shopper) => Promise<Answer>;
+type RequestFunction<Query, Response> = (query: Query, shopper: Shopper) => Promise<Response>;
 
-const webRequest = <Query, Answer>(group: RequestGroup, ask: Ask<Query, Answer>) =>
-  watch(group.START, 'every', createRequestWorker(group, ask));
+const watchWebRequest = <Query, Response>(group: RequestGroup, send: RequestFunction<Query, Response>) =>
+  watch(group.START, 'every', createRequestWorker(group, send));
 
-/** Only the answer to a link tells whether it came about. */
-const isRefusal = (answer: unknown) =>
-  isRecord(answer) && 'status' in answer && !(answer.status === 'success' && answer.uid);
+/** Checks whether the web shop refused to link two accounts. Only the responses to link requests have a `status`. */
+function isLinkRejected(response: unknown) {
+  if (!isRecord(response) || !('status' in response)) return false;
+  const isLinked = response.status === 'success' && response.uid;
+  return !isLinked;
+}
 
-/** What analytics call the last step of a link, and what follows it. */
-function reportLink(step: string, isLinked: boolean) {
-  reportStep(step, isLinked);
+/** Reports the last step of linking a mobile number to an account. A linked shopper is also signed in. */
+function reportAccountLink(step: string, isLinked: boolean) {
+  reportSignInStep(step, isLinked);
   if (!isLinked) return;
-  reportStep('completed onboarding', true);
-  reportStep('logged in', true);
+  reportSignInStep('completed onboarding', true);
+  reportSignInStep('logged in', true);
 }
 
 type Actions = readonly UnknownAction[];
 
-/** Signs in by `ask` and loads the shopper's record. `next` closes what led here and opens what follows. */
-const webSignIn = <Query, Answer>(
+interface SignInReports {
+  /** Name of the step for analytics, if the form links two accounts. */
+  step?: string;
+  loginType?: string;
+}
+
+/**
+ * Creates a watcher that sends a sign-in form, then loads the shopper's details. `getNextActions` returns the actions
+ * that close the form and open the next one.
+ */
+const watchWebSignIn = <Query, Response>(
   group: RequestGroup,
-  ask: Ask<Query, Answer>,
-  next: (user: UserDetails, query: Query, shopper: Shopper) => Actions | Promise<Actions>,
-  { step, loginType }: { step?: string; loginType?: string } = {},
-) =>
-  watch(group.START, 'every', function* handleWebSignIn({ payload }: StartAction<Query>) {
+  send: RequestFunction<Query, Response>,
+  getNextActions: (user: UserDetails, query: Query, shopper: Shopper) => Actions | Promise<Actions>,
+  { step, loginType }: SignInReports = {},
+) => {
+  function* loadUser(query: Query): SagaGenerator<void> {
+    yield* put(userRequestInit());
+    const user = yield* requestAsShopper(getUserDetails, {});
+    const shopper = yield* getCurrentShopper();
+    const nextActions = yield* call(async () => getNextActions(user, query, shopper));
+    for (const action of nextActions) yield* put(action);
+    yield* put(userRequestSuccess({ ...user, ...(loginType && { loginType }) }));
+  }
+
+  return watch(group.START, 'every', function* handleWebSignIn({ payload }: StartAction<Query>) {
     let isSignedIn = false;
     try {
-      const answer = yield* requestAsShopper(ask, payload);
-      yield* put({ type: group.FULFILLED, payload: answer });
-      if (!isRefusal(answer)) {
-        yield* put(userRequestInit());
-        const user = yield* requestAsShopper(getUserDetails, {});
-        const shopper = yield* getCurrentShopper();
-        for (const action of yield* call(async () => next(user, payload, shopper))) yield* put(action);
-        yield* put(userRequestSuccess({ ...user, ...(loginType && { loginType }) }));
+      const response = yield* requestAsShopper(send, payload);
+      yield* put({ type: group.FULFILLED, payload: response });
+      if (!isLinkRejected(response)) {
+        yield* loadUser(payload);
         isSignedIn = true;
       }
     } catch (error) {
@@ -99,11 +116,12 @@ const webSignIn = <Query, Answer>(
       yield* put({ type: group.REJECTED, payload: failure });
       yield* put(userRequestFailure(failure));
     }
-    if (step) reportLink(step, isSignedIn);
+    if (step) reportAccountLink(step, isSignedIn);
   });
+};
 
-/** The copy that the next page gets holds no secret. */
-const withoutSecrets = ({ 'signup-password': _password, captcha: _captcha, ...rest }: SignUpRequest) => rest;
+/** Removes the password and the captcha, because the next page keeps this data in the store. */
+const removeSecrets = ({ 'signup-password': _password, captcha: _captcha, ...rest }: SignUpRequest) => rest;
 
 const watchReferral = watch(
   REFERRAL_REQUEST.START,
@@ -118,7 +136,7 @@ const watchReferral = watch(
   },
 );
 
-/** Takes over a session of the web shop, if it is alive. */
+/** Signs the shopper in with a session of the web shop, if that session is still valid. */
 const watchWebviewAuthentication = watch(
   WEBVIEW_AUTHENTICATION.START,
   'latest',
@@ -126,12 +144,12 @@ const watchWebviewAuthentication = watch(
     const shopper = { user: 'current', token: payload.access_token } as const;
     try {
       yield* getAnonymousToken(payload);
-      const answer = yield* call(web.webviewAuthenticationApi, payload);
-      if (!answer.success) throw new Error('Authentication failed');
+      const response = yield* call(web.webviewAuthenticationApi, payload);
+      if (!response.success) throw new Error('Authentication failed');
       yield* put(userRequestInit());
       yield* put(userRequestSuccess(yield* call(getUserDetails, {}, shopper)));
       yield* put(cartRequestSuccess(yield* call(cartApi, shopper)));
-      yield* put(webviewAuthenticationSuccess(answer));
+      yield* put(webviewAuthenticationSuccess(response));
     } catch (error) {
       const failure = toApiFailure(error);
       yield* put(webviewAuthenticationFailure(failure));
@@ -140,20 +158,20 @@ const watchWebviewAuthentication = watch(
   },
 );
 
-const linkClosings = [linkUserclear(), clearMobileEmailVerifyOtp(), mobileLoginClear()];
+const CLOSE_LINK_STEPS = [linkUserclear(), clearMobileEmailVerifyOtp(), mobileLoginClear()];
 
 export const webWatchers: readonly Task[] = [
-  webRequest(FORGOT_PASS_REQUEST, web.forgotPass),
-  webRequest(SEND_OTP, web.sendOtp),
-  webRequest(SENDEMAILOTP_API, web.sendEmailOtp),
+  watchWebRequest(FORGOT_PASS_REQUEST, web.forgotPass),
+  watchWebRequest(SEND_OTP, web.sendOtp),
+  watchWebRequest(SENDEMAILOTP_API, web.sendEmailOtp),
   watch(
     REFERRAL_APPLY_REQUEST.START,
     'every',
     createRequestWorker(REFERRAL_APPLY_REQUEST, web.referralApplyApi, () => true),
   ),
-  webSignIn(VERIFY_OTP, web.verifyOtp, () => []),
-  webSignIn(FACEBOOK_API, web.facebook, () => [], { loginType: 'FB' }),
-  webSignIn(
+  watchWebSignIn(VERIFY_OTP, web.verifyOtp, () => []),
+  watchWebSignIn(FACEBOOK_API, web.facebook, () => [], { loginType: 'FB' }),
+  watchWebSignIn(
     LOGIN_API,
     web.login,
     async (user, _request, shopper) => [
@@ -164,14 +182,14 @@ export const webWatchers: readonly Task[] = [
     ],
     { loginType: 'KVT' },
   ),
-  webSignIn(SIGNUP_REQUEST, web.signUp, (user, request) => [
+  watchWebSignIn(SIGNUP_REQUEST, web.signUp, (user, request) => [
     closeSignUpSignIn(),
-    ...(user.isMobileNumberVerificationRequired ? [openOtpVerify(withoutSecrets(request))] : []),
+    ...(user.isMobileNumberVerificationRequired ? [openOtpVerify(removeSecrets(request))] : []),
   ]),
-  webSignIn(LINKUSER_API, web.linkUser, () => [closeEmailVerify(), ...linkClosings], {
+  watchWebSignIn(LINKUSER_API, web.linkUser, () => [closeEmailVerify(), ...CLOSE_LINK_STEPS], {
     step: 'entered linking password',
   }),
-  webSignIn(
+  watchWebSignIn(
     EMAILVERIFY_OTP,
     web.emailVerifyOtp,
     () => [
@@ -179,7 +197,7 @@ export const webWatchers: readonly Task[] = [
       clearEmailVerifyOtp(),
       checkEmailclear(),
       sendEmailOtpclear(),
-      ...linkClosings,
+      ...CLOSE_LINK_STEPS,
     ],
     { step: 'entered forgot otp password' },
   ),

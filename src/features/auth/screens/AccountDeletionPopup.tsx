@@ -1,16 +1,16 @@
-/** Tells a shopper that their account is being deleted, and how long they can't sign up again. */
+/** Informs a shopper that their account is being deleted, and when they can sign up again. */
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { BottomSheet } from '@/ui/views/BottomSheet';
 import { Button } from '@/ui/views/Button';
 
-const GOODBYE = {
+const ACCOUNT_DELETED = {
   title: 'Goodbye 👋',
   text: 'Thank you for shopping with us!\nWe hope to see you again soon.',
   note: 'Note: Your account deletion is being processed. You won’t be able to sign up for our apps or websites for the next 30 days.',
 };
-const REFUSED_LOGIN = {
+const SIGN_UP_BLOCKED = {
   title: 'Sorry, sign-up is not allowed right now.',
   text: '',
   note: 'Your account deletion is being processed. You will be able to sign up only 30 days after the date of your deletion request.',
@@ -18,14 +18,15 @@ const REFUSED_LOGIN = {
 
 interface Props {
   isVisible?: boolean;
+  /** Whether the shopper has just tried to sign in. Otherwise they have just deleted their account. */
   fromLoginState?: boolean;
 }
 
-/** Shown once: a new mount shows it again. */
+/** Stays closed after the shopper has closed it, until the popup is mounted again. */
 export function AccountDeletionPopup({ isVisible = false, fromLoginState = false }: Props) {
   const [isOpen, setOpen] = useState(true);
   if (!isVisible || !isOpen) return null;
-  const { title, text, note } = fromLoginState ? REFUSED_LOGIN : GOODBYE;
+  const { title, text, note } = fromLoginState ? SIGN_UP_BLOCKED : ACCOUNT_DELETED;
   const close = () => setOpen(false);
   return (
     <BottomSheet

@@ -1,4 +1,4 @@
-/** Looks whether an account belongs to the shopper's e-mail address. */
+/** Asks for the shopper's email address, and checks whether an account with it exists. */
 import { useEffect, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
@@ -12,45 +12,49 @@ import { TextLink } from '@/ui/views/TextLink';
 import { getMobileLoginReducerData } from '../state/mobileLogin';
 import { checkEmailclear, emailCheck } from '../state/registration';
 import { authTexts } from '../state/texts';
-import { SignInPane } from './SignInPane';
+import { SignInStep } from './SignInStep';
 
-const report = (eventAction: string) =>
+const ERROR_DURATION_MS = 3000;
+
+const reportLoginEvent = (eventAction: string) =>
   void newMobileLoginEventTracker({ eventAction, eventLabel: 'regular' });
 
 export function CheckUserEmailExistsForm({ skip }: { skip: () => void }) {
   const dispatch = useDispatch();
   const { signInMobile = '' } = useSelector(getMobileLoginReducerData).data;
-  const { data: check, error: failure, fetching, send } = useSubmit(emailCheck);
+  const { data: result, error: failure, fetching, send } = useSubmit(emailCheck);
   const [customerEmail, setCustomerEmail] = useState('');
-  const [mistake, setMistake] = useState<'reqMsg' | 'invalidMsg'>();
-  useEffect(() => report('viewed link email'), []);
+  const [inputError, setInputError] = useState<'reqMsg' | 'invalidMsg'>();
+  useEffect(() => reportLoginEvent('viewed link email'), []);
 
-  // After a failure, the answer to an earlier try still stands there.
-  const isTaken = !failure && check.message === 'MOBILE_ALREADY_ASSOCIATE_TO_ACCOUNT';
-  useAutoDismiss(isTaken && check, 3000, () => dispatch(checkEmailclear()));
-  const problem = failure ? SOMETHING_WENT_WRONG_TRY_LATER : isTaken && authTexts.emailAlreadyAssociated;
+  // After a failed request, `result` still belongs to the previous one.
+  const isLinkedToOtherNumber = !failure && result.message === 'MOBILE_ALREADY_ASSOCIATE_TO_ACCOUNT';
+  useAutoDismiss(isLinkedToOtherNumber && result, ERROR_DURATION_MS, () => dispatch(checkEmailclear()));
+  const requestError = failure
+    ? SOMETHING_WENT_WRONG_TRY_LATER
+    : isLinkedToOtherNumber && authTexts.emailAlreadyAssociated;
 
   const handleProceed = () => {
     if (fetching) return;
-    if (!customerEmail) return setMistake('reqMsg');
-    if (validateEmail(customerEmail)) return setMistake('invalidMsg');
+    if (!customerEmail) return setInputError('reqMsg');
+    if (validateEmail(customerEmail)) return setInputError('invalidMsg');
     send({ customerEmail, signInMobile });
-    report('entered email id');
+    reportLoginEvent('entered email id');
   };
 
   return (
-    <SignInPane
+    <SignInStep
       title={authTexts.linkYourAccount}
-      lead={authTexts.linkYourAccountdetails}
+      description={authTexts.linkYourAccountdetails}
       exit={<TextLink label="Skip" onPress={skip} />}
     >
       <TextField
         label={authTexts.urEmail.label}
-        error={mistake ? authTexts.urEmail[mistake] : problem}
+        error={inputError ? authTexts.urEmail[inputError] : requestError}
         value={customerEmail}
         onChangeText={(text) => {
           setCustomerEmail(text.trim());
-          setMistake(undefined);
+          setInputError(undefined);
         }}
         onSubmitEditing={handleProceed}
         inputMode="email"
@@ -61,6 +65,6 @@ export function CheckUserEmailExistsForm({ skip }: { skip: () => void }) {
         errorTestID="checkemail_error"
       />
       <Button label={authTexts.proceed} onPress={handleProceed} busy={fetching} />
-    </SignInPane>
+    </SignInStep>
   );
 }

@@ -1,4 +1,4 @@
-/** The last steps, for a number without an account: an e-mail address, which may be skipped, and a name. */
+/** Last steps of the sign-in for a number without an account: an optional email address, then the shopper's name. */
 import { useEffect, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import { newMobileLoginEventTracker } from '@/services/reports';
@@ -8,30 +8,36 @@ import { checkEmailclear, getCheckEmailReducerData } from '../state/registration
 import { CheckUserEmailExistsForm } from './CheckUserEmailExistsForm';
 import { UserDetailsForm } from './UserDetailsForm';
 
-const reportNamePane = (eventValue: 0 | 1) =>
-  void newMobileLoginEventTracker({ eventAction: 'viewed enter name', eventLabel: 'regular', eventValue });
+const reportNameFormViewed = ({ hasEmail }: { hasEmail: boolean }) =>
+  void newMobileLoginEventTracker({
+    eventAction: 'viewed enter name',
+    eventLabel: 'regular',
+    eventValue: hasEmail ? 1 : 0,
+  });
 
 export function EmailVerify() {
   const dispatch = useDispatch();
-  const { data: check } = useSelector(getCheckEmailReducerData);
+  const { data: emailResult } = useSelector(getCheckEmailReducerData);
   const source = useSelector(getLoginSource);
-  const [asksName, setAsksName] = useState(false);
+  const [showsNameForm, setShowsNameForm] = useState(false);
 
   useEffect(() => {
-    if (check.message === 'USER_PROFILE_NOT_EXISTS') reportNamePane(1);
-    else if (check.message !== 'USER_PROFILE_EXISTS_BUT_NOT_LINKED') return;
-    setAsksName(true);
-  }, [check]);
+    const isNewEmail = emailResult.message === 'USER_PROFILE_NOT_EXISTS';
+    const isUnlinkedAccount = emailResult.message === 'USER_PROFILE_EXISTS_BUT_NOT_LINKED';
+    if (isNewEmail) reportNameFormViewed({ hasEmail: true });
+    if (isNewEmail || isUnlinkedAccount) setShowsNameForm(true);
+  }, [emailResult]);
 
+  /** Removes the email address, and switches between the two forms. */
   const skipEnterEmail = () => {
     dispatch(checkEmailclear());
-    setAsksName(!asksName);
+    setShowsNameForm(!showsNameForm);
     void newMobileLoginEventTracker({ eventAction: 'skipped link email', eventLabel: 'regular' });
     logMoengageEvent('SKIPPED_LINK_EMAIL', { isCheckoutFlow: source === 'Cart' });
-    reportNamePane(0);
+    reportNameFormViewed({ hasEmail: false });
   };
 
-  return asksName ? (
+  return showsNameForm ? (
     <UserDetailsForm goBack={skipEnterEmail} />
   ) : (
     <CheckUserEmailExistsForm skip={skipEnterEmail} />

@@ -6,7 +6,7 @@ import { freshStart, remember, startApp } from '../../../../jest/app';
 import { showWelcomePrompt } from '../state/loginPrompt';
 import { KVNLoginPrompt } from './KVNLoginPrompt';
 
-function open(isMember = false) {
+function openPrompt(isMember = false) {
   const { store } = startApp();
   render(
     <Provider store={store}>
@@ -19,13 +19,13 @@ function open(isMember = false) {
 beforeEach(freshStart);
 afterEach(() => jest.useRealTimers());
 
-test('a guest who closes the invitation is left alone until there is news', async () => {
-  const store = open();
+test('a closed invitation comes back after the shopper has signed in and out', async () => {
+  const store = openPrompt();
   expect(screen.toJSON()).toBeNull();
   fireEvent.press(await screen.findByRole('button', { name: 'Close' }));
   expect(screen.toJSON()).toBeNull();
   act(() => void store.dispatch(showWelcomePrompt({})));
-  // Leaves the store as it was when the invitation was closed.
+  // Afterwards the store holds the same prompt as when the invitation was closed.
   act(() => void store.dispatch({ type: SESSION.ENDED }));
   fireEvent.press(screen.getByRole('button', { name: 'Login' }));
   expect(store.getState()).toMatchObject({
@@ -34,8 +34,8 @@ test('a guest who closes the invitation is left alone until there is news', asyn
   });
 });
 
-test('a shopper who has just signed in is welcomed for three seconds', async () => {
-  const store = open(true);
+test('a shopper who has just signed in sees a welcome for three seconds', async () => {
+  const store = openPrompt(true);
   await screen.findByText('Login');
   jest.useFakeTimers();
   remember({ loggedIn_access_token: 'a' });

@@ -1,5 +1,4 @@
-/** Signing in, above whatever the shopper was doing: its steps take each other's place in one dialog. */
-
+/** Shows the current step of the sign-in in a dialog above the page. */
 import type { ReactNode } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import type { UnknownAction } from 'redux';
@@ -8,7 +7,7 @@ import { FullScreenDialog } from '@/ui/views/FullScreenDialog';
 import { getMobileEmailVerifyReducerData } from '../state/mobileLogin';
 import { getEmailVerifyReducerData } from '../state/registration';
 import { authTexts } from '../state/texts';
-import { closeEmailStep, closeOtpStep } from './closeSteps';
+import { closeEmailStepActions, closeOtpStepActions } from './closeSteps';
 import { EmailVerify } from './EmailVerify';
 import { MobileVerifyOtpAutofillForm } from './MobileVerifyOtpAutofillForm';
 import { SignUp } from './SignUp';
@@ -19,20 +18,20 @@ export default function LoginModal() {
   const { openMobileEmailVerify, data: sentOtp } = useSelector(getMobileEmailVerifyReducerData);
   const { openEmailVerify } = useSelector(getEmailVerifyReducerData);
 
-  const dialog = (step: ReactNode, closing?: readonly UnknownAction[], testID?: string) => (
+  const renderDialog = (step: ReactNode, closeActions?: readonly UnknownAction[], testID?: string) => (
     <FullScreenDialog
       label={authTexts.signUporSignIn}
-      onClose={closing && (() => closing.forEach(dispatch))}
+      onClose={closeActions && (() => closeActions.forEach(dispatch))}
       testID={testID}
     >
       {step}
     </FullScreenDialog>
   );
-  // Only its cross closes the form for the number.
-  if (openSignUp) return dialog(<SignUp />, undefined, 'signInSignUp_main_container');
+  // The Back button doesn't close the form for the number. Only the form's own close button does.
+  if (openSignUp) return renderDialog(<SignUp />, undefined, 'signInSignUp_main_container');
   if (openMobileEmailVerify && sentOtp) {
-    return dialog(<MobileVerifyOtpAutofillForm sentOtp={sentOtp} />, closeOtpStep);
+    return renderDialog(<MobileVerifyOtpAutofillForm sentOtp={sentOtp} />, closeOtpStepActions);
   }
-  if (openEmailVerify) return dialog(<EmailVerify />, closeEmailStep);
+  if (openEmailVerify) return renderDialog(<EmailVerify />, closeEmailStepActions);
   return null;
 }

@@ -1,4 +1,4 @@
-/** The second step: the code that was sent to the shopper's number. Its last digit submits it. */
+/** Second step of the sign-in, which asks for the code that was sent to the shopper. The last digit submits it. */
 import { useEffect, useEffectEvent, useState } from 'react';
 import { Keyboard, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
@@ -21,17 +21,17 @@ import {
   DIALLING_CODE,
   getMobileLoginReducerData,
   loginCode,
-  type MobileLogin,
+  type MobileLoginData,
 } from '../state/mobileLogin';
 import { authTexts } from '../state/texts';
-import { CODE_LENGTH, CodeBoxes } from './CodeBoxes';
-import { closeOtpStep } from './closeSteps';
-import { Cross, SignInPane } from './SignInPane';
+import { CODE_LENGTH, CodeInput } from './CodeInput';
+import { closeOtpStepActions } from './closeSteps';
+import { CloseButton, SignInStep } from './SignInStep';
 
 const { otpExpired, otpLimitExist, otpRequired, userDisabled, wrongOtp } = authTexts;
 
-/** What the shopper is told of an outcome; any other is not worth a word. */
-const OUTCOMES: Readonly<Record<string, string>> = {
+/** Messages for the backend's outcome codes. Other outcomes show no message. */
+const OUTCOME_MESSAGES: Readonly<Record<string, string>> = {
   EXPIRED_OTP_FOR_MOBILE_NUMBER_VERIFICATION: otpExpired,
   MOBILE_LOGIN_RESEND_OTP_REQUEST_LIMIT_EXCEEDED: otpLimitExist,
   MOBILE_LOGIN_VERIFY_OTP_VERIFICATION_LIMIT_EXCEEDED: otpLimitExist,
@@ -39,20 +39,26 @@ const OUTCOMES: Readonly<Record<string, string>> = {
   'invalid.mobile.otp': wrongOtp,
   'User is disabled': userDisabled,
 };
-/** The same for requests that failed; of any other the shopper learns that it did. */
-const ERRORS: Readonly<Record<string, string>> = {
+/** Messages for error responses to the check of a code. Other errors show a general message. */
+const ERROR_MESSAGES: Readonly<Record<string, string>> = {
   INVALID_MOBILE_OTP: wrongOtp,
   'invalid.mobile.otp': otpRequired,
 };
 
-const clock = (seconds: number) =>
-  [Math.floor(seconds / 60) % 60, seconds % 60].map((part) => String(part).padStart(2, '0')).join(':');
+const INVALID_CODE_DURATION_MS = 5000;
+const DEFAULT_RESEND_DELAY_S = 30;
 
-/** When another code may be asked for, and the way to do it. */
-function Resend({ sentOtp, onResend }: { sentOtp: MobileLogin; onResend: () => void }) {
+const toTwoDigits = (value: number) => String(value).padStart(2, '0');
+
+/** Formats 65 as "01:05". */
+const formatCountdown = (seconds: number) =>
+  `${toTwoDigits(Math.floor(seconds / 60) % 60)}:${toTwoDigits(seconds % 60)}`;
+
+/** Shows how long the shopper must wait for another code, then a link that requests it. */
+function ResendCode({ sentOtp, onResend }: { sentOtp: MobileLoginData; onResend: () => void }) {
   const { fetching } = useSelector(getMobileLoginReducerData);
-  const left = useCountdown(sentOtp.resendExpiryCounterInSeconds ?? 30, sentOtp);
-  if (left < 0) {
+  const secondsLeft = useCountdown(sentOtp.resendExpiryCounterInSeconds ?? DEFAULT_RESEND_DELAY_S, sentOtp);
+  if (secondsLeft < 0) {
     return (
       <TextLink
         label={authTexts.resendOtpNow}
@@ -66,75 +72,81 @@ function Resend({ sentOtp, onResend }: { sentOtp: MobileLogin; onResend: () => v
     <Text testID="resendOtp_attempts_text" style={styles.text}>
       {authTexts.resendOtpAttempts}{' '}
       <Text testID="resendOtp_attempts_timer" style={styles.strong}>
-        {clock(left)}
+        {formatCountdown(secondsLeft)}
       </Text>
     </Text>
   ) : (
     <Text testID="resendOtp_text" style={styles.text}>
       {authTexts.resendOtp}{' '}
       <Text testID="resendOtp_timer" style={styles.strong}>
-        {clock(left)}
+        {formatCountdown(secondsLeft)}
       </Text>
     </Text>
   );
 }
 
-export function MobileVerifyOtpAutofillForm({ sentOtp }: { sentOtp: MobileLogin }) {
+export function MobileVerifyOtpAutofillForm({ sentOtp }: { sentOtp: MobileLoginData }) {
   const dispatch = useDispatch();
   const { send: sendCode } = useSubmit(loginCode);
-  // Of any sending: whoever registers too late has asked for the code before they came here.
-  const { error: sendingFailure } = useSelector(getMobileLoginReducerData);
+  // Read from the store, because the registration form requests a new code too, if the first one has expired.
+  const { error: sendFailure } = useSelector(getMobileLoginReducerData);
   const verification = useSubmit(codeCheck);
   const { fetching: fetchingUser } = useSelector(getUserResponse);
   const [code, setCode] = useState('');
-  const [isEdited, setEdited] = useState(false);
+  /** Whether the shopper is typing a code. Old messages are hidden then. */
+  const [isEditing, setEditing] = useState(false);
   const { signInMobile = '' } = sentOtp;
   const busy = verification.fetching || fetchingUser;
 
-  const errorMessage = verification.error ? getServiceError(verification.error).message : undefined;
-  useAutoDismiss(errorMessage === 'invalid.mobile.otp' && verification.error, 5000, () =>
+  const errorCode = verification.error ? getServiceError(verification.error).message : undefined;
+  useAutoDismiss(errorCode === 'invalid.mobile.otp' && verification.error, INVALID_CODE_DURATION_MS, () =>
     dispatch(clearMobileEmailVerifyOtp()),
   );
-  const refusal = sendingFailure && 'res' in sendingFailure ? sendingFailure.res.message : undefined;
-  const mistake = ERRORS[errorMessage ?? ''];
-  // Such a code is as good as before: its boxes are empty for another try.
-  const isUnchecked = !!verification.error && !mistake;
-  const isUnsent = !code && !!sendingFailure && !('res' in sendingFailure);
-  const messages = new Set(
-    [verification.data.message, sentOtp.message, refusal]
-      .map((outcome = '') => OUTCOMES[outcome])
-      .concat(mistake, isUnchecked || isUnsent ? SOMETHING_WENT_WRONG_TRY_LATER : undefined)
-      .filter((text) => text !== undefined),
-  );
-  const shown = isEdited ? [] : [...messages];
 
-  const enter = (text: string) => {
+  const errorMessage = ERROR_MESSAGES[errorCode ?? ''];
+  // The code may still be right, so the boxes are emptied to let the shopper enter it again.
+  const hasCheckFailed = !!verification.error && !errorMessage;
+  const sendRejection = sendFailure && 'res' in sendFailure ? sendFailure.res.message : undefined;
+  const hasSendFailed = !code && !!sendFailure && !('res' in sendFailure);
+
+  const outcomeCodes = [verification.data.message, sentOtp.message, sendRejection];
+  const possibleMessages = [
+    ...outcomeCodes.map((outcome = '') => OUTCOME_MESSAGES[outcome]),
+    errorMessage,
+    hasCheckFailed || hasSendFailed ? SOMETHING_WENT_WRONG_TRY_LATER : undefined,
+  ];
+  const messages = new Set(possibleMessages.filter((message) => message !== undefined));
+  const visibleMessages = isEditing ? [] : [...messages];
+
+  const enterCode = (text: string) => {
     if (busy) return;
+    const isComplete = text.length >= CODE_LENGTH;
     setCode(text);
-    setEdited(text.length < CODE_LENGTH);
-    if (text.length < CODE_LENGTH) return;
+    setEditing(!isComplete);
+    if (!isComplete) return;
     Keyboard.dismiss();
     verification.send({ signInMobile, mobileOTP: text });
   };
-  const enterReceived = useEffectEvent(enter);
-  useEffect(() => onSmsCode(CODE_LENGTH, (received) => enterReceived(received)), []);
-  const resend = () => {
+  const enterReceivedCode = useEffectEvent(enterCode);
+  useEffect(() => onSmsCode(CODE_LENGTH, (receivedCode) => enterReceivedCode(receivedCode)), []);
+
+  const resendCode = () => {
     setCode('');
-    setEdited(false);
+    setEditing(false);
     dispatch(clearMobileEmailVerifyOtp());
     sendCode({ signInMobile: signInMobile.replace(DIALLING_CODE, ''), resendOtp: true });
   };
-  const change = () => {
+  const changeNumber = () => {
     dispatch(closeMobileEmailVerify());
     dispatch(clearMobileEmailVerifyOtp());
     dispatch(openSignUpFun());
   };
 
   return (
-    <SignInPane
+    <SignInStep
       title={authTexts.signUporSignIn}
-      lead={authTexts.enjoyCon}
-      exit={<Cross onPress={() => closeOtpStep.forEach(dispatch)} />}
+      description={authTexts.enjoyCon}
+      exit={<CloseButton onPress={() => closeOtpStepActions.forEach(dispatch)} />}
       titleTestID="mobile_verify_form_title"
     >
       <View style={styles.step}>
@@ -145,22 +157,30 @@ export function MobileVerifyOtpAutofillForm({ sentOtp }: { sentOtp: MobileLogin 
           <Text testID="sent_to_text" style={styles.text}>
             sent to {signInMobile}
           </Text>
-          <TextLink label={authTexts.mobileVerifyChange} onPress={change} testID="change_mobile_click" />
+          <TextLink
+            label={authTexts.mobileVerifyChange}
+            onPress={changeNumber}
+            testID="change_mobile_click"
+          />
         </View>
       </View>
-      <CodeBoxes code={isUnchecked && !isEdited ? '' : code} onChange={enter} isWrong={shown.length > 0} />
-      {shown.map((message) => (
+      <CodeInput
+        code={hasCheckFailed && !isEditing ? '' : code}
+        onChange={enterCode}
+        isWrong={visibleMessages.length > 0}
+      />
+      {visibleMessages.map((message) => (
         <AnnouncedText key={message} style={styles.error} testID="error_text">
           {message}
         </AnnouncedText>
       ))}
-      {!messages.has(otpLimitExist) && <Resend sentOtp={sentOtp} onResend={resend} />}
+      {!messages.has(otpLimitExist) && <ResendCode sentOtp={sentOtp} onResend={resendCode} />}
       {busy && (
         <View testID="mobile_verify_form_loader" style={styles.busy}>
           <Spinner />
         </View>
       )}
-    </SignInPane>
+    </SignInStep>
   );
 }
 
@@ -171,7 +191,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
   text: texts.quiet,
   strong: { fontFamily: typography.fontFamilyBold, color: palette.text.primary },
   error: { fontFamily: typography.fontFamily, fontSize: 14, lineHeight: 20, color: palette.common.errorIcon },
-  // The spinner turns below the last line.
+  // Reaches below the form, so that the spinner doesn't cover its last line.
   busy: {
     position: 'absolute',
     inset: 0,

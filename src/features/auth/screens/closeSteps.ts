@@ -1,13 +1,16 @@
-/** What ends each step of the sign-in before its time, and leaves a guest. */
-
+/** Actions that close each step of the sign-in. The shopper stays a guest. */
 import { closeSignUpSignIn } from '@/services/session/signInOverlay';
 import { linkUserclear } from '../state/accountLinking';
 import { clearMobileEmailVerifyOtp, closeMobileEmailVerify, mobileLoginClear } from '../state/mobileLogin';
 import { checkEmailclear, closeEmailVerify } from '../state/registration';
 
-export const closeNumberStep = [closeSignUpSignIn(), mobileLoginClear()];
-export const closeOtpStep = [closeMobileEmailVerify(), mobileLoginClear(), clearMobileEmailVerifyOtp()];
-export const closeEmailStep = [closeEmailVerify(), checkEmailclear(), linkUserclear()];
+export const closeNumberStepActions = [closeSignUpSignIn(), mobileLoginClear()];
+export const closeOtpStepActions = [
+  closeMobileEmailVerify(),
+  mobileLoginClear(),
+  clearMobileEmailVerifyOtp(),
+];
+export const closeEmailStepActions = [closeEmailVerify(), checkEmailclear(), linkUserclear()];
 
-/** Whichever step it has reached. */
-export const closeSignIn = [...closeNumberStep, ...closeOtpStep, ...closeEmailStep];
+/** Closes the sign-in, whichever step is open. */
+export const closeSignIn = [...closeNumberStepActions, ...closeOtpStepActions, ...closeEmailStepActions];

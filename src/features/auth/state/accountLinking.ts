@@ -1,5 +1,4 @@
-/** The web shop's ways to link a mobile number to an account. No phone screen starts them. */
-
+/** Requests of the web shop that link a mobile number to an account. The app has no screen that sends them. */
 import {
   EMAILVERIFY_OTP,
   LINKUSER_API,
@@ -10,14 +9,14 @@ import {
 } from '@/config/actionTypes';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { SendOtpAnswer, VerifyMobileOtpResponse } from './mobileLogin';
-import { verificationStep } from './verificationStep';
+import { createVerificationStepSlice } from './verificationStep';
 
 export const {
   init: sendOtpInit,
   start: sendOtp,
   success: sendOtpSuccess,
   failure: sendOtpFailure,
-  // `otp` is the number that the password goes to.
+  // `otp` is the mobile number that receives the code.
 } = requestActions<{ otp: string }, object>(SEND_OTP);
 export const sendOtpDataClear = () => sendOtpSuccess({});
 
@@ -25,7 +24,7 @@ export const sendOtpReducer = requestSlice<object>(SEND_OTP);
 
 export interface VerifyOtpRequest {
   mobileNumber: string;
-  /** The password, one character each. */
+  /** The five digits of the code. */
   otp1: string;
   otp2: string;
   otp3: string;
@@ -42,7 +41,7 @@ export const {
 
 export const verifyOtpReducer = requestSlice<object>(VERIFY_OTP);
 
-const mobileStep = verificationStep('openMobileVerify', {
+const mobileStep = createVerificationStepSlice('openMobileVerify', {
   toggle: MOBILE_VERIFY.TOGGLE_MOBILE_VERIFY,
   open: MOBILE_VERIFY.OPEN_MOBILE_VERIFY,
   openWith: MOBILE_VERIFY.OPEN_OTP_VERIFY,

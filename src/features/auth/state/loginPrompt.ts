@@ -1,5 +1,4 @@
-/** The strip at the foot of the home page: an invitation to sign in, or a welcome after it. */
-
+/** State of the strip at the bottom of the home page: an invitation to sign in, or a welcome after the sign-in. */
 import { SHOW_LOGIN_PROMPT, SHOW_WELCOME_PROMPT } from '@/config/actionTypes';
 import { actionSlice } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
@@ -9,13 +8,13 @@ interface LoginPrompt {
 }
 
 const NO_PROMPT: LoginPrompt = { data: {} };
-const replace = (_state: LoginPrompt, data: LoginPrompt['data']) => ({ data });
+const setPrompt = (_state: LoginPrompt, data: LoginPrompt['data']) => ({ data });
 
 const prompt = actionSlice(NO_PROMPT, {
-  showWelcomePrompt: [SHOW_WELCOME_PROMPT.START, replace],
-  hideWelcomePrompt: [SHOW_WELCOME_PROMPT.FULFILLED, replace],
-  showLoginPrompt: [SHOW_LOGIN_PROMPT.START, replace],
-  hideLoginPrompt: [SHOW_LOGIN_PROMPT.FULFILLED, replace],
+  showWelcomePrompt: [SHOW_WELCOME_PROMPT.START, setPrompt],
+  hideWelcomePrompt: [SHOW_WELCOME_PROMPT.FULFILLED, setPrompt],
+  showLoginPrompt: [SHOW_LOGIN_PROMPT.START, setPrompt],
+  hideLoginPrompt: [SHOW_LOGIN_PROMPT.FULFILLED, setPrompt],
 });
 export const loginOrWelcomePromptReducer = prompt.reducer;
 export const { showWelcomePrompt, hideWelcomePrompt, showLoginPrompt, hideLoginPrompt } = prompt.actions;

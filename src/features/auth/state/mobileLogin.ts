@@ -1,36 +1,35 @@
-/** Signing in by mobile number: a one-time password is sent, entered on a page of its own, and checked. */
-
+/** State of the sign-in by mobile number: the request for a code, the page where it's entered, and its check. */
 import { MOBILEEMAIL_VERIFY, MOBILEEMAILVERIFY_OTP, MOBILELOGIN_REQUEST } from '@/config/actionTypes';
 import type { ApiFailure } from '@/services/http';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
-import { verificationStep } from './verificationStep';
+import { createVerificationStepSlice } from './verificationStep';
 
-/** India's. */
+/** Country code of India. */
 export const DIALLING_CODE = '+91';
 
 export interface MobileLoginRequest {
-  /** Ten digits; everywhere after this request the dialling code stands before them. */
+  /** Ten digits. All later requests also include the dialling code. */
   signInMobile: string;
   resendOtp?: boolean;
 }
 
 export interface SendOtpAnswer {
   status?: 'success' | 'failure';
-  /** The outcome's code. */
+  /** Code of the outcome, for example "USER_ACCOUNT_DISABLED". */
   message?: string;
   resendExpiryCounterInSeconds?: number | null;
 }
 
-export interface MobileLogin extends SendOtpAnswer {
+export interface MobileLoginData extends SendOtpAnswer {
   signInMobile?: string;
-  /** It is not the first that was sent. */
+  /** Whether the shopper has asked for another code. */
   resendOtp?: boolean;
-  /** The password that the shopper entered; a new shopper registers with it. */
+  /** Code that the shopper has entered. New shoppers also register with it. */
   mobileOTP?: string;
 }
 
-/** `res`: the services answered, and refused. */
+/** `res` is the backend's response if it has refused to send a code. */
 export type MobileLoginFailure = ApiFailure | { res: SendOtpAnswer };
 
 export const {
@@ -38,20 +37,25 @@ export const {
   start: mobileLogin,
   success: mobileLoginSuccess,
   failure: mobileLoginFailure,
-} = requestActions<MobileLoginRequest, MobileLogin, MobileLoginFailure>(MOBILELOGIN_REQUEST);
+} = requestActions<MobileLoginRequest, MobileLoginData, MobileLoginFailure>(MOBILELOGIN_REQUEST);
 export const mobileLoginClear = () => ({ type: MOBILELOGIN_REQUEST.CLEAR });
 
-export const mobileLoginReducer = requestSlice<MobileLogin, object, MobileLoginFailure>(MOBILELOGIN_REQUEST);
+export const mobileLoginReducer = requestSlice<MobileLoginData, object, MobileLoginFailure>(
+  MOBILELOGIN_REQUEST,
+);
 
 export const getMobileLoginReducerData = (state: RootState) => state.mobileLoginReducer;
 export const loginCode = { init: mobileLoginInit, start: mobileLogin, read: getMobileLoginReducerData };
 
-const otpStep = verificationStep<'openMobileEmailVerify', MobileLogin>('openMobileEmailVerify', {
-  toggle: MOBILEEMAIL_VERIFY.TOGGLE_MOBILEEMAIL_VERIFY,
-  open: MOBILEEMAIL_VERIFY.OPEN_MOBILEEMAIL_VERIFY,
-  openWith: MOBILEEMAIL_VERIFY.OPEN_MOBILEEMAILOTP_VERIFY,
-  close: MOBILEEMAIL_VERIFY.CLOSE_MOBILEEMAIL_VERIFY,
-});
+const otpStep = createVerificationStepSlice<'openMobileEmailVerify', MobileLoginData>(
+  'openMobileEmailVerify',
+  {
+    toggle: MOBILEEMAIL_VERIFY.TOGGLE_MOBILEEMAIL_VERIFY,
+    open: MOBILEEMAIL_VERIFY.OPEN_MOBILEEMAIL_VERIFY,
+    openWith: MOBILEEMAIL_VERIFY.OPEN_MOBILEEMAILOTP_VERIFY,
+    close: MOBILEEMAIL_VERIFY.CLOSE_MOBILEEMAIL_VERIFY,
+  },
+);
 export const mobileEmailVerifyReducer = otpStep.reducer;
 export const {
   toggle: toggleMobileEmailVerify,
@@ -74,7 +78,7 @@ export interface UserToken {
 
 export interface VerifyMobileOtpResponse {
   status?: 'success' | 'failure';
-  /** Empty for a number that no account is linked to. */
+  /** Empty if the number belongs to no account. */
   uid?: string;
   userToken?: UserToken;
   message?: string;

@@ -1,12 +1,11 @@
-/** The steps for a number without an account: an e-mail address is looked up, or a new shopper registered. */
-
+/** State of the steps for a number without an account: an optional email address, then the registration. */
 import { CHECKEMAIL_API, EMAIL_VERIFY, REGISTERNEWUSER_API } from '@/config/actionTypes';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import type { VerifyMobileOtpResponse } from './mobileLogin';
-import { verificationStep } from './verificationStep';
+import { createVerificationStepSlice } from './verificationStep';
 
-const emailStep = verificationStep('openEmailVerify', {
+const emailStep = createVerificationStepSlice('openEmailVerify', {
   toggle: EMAIL_VERIFY.TOGGLE_EMAIL_VERIFY,
   open: EMAIL_VERIFY.OPEN_EMAIL_VERIFY,
   openWith: EMAIL_VERIFY.OPEN_EMAILOTP_VERIFY,
@@ -27,7 +26,7 @@ export interface EmailCheckRequest {
   signInMobile: string;
 }
 
-/** What was asked, and the outcome's code. */
+/** The email address and number that were checked, and the code of the outcome. */
 export interface EmailCheck extends Partial<EmailCheckRequest> {
   message?: string;
 }
@@ -50,11 +49,11 @@ export const emailCheck = { init: checkEmailInit, start: checkEmail, read: getCh
 export interface RegistrationRequest {
   firstName: string;
   lastName: string;
-  /** Joins the loyalty programme. */
+  /** Whether the shopper joins the loyalty programme. */
   isKVZEnable: boolean;
   signInMobile: string;
   mobileOTP: string;
-  /** false when the shopper skipped the address. */
+  /** `false` if the shopper has skipped the email address. */
   customerEmail: string | false;
 }
 

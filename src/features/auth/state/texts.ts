@@ -1,4 +1,4 @@
-/** What the sign-in says to the shopper, by language. */
+/** Texts of the sign-in, by language. */
 import { runtimePageProps } from '@/config/build';
 
 const TEXTS = {

@@ -1,17 +1,20 @@
 import { actionSlice } from '@/services/slices/plainSlice';
 
-type Step<Flag extends string, Data> = Record<Flag, boolean> & { data?: Data };
+type StepState<Flag extends string, Data> = Record<Flag, boolean> & { data?: Data };
 
-/** A page of the sign-in, open while its flag is set. What it was opened with is gone after the next action. */
-export function verificationStep<Flag extends string, Data = object>(
+/**
+ * Creates the slice of one sign-in page: whether it's open, and the data that it was opened with. Any later action of
+ * the page removes that data.
+ */
+export function createVerificationStepSlice<Flag extends string, Data = object>(
   flag: Flag,
   types: { toggle: string; open: string; openWith: string; close: string },
 ) {
-  const step = (isOpen: boolean) => ({ [flag]: isOpen }) as Step<Flag, Data>;
-  return actionSlice(step(false), {
-    toggle: [types.toggle, (state) => step(!state[flag])],
-    open: [types.open, () => step(true)],
-    openWith: [types.openWith, (_state, data: Data) => ({ ...step(true), data })],
-    close: [types.close, () => step(false)],
+  const createState = (isOpen: boolean) => ({ [flag]: isOpen }) as StepState<Flag, Data>;
+  return actionSlice(createState(false), {
+    toggle: [types.toggle, (state) => createState(!state[flag])],
+    open: [types.open, () => createState(true)],
+    openWith: [types.openWith, (_state, data: Data) => ({ ...createState(true), data })],
+    close: [types.close, () => createState(false)],
   });
 }

@@ -1,5 +1,4 @@
-/** The web shop's ways to sign in. No phone screen starts them. */
-
+/** Requests of the web shop's own sign-in forms. The app has no screen that sends them. */
 import {
   FACEBOOK_API,
   FORGOT_PASS_REQUEST,
@@ -40,13 +39,13 @@ export interface SignUpRequest {
   'signup-password': string;
   subscribeNewsLetter?: boolean;
   captcha: string;
-  /** Without the country's code. */
+  /** Without the dialling code. */
   mobileNumber: string;
   firstname: string;
   lastname: string;
 }
 
-export interface SignUpAnswer {
+export interface SignUpResponse {
   isEmployee?: boolean;
 }
 
@@ -55,12 +54,12 @@ export const {
   start: signUp,
   success: signUpSuccess,
   failure: signUpFailure,
-} = requestActions<SignUpRequest, SignUpAnswer>(SIGNUP_REQUEST);
+} = requestActions<SignUpRequest, SignUpResponse>(SIGNUP_REQUEST);
 export const signUpClear = () => ({ type: SIGNUP_REQUEST.CLEAR });
 
-export const signUpReducer = requestSlice<SignUpAnswer>(SIGNUP_REQUEST);
+export const signUpReducer = requestSlice<SignUpResponse>(SIGNUP_REQUEST);
 
-export interface ForgotPassAnswer {
+export interface ForgotPassResponse {
   forgotPasswordCount?: number;
 }
 
@@ -69,9 +68,9 @@ export const {
   start: postForgotPass,
   success: forgotPassSuccess,
   failure: forgotPassFailure,
-} = requestActions<{ email: string }, ForgotPassAnswer>(FORGOT_PASS_REQUEST);
+} = requestActions<{ email: string }, ForgotPassResponse>(FORGOT_PASS_REQUEST);
 
-export const forgotPassReducer = requestSlice<ForgotPassAnswer, { noOfAttempt: number }>(
+export const forgotPassReducer = requestSlice<ForgotPassResponse, { noOfAttempt: number }>(
   FORGOT_PASS_REQUEST,
   {
     extra: { noOfAttempt: 0 },
@@ -96,7 +95,7 @@ export const {
 export const facebookReducer = requestSlice<string | object>(FACEBOOK_API);
 
 export interface WebviewAuthenticationRequest {
-  /** The web session's token; `access_token` is the signed-in shopper's. */
+  /** Token of the web shop's session. `access_token` is the token of the signed-in shopper. */
   token: string;
   access_token: string;
   webViewAppId?: string;
@@ -110,7 +109,7 @@ export const {
   failure: webviewAuthenticationFailure,
 } = requestActions<WebviewAuthenticationRequest, object>(WEBVIEW_AUTHENTICATION);
 
-/** Keeps that it failed, not how. */
+/** Stores `true` instead of the error's details. */
 export const webviewAuthenticationReducer = requestSlice<object, object, true>(WEBVIEW_AUTHENTICATION, {
   cases: { [WEBVIEW_AUTHENTICATION.REJECTED]: (state) => ({ ...state, error: true }) },
 });

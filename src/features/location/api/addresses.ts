@@ -3,7 +3,7 @@ import { commerceRequest, JSON_HEADERS } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { AddressList } from '../state/addresses';
 
-/** A guest has none, and nobody is asked for them. */
+/** Returns an empty list for guests, without a request. */
 export const getUserAddressesApi = async (
   _: object,
   { status, token }: Pick<Shopper, 'status' | 'token'>,

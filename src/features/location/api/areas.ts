@@ -1,18 +1,20 @@
-/** These two belong to the web shop itself, not to the commerce services. */
-
+/** These requests go to the web shop itself, not to the backend API. */
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { buildUrl, type Query, request } from '@/services/http';
 
-const addressPage = (resource: string, query: Query) => {
+const buildAddressUrl = (resource: string, query: Query) => {
   const { country, lang } = runtimePageProps;
   return buildUrl(getApiBaseUrl(BUILD_CONCEPT), [country, lang, 'address', resource], query);
 };
 
-export const areaAndRegionApi = () =>
-  request<object[]>(addressPage('areaAndRegion', { countryIso: runtimePageProps.country.toUpperCase() }), {
-    textAllowed: true,
-  });
+export const fetchAreas = () =>
+  request<object[]>(
+    buildAddressUrl('areaAndRegion', { countryIso: runtimePageProps.country.toUpperCase() }),
+    {
+      textAllowed: true,
+    },
+  );
 
-export const saveLocationApi = ({ areaCode }: { areaCode: string }) =>
-  request<object>(addressPage('saveLocation', { areaCode }), { method: 'POST', textAllowed: true });
+export const saveLocation = ({ areaCode }: { areaCode: string }) =>
+  request<object>(buildAddressUrl('saveLocation', { areaCode }), { method: 'POST', textAllowed: true });

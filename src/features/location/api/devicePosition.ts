@@ -2,29 +2,36 @@ import { currentPosition } from '@/platform/position';
 import type { PositionAnswer } from '@/platform/position/types';
 import { locationTexts } from '../state/texts';
 
-const REFUSED = 1;
-const MESSAGES: Readonly<Record<number, string>> = {
-  [REFUSED]: locationTexts.Enable_Location_Message,
+const PERMISSION_DENIED = 1;
+const ERROR_MESSAGES: Readonly<Record<number, string>> = {
+  [PERMISSION_DENIED]: locationTexts.Enable_Location_Message,
   2: 'Location information is unavailable.',
   3: 'The request to get location timed out.',
 };
-const GAP = 5000;
-const TRIES = 3;
+const TIMEOUT_MS = 5000;
+const PAUSE_MS = 5000;
+const MAX_ATTEMPTS = 3;
 
-/** A first fix may take long, so the device is asked again after a pause. The message of a failure is the shopper's. */
-export async function getUserGeoLocationPersonalisation(tries = TRIES): Promise<PositionAnswer> {
-  const answer = await currentPosition({
+/**
+ * Returns the position of the device, or an error with a message for the shopper. Retries after a pause, because a
+ * device may need some time to find its first position.
+ */
+export async function getUserGeoLocationPersonalisation(
+  attemptsLeft = MAX_ATTEMPTS,
+): Promise<PositionAnswer> {
+  const isRetry = attemptsLeft < MAX_ATTEMPTS;
+  const result = await currentPosition({
     enableHighAccuracy: false,
     maximumAge: 0,
-    timeout: GAP,
-    // Whoever has declined to switch the location on isn't asked again.
-    isQuiet: tries < TRIES,
+    timeout: TIMEOUT_MS,
+    // Ask the shopper only once to switch on the location services.
+    isQuiet: isRetry,
   });
-  if (answer.location) return answer;
-  const { code } = answer.error;
-  if (code === REFUSED || tries === 1) {
-    return { location: null, error: { code, message: MESSAGES[code] ?? 'An unknown error occurred.' } };
+  if (result.location) return result;
+  const { code } = result.error;
+  if (code === PERMISSION_DENIED || attemptsLeft === 1) {
+    return { location: null, error: { code, message: ERROR_MESSAGES[code] ?? 'An unknown error occurred.' } };
   }
-  await new Promise((resolve) => setTimeout(resolve, GAP));
-  return getUserGeoLocationPersonalisation(tries - 1);
+  await new Promise((resolve) => setTimeout(resolve, PAUSE_MS));
+  return getUserGeoLocationPersonalisation(attemptsLeft - 1);
 }

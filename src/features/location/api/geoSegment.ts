@@ -2,16 +2,18 @@ import { GET_GEOSEGMENT_API_METHOD_NAME } from '@/config/appConstants';
 import { commerceRequest, JSON_HEADERS } from '@/services/http';
 import type { GeoSegmentResponse } from '../state/geoSegment';
 
-export type Place = { pincode: string } | { latitude: number; longitude: number };
+export type LocationQuery = { pincode: string } | { latitude: number; longitude: number };
 
-/** A place that the shop doesn't deliver to is an answer too, not a failure. */
-export const personalisationGetGeoSegmentApi = (place: Place, { token }: { token: string }) =>
+/**
+ * Fetches the city and the segment of a location. If the shop doesn't deliver there, the response contains a `message`.
+ */
+export const personalisationGetGeoSegmentApi = (location: LocationQuery, { token }: { token: string }) =>
   commerceRequest<GeoSegmentResponse>({
     apiName: GET_GEOSEGMENT_API_METHOD_NAME,
     path:
-      'pincode' in place
-        ? ['geosegment', 'pincode', place.pincode]
-        : ['lat', place.latitude, 'long', place.longitude, 'geosegment'],
+      'pincode' in location
+        ? ['geosegment', 'pincode', location.pincode]
+        : ['lat', location.latitude, 'long', location.longitude, 'geosegment'],
     query: { fields: 'FULL' },
     headers: JSON_HEADERS,
     token,

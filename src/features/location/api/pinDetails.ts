@@ -3,21 +3,23 @@ import { commerceRequest, JSON_HEADERS } from '@/services/http';
 import type { UserStatus } from '@/services/session/userStatus';
 import type { PinDetails, PinDetailsRequest } from '../state/pinDetails';
 
-interface Asking {
+interface RequestContext {
   status: Pick<UserStatus, '_kvnub'>;
   token: string;
 }
 
 export const pinCodeDetailsApi = (
   { pincode, page = '', pid }: PinDetailsRequest,
-  { status, token }: Asking,
-) =>
-  commerceRequest<PinDetails>({
+  { status, token }: RequestContext,
+) => {
+  const isProductOrCart = ['Product', 'Cart'].includes(page);
+  return commerceRequest<PinDetails>({
     apiName: PINCODE_DETAILS_API_METHOD_NAME,
     version: 'v3',
-    path: [...(['Product', 'Cart'].includes(page) ? ['cp'] : []), 'pincode', pincode],
+    path: [...(isProductOrCart ? ['cp'] : []), 'pincode', pincode],
     query: { cartId: page === 'Cart' ? status._kvnub : undefined, product: pid || undefined },
     token,
     headers: JSON_HEADERS,
     textAllowed: true,
   });
+};

@@ -1,4 +1,4 @@
-/** How every personalised request says for whom it asks: `sg` once for each segment, then `geosegment`. */
+/** Creates the parameters of requests for personalised content: one `sg` for each segment, then `geosegment`. */
 export const convertUserSegmentArrayToQueryParam = (segments: readonly string[] = [], geoSegment = '') => ({
   sg: segments,
   geosegment: geoSegment || undefined,

@@ -3,18 +3,18 @@ import { commerceRequest, JSON_HEADERS } from '@/services/http';
 import type { GuestStatus, SignedInStatus } from '@/services/session/userStatus';
 import type { UserSegmentResponse } from '../state/userSegments';
 
-interface Asking {
-  /** A guest is known by their cart, a signed-in shopper by their id. */
+interface RequestContext {
+  /** Identifies a guest by their cart, and a signed-in shopper by their email address. */
   status: Pick<GuestStatus, 'userAnonymous' | '_kvnub'> | Pick<SignedInStatus, 'userEmail'>;
   token: string;
 }
 
-export const personalisationGetGeoUserSegmentApi = (_: object, { status, token }: Asking) => {
-  const guest = 'userAnonymous' in status;
+export const personalisationGetGeoUserSegmentApi = (_: object, { status, token }: RequestContext) => {
+  const isGuest = 'userAnonymous' in status;
   return commerceRequest<UserSegmentResponse>({
     apiName: GET_GEOUSERSEGMENT_API_METHOD_NAME,
-    path: ['users', guest ? status.userAnonymous : status.userEmail, 'segments'],
-    query: { fields: 'FULL', guid: guest ? status._kvnub : undefined },
+    path: ['users', isGuest ? status.userAnonymous : status.userEmail, 'segments'],
+    query: { fields: 'FULL', guid: isGuest ? status._kvnub : undefined },
     headers: JSON_HEADERS,
     token,
     textAllowed: true,

@@ -11,9 +11,9 @@ export const watchUserAddressesList = watch(
   createRequestWorker(USERADDRESSES_LIST_DATA_REQUEST, getUserAddressesApi),
 );
 
-/** Where the shop delivers to a shopper who has chosen no place. */
+/** Loads the address to deliver to if the shopper hasn't chosen a location. */
 export function* getUserDefaultAddress(): SagaGenerator<Address | undefined> {
-  const answer = yield* requestAsShopper(getUserAddressesApi, {});
-  yield* put(userAddressesSuccess(answer));
-  return answer.addresses?.find(({ defaultAddress, postalCode }) => defaultAddress === true && postalCode);
+  const response = yield* requestAsShopper(getUserAddressesApi, {});
+  yield* put(userAddressesSuccess(response));
+  return response.addresses?.find(({ defaultAddress, postalCode }) => defaultAddress === true && postalCode);
 }

@@ -3,7 +3,7 @@ import { deliveryLocationRequest, getDeliveryLocations } from '../state/areas';
 
 beforeEach(freshStart);
 
-test('the list of areas is asked for again after a failure, but not once it is there', async () => {
+test('the list of areas is requested again after an error, but not after a success', async () => {
   const areas = [{ name: 'Karnataka' }];
   await fault({ match: 'areaAndRegion', status: 500 });
   await fault({ match: 'areaAndRegion', status: 200, body: areas });

@@ -3,23 +3,23 @@ import { DELIVERY_LOCATION_REQUEST, SAVE_LOCATION_REQUEST } from '@/config/actio
 import { toApiFailure } from '@/services/http';
 import { requestAsShopper } from '@/services/session/shopper';
 import { createRequestWorker, watch, watchAcrossSessions } from '@/services/workers';
-import { areaAndRegionApi, saveLocationApi } from '../api/areas';
+import { fetchAreas, saveLocation } from '../api/areas';
 import {
   deliveryLocationRequestFailure,
   deliveryLocationRequestSuccess,
   getDeliveryLocations,
 } from '../state/areas';
 
-const always = () => true;
+const retryAlways = () => true;
 
-/** The list is kept over a restart, so an installation asks for it once. */
+/** Loads the list of areas only once, because it survives a restart. */
 export const watchDeliveryLocations = watchAcrossSessions(
   DELIVERY_LOCATION_REQUEST.START,
   'every',
   function* getAreas() {
     if ((yield* select(getDeliveryLocations)).fetched) return;
     try {
-      yield* put(deliveryLocationRequestSuccess(yield* requestAsShopper(areaAndRegionApi, {}, always)));
+      yield* put(deliveryLocationRequestSuccess(yield* requestAsShopper(fetchAreas, {}, retryAlways)));
     } catch (error) {
       yield* put(deliveryLocationRequestFailure(toApiFailure(error)));
     }
@@ -29,5 +29,5 @@ export const watchDeliveryLocations = watchAcrossSessions(
 export const watchSaveLocation = watch(
   SAVE_LOCATION_REQUEST.START,
   'every',
-  createRequestWorker(SAVE_LOCATION_REQUEST, saveLocationApi),
+  createRequestWorker(SAVE_LOCATION_REQUEST, saveLocation),
 );

@@ -22,13 +22,13 @@ import {
 import { getPinDetailsReducerData, pinDetailsInit, pinDetailsSuccess } from '../state/pinDetails';
 
 const LOCATION_KEYS = ['_kvnupin', '_kvnucity', '_kvnugeosegment', '_kvnuaddressid', '_kvnupfe'];
-const kept = () => LOCATION_KEYS.map((key) => JSON.parse(stored.get(key) ?? 'null'));
+const getStoredLocation = () => LOCATION_KEYS.map((key) => JSON.parse(stored.get(key) ?? 'null'));
 const NOT_SERVED = "We're sorry! This pincode is either invalid or not-serviceable";
 const FAILED = 'An unexpected error occurred.';
 
-const cityOnShow = (state: RootState) => getGeoSegmentApiResponseData(state).city;
+const getShownCity = (state: RootState) => getGeoSegmentApiResponseData(state).city;
 const isDrawerOpen = (state: RootState) => getModalData(state).show;
-const refusal = (state: RootState) => getGeoSegmentApiErrorResponseDataForUi(state).errorMessage;
+const getErrorMessage = (state: RootState) => getGeoSegmentApiErrorResponseDataForUi(state).errorMessage;
 
 function openDrawer() {
   const app = startApp();
@@ -50,14 +50,14 @@ afterEach(() => {
   whereabouts.granted = true;
 });
 
-test('the place is kept and shown and the drawer closes at once; the page follows when it has gone', async () => {
+test('a chosen location is stored and closes the drawer, then the page is refreshed', async () => {
   const { store, choose, until } = openDrawer();
   store.dispatch(pinDetailsSuccess({ pincode: '560001', deliveryEstimate: '2' }));
   choose({ pincode: '411001', page: 'UberHome' });
   await until(getPersonalisationProcessingStatus);
   await until((state) => !isDrawerOpen(state));
-  expect(cityOnShow(store.getState())).toBe('PUNE');
-  expect(kept()).toEqual(['411001', 'PUNE', 'WEST', '', '411001']);
+  expect(getShownCity(store.getState())).toBe('PUNE');
+  expect(getStoredLocation()).toEqual(['411001', 'PUNE', 'WEST', '', '411001']);
   expect(await received('uberhomepage')).toEqual([]);
 
   jest.advanceTimersByTime(500);
@@ -66,11 +66,11 @@ test('the place is kept and shown and the drawer closes at once; the page follow
   expect(home?.url).toMatch(/&geosegment=WEST$/);
   expect(store.getState().basket.processing).toBe(false);
   expect(getPersonalisationProcessingStatus(store.getState())).toBe(false);
-  // A product's estimate was for the old place.
+  // The delivery estimate of a product was for the old location.
   expect(getPinDetailsReducerData(store.getState()).data).toEqual({});
 });
 
-test('the page follows at once where no drawer has to go', async () => {
+test('the page is refreshed immediately if the drawer is closed already', async () => {
   const { store, choose, until } = openDrawer();
   store.dispatch(hidePersonalisationDrawer());
   choose({ pincode: '411001', page: 'UberHome' });
@@ -78,21 +78,21 @@ test('the page follows at once where no drawer has to go', async () => {
 });
 
 test.each([
-  ['another part of the country', 'SOUTH', 'Cart', true],
-  ['another part of the country', 'SOUTH', 'Product', true],
-  ['the same part', 'WEST', 'Cart', false],
+  ['another region', 'SOUTH', 'Cart', true],
+  ['another region', 'SOUTH', 'Product', true],
+  ['the same region', 'WEST', 'Cart', false],
 ])(
-  'a home page for %s (%s) is out of date once %s has the new place: %s',
-  async (_, geosegment, page, isOld) => {
+  'a home page for %s (%s) reloads after a location change on the page %s: %s',
+  async (_, geosegment, page, shouldReload) => {
     const { store, choose, until } = openDrawer();
     store.dispatch(personalisationGetGeoSegmentSuccess({ pincode: '400001', city: 'MUMBAI', geosegment }));
     choose({ pincode: '411001', page });
     await until((state) => !isDrawerOpen(state));
-    expect(shouldReloadHomePage(store.getState())).toBe(isOld);
+    expect(shouldReloadHomePage(store.getState())).toBe(shouldReload);
   },
 );
 
-test('a product page asks when an order would arrive at the new place', async () => {
+test('the product page requests the delivery estimate for the new location', async () => {
   const { choose, until } = openDrawer();
   choose({ pincode: '411001', page: 'Product', pid: '7' });
   await until((state) => !isDrawerOpen(state));
@@ -103,7 +103,8 @@ test('a product page asks when an order would arrive at the new place', async ()
   expect(details?.headers['content-type']).toBe('application/json');
 });
 
-test.each<[string, GeoSegmentRequest, string, (string | null)[]]>([
+/** Ways to choose a location, the request for it, and the values that are stored. */
+const CHOICES: [string, GeoSegmentRequest, string, (string | null)[]][] = [
   [
     'a saved address',
     { pincode: '682036', addressId: '9', page: 'UberHome' },
@@ -111,26 +112,27 @@ test.each<[string, GeoSegmentRequest, string, (string | null)[]]>([
     ['682036', 'KOCHI', 'SOUTH', '9', '682036'],
   ],
   [
-    'where the device is',
+    'the position of the device',
     { typeLatLong: true },
     'lat/12.97/long/77.59/geosegment',
     ['560001', 'BENGALURU', 'SOUTH', '', '560001'],
   ],
   [
-    'nothing: then it is the default address',
+    'nothing, so that the default address is used',
     {},
     'geosegment/pincode/560038',
     ['560038', 'BENGALURU', 'SOUTH', '8796125003799', '560038'],
   ],
   [
-    'an address in the checkout, which keeps the pincode of the basket',
+    "an address in the checkout, which doesn't change the pincode of the basket",
     { pincode: '411001', addressId: '9', page: 'newCheckout' },
     'geosegment/pincode/411001',
     ['411001', 'PUNE', 'WEST', '9', null],
   ],
-])('a signed-in shopper chooses %s', async (_, request, lookUp, expected) => {
+];
+test.each(CHOICES)('a signed-in shopper chooses %s', async (_, request, lookUp, expected) => {
   const [asha] = world.shoppers;
-  // The default address need not come first.
+  // The default address isn't always the first one.
   asha?.addresses.reverse();
   remember({ loggedIn_access_token: issueTokens(asha).access_token, _kvnemail: asha?.uid });
   const { choose, until } = openDrawer();
@@ -139,79 +141,84 @@ test.each<[string, GeoSegmentRequest, string, (string | null)[]]>([
   expect(await received(lookUp)).toHaveLength(1);
   jest.advanceTimersByTime(500);
   await until(({ basket }) => !basket.processing);
-  expect(kept()).toEqual(expected);
+  expect(getStoredLocation()).toEqual(expected);
 });
 
-const lookUp = 'geosegment';
+const LOOKUP_PATH = 'geosegment';
 
-test.each<[string, GeoSegmentRequest, object, string, string]>([
-  ['is not delivered to', { pincode: '999999' }, {}, NOT_SERVED, NOT_SERVED],
+/** Locations that fail, with the messages in the drawer and in the form of the product page. */
+const FAILURES: [string, GeoSegmentRequest, object, string, string][] = [
+  ['is not served', { pincode: '999999' }, {}, NOT_SERVED, NOT_SERVED],
   [
-    'lies in no city',
+    'has no city',
     { pincode: '411001' },
     { status: 200, body: { pincode: '411001', city: '' } },
     NOT_SERVED,
     NOT_SERVED,
   ],
-  ['is named by a guest without a pincode', {}, {}, NOT_SERVED, NOT_SERVED],
-  ['the services fail to find', { pincode: '411001' }, { status: 500 }, FAILED, FAILED],
+  ['has no pincode', {}, {}, NOT_SERVED, NOT_SERVED],
+  ['the backend fails to look up', { pincode: '411001' }, { status: 500 }, FAILED, FAILED],
   [
-    'is asked for without a connection',
+    'is requested without a connection',
     { pincode: '411001' },
     { drop: 'before' },
     FAILED,
     'You are offline. Please check your internet.',
   ],
-])('a place that %s is refused and changes nothing', async (_, request, answer, inDrawer, inProductForm) => {
-  remember({ _kvnupin: '110001', _kvnucity: 'NEW DELHI', _kvnugeosegment: 'NORTH', _kvnuaddressid: '9' });
-  const before = kept();
-  const { store, choose } = openDrawer();
-  store.dispatch(personalisationGetGeoSegmentSuccess({ pincode: '110001', city: 'NEW DELHI' }));
-  store.dispatch(pinDetailsInit());
-  await fault({ match: lookUp, ...answer });
-  choose({ ...request, page: 'Product', fromPdp: true });
-  await waitFor(() => expect(store.getState().basket.processing).toBe(false));
-  expect(refusal(store.getState())).toBe(inDrawer);
-  expect(getPinDetailsReducerData(store.getState()).error).toEqual({ message: inProductForm });
-  expect(isDrawerOpen(store.getState())).toBe(true);
-  expect(cityOnShow(store.getState())).toBe('NEW DELHI');
-  expect(kept()).toEqual(before);
-});
+];
+test.each(FAILURES)(
+  'a location that %s shows an error and changes nothing',
+  async (_, request, response, inDrawer, inForm) => {
+    remember({ _kvnupin: '110001', _kvnucity: 'NEW DELHI', _kvnugeosegment: 'NORTH', _kvnuaddressid: '9' });
+    const before = getStoredLocation();
+    const { store, choose } = openDrawer();
+    store.dispatch(personalisationGetGeoSegmentSuccess({ pincode: '110001', city: 'NEW DELHI' }));
+    store.dispatch(pinDetailsInit());
+    await fault({ match: LOOKUP_PATH, ...response });
+    choose({ ...request, page: 'Product', fromPdp: true });
+    await waitFor(() => expect(store.getState().basket.processing).toBe(false));
+    expect(getErrorMessage(store.getState())).toBe(inDrawer);
+    expect(getPinDetailsReducerData(store.getState()).error).toEqual({ message: inForm });
+    expect(isDrawerOpen(store.getState())).toBe(true);
+    expect(getShownCity(store.getState())).toBe('NEW DELHI');
+    expect(getStoredLocation()).toEqual(before);
+  },
+);
 
 test.each([
   ['found', {}],
-  ['refused', { status: 200, body: { message: 'pincode.conversion.exception' } }],
-])('the newest choice stands when an older one is %s later', async (_, answer) => {
+  ['rejected', { status: 200, body: { message: 'pincode.conversion.exception' } }],
+])('the newest location stays if an older one is %s later', async (_, response) => {
   const { store, choose, until } = openDrawer();
-  await fault({ match: '411001', delayMs: 5000, ...answer });
+  await fault({ match: '411001', delayMs: 5000, ...response });
   store.dispatch(pinDetailsInit());
   choose({ pincode: '411001', page: 'Product', fromPdp: true });
   await waitFor(async () => expect(await received('411001')).toHaveLength(1));
   choose({ pincode: '600001' });
   await until((state) => !isDrawerOpen(state));
   await jest.advanceTimersByTimeAsync(6000);
-  expect(cityOnShow(store.getState())).toBe('CHENNAI');
-  expect(refusal(store.getState())).toBeUndefined();
+  expect(getShownCity(store.getState())).toBe('CHENNAI');
+  expect(getErrorMessage(store.getState())).toBeUndefined();
   expect(getPinDetailsReducerData(store.getState()).fetching).toBe(false);
-  expect(kept()[0]).toBe('600001');
+  expect(getStoredLocation()[0]).toBe('600001');
 });
 
-test('a drawer that was opened again is not closed by what was chosen in it before', async () => {
+test("a drawer that was opened again isn't closed by the earlier choice", async () => {
   const { store, choose, until } = openDrawer();
-  const answerArrives = hold(lookUp);
+  const deliverResponse = hold(LOOKUP_PATH);
   choose({ pincode: '411001' });
   await waitFor(async () => expect(await received('411001')).toHaveLength(1));
   store.dispatch(hidePersonalisationDrawer());
   store.dispatch(showPersonalisationDrawer('PERSONALISATION_SHOW_MODAL', {}));
-  void answerArrives();
-  await until((state) => cityOnShow(state) === 'PUNE');
+  void deliverResponse();
+  await until((state) => getShownCity(state) === 'PUNE');
   await jest.advanceTimersByTimeAsync(600);
   expect(isDrawerOpen(store.getState())).toBe(true);
 });
 
-test('whoever signs in while their place is looked for finds nothing covered, and no form that waits', async () => {
+test('a sign-in during the lookup of a location ends all loading states', async () => {
   const { store, choose, until } = openDrawer();
-  await fault({ match: lookUp, delayMs: 60000 });
+  await fault({ match: LOOKUP_PATH, delayMs: 60000 });
   store.dispatch(pinDetailsInit());
   choose({ pincode: '411001', page: 'Product', fromPdp: true });
   await waitFor(async () => expect(await received('411001')).toHaveLength(1));
@@ -220,30 +227,30 @@ test('whoever signs in while their place is looked for finds nothing covered, an
   expect(getPinDetailsReducerData(store.getState()).fetching).toBe(false);
 });
 
-describe('the device', () => {
+describe('device position', () => {
   const { current } = whereabouts;
   afterEach(() => {
     whereabouts.current = current;
   });
 
-  test('is asked three times, with pauses, before the shopper is told that it knows no place', async () => {
-    const asked = jest.fn(() => Promise.reject(new Error()));
-    whereabouts.current = asked;
+  test('the position is requested three times, with pauses, before an error appears', async () => {
+    const getPosition = jest.fn(() => Promise.reject(new Error()));
+    whereabouts.current = getPosition;
     const { store, choose } = openDrawer();
     choose({ typeLatLong: true });
     await jest.advanceTimersByTimeAsync(9900);
-    expect(asked).toHaveBeenCalledTimes(2);
-    expect(refusal(store.getState())).toBeUndefined();
+    expect(getPosition).toHaveBeenCalledTimes(2);
+    expect(getErrorMessage(store.getState())).toBeUndefined();
     await jest.advanceTimersByTimeAsync(200);
-    expect(asked).toHaveBeenCalledTimes(3);
-    expect(refusal(store.getState())).toBe('Location information is unavailable.');
+    expect(getPosition).toHaveBeenCalledTimes(3);
+    expect(getErrorMessage(store.getState())).toBe('Location information is unavailable.');
   });
 
-  test('is not asked again when the shopper keeps the position to themselves', async () => {
+  test("the position isn't requested again if the shopper has denied access", async () => {
     whereabouts.granted = false;
     const { store, choose, until } = openDrawer();
     choose({ typeLatLong: true });
-    await until(refusal);
-    expect(refusal(store.getState())).toMatch(/^Looks like location services are disabled/);
+    await until(getErrorMessage);
+    expect(getErrorMessage(store.getState())).toMatch(/^Looks like location services are disabled/);
   });
 });

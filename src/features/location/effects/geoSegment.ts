@@ -1,6 +1,6 @@
 /**
- * Moves the delivery to the place that the shopper has chosen, and refreshes the page on which they chose it, and the one
- * that is in front by then.
+ * Changes the delivery location to the one that the shopper has chosen. Then refreshes the page where they chose it,
+ * and the page that they have opened since.
  */
 import type { UnknownAction } from 'redux';
 import { call, delay, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
@@ -20,7 +20,7 @@ import { setKey } from '@/services/storage';
 import { withCleanup } from '@/services/withCleanup';
 import { type StartAction, watch } from '@/services/workers';
 import { getUserGeoLocationPersonalisation } from '../api/devicePosition';
-import { type Place, personalisationGetGeoSegmentApi } from '../api/geoSegment';
+import { type LocationQuery, personalisationGetGeoSegmentApi } from '../api/geoSegment';
 import { resetUserSelectedData } from '../state/chosenLocation';
 import { getModalData, hidePersonalisationDrawer, resetUserStepData } from '../state/drawer';
 import {
@@ -28,7 +28,7 @@ import {
   type GeoSegmentResponse,
   getGeoSegmentApiResponseData,
   hidePersonalisationProcessing,
-  isServed,
+  isLocationServed,
   personalisationGetGeoSegmentErrorForUi,
   personalisationGetGeoSegmentSuccess,
   showPersonalisationProcessing,
@@ -47,115 +47,150 @@ import { getUserDefaultAddress } from './addresses';
 
 const { START } = PERSONALISATION_GET_GEOSEGMENT_REQUEST;
 const { FAILED } = locationTexts;
+const DRAWER_CLOSING_MS = 500;
 
-/** What is asked again for the new place. Elsewhere a product's estimate for the old one goes: its page will ask. */
-const REFRESH: Readonly<Record<string, (place: PinDetailsRequest) => readonly UnknownAction[]>> = {
+/**
+ * Actions that refresh each page for a new location. The old delivery estimate of a product is no longer valid: the
+ * product page loads a new one, the other pages remove it.
+ */
+const REFRESH_ACTIONS: Readonly<Record<string, (request: PinDetailsRequest) => readonly UnknownAction[]>> = {
   UberHome: () => [pinDetailsReset(), uberHomePageInit(), getUberHomePage({})],
   Cart: ({ pincode }) => [pinDetailsReset(), fetchPinCodeServiceabilityDetails({ pinCode: pincode })],
-  Product: (place) => [pinDetailsInit(), pinDetails(place)],
+  Product: (request) => [pinDetailsInit(), pinDetails(request)],
 };
 
-/** A place that the shop delivers to, or what the shopper is told instead. */
-type Found = { location: GeoSegmentResponse; addressId?: string } | { refusal: string };
+/** A location that the shop delivers to, or the error message for the shopper. */
+type LocationResult = { location: GeoSegmentResponse; addressId?: string } | { errorMessage: string };
 
-const NOT_SERVED: Found = { refusal: locationTexts.NON_SERVICEABLE_PINCODE_MESSAGE };
+const NOT_SERVED: LocationResult = { errorMessage: locationTexts.NON_SERVICEABLE_PINCODE_MESSAGE };
 
-function* lookUp(place: Place, addressId?: string): SagaGenerator<Found> {
-  // A pincode's area is the same for everybody.
-  const ask = 'pincode' in place ? requestAnonymously : requestAsShopper;
-  const location = yield* ask(personalisationGetGeoSegmentApi, place);
-  return isServed(location) ? { location, addressId } : NOT_SERVED;
+function* lookUpLocation(query: LocationQuery, addressId?: string): SagaGenerator<LocationResult> {
+  // The result for a pincode is the same for all shoppers, so that request doesn't need their token.
+  const request = 'pincode' in query ? requestAnonymously : requestAsShopper;
+  const location = yield* request(personalisationGetGeoSegmentApi, query);
+  return isLocationServed(location) ? { location, addressId } : NOT_SERVED;
 }
 
-function* find({ typeLatLong, pincode, addressId }: GeoSegmentRequest): SagaGenerator<Found> {
+/** Looks up the position of the device, the chosen pincode or, without a choice, the default address. */
+function* findLocation(request: GeoSegmentRequest): SagaGenerator<LocationResult> {
   yield* ensureConfiguration({ concept: BUILD_CONCEPT });
-  if (typeLatLong) {
+  const { typeLatLong: usesDevicePosition, pincode, addressId } = request;
+  if (usesDevicePosition) {
     const { location, error } = yield* call(getUserGeoLocationPersonalisation);
-    return error ? { refusal: error.message } : yield* lookUp(location);
+    return error ? { errorMessage: error.message } : yield* lookUpLocation(location);
   }
-  const isChosen = pincode || addressId;
-  const address = isChosen ? { postalCode: pincode, id: addressId } : yield* getUserDefaultAddress();
-  return address?.postalCode ? yield* lookUp({ pincode: address.postalCode }, address.id) : NOT_SERVED;
+  const hasChosen = pincode || addressId;
+  const address = hasChosen ? { postalCode: pincode, id: addressId } : yield* getUserDefaultAddress();
+  if (!address?.postalCode) return NOT_SERVED;
+  return yield* lookUpLocation({ pincode: address.postalCode }, address.id);
 }
 
-function* uncover(): SagaGenerator<void> {
+function* hideLoadingStates(): SagaGenerator<void> {
   yield* put(hidePersonalisationProcessing());
   yield* put(hideBasketProcessing());
 }
 
-/** By now the shopper may be on another page, or another product's. The home page looks after itself. */
-export function* refreshPages({ pincode = '', page = '', pid }: GeoSegmentRequest): SagaGenerator<void> {
-  const inFront = NavigationService.getCurrentRouteName();
-  const isElsewhere = !['UberHome', page].includes(inFront);
-  const { code = pid } = (yield* select(productPageResponse)).data;
-  for (const one of isElsewhere ? [page, inFront] : [page]) {
-    for (const action of REFRESH[one]?.({ pincode, page: one, pid: code }) ?? []) yield* put(action);
+/**
+ * Refreshes `page`, where the shopper has chosen the location, and the page that they have opened since. If that is the
+ * home page, it refreshes itself.
+ */
+export function* refreshPagesForLocation({
+  pincode = '',
+  page = '',
+  pid,
+}: GeoSegmentRequest): SagaGenerator<void> {
+  const currentPage = NavigationService.getCurrentRouteName();
+  const needsOwnRefresh = currentPage !== page && currentPage !== 'UberHome';
+  const pages = needsOwnRefresh ? [page, currentPage] : [page];
+  // The shopper may have opened another product since.
+  const { code: productCode = pid } = (yield* select(productPageResponse)).data;
+  for (const name of pages) {
+    const actions = REFRESH_ACTIONS[name]?.({ pincode, page: name, pid: productCode }) ?? [];
+    for (const action of actions) yield* put(action);
   }
 }
 
-function* moveTo(
+type Drawer = ReturnType<typeof getModalData>;
+
+/** Closes the drawer in which the location was chosen. If the shopper has opened it again since, it stays open. */
+function* closeDrawer(drawer: Drawer): SagaGenerator<void> {
+  const currentDrawer = yield* select(getModalData);
+  const isOpenedAgain = currentDrawer.show && currentDrawer !== drawer;
+  if (isOpenedAgain) return;
+  if (currentDrawer.show) {
+    yield* put(hidePersonalisationDrawer());
+    // The step stays visible until the drawer has closed.
+    yield* delay(DRAWER_CLOSING_MS);
+  }
+  yield* put(resetUserStepData());
+}
+
+function* changeLocation(
   location: GeoSegmentResponse,
   addressId: string | undefined,
   { page = '', pid }: GeoSegmentRequest,
-  drawer: ReturnType<typeof getModalData>,
+  drawer: Drawer,
 ): SagaGenerator<void> {
   const { pincode = '', geosegment } = location;
-  // Before all else: whoever asks for a page meanwhile finds the place there.
+  // Store the location first, so that pages which load in the meantime already use it.
   yield* call(manageGeoSegmentCookies, { ...location, addressId });
   if (page !== 'newCheckout') yield* call(setKey, COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, pincode);
-  const last = yield* select(getGeoSegmentApiResponseData);
+  const previousLocation = yield* select(getGeoSegmentApiResponseData);
   yield* put(personalisationGetGeoSegmentSuccess(location));
-  // The home page may lie below this one, with what was meant for another part of the country.
-  if (page !== 'UberHome' && geosegment !== last.geosegment) yield* put(setHomePageReloadFlag(true));
-  const shown = yield* select(getModalData);
-  if (shown.show && shown === drawer) {
-    yield* put(hidePersonalisationDrawer());
-    // The drawer shows its step until it has gone.
-    yield* delay(500);
-  }
-  // One that was opened since is about another choice.
-  if (!shown.show || shown === drawer) yield* put(resetUserStepData());
-  yield* uncover();
-  yield* refreshPages({ pincode, page, pid });
+  // The home page may still be open below this page, with content for another part of the country.
+  const hasSegmentChanged = geosegment !== previousLocation.geosegment;
+  if (page !== 'UberHome' && hasSegmentChanged) yield* put(setHomePageReloadFlag(true));
+  yield* closeDrawer(drawer);
+  yield* hideLoadingStates();
+  yield* refreshPagesForLocation({ pincode, page, pid });
 }
 
-/** The product page's form waits for its own choice alone, and no longer once its page has been left or opened anew. */
-function* answerForm(before: unknown, answer: UnknownAction): SagaGenerator<void> {
-  if (before === (yield* select(getPinDetailsReducerData))) yield* put(answer);
+/** State of the product page's pincode form when it was submitted. Not set if the location was chosen elsewhere. */
+type SubmittedForm = ReturnType<typeof getPinDetailsReducerData> | false | undefined;
+
+/** Updates the pincode form, unless the shopper has left its page or submitted the form again in the meantime. */
+function* updatePincodeForm(submittedForm: SubmittedForm, action: UnknownAction): SagaGenerator<void> {
+  const currentForm = yield* select(getPinDetailsReducerData);
+  if (currentForm === submittedForm) yield* put(action);
 }
 
-/** The place in force stays as it was. */
-function* refuse(before: unknown, errorMessage: string, messageInForm = errorMessage): SagaGenerator<void> {
+/** Shows the error in the drawer and in the waiting form. The delivery location stays the same. */
+function* showLocationError(
+  submittedForm: SubmittedForm,
+  errorMessage: string,
+  messageInForm = errorMessage,
+): SagaGenerator<void> {
   yield* put(personalisationGetGeoSegmentErrorForUi({ errorMessage }));
-  yield* answerForm(before, pinDetailsFailure({ message: messageInForm }));
-  yield* uncover();
+  yield* updatePincodeForm(submittedForm, pinDetailsFailure({ message: messageInForm }));
+  yield* hideLoadingStates();
 }
 
 export const watchPersonalisationGetGeoSegment = watch(
   START,
   'every',
-  function* choosePlace({ payload }: StartAction<GeoSegmentRequest>) {
-    const before = payload.fromPdp && (yield* select(getPinDetailsReducerData));
+  function* chooseLocation({ payload }: StartAction<GeoSegmentRequest>) {
+    const submittedForm = payload.fromPdp && (yield* select(getPinDetailsReducerData));
     yield* withCleanup(
       function* getGeoSegmentSaga() {
         const drawer = yield* select(getModalData);
         yield* put(showPersonalisationProcessing());
         try {
-          const { found } = yield* race({ found: call(find, payload), newerChoice: take(START) });
-          if (!found) yield* answerForm(before, pinDetailsReset());
-          else if ('refusal' in found) yield* refuse(before, found.refusal);
-          else yield* moveTo(found.location, found.addressId, payload, drawer);
+          const { result } = yield* race({ result: call(findLocation, payload), newerChoice: take(START) });
+          if (!result) yield* updatePincodeForm(submittedForm, pinDetailsReset());
+          else if ('errorMessage' in result) yield* showLocationError(submittedForm, result.errorMessage);
+          else yield* changeLocation(result.location, result.addressId, payload, drawer);
         } catch (error) {
           logForDeveloper(error);
-          // Nothing is known against an address that could not be asked about.
+          // The shop may deliver to the chosen address, so deselect it instead of marking it as not served.
           yield* put(resetUserSelectedData());
-          yield* refuse(before, FAILED, error instanceof ApiError ? FAILED : INTERNET_NOT_WORKING);
+          const messageInForm = error instanceof ApiError ? FAILED : INTERNET_NOT_WORKING;
+          yield* showLocationError(submittedForm, FAILED, messageInForm);
         }
       },
-      function* end(wasEnded) {
-        if (!wasEnded) return;
-        yield* answerForm(before, pinDetailsReset());
-        yield* uncover();
+      function* cleanUp(wasCancelled) {
+        if (!wasCancelled) return;
+        yield* updatePincodeForm(submittedForm, pinDetailsReset());
+        yield* hideLoadingStates();
       },
     );
   },

@@ -4,7 +4,7 @@ import { fault, freshStart, received, remember, sdkEvents, startApp } from '../.
 import { stored } from '../../../../jest/storage';
 import { getPinDetailsReducerData, pinDetails, pinDetailsInit, pinDetailsReset } from '../state/pinDetails';
 
-function startChecks() {
+function startPincodeChecks() {
   const { store, until } = startApp();
   const check = (pincode: string) => {
     store.dispatch(pinDetailsInit());
@@ -23,8 +23,8 @@ beforeEach(async () => {
 });
 afterEach(() => jest.useRealTimers());
 
-test("a pincode that is served becomes the basket's", async () => {
-  const { store, check, answer } = startChecks();
+test('a pincode that the shop delivers to becomes the pincode of the basket', async () => {
+  const { store, check, answer } = startPincodeChecks();
   check('411001');
   expect(await answer()).toMatchObject({ error: false, data: { pincode: '411001', deliveryEstimate: '5' } });
   await waitFor(() => expect(stored.get('_kvnupin')).toBe('"411001"'));
@@ -36,26 +36,26 @@ test("a pincode that is served becomes the basket's", async () => {
   );
 });
 
-test('a new place may change the price of the product on show, and of no other', async () => {
-  const { store, check, answer } = startChecks();
-  const priced = async () =>
+test('after a location change, only the price of the current product is requested', async () => {
+  const { store, check, answer } = startPincodeChecks();
+  const getPricedProducts = async () =>
     (await received('pricePromotionData')).map(({ url }) => url.match(/19\d{4}/)?.[0]);
   check('411001');
   await answer();
   await waitFor(async () => expect(await sdkEvents('PincodeServicability')).toHaveLength(1));
   store.dispatch(productPageSuccess({ code: '190021' }));
   check('560001');
-  await waitFor(async () => expect(await priced()).toContain('190021'));
-  expect(await priced()).toEqual(['190021']);
+  await waitFor(async () => expect(await getPricedProducts()).toContain('190021'));
+  expect(await getPricedProducts()).toEqual(['190021']);
 });
 
 test.each([
   ['Product', '7', '/cp/pincode/411001?appId=IPHONE&product=7'],
   ['Cart', undefined, '/cp/pincode/411001?appId=IPHONE&cartId=cart'],
   ['UberHome', undefined, '/pincode/411001?appId=IPHONE'],
-])('the page %s asks about what it shows', async (page, pid, address) => {
+])('the pincode request of the page %s contains its product or cart', async (page, pid, address) => {
   remember({ _kvnub: 'cart' });
-  const { store, answer } = startChecks();
+  const { store, answer } = startPincodeChecks();
   store.dispatch(pinDetails({ pincode: '411001', page, pid }));
   await answer();
   const [request] = await received('/pincode/');
@@ -67,8 +67,8 @@ test.each([
   ['999999', {}, 'Invalid pincode, please try a valid pincode', 1],
   ['411001', { status: 500 }, 'An unexpected error occurred.', 1],
   ['411001', { drop: 'before' as const }, 'You are offline. Please check your internet.', 0],
-])('the shopper is told what is wrong with %s (%j)', async (pincode, failure, message, reports) => {
-  const { store, check, answer } = startChecks();
+])('the shopper sees why the pincode %s failed (%j)', async (pincode, failure, message, reports) => {
+  const { store, check, answer } = startPincodeChecks();
   await fault({ match: '/pincode/', ...failure });
   check(pincode);
   expect((await answer()).error).toEqual({ message });
@@ -77,16 +77,16 @@ test.each([
   await waitFor(async () => expect(await sdkEvents('PincodeServicability')).toHaveLength(reports));
 });
 
-test.each<[string, (checks: ReturnType<typeof startChecks>) => unknown, string]>([
-  ['another has been asked for', ({ check }) => check('560001'), '560001'],
-  ['the shopper has chosen another place', ({ store }) => store.dispatch(pinDetailsReset()), '110001'],
-])('a check that is answered once %s moves nothing', async (_, goOn, pincode) => {
+test.each<[string, (checks: ReturnType<typeof startPincodeChecks>) => unknown, string]>([
+  ['the shopper has entered another pincode', ({ check }) => check('560001'), '560001'],
+  ['the shopper has chosen another location', ({ store }) => store.dispatch(pinDetailsReset()), '110001'],
+])('the response to a pincode check is ignored if %s', async (_, chooseOther, pincode) => {
   jest.useFakeTimers();
-  const checks = startChecks();
+  const checks = startPincodeChecks();
   await fault({ match: '/pincode/411001', delayMs: 5000 });
   checks.check('411001');
   await waitFor(async () => expect(await received('/pincode/411001')).toHaveLength(1));
-  goOn(checks);
+  chooseOther(checks);
   await jest.advanceTimersByTimeAsync(6000);
   expect(getPinDetailsReducerData(checks.store.getState()).data.pincode).not.toBe('411001');
   expect(stored.get('_kvnupin')).toBe(JSON.stringify(pincode));

@@ -1,4 +1,4 @@
-/** Whether the shop delivers to a pincode, and when. A pincode that it delivers to is the basket's from then on. */
+/** Checks whether the shop delivers to a pincode, and when. A served pincode also becomes that of the basket. */
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { PIN_DETAILS } from '@/config/actionTypes';
 import { COOKIE_NAME_FOR_PIN_CODE, INTERNET_NOT_WORKING } from '@/config/appConstants';
@@ -23,24 +23,25 @@ import {
 } from '../state/pinDetails';
 import { locationTexts } from '../state/texts';
 
-const REFUSALS: Readonly<Record<number, string>> = {
+/** Messages for the status codes of error responses. */
+const ERROR_MESSAGES: Readonly<Record<number, string>> = {
   400: locationTexts.NON_SERVICEABLE_PINCODE_MESSAGE,
   404: 'Invalid pincode, please try a valid pincode',
 };
 
-const report = (eventAction: 'servicable' | 'nonservicable', eventLabel: string) =>
+const reportPincodeCheck = (eventAction: 'servicable' | 'nonservicable', eventLabel: string) =>
   void checkPinCodeServiceabilityTracker({ eventAction, eventLabel });
 
-function* deliverTo(pinCode: string, deliveryEstimate: string): SagaGenerator<void> {
+function* setBasketPincode(pinCode: string, deliveryEstimate: string): SagaGenerator<void> {
   yield* put(fetchPinCodeServiceabilitySuccess({ pinCode, deliveryEstimate }));
   yield* put(
     basketUpdateUserPinCodeFormState({ userEnteredPinCode: pinCode, apiInvoked: true, apiErrorMessage: '' }),
   );
   yield* call(setKey, COOKIE_NAME_FOR_PIN_CODE, pinCode);
-  report('servicable', pinCode);
+  reportPincodeCheck('servicable', pinCode);
 }
 
-/** Only the latest check counts, and none once the shopper has chosen another place: it would lead back to the old one. */
+/** Runs only the latest check. Choosing another location cancels it, because its result would restore the old one. */
 export const watchPinDetails = watch(
   PIN_DETAILS.START,
   'latest',
@@ -49,24 +50,30 @@ export const watchPinDetails = watch(
     function* getPinDetails({ payload, isBackgroundRefresh }: StartAction<PinDetailsRequest>) {
       const { pincode, page } = payload;
       try {
-        const answer = yield* requestAsShopper(pinCodeDetailsApi, payload);
-        // By now the shopper may be asking about another place.
-        if (isBackgroundRefresh && (yield* select(getPinDetailsReducerData)).data.pincode !== pincode) return;
-        yield* put(pinDetailsSuccess(answer));
-        if (!answer.deliveryEstimate || isBackgroundRefresh) return;
-        yield* deliverTo(pincode, answer.deliveryEstimate);
-        // By now the shopper may have chosen a size, or gone on to another product, whose page asks for its own price.
+        const details = yield* requestAsShopper(pinCodeDetailsApi, payload);
+        if (isBackgroundRefresh) {
+          // The shopper may have entered another pincode since the refresh has started.
+          const currentPincode = (yield* select(getPinDetailsReducerData)).data.pincode;
+          if (currentPincode === pincode) yield* put(pinDetailsSuccess(details));
+          return;
+        }
+        yield* put(pinDetailsSuccess(details));
+        if (!details.deliveryEstimate) return;
+        yield* setBasketPincode(pincode, details.deliveryEstimate);
+        // Prices may depend on the location, so load the price of the product that the shopper sees now. `code` is
+        // empty while another product loads, because its page requests the price itself.
         const code = yield* select(getChosenCode);
         if (page === 'Product' && code) yield* put(pricePromotionRequest({ code }));
       } catch (error) {
         if (isBackgroundRefresh) throw error;
         logForDeveloper(error);
-        const isRefused = error instanceof ApiError;
-        const message = isRefused
-          ? (REFUSALS[error.record.status ?? 0] ?? locationTexts.FAILED)
-          : INTERNET_NOT_WORKING;
+        if (!(error instanceof ApiError)) {
+          yield* put(pinDetailsFailure({ message: INTERNET_NOT_WORKING }));
+          return;
+        }
+        const message = ERROR_MESSAGES[error.record.status ?? 0] ?? locationTexts.FAILED;
         yield* put(pinDetailsFailure({ message }));
-        if (isRefused) report('nonservicable', pincode);
+        reportPincodeCheck('nonservicable', pincode);
       }
     },
   ),

@@ -15,11 +15,11 @@ test.each([
   [[], 'NORTH & EAST', 'geosegment=NORTH%20%26%20EAST'],
   [['GOLD MEMBER', 'ALL'], '', 'sg=GOLD%20MEMBER&sg=ALL'],
   [['ALL'], 'SOUTH', 'sg=ALL&geosegment=SOUTH'],
-])('segments %j at %j are asked for as "%s"', (segments, geoSegment, query) => {
+])('the segments %j and the location %j are sent as "%s"', (segments, geoSegment, query) => {
   expect(encodeQuery(convertUserSegmentArrayToQueryParam(segments, geoSegment))).toBe(query);
 });
 
-const signedIn = () => {
+const createSignedInStorage = () => {
   const [asha] = world.shoppers;
   return { loggedIn_access_token: issueTokens(asha).access_token, _kvnemail: asha?.uid };
 };
@@ -40,17 +40,17 @@ async function openHome() {
 beforeEach(freshStart);
 
 test.each([
-  ['a guest whose place is unknown', () => ({}), '', undefined],
-  ['a guest', () => ({ _kvnupin: '411001' }), '&geosegment=WEST', '411001'],
-  ['a member with an address', signedIn, '&sg=ALL&sg=MEMBERSHIP&geosegment=SOUTH', '560038'],
+  ['a guest without a location', () => ({}), '', undefined],
+  ['a guest with a location', () => ({ _kvnupin: '411001' }), '&geosegment=WEST', '411001'],
+  ['a member with an address', createSignedInStorage, '&sg=ALL&sg=MEMBERSHIP&geosegment=SOUTH', '560038'],
   [
-    'a member at a place that is no longer served',
-    () => ({ ...signedIn(), _kvnupin: '999999' }),
+    'a member at a location that is no longer served',
+    () => ({ ...createSignedInStorage(), _kvnupin: '999999' }),
     '&sg=ALL&sg=MEMBERSHIP',
     '999999',
   ],
-])('the home page is asked for %s', async (_, kept, expected, pincode) => {
-  remember(kept());
+])('the home page is requested for the segments of %s', async (_, createStorage, expected, pincode) => {
+  remember(createStorage());
   const { segments } = await openHome();
   expect(await segments()).toBe(expected);
   expect(stored.get('_kvnupin')).toBe(pincode && JSON.stringify(pincode));
@@ -62,9 +62,13 @@ test.each([
     () => ({ _kvnub: 'cart' }),
     '/v2/auralisin/en/users/anonymous/segments?appId=IPHONE&fields=FULL&guid=cart',
   ],
-  ['member', signedIn, '/v2/auralisin/en/users/asha.menon%40mail.test/segments?appId=IPHONE&fields=FULL'],
-])("a %s's segments are their own", async (_, kept, address) => {
-  remember(kept());
+  [
+    'member',
+    createSignedInStorage,
+    '/v2/auralisin/en/users/asha.menon%40mail.test/segments?appId=IPHONE&fields=FULL',
+  ],
+])('the request for segments identifies a %s', async (_, createStorage, address) => {
+  remember(createStorage());
   const { store, until } = startApp();
   store.dispatch(personalisationGetGeoUserSegment({}));
   await until(({ personalisation }) => personalisation.geoUserSegmentData.fetched);
@@ -74,45 +78,47 @@ test.each([
 test.each([
   ['/geosegment/', ''],
   ['/segments?', '&geosegment=WEST'],
-])('the home page comes without what "%s" refuses rather than not at all', async (match, expected) => {
-  remember({ ...signedIn(), _kvnupin: '411001' });
+])('the home page still loads if the request for "%s" fails', async (match, expected) => {
+  remember({ ...createSignedInStorage(), _kvnupin: '411001' });
   await fault({ match, status: 500 });
   const { segments } = await openHome();
   expect(await segments()).toBe(expected);
 });
 
-test("a member's place, groups and addresses are asked for in JSON, also without a body", async () => {
-  remember(signedIn());
+test('the requests for location, segments and addresses have the JSON content type', async () => {
+  remember(createSignedInStorage());
   const { segments } = await openHome();
   await segments();
-  const asked = await Promise.all(['/geosegment/', '/segments?', '/addresses?'].map(received));
-  expect(asked.map(([one]) => one?.headers['content-type'])).toEqual(Array(3).fill('application/json'));
+  const requests = await Promise.all(['/geosegment/', '/segments?', '/addresses?'].map(received));
+  expect(requests.map(([first]) => first?.headers['content-type'])).toEqual(
+    Array(3).fill('application/json'),
+  );
 });
 
-test("a member's place and groups are asked for at the same time", async () => {
-  remember({ ...signedIn(), _kvnupin: '411001' });
-  const answerArrives = hold('/geosegment/');
+test("a member's location and segments are requested at the same time", async () => {
+  remember({ ...createSignedInStorage(), _kvnupin: '411001' });
+  const deliverResponse = hold('/geosegment/');
   const { segments } = await openHome();
   await waitFor(async () => expect(await received('/segments?')).toHaveLength(1));
-  await answerArrives();
+  await deliverResponse();
   expect(await segments()).toBe('&sg=ALL&sg=MEMBERSHIP&geosegment=WEST');
 });
 
-test('of two home pages wanted at once, only the newer is asked for', async () => {
+test('if the home page is opened twice at once, it is requested only once', async () => {
   const { store, segments } = await openHome();
   store.dispatch(getUberHomePage({}));
   await segments();
   expect(await received('uberhomepage')).toHaveLength(1);
 });
 
-test('a place chosen while the home page asks about the old one stands', async () => {
+test('a location that is chosen while the home page looks up the old one is kept', async () => {
   remember({ _kvnupin: '411001' });
-  const answerArrives = hold('/geosegment/');
+  const deliverResponse = hold('/geosegment/');
   const { store, segments } = await openHome();
   store.dispatch(
     personalisationGetGeoSegmentSuccess({ pincode: '600001', city: 'CHENNAI', geosegment: 'SOUTH' }),
   );
-  await answerArrives();
+  await deliverResponse();
   expect(await segments()).toBe('&geosegment=SOUTH');
   expect(getGeoSegmentApiResponseData(store.getState()).city).toBe('CHENNAI');
 });

@@ -12,16 +12,17 @@ import type { HostPage } from './DeliveryLocation';
 import { OptionRow, RowIcon } from './OptionRow';
 import { SavedAddressList } from './SavedAddressList';
 
-/** A guest is led to the sign-in. A signed-in shopper without addresses sees nothing here. */
+/** Lists the saved addresses of a signed-in shopper, if there are any. Guests see a link to the sign-in. */
 export function AddressSection(host: HostPage) {
   const dispatch = useDispatch();
   const signedIn = useSignedIn();
   const { addresses = [] } = useSelector(getUserAddressesData).data;
-  const isKnown = addresses.length > 0;
-  const { fetching } = useRequest(savedAddresses, signedIn ? {} : undefined, isKnown ? 'never' : 'screen');
+  const hasAddresses = addresses.length > 0;
+  const refetch = hasAddresses ? 'never' : 'screen';
+  const { fetching } = useRequest(savedAddresses, signedIn ? {} : undefined, refetch);
 
   if (signedIn === false) {
-    const login = () => {
+    const openSignIn = () => {
       dispatch(hidePersonalisationDrawer());
       dispatch(setLoginSource(host.page));
       dispatch(toggleSignUp());
@@ -30,13 +31,13 @@ export function AddressSection(host: HostPage) {
       <OptionRow
         icon="account"
         label={locationTexts.LOGIN_TO_SELECT_ADDRESS}
-        onPress={login}
+        onPress={openSignIn}
         testID="personalization_login_to_select_address"
       />
     );
   }
-  if (fetching) return <Spinner style={styles.wait} />;
-  if (!signedIn || addresses.length === 0) return null;
+  if (fetching) return <Spinner style={styles.spinner} />;
+  if (!signedIn || !hasAddresses) return null;
   return (
     <View style={styles.section}>
       <View style={styles.heading}>
@@ -49,7 +50,7 @@ export function AddressSection(host: HostPage) {
 }
 
 const styles = createStyles(({ palette, typography }) => ({
-  wait: { minHeight: 56 },
+  spinner: { minHeight: 56 },
   section: { paddingBottom: 16 },
   heading: { minHeight: 60, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 12 },
   title: { fontFamily: typography.fontFamilyMedium, fontSize: 15, color: palette.text.primary },

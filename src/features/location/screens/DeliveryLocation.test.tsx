@@ -19,10 +19,10 @@ const PHONE = {
 const NOT_SERVED = "We're sorry! This pincode is either invalid or not-serviceable";
 const Stack = createNativeStackNavigator<{ UberHome: undefined; Product: undefined }>();
 
-/** By then, what is on show has read from storage, too. */
-const storageRead = () => getKey('nothing');
+/** Waits until the components have read from storage. */
+const waitForStorage = () => getKey('nothing');
 
-/** The home page, on which a product page can be opened. */
+/** Opens the home page, from which a test can go to a product page. */
 async function openHome() {
   const navigation = createNavigationContainerRef<{ UberHome: undefined; Product: undefined }>();
   const { store } = startApp();
@@ -40,17 +40,17 @@ async function openHome() {
       </SafeAreaProvider>
     </Provider>,
   );
-  await act(storageRead);
+  await act(waitForStorage);
   return { store, navigation };
 }
 
-const bar = () => screen.getAllByTestId('personalization_deliver_to_title').at(-1);
+const getLocationBar = () => screen.getAllByTestId('personalization_deliver_to_title').at(-1);
 const press = async (name: string) => {
   fireEvent.press(screen.getAllByRole('button', { name }).at(-1));
-  await act(storageRead);
+  await act(waitForStorage);
 };
-const pass = (time: number) => act(() => jest.advanceTimersByTimeAsync(time));
-const type = (text: string) => fireEvent.changeText(screen.getByLabelText('Pincode'), text);
+const advanceTime = (time: number) => act(() => jest.advanceTimersByTimeAsync(time));
+const enterPincode = (text: string) => fireEvent.changeText(screen.getByLabelText('Pincode'), text);
 
 beforeEach(async () => {
   jest.useFakeTimers();
@@ -58,40 +58,40 @@ beforeEach(async () => {
 });
 afterEach(() => jest.useRealTimers());
 
-test('a guest types pincodes until one is served', async () => {
+test('a guest sees errors for wrong pincodes, and the city of a valid one', async () => {
   await openHome();
   await press('Enable location for a better experience');
   await press('Enter your pincode');
-  type('41100');
+  enterPincode('41100');
   await press('SUBMIT');
   screen.getByText('Please enter a valid 6-digit pincode');
   expect(await received('geosegment')).toEqual([]);
 
-  type('999999');
+  enterPincode('999999');
   await press('SUBMIT');
   await screen.findByText(NOT_SERVED);
-  type('411 001');
+  enterPincode('411 001');
   expect(screen.queryByRole('alert')).toBeNull();
   await press('SUBMIT');
-  await waitFor(() => expect(bar()).toHaveTextContent('Delivering to pune 411001'));
+  await waitFor(() => expect(getLocationBar()).toHaveTextContent('Delivering to pune 411001'));
   await waitFor(() => expect(screen.queryByLabelText('Pincode')).toBeNull());
 });
 
-test('a device that knows no place says nothing against a pincode', async () => {
-  const usual = whereabouts.current;
+test("an error of the device's position doesn't appear in the pincode form", async () => {
+  const getUsualPosition = whereabouts.current;
   whereabouts.current = () => Promise.reject(new Error());
   const { store } = await openHome();
   await press('Enable location for a better experience');
   await press('Share your current location');
   await press('Enter your pincode');
-  type('4110');
-  await pass(11000);
+  enterPincode('4110');
+  await advanceTime(11000);
   expect(getGeoSegmentApiErrorResponseDataForUi(store.getState()).errorMessage).toBeDefined();
   expect(screen.queryByRole('alert')).toBeNull();
-  whereabouts.current = usual;
+  whereabouts.current = getUsualPosition;
 });
 
-test('a signed-in shopper sees which saved address is delivered to, and which can not be', async () => {
+test("a signed-in shopper sees which saved address is selected, and which isn't served", async () => {
   const [asha] = world.shoppers;
   remember({
     loggedIn_access_token: issueTokens(asha).access_token,
@@ -108,22 +108,22 @@ test('a signed-in shopper sees which saved address is delivered to, and which ca
   expect(parents).toBeChecked();
   await screen.findByText(NOT_SERVED);
   expect(parents).not.toBeChecked();
-  await pass(5000);
+  await advanceTime(5000);
   expect(screen.queryByText(NOT_SERVED)).toBeNull();
   expect(parents).not.toBeChecked();
 
   await press('Close');
-  await pass(300);
+  await advanceTime(300);
   await press('Enable location for a better experience');
   expect(screen.getByRole('radio', { checked: true })).toHaveTextContent(/^Asha Menon/);
 
   fireEvent.press(screen.getByRole('radio', { name: /^Sudha Menon/ }));
-  await waitFor(() => expect(bar()).toHaveTextContent('Delivering to kochi 682036'));
-  await pass(500);
+  await waitFor(() => expect(getLocationBar()).toHaveTextContent('Delivering to kochi 682036'));
+  await advanceTime(500);
   expect(await getKey('_kvnuaddressid')).toBe(asha?.addresses[1]?.id);
 });
 
-test('a guest who would rather choose an address signs in, and comes back to the page', async () => {
+test('a guest who wants to choose a saved address can sign in', async () => {
   const { store } = await openHome();
   await press('Enable location for a better experience');
   await press('Login to select a saved address');
@@ -134,7 +134,7 @@ test('a guest who would rather choose an address signs in, and comes back to the
   });
 });
 
-test('the drawer belongs to the screen in front', async () => {
+test('only the screen in front shows the drawer', async () => {
   const { navigation } = await openHome();
   await act(async () => navigation.navigate('Product'));
   await press('Enable location for a better experience');

@@ -1,4 +1,4 @@
-/** The bar that says where the shop delivers, and the drawer in which the shopper changes it. */
+/** Bar that shows the delivery location. A tap opens a drawer to change it. */
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
@@ -11,43 +11,43 @@ import { getModalData } from '../state/drawer';
 import { getGeoSegmentApiResponseData } from '../state/geoSegment';
 import { getGeoSegmentDataFromCookie } from '../state/storedLocation';
 import { locationTexts } from '../state/texts';
-import { openDrawer } from './drawerSteps';
+import { openDrawerActions } from './drawerActions';
 import { MobileLocationDrawer } from './MobileLocationDrawer';
 
 export interface HostPage {
-  /** The route's name. */
+  /** Name of the route. */
   page: string;
-  /** The product, on its page. */
+  /** Code of the product that the page shows, if any. */
   pid?: string;
 }
 
-/** Several screens below each other have one, and share the drawer: it belongs to the one in front. */
+/** Several open screens can have this bar. Only the one in front shows the drawer, because they share its state. */
 export function DeliveryLocation(host: HostPage) {
   const dispatch = useDispatch();
   const isFocused = useIsFocused();
   const { show } = useSelector(getModalData);
-  const found = useSelector(getGeoSegmentApiResponseData);
-  const [stored, setStored] = useState({ city: '', pincode: '' });
+  const currentLocation = useSelector(getGeoSegmentApiResponseData);
+  const [storedLocation, setStoredLocation] = useState({ city: '', pincode: '' });
   useEffect(() => {
-    if (isFocused) void getGeoSegmentDataFromCookie().then(setStored);
+    if (isFocused) void getGeoSegmentDataFromCookie().then(setStoredLocation);
   }, [isFocused]);
 
-  const city = found.city || stored.city;
-  const pincode = found.pincode || stored.pincode;
+  const city = currentLocation.city || storedLocation.city;
+  const pincode = currentLocation.pincode || storedLocation.pincode;
   return (
     <>
       <Pressable
         style={({ pressed }) => [styles.bar, pressed && styles.pressed]}
-        onPress={() => openDrawer.forEach(dispatch)}
+        onPress={() => openDrawerActions.forEach(dispatch)}
         accessibilityRole="button"
         testID="personalization_deliver_to_container"
       >
         <Icon name="pin" size={20} color={theme.palette.text.primary} />
         <CompactText style={styles.text} numberOfLines={2} testID="personalization_deliver_to_title">
           {city ? `${locationTexts.DELIVER_TO} ` : locationTexts.ENABLE_LOCATION}
-          {!!city && <Text style={styles.place}>{`${city.toLowerCase()} ${pincode}`}</Text>}
+          {!!city && <Text style={styles.location}>{`${city.toLowerCase()} ${pincode}`}</Text>}
         </CompactText>
-        <View style={styles.down}>
+        <View style={styles.arrowDown}>
           <Icon name="chevron" size={18} color={theme.palette.text.primary} />
         </View>
       </Pressable>
@@ -68,6 +68,6 @@ const styles = createStyles(({ texts }) => ({
   },
   pressed: { opacity: 0.7 },
   text: { flex: 1, ...texts.strong },
-  place: { textTransform: 'capitalize' },
-  down: { transform: [{ rotate: '90deg' }] },
+  location: { textTransform: 'capitalize' },
+  arrowDown: { transform: [{ rotate: '90deg' }] },
 }));

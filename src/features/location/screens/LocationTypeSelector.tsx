@@ -1,4 +1,4 @@
-/** The ways to say where to deliver: a saved address, a pincode, or where the device is. */
+/** Lists the ways to choose a delivery location: a saved address, a pincode or the position of the device. */
 import { View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { createStyles } from '@/ui/theme';
@@ -13,41 +13,46 @@ import {
 import { locationTexts } from '../state/texts';
 import { AddressSection } from './AddressSection';
 import type { HostPage } from './DeliveryLocation';
-import { choose, showPincodeForm } from './drawerSteps';
+import { createChooseLocationActions, showPincodeFormActions } from './drawerActions';
 import { OptionRow } from './OptionRow';
+
+const ERROR_DURATION_MS = 5000;
 
 export function LocationTypeSelector(host: HostPage) {
   const dispatch = useDispatch();
-  const refusal = useSelector(getGeoSegmentApiErrorResponseDataForUi);
+  const error = useSelector(getGeoSegmentApiErrorResponseDataForUi);
   const { userSelectedLocationType } = useSelector(getUserSelectedTypeAndData);
   const fetching = useSelector(getGeoSegmentFetching);
-  useAutoDismiss(!!refusal.errorMessage && refusal, 5000, () =>
+  const isLocatingDevice = fetching && userSelectedLocationType === 'latlong';
+  useAutoDismiss(!!error.errorMessage && error, ERROR_DURATION_MS, () =>
     dispatch(personalisationGetGeoSegmentUiErrorReset()),
   );
   return (
-    <View style={styles.ways}>
+    <View style={styles.options}>
       <AddressSection {...host} />
       <OptionRow
         icon="parcel"
         label={locationTexts.ENTER_PINCODE}
-        onPress={() => showPincodeForm.forEach(dispatch)}
+        onPress={() => showPincodeFormActions.forEach(dispatch)}
         testID="personalization_pincode_option"
       />
       <OptionRow
         icon="pin"
         label={locationTexts.LATLONG_TITLE}
-        busy={fetching && userSelectedLocationType === 'latlong'}
-        onPress={() => choose('latlong', { ...host, typeLatLong: true }).forEach(dispatch)}
+        busy={isLocatingDevice}
+        onPress={() =>
+          createChooseLocationActions('latlong', { ...host, typeLatLong: true }).forEach(dispatch)
+        }
         testID="personalization_current_location"
       />
-      {!!refusal.errorMessage && <AnnouncedText style={styles.refusal}>{refusal.errorMessage}</AnnouncedText>}
+      {!!error.errorMessage && <AnnouncedText style={styles.error}>{error.errorMessage}</AnnouncedText>}
     </View>
   );
 }
 
 const styles = createStyles(({ texts }) => ({
-  ways: { paddingBottom: 8 },
-  refusal: {
+  options: { paddingBottom: 8 },
+  error: {
     paddingLeft: 68,
     paddingRight: 16,
     paddingBottom: 12,

@@ -8,27 +8,27 @@ import { IconButton } from '@/ui/views/IconButton';
 import { getUserStepData } from '../state/drawer';
 import { locationTexts } from '../state/texts';
 import type { HostPage } from './DeliveryLocation';
-import { closeDrawer, showWays } from './drawerSteps';
+import { closeDrawerActions, showLocationTypesActions } from './drawerActions';
 import { LocationTypeSelector } from './LocationTypeSelector';
 import { PincodeForm } from './PincodeForm';
 
 export function MobileLocationDrawer(host: HostPage) {
   const dispatch = useDispatch();
-  const isForm = useSelector(getUserStepData).userActiveStepForUi === 2;
-  /** Stays while the other ways are on show. */
+  const showsPincodeForm = useSelector(getUserStepData).userActiveStepForUi === 2;
+  /** Stored here, so that the pincode is still there if the shopper goes back and opens the form again. */
   const [pincode, setPincode] = useState('');
-  const close = () => closeDrawer.forEach(dispatch);
+  const close = () => closeDrawerActions.forEach(dispatch);
   return (
     <BottomSheet
       title={locationTexts.CHOOSE_LOCATIOM_TITLE}
       head={{
-        heading: isForm ? locationTexts.ENTER_PINCODE : locationTexts.CHOOSE_LOCATIOM_TITLE,
-        headingStyle: [styles.title, isForm && styles.formTitle],
-        back: isForm && (
+        heading: showsPincodeForm ? locationTexts.ENTER_PINCODE : locationTexts.CHOOSE_LOCATIOM_TITLE,
+        headingStyle: [styles.title, showsPincodeForm && styles.formTitle],
+        back: showsPincodeForm && (
           <IconButton
             icon="back"
             label="Back"
-            onPress={() => showWays.forEach(dispatch)}
+            onPress={() => showLocationTypesActions.forEach(dispatch)}
             testID="personalization_back_button"
           />
         ),
@@ -37,7 +37,7 @@ export function MobileLocationDrawer(host: HostPage) {
       onClose={close}
       testID="personalization_location_drawer_container"
     >
-      {isForm ? (
+      {showsPincodeForm ? (
         <PincodeForm host={host} pincode={pincode} onChange={setPincode} />
       ) : (
         <>

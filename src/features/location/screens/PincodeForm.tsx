@@ -12,7 +12,9 @@ import {
 } from '../state/geoSegment';
 import { locationTexts } from '../state/texts';
 import type { HostPage } from './DeliveryLocation';
-import { choose } from './drawerSteps';
+import { createChooseLocationActions } from './drawerActions';
+
+const PINCODE_LENGTH = 6;
 
 interface Props {
   host: HostPage;
@@ -22,19 +24,19 @@ interface Props {
 
 export function PincodeForm({ host, pincode, onChange }: Props) {
   const dispatch = useDispatch();
-  /** Until then, a refusal is about a place that was chosen in another way. */
+  /** Before the form is submitted, an error in the store belongs to another way of choosing a location. */
   const [isSubmitted, setSubmitted] = useState(false);
   const { errorMessage } = useSelector(getGeoSegmentApiErrorResponseDataForUi);
   const { userSelectedLocationType } = useSelector(getUserSelectedTypeAndData);
   const busy = useSelector(getGeoSegmentFetching) && userSelectedLocationType === 'pincode';
-  const isIncomplete = pincode.length < 6;
+  const isIncomplete = pincode.length < PINCODE_LENGTH;
 
   const submit = () => {
     if (busy) return;
     setSubmitted(true);
     if (isIncomplete) return;
-    const chosen = setUserSelectedPincodeData({ userSelectedPincode: pincode });
-    choose('pincode', { ...host, pincode }, chosen).forEach(dispatch);
+    const storePincode = setUserSelectedPincodeData({ userSelectedPincode: pincode });
+    createChooseLocationActions('pincode', { ...host, pincode }, storePincode).forEach(dispatch);
   };
   return (
     <View style={styles.form}>
@@ -45,8 +47,8 @@ export function PincodeForm({ host, pincode, onChange }: Props) {
         error={isSubmitted && (isIncomplete ? 'Please enter a valid 6-digit pincode' : errorMessage)}
         value={pincode}
         onChangeText={(text) => {
-          // Pincodes are often written with a blank in the middle.
-          onChange(text.replace(/\D/g, '').slice(0, 6));
+          // Pincodes are often written with a space in the middle.
+          onChange(text.replace(/\D/g, '').slice(0, PINCODE_LENGTH));
           setSubmitted(false);
           dispatch(personalisationGetGeoSegmentUiErrorReset());
         }}

@@ -14,16 +14,16 @@ interface Props {
   address: Address;
   onPress: () => void;
   isSelected: boolean;
-  /** The shop doesn't deliver there. */
+  /** Whether the shopper has chosen this address, but the shop doesn't deliver there. */
   hasFailed: boolean;
 }
 
 export function SavedAddressCard({ address, onPress, isSelected, hasFailed }: Props) {
   const { firstName = '', lastName = '', line1 = '', line2, town = '', region, postalCode = '' } = address;
-  const look = hasFailed ? styles.failed : isSelected && styles.selected;
+  const statusStyle = hasFailed ? styles.failed : isSelected && styles.selected;
   return (
     <Pressable
-      style={({ pressed }) => [styles.card, look, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.card, statusStyle, pressed && styles.pressed]}
       onPress={onPress}
       accessibilityRole="radio"
       aria-checked={isSelected && !hasFailed}

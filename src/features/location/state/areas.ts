@@ -1,5 +1,4 @@
-/** The web shop's choice of an area to deliver to. No phone screen asks for it. The list survives a restart. */
-
+/** Areas that the web shop delivers to. The app has no screen that requests them. The list survives a restart. */
 import { DELIVERY_LOCATION_REQUEST, SAVE_LOCATION_REQUEST } from '@/config/actionTypes';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';

@@ -1,5 +1,4 @@
-/** The place that the shopper chose last: a pincode, one of their addresses, or where the device is. */
-
+/** The delivery location that the shopper chose last: a pincode, a saved address or the position of the device. */
 import { PERSONALISATION_USER_SELECTED_DATA } from '@/config/actionTypes';
 import { actionSlice } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
@@ -38,14 +37,23 @@ const NOTHING_CHOSEN: ChosenLocation = {
   userSelectedPincodeDetails: { userSelectedPincode: '' },
 };
 
-const set =
+const setField =
   <Field extends keyof ChosenLocation>(field: Field) =>
   (state: ChosenLocation, value: ChosenLocation[Field]): ChosenLocation => ({ ...state, [field]: value });
 
 const chosenLocation = actionSlice(NOTHING_CHOSEN, {
-  setUserSelectedLocationType: [PERSONALISATION_USER_SELECTED_DATA.TYPE, set('userSelectedLocationType')],
-  setUserSelectedAddressData: [PERSONALISATION_USER_SELECTED_DATA.ADDRESS, set('userSelectedAddressDetails')],
-  setUserSelectedPincodeData: [PERSONALISATION_USER_SELECTED_DATA.PINCODE, set('userSelectedPincodeDetails')],
+  setUserSelectedLocationType: [
+    PERSONALISATION_USER_SELECTED_DATA.TYPE,
+    setField('userSelectedLocationType'),
+  ],
+  setUserSelectedAddressData: [
+    PERSONALISATION_USER_SELECTED_DATA.ADDRESS,
+    setField('userSelectedAddressDetails'),
+  ],
+  setUserSelectedPincodeData: [
+    PERSONALISATION_USER_SELECTED_DATA.PINCODE,
+    setField('userSelectedPincodeDetails'),
+  ],
   resetUserSelectedData: [PERSONALISATION_USER_SELECTED_DATA.RESET, () => NOTHING_CHOSEN],
 });
 export const chosenLocationReducer = chosenLocation.reducer;
@@ -56,7 +64,7 @@ export const {
   resetUserSelectedData,
 } = chosenLocation.actions;
 
-/** The pincode becomes the shopper's place as soon as the services know it. */
+/** Returns the actions that choose a pincode. The delivery location changes when the backend has found the pincode. */
 export const choosePincode = (request: GeoSegmentRequest & { pincode: string }) => [
   resetUserSelectedData(),
   setUserSelectedLocationType('pincode'),

@@ -1,5 +1,4 @@
-/** The drawer in which the shopper chooses where to deliver. */
-
+/** State of the drawer in which the shopper chooses the delivery location. */
 import {
   PERSONALISATION_HIDE_MODAL,
   PERSONALISATION_RESET_MODAL,
@@ -23,7 +22,7 @@ export const getModalData = (state: RootState) => state.personalisation.modal;
 
 interface DrawerStep {
   userSelectedLocationType: LocationType | '';
-  /** 1: the ways to choose. 2: the form of the way chosen. */
+  /** 1 shows the ways to choose a location, 2 the form for a pincode. */
   userActiveStepForUi: 1 | 2;
 }
 interface StepState {

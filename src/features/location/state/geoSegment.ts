@@ -1,5 +1,4 @@
-/** The city and the geo segment that the services found for the shopper's delivery location. */
-
+/** City and segment of the delivery location, which the backend has looked up. */
 import {
   PERSONALISATION_GET_GEOSEGMENT_REQUEST,
   PERSONALISATION_HIDE_PROCESSING_LOADER,
@@ -9,17 +8,17 @@ import { actionSlice } from '@/services/slices/plainSlice';
 import { RESPONSE_RECEIVED, requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
-/** Without a pincode, the shopper's default address counts. */
+/** The location to look up. If it's empty, the shopper's default address is used. */
 export interface GeoSegmentRequest {
   pincode?: string;
-  /** The saved address that the pincode is of. */
+  /** Saved address that the pincode belongs to. */
   addressId?: string;
-  /** Where the device is, instead of a pincode. */
+  /** Whether to use the position of the device instead of a pincode. */
   typeLatLong?: boolean;
-  /** The route's name, which decides what is fetched again for the new location. */
+  /** Name of the route where the location was chosen. That page is refreshed for the new location. */
   page?: string;
   pid?: string;
-  /** The product page's own form asks, and waits for an answer of its own. */
+  /** Whether the location was entered in the product page's own form, which then shows the result. */
   fromPdp?: boolean;
 }
 
@@ -27,11 +26,11 @@ export interface GeoSegmentResponse {
   pincode?: string;
   city?: string;
   geosegment?: string;
-  /** "pincode.conversion.exception" when nothing is delivered there. */
+  /** "pincode.conversion.exception" if the shop doesn't deliver there. */
   message?: string;
 }
 
-export const isServed = ({ message, city, pincode }: GeoSegmentResponse) =>
+export const isLocationServed = ({ message, city, pincode }: GeoSegmentResponse) =>
   message !== 'pincode.conversion.exception' && !!city && !!pincode;
 
 interface ErrorForUi {
@@ -47,7 +46,7 @@ export const {
 export const resetPersonalisationGetGeoSegmentState = () => ({
   type: PERSONALISATION_GET_GEOSEGMENT_REQUEST.RESET,
 });
-/** Ends the request with a text for the shopper in place of an answer. */
+/** Ends the request with an error message for the shopper. */
 export const personalisationGetGeoSegmentErrorForUi = (payload: ErrorForUi) => ({
   type: PERSONALISATION_GET_GEOSEGMENT_REQUEST.ERRORFORUI,
   payload,
@@ -56,7 +55,7 @@ export const personalisationGetGeoSegmentUiErrorReset = () => ({
   type: PERSONALISATION_GET_GEOSEGMENT_REQUEST.ERRORFORUIRESET,
 });
 
-/** The last location stays on show until another one is found. */
+/** Keeps the last location until another one is found. */
 export const geoSegmentReducer = requestSlice<GeoSegmentResponse, { errorForUi: ErrorForUi }>(
   PERSONALISATION_GET_GEOSEGMENT_REQUEST,
   {
@@ -77,7 +76,7 @@ export const geoSegmentReducer = requestSlice<GeoSegmentResponse, { errorForUi: 
   },
 );
 
-/** Whether the services are still looking for the shopper's place. */
+/** Whether the delivery location is being looked up. */
 const processing = actionSlice(false as boolean, {
   showPersonalisationProcessing: [PERSONALISATION_SHOW_PROCESSING_LOADER, () => true],
   hidePersonalisationProcessing: [PERSONALISATION_HIDE_PROCESSING_LOADER, () => false],

@@ -28,43 +28,43 @@ const noConnection = toApiFailure(new Error());
 
 test.each<Transition>([
   [
-    'the old city stays on show until a new one is found',
+    'the old city stays if the new location is rejected',
     [found, personalisationGetGeoSegmentInit(), refused],
     getGeoSegmentApiResponseData,
     pune,
   ],
   [
-    'an error text outlasts an answer',
+    'a successful request keeps the error message of the one before',
     [refused, personalisationGetGeoSegmentInit(), found],
     getGeoSegmentApiErrorResponseDataForUi,
     notServed,
   ],
   [
-    'an error text is taken back alone',
+    'removing the error message keeps the city',
     [found, refused, personalisationGetGeoSegmentUiErrorReset()],
     (state) => state.personalisation.geoSegmentData,
     { data: pune, errorForUi: {}, fetching: false, fetched: true, error: false },
   ],
   [
-    'a logout takes back both',
+    'a reset removes the city and the error message',
     [found, refused, resetPersonalisationGetGeoSegmentState()],
     (state) => state.personalisation.geoSegmentData,
     { data: {}, errorForUi: {}, fetching: false, fetched: false, error: null },
   ],
   [
-    'saved addresses go as soon as they are asked for again',
+    'a new request removes the saved addresses immediately',
     [userAddressesSuccess({ addresses: [{ id: '1' }] }), userAddressesInit()],
     (state) => getUserAddressesData(state).data,
     {},
   ],
   [
-    'a closed drawer keeps nothing',
+    'closing the drawer removes its data',
     [showPersonalisationDrawer('PERSONALISATION_SHOW_MODAL', {}), hidePersonalisationDrawer()],
     getModalData,
     { show: false, type: null, data: null },
   ],
   [
-    'a new check of a pincode is still about the same product',
+    'another pincode check keeps the product',
     [
       setPreviousPidForPinDetails({ previousPid: '7' }),
       pinDetailsInit(),
@@ -74,13 +74,13 @@ test.each<Transition>([
     { data: {}, fetching: false, fetched: true, error: { message: 'no' }, previousPid: '7' },
   ],
   [
-    'a product page checks again after a reset',
+    'a reset removes the product, so that its page checks the pincode again',
     [setPreviousPidForPinDetails({ previousPid: '7' }), pinDetailsReset()],
     (state) => getPinDetailsReducerData(state).previousPid,
     '',
   ],
   [
-    'a list of areas that could not be fetched is stored as an empty list',
+    "the list of areas is empty if it can't be loaded",
     [deliveryLocationRequestFailure(noConnection)],
     getDeliveryLocations,
     { data: [], fetching: false, fetched: true, error: noConnection },

@@ -1,5 +1,4 @@
-/** Whether a pincode is served, and when an order would arrive there. */
-
+/** Whether the shop delivers to a pincode, and when an order would arrive. */
 import { PIN_DETAILS } from '@/config/actionTypes';
 import { merge } from '@/services/slices/plainSlice';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
@@ -7,7 +6,7 @@ import type { RootState } from '@/shell/store/reducers';
 
 export interface PinDetailsRequest {
   pincode: string;
-  /** The route's name; "Product" and "Cart" get an answer of their own. */
+  /** Name of the route. For "Product" and "Cart", the response depends on the product or the cart. */
   page?: string;
   pid?: string;
 }
@@ -21,12 +20,12 @@ export interface PinDetails {
   exchangeEnabled?: boolean;
 }
 
-/** What the shopper is told. */
+/** Error message for the shopper. */
 interface PinDetailsFailure {
   message: string;
 }
 
-/** The product that the details are about. */
+/** Product that the details were requested for. */
 interface PreviousPid {
   previousPid: string;
 }

@@ -1,5 +1,4 @@
-/** The delivery location as the device keeps it over a restart. */
-
+/** The delivery location in the phone's storage. */
 import {
   COOKIE_NAME_FOR_ADDRESSID,
   COOKIE_NAME_FOR_CITY,
@@ -12,7 +11,7 @@ interface StoredLocation {
   pincode?: string;
   city?: string;
   geosegment?: string;
-  /** Empty unless the location is one of the shopper's saved addresses. */
+  /** Id of the saved address, or empty if the shopper hasn't chosen one. */
   addressId?: string;
 }
 

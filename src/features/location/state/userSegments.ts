@@ -1,5 +1,4 @@
-/** The shopper's segments, by which prices, promotions and content are chosen. */
-
+/** The shopper's segments, which determine their prices, promotions and content. */
 import { PERSONALISATION_GET_GEOUSERSEGMENT_REQUEST } from '@/config/actionTypes';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
@@ -19,12 +18,12 @@ export const resetPersonalisationGetGeoUserSegmentState = () => ({
   type: PERSONALISATION_GET_GEOUSERSEGMENT_REQUEST.RESET,
 });
 
-/** Personalised requests go on with the last known segments while new ones are asked for. */
+/** Keeps the last segments during a new request, because other requests need them. */
 export const userSegmentsReducer = requestSlice<UserSegmentResponse>(
   PERSONALISATION_GET_GEOUSERSEGMENT_REQUEST,
   { keepDataOn: ['INIT', 'REJECTED'] },
 );
 
-const NONE: string[] = [];
+const NO_SEGMENTS: string[] = [];
 export const getGeoUserSegmentData = (state: RootState) =>
-  state.personalisation.geoUserSegmentData.data.segmentData ?? NONE;
+  state.personalisation.geoUserSegmentData.data.segmentData ?? NO_SEGMENTS;

@@ -17,15 +17,18 @@ import {
   resetRemoveFavouriteItem,
 } from '../../state/favouritesPage';
 
-/** Says that the product could not be removed. */
+const ERROR_DURATION_MS = 5000;
+
+/** Shows an error if this product couldn't be removed. */
 function FavouritesStatusMessages({ code, colorVariantCode }: FavouriteProduct) {
   const dispatch = useDispatch();
   const removal = useSelector(removeFavouriteStatus);
-  const isRefused = removal.apiStatus === 'ERROR' && [colorVariantCode, code].includes(removal.itemCode);
-  useAutoDismiss(isRefused && removal, 5000, () => dispatch(resetRemoveFavouriteItem()));
+  const isThisProduct = [colorVariantCode, code].includes(removal.itemCode);
+  const hasFailed = isThisProduct && removal.apiStatus === 'ERROR';
+  useAutoDismiss(hasFailed && removal, ERROR_DURATION_MS, () => dispatch(resetRemoveFavouriteItem()));
   return (
-    isRefused && (
-      <AnnouncedText style={styles.refusal}>
+    hasFailed && (
+      <AnnouncedText style={styles.error}>
         Oops! Unable to remove from favourite please try again.
       </AnnouncedText>
     )
@@ -34,7 +37,7 @@ function FavouritesStatusMessages({ code, colorVariantCode }: FavouriteProduct) 
 
 const OutOfStock = () => (
   <View testID="fav_list_card_ooo_container" style={styles.soldOut}>
-    <View testID="fav_list_card_ooo_icon" style={styles.disc}>
+    <View testID="fav_list_card_ooo_icon" style={styles.soldOutIcon}>
       <Icon name="close" size={10} color={theme.palette.background.white} testID="fav_list_card_close" />
     </View>
     <Text testID="fav_list_card_ooo_txt" style={styles.soldOutText}>
@@ -43,14 +46,14 @@ const OutOfStock = () => (
   </View>
 );
 
-interface ActionProps {
+interface CardButtonProps {
   label: string;
   onPress: () => void;
   testID: string;
   labelTestID: string;
 }
 
-const Action = ({ label, onPress, testID, labelTestID }: ActionProps) => (
+const CardButton = ({ label, onPress, testID, labelTestID }: CardButtonProps) => (
   <Pressable
     testID={testID}
     accessibilityRole="button"
@@ -73,10 +76,10 @@ export function FavouriteCard({ product, onRemove, onAdd }: Props) {
   const dispatch = useDispatch();
   const { name, concept, images, basePrice, price, stock, variants, url = '' } = product;
   const { approved = true, isGiftCard = false } = product;
-  const isAvailable = stock?.stockLevelStatus !== 'outOfStock';
-  const isSold = isAvailable && approved;
+  const isInStock = stock?.stockLevelStatus !== 'outOfStock';
+  const canBeBought = isInStock && approved;
   const hasSizes = !!variants?.length;
-  const open = () => {
+  const openProduct = () => {
     dispatch(addToBasketInitState());
     navigate(`/in/en${url}`);
   };
@@ -87,14 +90,14 @@ export function FavouriteCard({ product, onRemove, onAdd }: Props) {
           testID="fav_list_card_btn"
           accessibilityRole="link"
           accessibilityLabel={name}
-          onPress={open}
+          onPress={openProduct}
           style={({ pressed }) => pressed && styles.pressed}
         >
           <RemoteImage
             testID="fav_list_card_img"
             source={findFavouritesImage(images).imageUrl}
             imageLoader="loading_150@2x.png"
-            style={[styles.picture, !isSold && styles.dimmed]}
+            style={[styles.image, !canBeBought && styles.dimmed]}
           />
         </Pressable>
         <View testID="fav_list_card_name_detail" style={styles.texts}>
@@ -112,8 +115,8 @@ export function FavouriteCard({ product, onRemove, onAdd }: Props) {
           <Pressable
             testID="fav_list_card_name_btn"
             accessibilityRole="link"
-            onPress={open}
-            style={({ pressed }) => [styles.reach, pressed && styles.pressed]}
+            onPress={openProduct}
+            style={({ pressed }) => [styles.nameTouchArea, pressed && styles.pressed]}
           >
             <Text testID="fav_list_card_prod_name" style={styles.name} numberOfLines={2}>
               {name}
@@ -127,22 +130,22 @@ export function FavouriteCard({ product, onRemove, onAdd }: Props) {
               onPress={onRemove}
             />
             {isGiftCard && (
-              <Action
+              <CardButton
                 testID="fav_list_card_gc"
                 labelTestID="fav_list_card_view_prod"
                 label="View Product"
-                onPress={open}
+                onPress={openProduct}
               />
             )}
-            {!isGiftCard && isAvailable && (
-              <Action
+            {!isGiftCard && isInStock && (
+              <CardButton
                 testID={hasSizes ? 'fav_list_card_sel_pro_press' : 'fav_list_card_addbasket1'}
                 labelTestID={hasSizes ? 'fav_list_card_addbasket_txt1' : 'fav_list_card_addbasket_txt2'}
                 label="Add to Basket"
                 onPress={onAdd}
               />
             )}
-            {!isGiftCard && !isSold && <OutOfStock />}
+            {!isGiftCard && !canBeBought && <OutOfStock />}
           </View>
         </View>
       </View>
@@ -160,7 +163,7 @@ const styles = createStyles(({ palette, texts }) => ({
     borderBottomColor: palette.divider,
   },
   card: { flexDirection: 'row', gap: 12 },
-  picture: { width: 90, height: 90, borderRadius: 8, overflow: 'hidden' },
+  image: { width: 90, height: 90, borderRadius: 8, overflow: 'hidden' },
   dimmed: { opacity: 0.5 },
   pressed: { opacity: 0.6 },
   texts: { flex: 1, gap: 4 },
@@ -168,8 +171,8 @@ const styles = createStyles(({ palette, texts }) => ({
   concept: { ...texts.small, flex: 1, textTransform: 'uppercase' },
   basePrice: { ...texts.quiet, textDecorationLine: 'line-through' },
   price: texts.strong,
-  /** Up over the prices and down to the buttons: as easy to hit as these. */
-  reach: { paddingTop: 16, marginTop: -16, paddingBottom: 8, marginBottom: -8 },
+  /** Reaches up over the prices and down to the buttons, so that the name is as easy to tap as a button. */
+  nameTouchArea: { paddingTop: 16, marginTop: -16, paddingBottom: 8, marginBottom: -8 },
   name: texts.body,
   actions: {
     flexDirection: 'row',
@@ -191,7 +194,7 @@ const styles = createStyles(({ palette, texts }) => ({
   },
   actionText: texts.strong,
   soldOut: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-  disc: {
+  soldOutIcon: {
     width: 16,
     height: 16,
     alignItems: 'center',
@@ -200,5 +203,5 @@ const styles = createStyles(({ palette, texts }) => ({
     backgroundColor: statusColors.bad,
   },
   soldOutText: { ...texts.small, color: statusColors.bad },
-  refusal: { ...texts.small, color: statusColors.bad },
+  error: { ...texts.small, color: statusColors.bad },
 }));

@@ -16,18 +16,18 @@ import {
 interface Props {
   product: FavouriteProduct;
   onClose: () => void;
-  /** Gets the code of the chosen size. */
+  /** Called with the code of the chosen size. */
   onAdd: (code?: string) => void;
 }
 
-/** Asks in which size the favourite shall go into the basket. */
+/** Sheet in which the shopper chooses a size before a favourite is added to the basket. */
 export function FavouriteSize({ product, onClose, onAdd }: Props) {
   const dispatch = useDispatch();
   const { data: selection } = useSelector(getFavouriteSizeSelector);
   const sizes = toList(product.variants);
   const width = boxWidth(sizes, useWindowDimensions());
-  // The selection may still be that of another favourite.
-  const chosen = sizes.find(({ code }) => code && code === selection.code);
+  // The stored selection may belong to another favourite.
+  const chosenSize = sizes.find(({ code }) => code && code === selection.code);
   return (
     <BottomSheet
       fades
@@ -56,8 +56,8 @@ export function FavouriteSize({ product, onClose, onAdd }: Props) {
             testID="fav_size_addtocart_btn"
             labelTestID="fav_size_addtocart_btn_text"
             label={productLabels.addToBasket}
-            disabled={!chosen?.stock?.stockLevel}
-            onPress={() => onAdd(chosen?.code)}
+            disabled={!chosenSize?.stock?.stockLevel}
+            onPress={() => onAdd(chosenSize?.code)}
           />
         </View>
       }
@@ -67,7 +67,7 @@ export function FavouriteSize({ product, onClose, onAdd }: Props) {
           {!!product.sizeGuideCode && (
             <View testID="fav_size_row">
               <Text testID="fav_size_row_text" style={styles.text}>
-                {`${productLabels.size} : ${chosen?.size ?? ''}`}
+                {`${productLabels.size} : ${chosenSize?.size ?? ''}`}
               </Text>
             </View>
           )}
@@ -79,7 +79,7 @@ export function FavouriteSize({ product, onClose, onAdd }: Props) {
                   testID="fav_size_select_btn"
                   textTestID="fav_size_select_btn_sel_not_select"
                   size={size}
-                  isChosen={!!chosen && code === chosen.code}
+                  isChosen={!!chosenSize && code === chosenSize.code}
                   isSoldOut={!stock?.stockLevel}
                   disabled={!stock?.stockLevel}
                   onPress={() => dispatch(favouriteSizeSelectAction({ code, size, stock, index }))}

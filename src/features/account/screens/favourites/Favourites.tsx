@@ -1,4 +1,4 @@
-/** The shopper's favourites, ten at a time: to look at, to remove, to put into the basket. */
+/** Page with the shopper's favourites, which they can open, remove or add to the basket. */
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -18,59 +18,66 @@ import {
 import { FavouritesListSection } from './FavouritesListSection';
 import { EmptyFavourites, FavouritesError } from './FavouritesNotice';
 
-/** Brings the page anew whenever the shopper looks at it: hearts may have changed on other screens. */
+/**
+ * Loads the favourites whenever the screen gets the focus, because the shopper may have changed them on another screen.
+ */
 function useFavouritesPage() {
   const dispatch = useDispatch();
   const isFocused = useIsFocused();
   const favourites = useSelector(getUserFavouritesData);
-  const held = useRef<FavouritesRequest>({ currentPage: 0, pageSize: FAVOURITE_PAGE_SIZE });
+  const lastRequest = useRef<FavouritesRequest>({ currentPage: 0, pageSize: FAVOURITE_PAGE_SIZE });
 
-  const open = (currentPage = held.current.currentPage) => {
-    held.current = { ...held.current, currentPage };
-    dispatch(getUserFavouriteItems(held.current));
+  const openPage = (currentPage = lastRequest.current.currentPage) => {
+    lastRequest.current = { ...lastRequest.current, currentPage };
+    dispatch(getUserFavouriteItems(lastRequest.current));
   };
-  const look = useEffectEvent(() => {
+  const loadOnFocus = useEffectEvent(() => {
     dispatch(addToBasketInitState());
-    open();
+    openPage();
   });
   useEffect(() => {
-    if (isFocused) look();
+    if (isFocused) loadOnFocus();
   }, [isFocused]);
   useRefreshAfterAbsence(() => {
     if (favourites.apiStatus === 'LOADING') return;
-    dispatch({ ...getUserFavouriteItems(held.current), isBackgroundRefresh: true });
+    dispatch({ ...getUserFavouriteItems(lastRequest.current), isBackgroundRefresh: true });
   });
 
-  const keep = useEffectEvent(() => {
-    // Otherwise it is the page of another such screen, which covers this one.
-    if (isFocused) held.current = { ...held.current, ...favourites.pagination };
+  const rememberPage = useEffectEvent(() => {
+    // Without the focus, the response belongs to another favourites screen that covers this one.
+    if (isFocused) lastRequest.current = { ...lastRequest.current, ...favourites.pagination };
   });
-  useEffect(() => keep(), [favourites]);
+  useEffect(() => rememberPage(), [favourites]);
 
-  return { favourites, open };
+  return { favourites, openPage };
 }
 
 export default function Favourites() {
-  const { favourites, open } = useFavouritesPage();
+  const { favourites, openPage } = useFavouritesPage();
   const isProcessing = useSelector(getUserFavouritesProcessing);
-  const [before] = useState(favourites);
-  const [shown, setShown] = useState<typeof favourites>();
-  const isWaiting = isProcessing || favourites === before || ['', 'LOADING'].includes(favourites.apiStatus);
-  // The old page stays until the new one is there.
-  if (!isWaiting && shown !== favourites) setShown(favourites);
-  // Its shopper has signed out.
-  if (!favourites.apiStatus && shown) setShown(undefined);
-  const isLong = useLongWait(isWaiting);
+  const [initialFavourites] = useState(favourites);
+  const [visibleFavourites, setVisibleFavourites] = useState<typeof favourites>();
+
+  const isLoading = ['', 'LOADING'].includes(favourites.apiStatus);
+  // The favourites of an earlier visit may be outdated, so wait for new ones.
+  const isOutdated = favourites === initialFavourites;
+  const isWaiting = isProcessing || isLoading || isOutdated;
+  // Keep the old page on the screen until the new one has loaded.
+  if (!isWaiting && visibleFavourites !== favourites) setVisibleFavourites(favourites);
+  // The status is only empty again after the shopper has signed out.
+  const isSignedOut = !favourites.apiStatus;
+  if (isSignedOut && visibleFavourites) setVisibleFavourites(undefined);
+  const showsSpinner = useLongWait(isWaiting);
 
   return (
     <View style={styles.screen}>
-      {shown && (
+      {visibleFavourites && (
         <View style={styles.screen} {...getHiddenProps(isWaiting)}>
-          <Content favourites={shown} open={open} />
+          <FavouritesContent favourites={visibleFavourites} openPage={openPage} />
         </View>
       )}
-      {isLong && (
-        <View testID="fav_modal_container" style={[styles.wait, shown && styles.veil]}>
+      {showsSpinner && (
+        <View testID="fav_modal_container" style={[styles.overlay, visibleFavourites && styles.dimmed]}>
           <View testID="fav_loader_container" style={styles.box}>
             <Spinner testID="fav_loader_indicator" />
           </View>
@@ -80,17 +87,17 @@ export default function Favourites() {
   );
 }
 
-function Content({ favourites, open }: ReturnType<typeof useFavouritesPage>) {
+function FavouritesContent({ favourites, openPage }: ReturnType<typeof useFavouritesPage>) {
   const { apiStatus, pagination } = favourites;
   const { currentPage = 0, totalPages = 0, totalResults = 0 } = pagination;
   if (apiStatus === 'ERROR') return <FavouritesError />;
   if (totalResults === 0 && currentPage >= totalPages) return <EmptyFavourites />;
-  return <FavouritesListSection key={currentPage} favourites={favourites} handlePageChange={open} />;
+  return <FavouritesListSection key={currentPage} favourites={favourites} handlePageChange={openPage} />;
 }
 
 const styles = createStyles(({ palette }) => ({
   screen: { flex: 1, backgroundColor: palette.background.white },
-  wait: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
-  veil: { backgroundColor: 'rgba(0, 0, 0, 0.5)' },
+  overlay: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
+  dimmed: { backgroundColor: 'rgba(0, 0, 0, 0.5)' },
   box: { padding: 24, borderRadius: 12, backgroundColor: palette.background.white },
 }));

@@ -1,4 +1,4 @@
-/** In place of the favourites: there are none, or they could not be had. */
+/** Messages that replace the list of favourites if it's empty or couldn't be loaded. */
 import { ScrollView, Text, View } from 'react-native';
 import { PREFIX_URL } from '@/config/appConstants';
 import { imageUrlDomainName } from '@/config/shops';
@@ -7,13 +7,13 @@ import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 
-const pictures = `${imageUrlDomainName}website_images/in/my-account`;
+const IMAGE_FOLDER = `${imageUrlDomainName}website_images/in/my-account`;
 
 export const EmptyFavourites = () => (
   <ScrollView testID="empty_favourites_container" contentContainerStyle={styles.column}>
     <RemoteImage
       testID="empty_favourites_images"
-      source={`${pictures}/generic_empty_favourites.png`}
+      source={`${IMAGE_FOLDER}/generic_empty_favourites.png`}
       fit="contain"
       style={styles.picture}
     />
@@ -41,7 +41,7 @@ export const FavouritesError = () => (
   <ScrollView testID="empty_favourites_container" contentContainerStyle={styles.column}>
     <RemoteImage
       testID="empty_favourites_image"
-      source={`${pictures}/generic_error_favourites.png`}
+      source={`${IMAGE_FOLDER}/generic_error_favourites.png`}
       fit="contain"
       style={styles.picture}
     />

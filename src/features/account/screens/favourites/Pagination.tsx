@@ -2,14 +2,18 @@ import { Pressable, Text, View } from 'react-native';
 import { createStyles, theme } from '@/ui/theme';
 import { Icon } from '@/ui/views/Icon';
 
-/** At most five pages, with the current one in their middle as far as there are others beside it. */
-export function pagesAround(current: number, total: number) {
-  const first = Math.max(0, Math.min(current - 2, total - 5));
-  return Array.from({ length: Math.min(5, total) }, (_, at) => first + at);
+const MAX_VISIBLE_PAGES = 5;
+
+/** Returns the numbers of at most five pages, with the current page in the middle if possible. */
+export function getVisiblePages(currentPage: number, totalPages: number) {
+  const lastPossibleStart = totalPages - MAX_VISIBLE_PAGES;
+  const firstPage = Math.max(0, Math.min(currentPage - 2, lastPossibleStart));
+  const count = Math.min(MAX_VISIBLE_PAGES, totalPages);
+  return Array.from({ length: count }, (_, index) => firstPage + index);
 }
 
 interface Props {
-  /** Counts from 0. */
+  /** The first page has the number 0. */
   currentPage: number;
   totalPages: number;
   handlePageChange: (page: number) => void;
@@ -17,7 +21,7 @@ interface Props {
 
 export function Pagination({ currentPage, totalPages, handlePageChange }: Props) {
   if (totalPages <= 1) return null;
-  const arrow = (label: string, page: number, testID: string, iconTestID: string) => {
+  const renderArrow = (label: string, page: number, testID: string, iconTestID: string) => {
     const disabled = page < 0 || page >= totalPages;
     return (
       <Pressable
@@ -26,10 +30,10 @@ export function Pagination({ currentPage, totalPages, handlePageChange }: Props)
         accessibilityLabel={label}
         disabled={disabled}
         onPress={() => handlePageChange(page)}
-        style={({ pressed }) => [styles.reach, pressed && styles.pressed]}
+        style={({ pressed }) => [styles.touchArea, pressed && styles.pressed]}
       >
         <View
-          style={[styles.box, page < currentPage && styles.turned, disabled && styles.disabled]}
+          style={[styles.box, page < currentPage && styles.pointsLeft, disabled && styles.disabled]}
           testID={iconTestID}
         >
           <Icon name="chevron" size={18} color={theme.palette.text.primary} />
@@ -39,13 +43,13 @@ export function Pagination({ currentPage, totalPages, handlePageChange }: Props)
   };
   return (
     <View testID="fav_pagination_container" style={styles.row}>
-      {arrow(
+      {renderArrow(
         'Previous page',
         currentPage - 1,
         'fav_pagination_next_page',
         'fav_pagination_next_page_arrow_img',
       )}
-      {pagesAround(currentPage, totalPages).map((page) => {
+      {getVisiblePages(currentPage, totalPages).map((page) => {
         const isCurrent = page === currentPage;
         return (
           <Pressable
@@ -56,7 +60,7 @@ export function Pagination({ currentPage, totalPages, handlePageChange }: Props)
             accessibilityState={{ selected: isCurrent }}
             aria-current={isCurrent ? 'page' : undefined}
             onPress={() => handlePageChange(page)}
-            style={({ pressed }) => [styles.reach, pressed && styles.pressed]}
+            style={({ pressed }) => [styles.touchArea, pressed && styles.pressed]}
           >
             <View style={[styles.box, isCurrent && styles.current]}>
               <Text testID="fav_pagination_page_no" style={isCurrent ? styles.currentNumber : styles.number}>
@@ -66,14 +70,14 @@ export function Pagination({ currentPage, totalPages, handlePageChange }: Props)
           </Pressable>
         );
       })}
-      {arrow('Next page', currentPage + 1, 'fav_pagination_next_pg_no', 'fav_pagination_arrow')}
+      {renderArrow('Next page', currentPage + 1, 'fav_pagination_next_pg_no', 'fav_pagination_arrow')}
     </View>
   );
 }
 
 const styles = createStyles(({ palette, texts }) => ({
   row: { flexDirection: 'row', justifyContent: 'center', paddingVertical: 16 },
-  reach: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  touchArea: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   pressed: { opacity: 0.6 },
   box: {
     minWidth: 36,
@@ -84,7 +88,7 @@ const styles = createStyles(({ palette, texts }) => ({
     borderRadius: 8,
     borderColor: palette.divider,
   },
-  turned: { transform: [{ rotate: '180deg' }] },
+  pointsLeft: { transform: [{ rotate: '180deg' }] },
   disabled: { opacity: 0.5, backgroundColor: palette.background.grey1 },
   current: { borderWidth: 2, borderColor: palette.primary.main },
   number: texts.body,

@@ -1,4 +1,4 @@
-/** Tells what is left on a gift card. Whoever opens it mounts it anew: it starts with an empty form. */
+/** Drawer that shows the balance of a gift card. It's mounted again each time it opens, so its form starts empty. */
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { useSubmit } from '@/services/useRequest';
@@ -12,17 +12,17 @@ import { TextField } from '@/ui/views/TextField';
 import { TextLink } from '@/ui/views/TextLink';
 import { giftCardBalance } from '../../state/giftCardBalance';
 
-const DIGITS = 16;
+const CARD_NUMBER_LENGTH = 16;
 
 export function CheckGiftCardBalanceDrawer({ onClose }: { onClose: () => void }) {
   const [cardNumber, setCardNumber] = useState('');
   const { data, isAwaited, fetched, error, send, forget } = useSubmit(giftCardBalance);
 
-  const change = (text: string) => {
-    setCardNumber(text.replace(/\D/g, '').slice(0, DIGITS));
+  const changeNumber = (text: string) => {
+    setCardNumber(text.replace(/\D/g, '').slice(0, CARD_NUMBER_LENGTH));
     forget();
   };
-  const problem = error
+  const errorMessage = error
     ? 'Something went wrong. Please try again.'
     : data.errorOccurred && 'Please enter a valid gift card number';
 
@@ -43,14 +43,14 @@ export function CheckGiftCardBalanceDrawer({ onClose }: { onClose: () => void })
       onClose={onClose}
       outsideTestID="cgbalance_check_drawer_main_container_touchable"
     >
-      {fetched && !problem ? (
+      {fetched && !errorMessage ? (
         <View style={styles.content}>
           <View style={styles.result}>
             <Text style={styles.text}>Your gift card balance is</Text>
             <AnnouncedText style={styles.balance}>{data.amount?.formattedValue}</AnnouncedText>
           </View>
           <View style={styles.another}>
-            <TextLink label="CHECK ANOTHER GIFT CARD BALANCE" onPress={() => change('')} />
+            <TextLink label="CHECK ANOTHER GIFT CARD BALANCE" onPress={() => changeNumber('')} />
           </View>
           <Button label="GOT IT" onPress={onClose} />
         </View>
@@ -60,16 +60,16 @@ export function CheckGiftCardBalanceDrawer({ onClose }: { onClose: () => void })
             label="Gift Card Number"
             placeholder="Enter gift card number"
             value={cardNumber}
-            onChangeText={change}
+            onChangeText={changeNumber}
             keyboardType="number-pad"
-            error={fetched && problem}
+            error={fetched && errorMessage}
           />
           <ResponsivePair>
             <Button label="CANCEL" outlined onPress={onClose} />
             <Button
               label="PROCEED"
               onPress={() => send({ cardNumber })}
-              disabled={cardNumber.length < DIGITS}
+              disabled={cardNumber.length < CARD_NUMBER_LENGTH}
               busy={isAwaited}
             />
           </ResponsivePair>

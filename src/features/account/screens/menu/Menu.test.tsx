@@ -15,10 +15,10 @@ const MenuWithSheets = () => (
     <Menu />
   </OverlayHost>
 );
-const open = () => openRoute('Menu', {}, MenuWithSheets);
+const openMenu = () => openRoute('Menu', {}, MenuWithSheets);
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
 
-/** The first shopper, whose name is known as `firstName`. */
+/** Signs the first shopper in. The phone has stored `firstName` as their name. */
 async function openSignedIn({ firstName = 'Asha' } = {}) {
   const [asha] = world.shoppers;
   const { uid, customerPK } = asha ?? {};
@@ -26,14 +26,14 @@ async function openSignedIn({ firstName = 'Asha' } = {}) {
     loggedIn_access_token: issueTokens(asha).access_token,
     rnas: { userReducer: { data: { uid, customerPK, firstName }, fetched: true } },
   });
-  await open();
+  await openMenu();
   await screen.findByText('Order History');
 }
 
 beforeEach(freshStart);
 
-test('a guest is invited, and finds the links of the shop in groups of which one is open', async () => {
-  await open();
+test('a guest sees an invitation to sign in and groups of links, with only one group open', async () => {
+  await openMenu();
   await screen.findByText('Our Stores');
   expect(screen.getByRole('button', { name: 'SIGN IN OR SIGN UP' })).toBeTruthy();
   expect(screen.queryByText('Order History')).toBeNull();
@@ -46,10 +46,10 @@ test('a guest is invited, and finds the links of the shop in groups of which one
   expect(navigationRef.getCurrentRoute()?.params).toMatchObject({ path: '/in/en/help' });
 });
 
-test.each<[string, NavigationNode[], string[]]>([
+const MENUS: [groups: string, childNodes: NavigationNode[], links: string[]][] = [
   ['no group', [], ['Gift Card Balance Check']],
   [
-    'the balance check among its links',
+    'a group that contains the balance check',
     [{ nodeId: 'g', childNodes: [{ nodeId: 'more-onlinegiftcard', title: 'Cards' }] }],
     ['Cards'],
   ],
@@ -61,19 +61,23 @@ test.each<[string, NavigationNode[], string[]]>([
     ],
     ['Gift Card Balance Check', 'First'],
   ],
-])('the balance check stands once where "MORE" has %s', async (_, childNodes, links) => {
-  const navNodes = [{ nodeId: 'more', nodeType: 'MORE', childNodes }];
-  await fault({ match: 'navigationNodes', times: 2, status: 200, body: { navNodes } });
-  await open();
-  const groups = await screen.findAllByTestId('menu_app_accordion_touch');
-  expect(groups).toHaveLength(Math.max(childNodes.length, 1));
-  fireEvent.press(groups[0] as never);
-  expect(screen.getAllByTestId('nav_menu_child_item_link_text').map(({ props }) => props.children)).toEqual(
-    links,
-  );
-});
+];
+test.each(MENUS)(
+  'the gift card balance check appears once if the menu has %s',
+  async (_, childNodes, links) => {
+    const navNodes = [{ nodeId: 'more', nodeType: 'MORE', childNodes }];
+    await fault({ match: 'navigationNodes', times: 2, status: 200, body: { navNodes } });
+    await openMenu();
+    const groups = await screen.findAllByTestId('menu_app_accordion_touch');
+    expect(groups).toHaveLength(Math.max(childNodes.length, 1));
+    fireEvent.press(groups[0] as never);
+    expect(screen.getAllByTestId('nav_menu_child_item_link_text').map(({ props }) => props.children)).toEqual(
+      links,
+    );
+  },
+);
 
-describe('the balance of a gift card', () => {
+describe('gift card balance', () => {
   const type = (number: string) => fireEvent.changeText(screen.getByLabelText('Gift Card Number'), number);
   const openDrawer = async () => {
     await screen.findByText('More');
@@ -81,8 +85,8 @@ describe('the balance of a gift card', () => {
     press('Gift Card Balance Check');
   };
 
-  test('is told to guests too, for the card that was asked about last', async () => {
-    await open();
+  test('a guest sees the balance of the last gift card that they have entered', async () => {
+    await openMenu();
     await openDrawer();
     type('6003 5100-0000 482');
     press('PROCEED');
@@ -91,7 +95,7 @@ describe('the balance of a gift card', () => {
     press('PROCEED');
     await screen.findByText('Please enter a valid gift card number');
 
-    const answerArrives = hold('gift-card');
+    const deliverResponse = hold('gift-card');
     type('6003510000004821');
     expect(screen.queryByText('Please enter a valid gift card number')).toBeNull();
     press('PROCEED');
@@ -99,7 +103,7 @@ describe('the balance of a gift card', () => {
     type('6003510000004839');
     press('PROCEED');
     await screen.findByText('₹50,000');
-    await act(answerArrives);
+    await act(deliverResponse);
     screen.getByText('₹50,000');
     const [first] = await received('users/anonymous/gift-card/balance?appId=IPHONE');
     expect(JSON.parse(first?.body ?? '')).toEqual({ cardNumber: 'left out', pin: '' });
@@ -108,7 +112,7 @@ describe('the balance of a gift card', () => {
     expect(screen.getByLabelText('Gift Card Number').props.value).toBe('');
   });
 
-  test('that could not be had can be asked for again, by a shopper in their own name', async () => {
+  test('after an error, a signed-in shopper can request the balance of a gift card again', async () => {
     await openSignedIn();
     await openDrawer();
     await fault({ match: 'gift-card', times: 1, status: 500, body: {} });
@@ -121,7 +125,7 @@ describe('the balance of a gift card', () => {
   });
 });
 
-test('a shopper sees their credit once it is known, and their name anew after the profile page', async () => {
+test('the credit appears when it has loaded, and a new name after a visit to the profile', async () => {
   await fault({ match: 'walletDetails', times: 1, status: 500, body: {} });
   await openSignedIn({ firstName: 'Aisha' });
   await waitFor(async () => expect(await received('walletDetails')).toHaveLength(1));
@@ -135,7 +139,7 @@ test('a shopper sees their credit once it is known, and their name anew after th
   expect(data).toMatchObject({ event_label: 'Profile' });
 });
 
-test('a sign-out that fails leaves the account as it was, and says so', async () => {
+test('a failed sign-out shows an error, and the shopper stays signed in', async () => {
   await openSignedIn();
   await fault({ match: 'mobilelogin/logout', times: 1, status: 500, body: {} });
   press('Sign Out');
@@ -148,6 +152,6 @@ test('a sign-out that fails leaves the account as it was, and says so', async ()
   press('Sign Out');
   await screen.findByRole('button', { name: 'SIGN IN OR SIGN UP' });
   expect(AlertManager.getAlertState().stripData).toBeNull();
-  // Nobody asks for a guest's credit.
+  // The credit isn't requested for a guest.
   expect(await received('walletDetails')).toHaveLength(1);
 });

@@ -1,4 +1,4 @@
-/** The shopper's account: signing in and out, their pages at the web shop, and the shop's own links. */
+/** Account menu: sign-in and sign-out, the shopper's account pages, and links of the shop. */
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { ScrollView, Text, View } from 'react-native';
@@ -22,13 +22,13 @@ import { MenuRow } from './MenuRow';
 import { NavLoginUser } from './NavLoginUser';
 import { NavMenu } from './NavMenu';
 
-const SIGN_OUT = {
+const SIGN_OUT_TEST_IDS = {
   row: 'menu_myaccount_signout_cta',
   icon: 'menu_myaccount_signout_icon',
   label: 'menu_myaccount_signout_text',
 };
 
-function Invitation() {
+function SignInInvitation() {
   const dispatch = useDispatch();
   return (
     <View testID="menu_myaccount_text_cta_container">
@@ -58,31 +58,31 @@ export default function Menu() {
   const { firstName = '', lastName = '' } = useSelector(getUserInfo);
   const { fetching } = useRequest(accountMenu, {});
   const menuResponse = useSelector(getMyAccountMenuData);
-  const { fetching: isSigningOut, send: leave } = useSubmit(signOut);
-  const column = useRef<ScrollView>(null);
+  const { fetching: isSigningOut, send: sendSignOut } = useSubmit(signOut);
+  const scrollView = useRef<ScrollView>(null);
 
   const handleSignOut = () => {
-    // What went wrong before is over.
+    // Hide the error of an earlier attempt.
     AlertManager.hide();
-    leave({});
-    column.current?.scrollTo({ y: 0 });
+    sendSignOut({});
+    scrollView.current?.scrollTo({ y: 0 });
   };
 
-  // Opened after the shopper has had their account deleted on the web shop's profile page.
+  // Set if the shopper has just deleted their account on the web shop's profile page. They are still signed in here.
   const isShouldShowPopUp = params?.isShouldShowPopUp ?? false;
-  const onDeleted = useEffectEvent(handleSignOut);
+  const signOutDeletedShopper = useEffectEvent(handleSignOut);
   useEffect(() => {
-    if (isShouldShowPopUp) onDeleted();
+    if (isShouldShowPopUp) signOutDeletedShopper();
   }, [isShouldShowPopUp]);
 
   return (
     <View testID="menu_safearea_container" style={styles.screen}>
       <View testID="menu_area_container" style={styles.screen} {...getHiddenProps(isSigningOut)}>
-        <ScrollView testID="menu_scroll_container" ref={column} showsVerticalScrollIndicator={false}>
+        <ScrollView testID="menu_scroll_container" ref={scrollView} showsVerticalScrollIndicator={false}>
           <View testID="menu_root_container" style={styles.column}>
             <View testID="menu_main_container">
               <View testID="menu_myaccount_container">
-                {signedIn === false && <Invitation />}
+                {signedIn === false && <SignInInvitation />}
                 {signedIn && (
                   <View testID="menu_myaccount_loginuser_container">
                     <NavLoginUser userName={`${firstName} ${lastName}`.trim()} />
@@ -95,7 +95,12 @@ export default function Menu() {
                 )}
                 <NavMenu menuResponse={menuResponse} />
                 {signedIn && (
-                  <MenuRow icon="sign-out" label="Sign Out" onPress={handleSignOut} testIDs={SIGN_OUT} />
+                  <MenuRow
+                    icon="sign-out"
+                    label="Sign Out"
+                    onPress={handleSignOut}
+                    testIDs={SIGN_OUT_TEST_IDS}
+                  />
                 )}
                 <AccountDeletionPopup isVisible={isShouldShowPopUp} />
               </View>
@@ -105,7 +110,7 @@ export default function Menu() {
         </ScrollView>
       </View>
       {isSigningOut && (
-        <View style={styles.veil}>
+        <View style={styles.overlay}>
           <DelayedSpinner testID="menu_loader" />
         </View>
       )}
@@ -118,11 +123,11 @@ const styles = createStyles(({ palette, typography, texts }) => ({
   column: { paddingBottom: 24 },
   invitation: { paddingVertical: 24, paddingHorizontal: 16, gap: 12 },
   heading: { ...typography.h4, color: palette.text.primary },
-  // Leaves the end of the line to the pattern.
+  // Leaves the right side of the background pattern visible.
   text: { ...texts.body, maxWidth: '68%', fontSize: 15, lineHeight: 22 },
   links: { height: 168, justifyContent: 'center' },
   version: { ...texts.small, marginTop: 24, textAlign: 'center' },
-  veil: {
+  overlay: {
     position: 'absolute',
     top: 0,
     right: 0,

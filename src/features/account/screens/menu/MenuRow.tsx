@@ -7,13 +7,13 @@ import { Icon, type IconName } from '@/ui/views/Icon';
 interface Props {
   icon?: IconName;
   label: string;
-  /** The shopper's own row stands out; links of a group stand back. */
+  /** "head" for the row with the shopper's name, "inGroup" for a link inside a group. */
   look?: 'head' | 'inGroup';
   onPress: () => void;
-  /** For the head of a group: whether what belongs to it stands below. */
+  /** Whether the group below the row is open. Only set for rows that open a group. */
   isOpen?: boolean;
   testIDs: { row: string; icon?: string; label: string; sign?: string };
-  /** Stands behind the label. */
+  /** Shown after the label. */
   children?: ReactNode;
 }
 
@@ -68,7 +68,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
   },
   head: {
     ...typography.h4,
-    // Leaves the end of the line to the pattern.
+    // Leaves the right side of the background pattern visible.
     maxWidth: '78%',
     lineHeight: 30,
     color: palette.text.primary,

@@ -1,4 +1,4 @@
-/** A signed-in shopper's pages at the web shop. */
+/** Links to the account pages of a signed-in shopper. */
 import { type RouteProp, useFocusEffect, useRoute } from '@react-navigation/native';
 import { useRef } from 'react';
 import { Text, View } from 'react-native';
@@ -19,10 +19,10 @@ import type { IconName } from '@/ui/views/Icon';
 import { getCreditBalanceValue, wallet } from '../../state/wallet';
 import { MenuRow } from './MenuRow';
 
-const PROFILE = '/my-account/profile';
+const PROFILE_PATH = '/my-account/profile';
 
 const navLoginUserLinks: readonly { title: string; icon: IconName; linkUrl: string }[] = [
-  { title: 'Profile', icon: 'account', linkUrl: PROFILE },
+  { title: 'Profile', icon: 'account', linkUrl: PROFILE_PATH },
   { title: 'Order History', icon: 'parcel', linkUrl: '/my-account/orders' },
   { title: 'Favourites', icon: 'heart', linkUrl: '/my-account/wishlist' },
   { title: 'Address Book', icon: 'pin', linkUrl: '/my-account/address-book' },
@@ -34,7 +34,7 @@ const navLoginUserLinks: readonly { title: string; icon: IconName; linkUrl: stri
   { title: 'Kelvara Rewards', icon: 'gift', linkUrl: '/my-account/loyalty' },
 ];
 
-const ID = 'menu_nav_loginuser_list_item';
+const TEST_ID_PREFIX = 'menu_nav_loginuser_list_item';
 
 const MemberBadge = () => (
   <RemoteImage
@@ -52,43 +52,44 @@ export function NavLoginUser({ userName }: { userName: string }) {
   const dispatch = useDispatch();
   const { isLoyal } = useSelector(getLandingPageData);
   const credit = useSelector(getCreditBalanceValue);
-  const profileSeen = useRef(false);
   const { customerPK } = useSelector(getUserInfo);
-  // Their record is the first to go at a sign-out.
+  // A sign-out removes `customerPK` first. From then on, the credit must not be requested any more.
   useRequest(wallet, customerPK ? {} : undefined, 'visit');
 
-  // The shopper may have changed their name there, or have had their account deleted.
-  const isDeleted = params?.isShouldShowPopUp ?? false;
+  // The shopper may have changed their name on the profile page, so load it again. If they have deleted their account
+  // there, there is nothing to load.
+  const hasOpenedProfile = useRef(false);
+  const isAccountDeleted = params?.isShouldShowPopUp ?? false;
   useFocusEffect(() => {
-    if (profileSeen.current && !isDeleted) dispatch(getUserDetails({}));
-    profileSeen.current = false;
+    if (hasOpenedProfile.current && !isAccountDeleted) dispatch(getUserDetails({}));
+    hasOpenedProfile.current = false;
   });
 
-  const open = (title: string, linkUrl: string) => {
+  const openLink = (title: string, linkUrl: string) => {
     void newGaEventTracker({ eventLabel: title }, 'myAccount');
-    profileSeen.current = linkUrl === PROFILE;
+    hasOpenedProfile.current = linkUrl === PROFILE_PATH;
     navigate(linkUrl);
   };
 
   return (
     <View testID="menu_nav_loginuser_list_container">
-      {navLoginUserLinks.map(({ title, icon, linkUrl }, at) => {
+      {navLoginUserLinks.map(({ title, icon, linkUrl }, index) => {
         const testIDs = {
-          row: `${ID}_link_${at}`,
-          icon: `${ID}_link_icon_${at}`,
-          label: `${ID}_link_text_${at}`,
+          row: `${TEST_ID_PREFIX}_link_${index}`,
+          icon: `${TEST_ID_PREFIX}_link_icon_${index}`,
+          label: `${TEST_ID_PREFIX}_link_text_${index}`,
         };
-        const row = { icon, testIDs, onPress: () => open(title, linkUrl) };
+        const rowProps = { icon, testIDs, onPress: () => openLink(title, linkUrl) };
         return (
-          <View key={title} testID={`${ID}_container_${at}`}>
+          <View key={title} testID={`${TEST_ID_PREFIX}_container_${index}`}>
             {title === 'Profile' ? (
               <BrandBackground style={styles.head}>
-                <MenuRow {...row} label={userName || title} look="head">
+                <MenuRow {...rowProps} label={userName || title} look="head">
                   {isLoyal && <MemberBadge />}
                 </MenuRow>
               </BrandBackground>
             ) : (
-              <MenuRow {...row} label={title}>
+              <MenuRow {...rowProps} label={title}>
                 {title === 'My Credit' && credit !== undefined && (
                   <Text style={styles.credit}>{`₹${credit}`}</Text>
                 )}
@@ -103,7 +104,7 @@ export function NavLoginUser({ userName }: { userName: string }) {
 
 const styles = createStyles(({ texts }) => ({
   head: { paddingVertical: 8 },
-  // Below a long name.
+  // Wraps to the next line below a long name.
   badge: { flexBasis: 60, flexGrow: 1, maxWidth: 100, height: 16 },
   credit: { ...texts.title, color: statusColors.good },
 }));

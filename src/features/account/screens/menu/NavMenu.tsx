@@ -1,4 +1,4 @@
-/** The links that the services maintain, and the app's own among them. */
+/** Menu links from the backend, and a few that the app adds. */
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -16,26 +16,27 @@ import { CheckGiftCardBalanceDrawer } from './CheckGiftCardBalanceDrawer';
 import { MenuRow } from './MenuRow';
 
 const GIFT_CARD_PATH = '/in/en/giftcard?';
-const GIFT_CARD: NavigationNode = {
+const GIFT_CARD_LINK: NavigationNode = {
   nodeId: 'more-onlinegiftcard',
   nodeType: 'MORE',
   title: 'Gift Card Balance Check',
   navigationData: GIFT_CARD_PATH,
 };
 
-const childrenOf = ({ childNodes }: NavigationNode) => toRecordList(childNodes);
+const getChildNodes = ({ childNodes }: NavigationNode) => toRecordList(childNodes);
 
-/** The balance check is the first link of the first group, unless the services have put it there. */
-function withGiftCard(node: NavigationNode): NavigationNode {
+/** Adds the gift card balance check as the first link of the first group, unless the backend has sent it. */
+function addGiftCardLink(node: NavigationNode): NavigationNode {
   if (node.nodeType !== 'MORE' || isNesterraConcept(BUILD_CONCEPT)) return node;
-  const [group = { nodeId: 'more' }, ...others] = childrenOf(node);
-  const links = childrenOf(group);
-  if (links.some(({ nodeId }) => nodeId === GIFT_CARD.nodeId)) return node;
-  return { ...node, childNodes: [{ ...group, childNodes: [GIFT_CARD, ...links] }, ...others] };
+  const [firstGroup = { nodeId: 'more' }, ...otherGroups] = getChildNodes(node);
+  const links = getChildNodes(firstGroup);
+  if (links.some(({ nodeId }) => nodeId === GIFT_CARD_LINK.nodeId)) return node;
+  const groupWithLink = { ...firstGroup, childNodes: [GIFT_CARD_LINK, ...links] };
+  return { ...node, childNodes: [groupWithLink, ...otherGroups] };
 }
 
-const ROW = { row: 'nav_menu_parent_list_item_link', label: 'nav_menu_parent_list_item_link_text' };
-const ROW_IN_GROUP = { row: 'nav_menu_child_item_link', label: 'nav_menu_child_item_link_text' };
+const LINK_TEST_IDS = { row: 'nav_menu_parent_list_item_link', label: 'nav_menu_parent_list_item_link_text' };
+const GROUP_LINK_TEST_IDS = { row: 'nav_menu_child_item_link', label: 'nav_menu_child_item_link_text' };
 
 const NewBadge = () => (
   <Text testID="nav_menu_parent_list_item_new_badge" style={styles.badge}>
@@ -48,17 +49,17 @@ export function NavMenu({ menuResponse }: { menuResponse: readonly NavigationNod
   const [openGroup, setOpenGroup] = useState<string>();
   const [showGiftCardDrawer, setShowGiftCardDrawer] = useState(false);
 
-  const open = (path = '') => {
+  const openLink = (path = '') => {
     if (path.includes(GIFT_CARD_PATH)) setShowGiftCardDrawer(true);
     else navigate(formEncodedUrl(path, HOME_PATH));
   };
 
-  const entryOf = (node: NavigationNode) => {
+  const renderLinkOrGroup = (node: NavigationNode) => {
     const { nodeId, title = '', navigationData, newFlag } = node;
-    const links = childrenOf(node);
+    const links = getChildNodes(node);
     if (links.length === 0) {
       return (
-        <MenuRow label={title} onPress={() => open(navigationData)} testIDs={ROW}>
+        <MenuRow label={title} onPress={() => openLink(navigationData)} testIDs={LINK_TEST_IDS}>
           {newFlag && <NewBadge />}
         </MenuRow>
       );
@@ -75,8 +76,8 @@ export function NavMenu({ menuResponse }: { menuResponse: readonly NavigationNod
             key={link.nodeId}
             label={link.title ?? ''}
             look="inGroup"
-            onPress={() => open(link.navigationData)}
-            testIDs={ROW_IN_GROUP}
+            onPress={() => openLink(link.navigationData)}
+            testIDs={GROUP_LINK_TEST_IDS}
           />
         ))}
       </AppAccordion>
@@ -87,16 +88,20 @@ export function NavMenu({ menuResponse }: { menuResponse: readonly NavigationNod
     <View testID="nav_menu_container">
       {toRecordList(menuResponse)
         .filter(({ nodeType }) => nodeType !== 'BRAND')
-        .map(withGiftCard)
+        .map(addGiftCardLink)
         .map((node) => (
           <View key={node.nodeId} testID="nav_menu_parent_container">
-            {childrenOf(node).map((child) => (
+            {getChildNodes(node).map((child) => (
               <View key={child.nodeId} testID="nav_menu_inner_child_container">
-                {entryOf(child)}
+                {renderLinkOrGroup(child)}
               </View>
             ))}
             {node.nodeType === 'MORE' && missingSizes?.enabled && (
-              <MenuRow label="Missing size in store" onPress={() => open('/scan/barcode')} testIDs={ROW}>
+              <MenuRow
+                label="Missing size in store"
+                onPress={() => openLink('/scan/barcode')}
+                testIDs={LINK_TEST_IDS}
+              >
                 <NewBadge />
               </MenuRow>
             )}

@@ -1,5 +1,4 @@
-/** The frame of each step of the sign-in: the shop's own band at the top, and what the step asks. */
-
+/** Layout of each sign-in step: a bar with the shop's logo, then a title and the step's form. */
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -13,20 +12,20 @@ import { OverlayScrollView } from '@/ui/views/OverlayScrollView';
 
 interface Props {
   title: string;
-  lead?: string;
-  /** At the upper right: the way out. */
+  description?: string;
+  /** Button in the upper right corner that closes or skips the step. */
   exit: ReactNode;
   testID?: string;
   titleTestID?: string;
   children: ReactNode;
 }
 
-interface CrossProps {
+interface CloseButtonProps {
   onPress: () => void;
   iconTestID?: string;
 }
 
-export const Cross = ({ onPress, iconTestID = 'cross_icon_image' }: CrossProps) => (
+export const CloseButton = ({ onPress, iconTestID = 'cross_icon_image' }: CloseButtonProps) => (
   <View style={styles.cross}>
     <IconButton
       icon="close"
@@ -38,7 +37,7 @@ export const Cross = ({ onPress, iconTestID = 'cross_icon_image' }: CrossProps) 
   </View>
 );
 
-export function SignInPane({ title, lead, exit, testID, titleTestID, children }: Props) {
+export function SignInStep({ title, description, exit, testID, titleTestID, children }: Props) {
   const { top } = useSafeAreaInsets();
   return (
     <>
@@ -57,9 +56,9 @@ export function SignInPane({ title, lead, exit, testID, titleTestID, children }:
           <Text testID={titleTestID} style={styles.title} accessibilityRole="header">
             {title}
           </Text>
-          {lead && (
-            <Text testID="participating_brands_text" style={styles.lead}>
-              {lead}
+          {description && (
+            <Text testID="participating_brands_text" style={styles.description}>
+              {description}
             </Text>
           )}
         </View>
@@ -77,11 +76,16 @@ const styles = createStyles(({ palette, typography }) => ({
     alignItems: 'center',
     justifyContent: 'space-between',
   },
-  // Its lines end where the text does.
+  // Aligns the icon, not its larger touch area, with the right edge of the text.
   cross: { marginRight: -11 },
   logo: { width: 120, height: 30, marginVertical: 17 },
   content: { padding: 24, gap: 20 },
   heading: { gap: 8 },
   title: { ...typography.h4, color: palette.text.primary },
-  lead: { fontFamily: typography.fontFamily, fontSize: 15, lineHeight: 22, color: palette.text.link },
+  description: {
+    fontFamily: typography.fontFamily,
+    fontSize: 15,
+    lineHeight: 22,
+    color: palette.text.link,
+  },
 }));

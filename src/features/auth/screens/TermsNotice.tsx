@@ -7,11 +7,15 @@ import { createStyles } from '@/ui/theme';
 import { TextLink } from '@/ui/views/TextLink';
 import { authTexts } from '../state/texts';
 
-/** The terms open on a page of their own, so the sign-in has to go first. */
-export function TermsLine({ closing }: { closing: readonly UnknownAction[] }) {
+interface Props {
+  /** Actions that close the sign-in before the terms open. Otherwise it would cover them. */
+  closeActions: readonly UnknownAction[];
+}
+
+export function TermsNotice({ closeActions }: Props) {
   const dispatch = useDispatch();
-  const open = () => {
-    closing.forEach(dispatch);
+  const openTerms = () => {
+    closeActions.forEach(dispatch);
     navigate(`${HOME_PATH}/termsandconditions`);
   };
   return (
@@ -19,7 +23,7 @@ export function TermsLine({ closing }: { closing: readonly UnknownAction[] }) {
       <Text testID="terms_text1" style={styles.text}>
         {authTexts.agreementMobileLogin}
       </Text>
-      <TextLink label={authTexts.terms} onPress={open} testID="terms_text2" />
+      <TextLink label={authTexts.terms} onPress={openTerms} testID="terms_text2" />
     </View>
   );
 }
