@@ -2,7 +2,7 @@ import { GET_FAVOURITES_ITEM_CODES_API_METHOD_NAME } from '@/config/appConstants
 import { commerceRequest } from '@/services/http';
 import type { FavouriteChange, FavouriteProductCodes } from '../state/favouriteCodes';
 
-const wishlist = (resource: string) => ['customer', 'wishlist', 'current', resource];
+const getWishlistPath = (resource: string) => ['customer', 'wishlist', 'current', resource];
 
 export const userFavApi = (
   { ts = '' }: { ts?: FavouriteProductCodes['lastModifiedTime'] },
@@ -10,7 +10,7 @@ export const userFavApi = (
 ) =>
   commerceRequest<FavouriteProductCodes>({
     apiName: GET_FAVOURITES_ITEM_CODES_API_METHOD_NAME,
-    path: wishlist('getProductCodes'),
+    path: getWishlistPath('getProductCodes'),
     query: { modifiedTS: ts },
     token,
   });
@@ -23,7 +23,7 @@ export const favApi = (
   commerceRequest<{ success?: boolean }>({
     method: type === 'ADD' ? 'POST' : 'DELETE',
     isRepeatable: true,
-    path: wishlist(type === 'ADD' ? 'addProduct' : 'removeProduct'),
+    path: getWishlistPath(type === 'ADD' ? 'addProduct' : 'removeProduct'),
     query: { productcode, geosegment: geosegment || undefined },
     token,
     textAllowed: true,

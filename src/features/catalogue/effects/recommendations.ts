@@ -12,7 +12,7 @@ import {
   unbxdRecommendationsSuccess,
 } from '../state/recommendations';
 
-function* recommend(wish: RecommendationsRequest): SagaGenerator<void> {
+function* loadRecommendations(wish: RecommendationsRequest): SagaGenerator<void> {
   const { pageType, catlevel1Name } = wish;
   try {
     const answer = yield* call(unbxdRecommendationApi, wish);
@@ -42,6 +42,6 @@ export const watchUnbxdRecommendations = watch<RecommendationsRequest>(
   UNBXD_RECOMMENDATIONS_REQUEST.START,
   'every',
   function* handleUnbxdRecommendations({ payload }) {
-    yield* race({ shown: call(recommend, payload), another: take(replaces(payload)) });
+    yield* race({ shown: call(loadRecommendations, payload), another: take(replaces(payload)) });
   },
 );

@@ -17,26 +17,26 @@ export const badgePositions: Readonly<Record<string, number>> = {
   rightbottom: 4,
 };
 
-const lowerLeft = { left: 8, bottom: 8 };
-const common = {
+const bottomLeft = { left: 8, bottom: 8 };
+const commonPositionStyles = {
   'left-top': { left: 8, top: 8 },
   // The heart's place.
   'right-top': { display: 'none' },
-  'left-bottom': lowerLeft,
+  'left-bottom': bottomLeft,
   'right-bottom': { right: 8, bottom: 8 },
   'mobile-centre': { left: 65, bottom: 8 },
   'desktop-centre': { left: 8, top: 45 },
 } as const;
-const corners: Readonly<Record<string, object>> =
+const positionStyles: Readonly<Record<string, object>> =
   BUILD_CONCEPT === 'nesterra'
     ? {
-        ...common,
+        ...commonPositionStyles,
         'left-top': { left: 0, bottom: 8 },
         'right-top': { left: 8, bottom: 35 },
-        'right-bottom': lowerLeft,
+        'right-bottom': bottomLeft,
         'mobile-centre': { left: 12, top: 45 },
       }
-    : common;
+    : commonPositionStyles;
 
 /** Lies over a picture. */
 export const Badges = ({ badges }: { badges: readonly TileBadge[] }) =>
@@ -44,7 +44,7 @@ export const Badges = ({ badges }: { badges: readonly TileBadge[] }) =>
     <Text
       key={place}
       testID="plp_listItem_badge"
-      style={[styles.badge, corners[getBadgePosition(position) ?? '']]}
+      style={[styles.badge, positionStyles[getBadgePosition(position) ?? '']]}
       numberOfLines={1}
     >
       {text}

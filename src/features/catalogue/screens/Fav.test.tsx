@@ -10,7 +10,7 @@ import { Fav } from './Fav';
 beforeEach(freshStart);
 
 const signIn = () => remember({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
-const tap = () => act(async () => fireEvent.press(screen.getByRole('button', { name: 'fav-btn' })));
+const tapHeart = () => act(async () => fireEvent.press(screen.getByRole('button', { name: 'fav-btn' })));
 
 test.each([
   ['adds it', [], 'POST', 'addProduct'],
@@ -22,7 +22,7 @@ test.each([
   act(() => void store.dispatch(allFavRequestSuccess({ productCode })));
   const heart = screen.getByRole('button', { name: 'fav-btn' });
   const wasFilled = heart.props['aria-pressed'];
-  await tap();
+  await tapHeart();
   expect(heart.props['aria-pressed']).toBe(!wasFilled);
   await waitFor(async () => {
     const [request] = await received(`wishlist/current/${resource}`);
@@ -41,7 +41,7 @@ test.each([
 ] as const)('services that count hear of a heart on the screen %s', async (route, events) => {
   signIn();
   await openRoute(route, {}, () => <Fav productCode="77" price={499} />);
-  await tap();
+  await tapHeart();
   await waitFor(async () => {
     const told = (await sdkEvents()).filter(({ name }) => /PDP|WISHLIST|Account/.test(name));
     expect(Object.fromEntries(told.map(({ name, data }) => [name, data]))).toMatchObject(events);
@@ -51,7 +51,7 @@ test.each([
 
 test('a guest signs in first, and the product is not forgotten', async () => {
   const { store } = await openRoute('Listing', {}, () => <Fav productCode="77" />);
-  await tap();
+  await tapHeart();
   expect(getSignInSignUpReducer(store.getState())).toMatchObject({
     openSignUp: true,
     data: { action: 'fav', productcode: '77', type: 'ADD' },

@@ -8,8 +8,8 @@ import { createStyles } from '@/ui/theme';
 import { type FavouriteChange, favRequest, getUserFavResponse } from '../state/favouriteCodes';
 import { type FavouriteFacts, reportFavourite } from './favouriteReports';
 
-const outline: number = require('../../../../assets/icons/heart.svg');
-const filled: number = require('../../../../assets/icons/heart-filled.svg');
+const outlinedHeart: number = require('../../../../assets/icons/heart.svg');
+const filledHeart: number = require('../../../../assets/icons/heart-filled.svg');
 
 interface Props {
   productCode: string;
@@ -58,7 +58,7 @@ export function Fav({ productCode, baseProduct = productCode, name, price = 0, i
     >
       <View style={styles.circle}>
         <RemoteImage
-          source={isFavourite ? filled : outline}
+          source={isFavourite ? filledHeart : outlinedHeart}
           alt="fav_icon"
           style={styles.heart}
           testID={isFavourite ? 'plp_RemoveFav_icon' : 'plp_AddFav_icon'}

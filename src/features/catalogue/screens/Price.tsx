@@ -4,11 +4,11 @@ import { formatCurrency } from '@/services/amounts';
 import { createStyles } from '@/ui/theme';
 import { statusColors } from '@/ui/theme/statusColors';
 import { CompactText } from '@/ui/views/CompactText';
-import { getPriceGroups, type ProductPrices, pricesFor } from '../state/prices';
+import { getPriceGroups, getShopperPrices, type ProductPrices } from '../state/prices';
 
 /** The price for this shopper, the former price, and the best that an offer can make of it. */
 export function Price({ product }: { product: ProductPrices }) {
-  const { priceToShow, wasPrice, best } = pricesFor(product, useSelector(getPriceGroups));
+  const { priceToShow, wasPrice, best } = getShopperPrices(product, useSelector(getPriceGroups));
   return (
     <>
       {/* Half a price would be another: one that has no room on its line stands on the next. */}

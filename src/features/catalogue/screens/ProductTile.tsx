@@ -42,9 +42,9 @@ export interface ProductTileProps extends ProductPrices {
   onOpen?: () => void;
 }
 
-const MOST_THUMBNAILS = 3;
+const MAX_THUMBNAILS = 3;
 /** On smaller phones, a logo has no room beside a badge. */
-const isTight = Dimensions.get('window').width < 370;
+const isNarrowScreen = Dimensions.get('window').width < 370;
 
 export function ProductTile({
   id,
@@ -84,7 +84,7 @@ export function ProductTile({
           {sislogo && (
             <AutoSizeImage
               uri={sislogo}
-              style={[styles.logo, isTight && !!badgesData.length && { bottom: 36 }]}
+              style={[styles.logo, isNarrowScreen && !!badgesData.length && { bottom: 36 }]}
             />
           )}
         </View>
@@ -95,7 +95,7 @@ export function ProductTile({
           <Price product={prices} />
           {thumbnailImages.length > 0 && (
             <View testID="plp_thumbnail_images_grid" style={styles.thumbnails}>
-              {thumbnailImages.slice(0, MOST_THUMBNAILS).map((uri, place) => (
+              {thumbnailImages.slice(0, MAX_THUMBNAILS).map((uri, place) => (
                 <Thumbnail
                   // A list that recycles its tiles keeps their parts too.
                   key={place}
@@ -103,7 +103,7 @@ export function ProductTile({
                   uri={uri}
                 />
               ))}
-              {thumbnailImages.length > MOST_THUMBNAILS && (
+              {thumbnailImages.length > MAX_THUMBNAILS && (
                 <Text testID="plp_thumbnail_more_text" style={styles.more} numberOfLines={2}>
                   + more colours
                 </Text>

@@ -14,7 +14,7 @@ export interface FavouriteFacts {
   marketing: Payload<'EVENT_ADD_TO_WISHLIST'>;
 }
 
-const CATEGORIES = { search: 'Search', c: 'Category', s: '' };
+const LISTING_CATEGORIES = { search: 'Search', c: 'Category', s: '' };
 
 export function reportFavourite(state: RootState, change: FavouriteChange, facts?: FavouriteFacts) {
   const { productcode, type, name, price, imageUrl } = change;
@@ -26,7 +26,7 @@ export function reportFavourite(state: RootState, change: FavouriteChange, facts
     return;
   }
   const { page } = getQueryParamsFromRouterStateSelector(state);
-  const category = isListing && page ? CATEGORIES[page] : '';
+  const category = isListing && page ? LISTING_CATEGORIES[page] : '';
   const product = {
     productName: name,
     productId: productcode,

@@ -63,7 +63,7 @@ export interface RuleAction {
   value?: { value?: number };
 }
 
-const CHARGES = [
+const CHARGE_RULE_KEYS = [
   'APPLY_CIR_CON_CHARGES',
   'APPLY_NDR_CON_CHARGES',
   'OPEN_BOX_CHARGES',
@@ -74,7 +74,7 @@ const CHARGES = [
 export function getFormattedFraudUserDetails(actions?: readonly RuleAction[] | null) {
   const rules = new Map(toList(actions).map(({ key, value }) => [key, value?.value ?? 0]));
   if (!rules.size) return undefined;
-  return { applyCancelReturnCharges: CHARGES.some((key) => (rules.get(key) ?? 0) > 0) };
+  return { applyCancelReturnCharges: CHARGE_RULE_KEYS.some((key) => (rules.get(key) ?? 0) > 0) };
 }
 
 /** How many of a product the basket holds. */

@@ -1,4 +1,4 @@
-import { type PriceGroups, type ProductPrices, pricesFor } from './prices';
+import { getShopperPrices, type PriceGroups, type ProductPrices } from './prices';
 
 const guest: PriceGroups = { isEmployee: false, isInMemberSegment: false, isSubscribed: false };
 const employee = { ...guest, isEmployee: true };
@@ -51,7 +51,7 @@ test.each<[string, PriceGroups, ProductPrices, ...seen: (number | string | undef
     900,
   ],
 ])('%s (%j) pays for %j', (_, groups, product, ...seen) => {
-  const { priceToShow, wasPrice, best } = pricesFor(product, groups);
+  const { priceToShow, wasPrice, best } = getShopperPrices(product, groups);
   const [price, was, offer] = seen;
   expect([priceToShow, wasPrice, best && `${best.bestPriceType} ${best.bestPriceValue}`]).toEqual([
     price,

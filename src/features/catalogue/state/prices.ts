@@ -39,7 +39,7 @@ export const getPriceGroups = createSelector(
 );
 
 const NOT_OFFERED = Number.POSITIVE_INFINITY;
-const offered = (price: number | undefined, isOpen = true) =>
+const getPriceIfOffered = (price: number | undefined, isOpen = true) =>
   isOpen && price && price > 0 ? price : NOT_OFFERED;
 
 export const MEMBERS_OFFER = programmeName ? `${programmeName} best price` : 'Best price';
@@ -53,10 +53,13 @@ function getBestPriceDetails(
   const { membershipPrice = 0, employeePrice = 0 } = product;
   const asMember = isSubscribed && membershipPrice > 0;
   const asEmployee = isEmployee && employeePrice > 0;
-  const forMembers = offered(product.membershipBestPrice, asMember);
-  const forEmployees = offered(product.employeeBestPrice, asEmployee);
+  const forMembers = getPriceIfOffered(product.membershipBestPrice, asMember);
+  const forEmployees = getPriceIfOffered(product.employeeBestPrice, asEmployee);
   const hasOwn = Math.min(forMembers, forEmployees) < NOT_OFFERED;
-  const forEveryone = offered(product.bestPrice, hasOwn ? asMember !== asEmployee : !asMember && !asEmployee);
+  const forEveryone = getPriceIfOffered(
+    product.bestPrice,
+    hasOwn ? asMember !== asEmployee : !asMember && !asEmployee,
+  );
 
   const forOthers = Math.min(forEmployees, forEveryone);
   const isMembers = forMembers < forOthers || (forMembers === forOthers && membershipPrice <= priceToShow);
@@ -66,12 +69,12 @@ function getBestPriceDetails(
   };
 }
 
-export function pricesFor(product: ProductPrices, groups: PriceGroups) {
+export function getShopperPrices(product: ProductPrices, groups: PriceGroups) {
   const { price = 0, wasPrice = 0 } = product;
   const priceToShow = Math.min(
     price,
-    offered(product.membershipPrice, groups.isInMemberSegment),
-    offered(product.employeePrice, groups.isEmployee),
+    getPriceIfOffered(product.membershipPrice, groups.isInMemberSegment),
+    getPriceIfOffered(product.employeePrice, groups.isEmployee),
   );
   const best = getBestPriceDetails(product, groups, priceToShow);
   // The segment also holds shoppers without a subscription, who get its prices but none of its offers.

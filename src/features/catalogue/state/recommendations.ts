@@ -67,25 +67,26 @@ export const unbxdRecommendationsHomeSuccess = (payload: RecommendationsAnswer) 
   payload,
 });
 /** `catlevel1Name` says which department it is; added by the app. */
-type DepartmentAnswer = RecommendationsAnswer & { catlevel1Name?: string };
-export const unbxdRecommendationsCategorySuccess = (payload: DepartmentAnswer) => ({
+type DepartmentResponse = RecommendationsAnswer & { catlevel1Name?: string };
+export const unbxdRecommendationsCategorySuccess = (payload: DepartmentResponse) => ({
   type: UNBXD_RECOMMENDATIONS_REQUEST.FULFILLED_CATEGORY,
   payload,
 });
 
-type Kind = Exclude<keyof Recommendations, 'departments'>;
+type RecommendationsField = Exclude<keyof Recommendations, 'departments'>;
 
-const under = (kind: Kind) => (data: Recommendations, answer: RecommendationsAnswer) => ({
-  ...data,
-  [kind]: answer,
-});
+const storeResponseAs =
+  (kind: RecommendationsField) => (data: Recommendations, answer: RecommendationsAnswer) => ({
+    ...data,
+    [kind]: answer,
+  });
 
 export const unbxdRecommendationReducer = requestSlice<Recommendations>(UNBXD_RECOMMENDATIONS_REQUEST, {
   answers: {
-    [UNBXD_RECOMMENDATIONS_REQUEST.FULFILLED]: under('pdpRecommendations'),
-    [UNBXD_RECOMMENDATIONS_REQUEST.FULFILLED_RECENTLY_VIEWED]: under('recentlyViewed'),
-    [UNBXD_RECOMMENDATIONS_REQUEST.FULFILLED_HOME]: under('homeRecommendations'),
-    [UNBXD_RECOMMENDATIONS_REQUEST.FULFILLED_CATEGORY]: (data, answer: DepartmentAnswer) => ({
+    [UNBXD_RECOMMENDATIONS_REQUEST.FULFILLED]: storeResponseAs('pdpRecommendations'),
+    [UNBXD_RECOMMENDATIONS_REQUEST.FULFILLED_RECENTLY_VIEWED]: storeResponseAs('recentlyViewed'),
+    [UNBXD_RECOMMENDATIONS_REQUEST.FULFILLED_HOME]: storeResponseAs('homeRecommendations'),
+    [UNBXD_RECOMMENDATIONS_REQUEST.FULFILLED_CATEGORY]: (data, answer: DepartmentResponse) => ({
       ...data,
       categoryRecommendations: answer,
       departments: { ...data.departments, [answer.catlevel1Name ?? '']: answer },
@@ -120,7 +121,7 @@ export const itemOf = (product: RecommendedProduct, pageType: string, widgetId: 
 export type RecommendationItem = ReturnType<typeof itemOf>;
 
 /** Selects the items of the first widget with that title. */
-export const makeWidgetSelector = (kind: Kind, title: RegExp, pageType: string) =>
+export const makeWidgetSelector = (kind: RecommendationsField, title: RegExp, pageType: string) =>
   createSelector(
     (state: RootState) => unbxdReducer(state).data[kind],
     (answer) => {

@@ -12,7 +12,7 @@ import {
   audioVideoAppointmentSuccess,
 } from '../state/appointments';
 
-const watchLookUp = <Query>(group: RequestGroup, ask: (query: Query) => Promise<unknown>) =>
+const createQueryWatcher = <Query>(group: RequestGroup, ask: (query: Query) => Promise<unknown>) =>
   watch<Query>(group.START, 'every', function* lookUp({ payload }) {
     try {
       yield* put({ type: group.FULFILLED, payload: yield* call(ask, payload) });
@@ -21,8 +21,8 @@ const watchLookUp = <Query>(group: RequestGroup, ask: (query: Query) => Promise<
     }
   });
 
-export const watchAudioVideoFeature = watchLookUp(AUDIO_VIDEO_FEATURE, audioVideoFeatureApi);
-export const watchAudioVideoTimeSlot = watchLookUp(AUDIO_VIDEO_TIME_SLOT, audioVideoTimeSlotApi);
+export const watchAudioVideoFeature = createQueryWatcher(AUDIO_VIDEO_FEATURE, audioVideoFeatureApi);
+export const watchAudioVideoTimeSlot = createQueryWatcher(AUDIO_VIDEO_TIME_SLOT, audioVideoTimeSlotApi);
 
 export const watchAudioVideoAppointment = watch<Appointment>(
   AUDIO_VIDEO_APPOINTMENT.START,

@@ -15,7 +15,7 @@ import {
 } from '../state/completeLook';
 
 /** The routes that show a look. */
-const PAGES = ['Product', 'buy', OFFLINE_TO_ONLINE_PAGE];
+const PAGES_WITH_LOOK = ['Product', 'buy', OFFLINE_TO_ONLINE_PAGE];
 
 /** The newest request only: the look belongs to the product on show. */
 export const watchCompleteCollection = watch<LookRequest>(
@@ -23,7 +23,7 @@ export const watchCompleteCollection = watch<LookRequest>(
   'latest',
   function* handleCompleteCollection({ payload }) {
     try {
-      const hasLook = PAGES.includes(payload.page);
+      const hasLook = PAGES_WITH_LOOK.includes(payload.page);
       const answer = hasLook ? yield* requestAsShopper(completeCollectionApi, payload) : {};
       yield* put(completeCollectionSuccess(answer));
       const codes = toRecordList(answer.productReferences).map(

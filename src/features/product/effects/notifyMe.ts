@@ -6,11 +6,11 @@ import { type StartAction, watch } from '@/services/workers';
 import { notifyMe } from '../api/notifyMe';
 import { type NotifyMeRequest, notifyMeFailure, notifyMeSuccess } from '../state/availability';
 
-const always = () => true;
+const shouldRetry = () => true;
 
-function* subscribe(request: NotifyMeRequest): SagaGenerator<void> {
+function* sendSubscription(request: NotifyMeRequest): SagaGenerator<void> {
   try {
-    const answer = yield* requestAnonymously(notifyMe, request, always);
+    const answer = yield* requestAnonymously(notifyMe, request, shouldRetry);
     yield* put(notifyMeSuccess({ ...answer, email: request.email }));
   } catch (error) {
     yield* put(notifyMeFailure(toApiFailure(error)));
@@ -22,6 +22,6 @@ export const watchSubscribe = watch(
   NOTIFY_ME_REQUEST.START,
   'latest',
   function* notifyWatcher({ payload }: StartAction<NotifyMeRequest>) {
-    yield* race({ told: call(subscribe, payload), anew: take(NOTIFY_ME_REQUEST.INIT) });
+    yield* race({ told: call(sendSubscription, payload), anew: take(NOTIFY_ME_REQUEST.INIT) });
   },
 );

@@ -57,14 +57,14 @@ function* fetchProduct({ pid, userSegmentsDetails = [] }: ProductPageRequest): S
   }
 }
 
-const REPEAT = 1000;
-let reported: { code?: string; at: number } = { at: 0 };
+const MIN_REPORT_INTERVAL_MS = 1000;
+let lastReport: { code?: string; at: number } = { at: 0 };
 
 /** The page may load twice for one view. */
 function sendProdDetailsTracker({ code, name, price, brand, categories, variants }: ProductData) {
   const now = Date.now();
-  if (code && code === reported.code && now - reported.at < REPEAT) return;
-  reported = { code, at: now };
+  if (code && code === lastReport.code && now - lastReport.at < MIN_REPORT_INTERVAL_MS) return;
+  lastReport = { code, at: now };
   const value = price?.value ?? 0;
   const item = {
     item_list_name: 'Product',
@@ -80,7 +80,10 @@ function sendProdDetailsTracker({ code, name, price, brand, categories, variants
 }
 
 /** A product that comes again, for other prices, leaves what the shopper has chosen meanwhile. */
-function* preselect(pid: string, { code, colorVariantCode, variants }: ProductData): SagaGenerator<void> {
+function* preselectColorAndSize(
+  pid: string,
+  { code, colorVariantCode, variants }: ProductData,
+): SagaGenerator<void> {
   if (!code || !colorVariantCode) return;
   const variant = toList(variants).find((one) => one.code === colorVariantCode);
   const { color: chosen } = yield* select(productFormResponse);
@@ -95,7 +98,7 @@ function* preselect(pid: string, { code, colorVariantCode, variants }: ProductDa
   }
 }
 
-function* fetchSocialProof(pid: string): SagaGenerator<void> {
+function* loadSocialProof(pid: string): SagaGenerator<void> {
   try {
     const { enableSocialProof } = yield* ensureConfiguration({ concept: BUILD_CONCEPT });
     if (enableSocialProof) yield* put(socialProofSuccess(yield* requestAsShopper(socialProofApi, { pid })));
@@ -104,7 +107,7 @@ function* fetchSocialProof(pid: string): SagaGenerator<void> {
   }
 }
 
-function* fetchBrandSizeInfo(pid: string): SagaGenerator<void> {
+function* loadBrandSizeInfo(pid: string): SagaGenerator<void> {
   yield* put(getBrandSizeInfoInit());
   try {
     yield* put(getBrandSizeInfoSuccess(yield* requestAsShopper(brandSizeInfoApi, { pid })));
@@ -114,7 +117,7 @@ function* fetchBrandSizeInfo(pid: string): SagaGenerator<void> {
   }
 }
 
-function* showProduct({
+function* loadProductPage({
   payload,
   isBackgroundRefresh,
 }: StartAction<ProductPageRequest>): SagaGenerator<void> {
@@ -123,13 +126,13 @@ function* showProduct({
     const product = yield* fetchProduct(payload);
     yield* put(productPageSuccess(product));
     if (!isBackgroundRefresh) sendProdDetailsTracker(product);
-    yield* preselect(pid, product);
+    yield* preselectColorAndSize(pid, product);
   } catch (error) {
     if (isBackgroundRefresh) throw error;
     yield* put(productPageFailure(toApiFailure(error)));
     return;
   }
-  yield* all([fetchSocialProof(pid), fetchBankOffers(), fetchBrandSizeInfo(pid)]);
+  yield* all([loadSocialProof(pid), fetchBankOffers(), loadBrandSizeInfo(pid)]);
 }
 
 const endsWaitFor = (pid: string) => (action: { type: string; payload?: ProductPageRequest }) =>
@@ -141,6 +144,6 @@ export const watchProductPage = watch(
   PRODUCT_PAGE_REQUEST.START,
   'every',
   function* handleProductPage(action: StartAction<ProductPageRequest>) {
-    yield* race({ shown: call(showProduct, action), gone: take(endsWaitFor(action.payload.pid)) });
+    yield* race({ shown: call(loadProductPage, action), gone: take(endsWaitFor(action.payload.pid)) });
   },
 );

@@ -22,7 +22,7 @@ import {
   writeReviewSuccess,
 } from '../state/reviews';
 
-const always = () => true;
+const shouldRetry = () => true;
 
 /** Those of the product that was asked about last. */
 export const watchReview = watch(
@@ -30,7 +30,7 @@ export const watchReview = watch(
   'latest',
   function* getReviewData({ payload: { productCode } }: StartAction<{ productCode: string }>) {
     try {
-      const answer = yield* requestAsShopper(reviewApi, { productCode }, always);
+      const answer = yield* requestAsShopper(reviewApi, { productCode }, shouldRetry);
       yield* put(reviewRequestSuccess({ productCode }, answer));
     } catch (error) {
       yield* put(reviewRequestFailure(toApiFailure(error)));

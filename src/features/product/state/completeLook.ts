@@ -35,7 +35,7 @@ export interface LookRequest {
 }
 
 /** The product that the section asked for last, so that it doesn't ask twice. */
-interface Asked {
+interface PreviousProduct {
   previousPid: string;
 }
 
@@ -49,38 +49,38 @@ export const completeCollectionUnbxdSuccess = (payload: LookProducts) => ({
   type: COMPLETE_COLLECTION_REQUEST.UNBXDFULFILLED,
   payload,
 });
-export const setCompleteCollectionPreviousPid = (payload: Asked) => ({
+export const setCompleteCollectionPreviousPid = (payload: PreviousProduct) => ({
   type: COMPLETE_COLLECTION_REQUEST.SET_PREVIOUS_PID,
   payload,
 });
 
-const withoutProducts = <State>(state: State) => ({ ...state, unbxd: {} });
+const clearProducts = <State>(state: State) => ({ ...state, unbxd: {} });
 
-export const completeCollectionReducer = requestSlice<ProductReferences, Asked & { unbxd: LookProducts }>(
-  COMPLETE_COLLECTION_REQUEST,
-  {
-    extra: { unbxd: {}, previousPid: '' },
-    cases: {
-      [COMPLETE_COLLECTION_REQUEST.INIT]: withoutProducts,
-      [COMPLETE_COLLECTION_REQUEST.REJECTED]: withoutProducts,
-      [COMPLETE_COLLECTION_REQUEST.UNBXDFULFILLED]: (state, unbxd: LookProducts) => ({
-        ...state,
-        ...RESPONSE_RECEIVED,
-        unbxd,
-      }),
-      [COMPLETE_COLLECTION_REQUEST.SET_PREVIOUS_PID]: merge,
-    },
+export const completeCollectionReducer = requestSlice<
+  ProductReferences,
+  PreviousProduct & { unbxd: LookProducts }
+>(COMPLETE_COLLECTION_REQUEST, {
+  extra: { unbxd: {}, previousPid: '' },
+  cases: {
+    [COMPLETE_COLLECTION_REQUEST.INIT]: clearProducts,
+    [COMPLETE_COLLECTION_REQUEST.REJECTED]: clearProducts,
+    [COMPLETE_COLLECTION_REQUEST.UNBXDFULFILLED]: (state, unbxd: LookProducts) => ({
+      ...state,
+      ...RESPONSE_RECEIVED,
+      unbxd,
+    }),
+    [COMPLETE_COLLECTION_REQUEST.SET_PREVIOUS_PID]: merge,
   },
-);
+});
 
 export const completeCollectionResponse = (state: RootState) => state.completeCollectionReducer;
 
 /** The search service gives some texts for each language. */
-const inEnglish = <Text>(text: Text) => (isRecord(text) && 'en' in text ? (text.en as Text) : text);
+const getEnglishText = <Text>(text: Text) => (isRecord(text) && 'en' in text ? (text.en as Text) : text);
 
-const PICTURES = ['carouselWeb', 'kvnMobileProduct'];
-const pictureOf = ({ images }: VariantDetail = {}) =>
-  toList(images).find(({ format = '' }) => PICTURES.includes(format))?.url;
+const TILE_IMAGE_FORMATS = ['carouselWeb', 'kvnMobileProduct'];
+const findTileImageUrl = ({ images }: VariantDetail = {}) =>
+  toList(images).find(({ format = '' }) => TILE_IMAGE_FORMATS.includes(format))?.url;
 
 /** The look of the product on show. For a moment the record still holds that of the product before. */
 export const getLookProducts = createSelector(
@@ -93,9 +93,9 @@ export const getLookProducts = createSelector(
       : toRecordList(unbxd.response?.products).map((product) => ({
           ...product,
           // The services know the newest picture; they are asked once the shopper wants a size.
-          imageUrl: [pictureOf(details[product.productCode ?? '']) || product.imageUrl?.[0] || ''],
-          name: inEnglish(product.name),
-          manufacturerName: inEnglish(product.manufacturerName),
-          color: inEnglish(product.color),
+          imageUrl: [findTileImageUrl(details[product.productCode ?? '']) || product.imageUrl?.[0] || ''],
+          name: getEnglishText(product.name),
+          manufacturerName: getEnglishText(product.manufacturerName),
+          color: getEnglishText(product.color),
         })),
 );

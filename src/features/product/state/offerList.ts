@@ -16,17 +16,17 @@ export interface OfferEntry extends BankOfferRecord {
   isBankOffer?: boolean;
 }
 
-const IN_THE_PRICE: readonly (string | undefined)[] = [
+const APPLIED_PROMOTION_TYPES: readonly (string | undefined)[] = [
   'Percentage discount',
   'Fixed price',
   'Staff Discount Promotion',
   'Membership Discount Promotion',
 ];
-const openPromotions = ({ potentialPromotions }: PricePromotionData) =>
-  toList(potentialPromotions).filter(({ promotionType }) => !IN_THE_PRICE.includes(promotionType));
+const getOpenPromotions = ({ potentialPromotions }: PricePromotionData) =>
+  toList(potentialPromotions).filter(({ promotionType }) => !APPLIED_PROMOTION_TYPES.includes(promotionType));
 
 /** A promotion may have several steps, each an offer of its own. */
-function stepsOf(promotion: PotentialPromotion): readonly OfferEntry[] {
+function toOffers(promotion: PotentialPromotion): readonly OfferEntry[] {
   const { promotionType, potentialDiscount, browseUrl, endDate } = promotion;
   const isPotentialOffer = promotionType === 'Potential Product Promotion';
   const steps = isPotentialOffer ? toList(potentialDiscount) : [];
@@ -46,8 +46,8 @@ export const combineBankOffersAndPromotions = (
   product: PricePromotionData,
   bankOffers: readonly BankOfferRecord[],
 ): readonly OfferEntry[] => [
-  ...openPromotions(product)
-    .flatMap(stepsOf)
+  ...getOpenPromotions(product)
+    .flatMap(toOffers)
     .map((offer) => ({
       ...offer,
       // No news where the shopper pays that price already.
@@ -61,7 +61,7 @@ export const plainOffers = (
   product: PricePromotionData,
   bankOffers: readonly BankOfferRecord[],
 ): readonly OfferEntry[] => [
-  ...openPromotions(product).map(({ title, description, endDate, browseUrl }) => ({
+  ...getOpenPromotions(product).map(({ title, description, endDate, browseUrl }) => ({
     title,
     description,
     endDate,
@@ -72,6 +72,6 @@ export const plainOffers = (
 
 /** Whether there is anything to tell. The first promotion speaks for all. */
 export function getShowBankOffersStatusForPDPPage(state: RootState) {
-  const [first] = openPromotions(getPricePromotion(state).data);
+  const [first] = getOpenPromotions(getPricePromotion(state).data);
   return toList(getFetchBinBasedOfferData(state)).length > 0 || !!first?.description;
 }

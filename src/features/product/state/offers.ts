@@ -64,7 +64,7 @@ export interface PricePromotionData {
 }
 
 /** For whom and which product the offers were shown last. */
-interface ShownOffers {
+interface PreviousOffers {
   previousPid: string;
   previousCustomerPk: string;
 }
@@ -81,11 +81,11 @@ export const {
   success: pricePromotionSuccess,
   failure: pricePromotionFailure,
 } = requestActions<PriceRequest, PricePromotionData>(GET_PRICE_PROMOTION);
-export const setPreviousPidAndUserForPricePromotionOfferData = (payload: ShownOffers) => ({
+export const setPreviousPidAndUserForPricePromotionOfferData = (payload: PreviousOffers) => ({
   type: GET_PRICE_PROMOTION.SET_PREVIOUS_PID_AND_USER,
   payload,
 });
-export const pricePromotionReducer = requestSlice<PricePromotionData, Partial<ShownOffers>>(
+export const pricePromotionReducer = requestSlice<PricePromotionData, Partial<PreviousOffers>>(
   GET_PRICE_PROMOTION,
   {
     cases: {
@@ -131,11 +131,11 @@ export const {
   failure: getPromotionOfferFailure,
 } = requestActions<{ pid: string }, object>(PROMOTION_OFFER);
 export const resetPromotionOfferData = () => ({ type: PROMOTION_OFFER.RESET });
-export const setPreviousPidAndUserForPromotionOfferData = (payload: ShownOffers) => ({
+export const setPreviousPidAndUserForPromotionOfferData = (payload: PreviousOffers) => ({
   type: PROMOTION_OFFER.SET_PREVIOUS_PID_AND_USER,
   payload,
 });
-export const promotionOfferReducer = requestSlice<object, ShownOffers>(PROMOTION_OFFER, {
+export const promotionOfferReducer = requestSlice<object, PreviousOffers>(PROMOTION_OFFER, {
   keepDataOn: ['INIT'],
   extra: { previousPid: '', previousCustomerPk: '' },
   cases: {

@@ -46,9 +46,9 @@ const EMPTY_FORM: ProductForm = {
   showZoomPage: false,
 };
 
-const set = (change: Partial<ProductForm>) => (form: ProductForm) => ({ ...form, ...change });
+const setFields = (change: Partial<ProductForm>) => (form: ProductForm) => ({ ...form, ...change });
 
-const form = actionSlice(EMPTY_FORM, {
+const formSlice = actionSlice(EMPTY_FORM, {
   productSelectColor: [PRODUCT_FORM_SELECT.COLOR, (_form, color: ChosenColor) => ({ ...EMPTY_FORM, color })],
   productSelectSize: [
     PRODUCT_FORM_SELECT.SIZE,
@@ -59,15 +59,18 @@ const form = actionSlice(EMPTY_FORM, {
     }),
   ],
   productSelectQty: [PRODUCT_FORM_SELECT.QTY, (current, { qty }: { qty: number }) => ({ ...current, qty })],
-  productAddToCartTap: [PRODUCT_FORM_SELECT.ADD_TO_CART, set({ addToCartTap: true })],
-  openSizeDialog: [PRODUCT_FORM_SELECT.OPEN_SIZE, set({ openSizeDialog: true })],
-  closeSizeDialog: [PRODUCT_FORM_SELECT.CLOSE_SIZE, set({ openSizeDialog: false, addToCartTap: false })],
-  productNotifyMeOpen: [PRODUCT_FORM_SELECT.NOTIFYME_OPEN, set({ notify: true })],
-  productNotifyMeClose: [PRODUCT_FORM_SELECT.NOTIFYME_CLOSE, set({ notify: false })],
-  productZoomPageOpen: [PRODUCT_FORM_SELECT.ZOOM_PAGE_OPEN, set({ showZoomPage: true })],
-  productZoomPageClose: [PRODUCT_FORM_SELECT.ZOOM_PAGE_CLOSE, set({ showZoomPage: false })],
+  productAddToCartTap: [PRODUCT_FORM_SELECT.ADD_TO_CART, setFields({ addToCartTap: true })],
+  openSizeDialog: [PRODUCT_FORM_SELECT.OPEN_SIZE, setFields({ openSizeDialog: true })],
+  closeSizeDialog: [
+    PRODUCT_FORM_SELECT.CLOSE_SIZE,
+    setFields({ openSizeDialog: false, addToCartTap: false }),
+  ],
+  productNotifyMeOpen: [PRODUCT_FORM_SELECT.NOTIFYME_OPEN, setFields({ notify: true })],
+  productNotifyMeClose: [PRODUCT_FORM_SELECT.NOTIFYME_CLOSE, setFields({ notify: false })],
+  productZoomPageOpen: [PRODUCT_FORM_SELECT.ZOOM_PAGE_OPEN, setFields({ showZoomPage: true })],
+  productZoomPageClose: [PRODUCT_FORM_SELECT.ZOOM_PAGE_CLOSE, setFields({ showZoomPage: false })],
 });
-export const productFormReducer = form.reducer;
+export const productFormReducer = formSlice.reducer;
 export const {
   productSelectColor,
   productSelectSize,
@@ -79,6 +82,6 @@ export const {
   productNotifyMeClose,
   productZoomPageOpen,
   productZoomPageClose,
-} = form.actions;
+} = formSlice.actions;
 
 export const productFormResponse = (state: RootState) => state.productFormReducer;

@@ -33,19 +33,20 @@ export const productPageScrollTo = (payload: { scrollTo: string }) => ({
 });
 
 /** Records are joined field by field and lists place by place; of anything else the newer value counts. */
-function joined(older: unknown, newer: unknown): unknown {
+function mergeValues(older: unknown, newer: unknown): unknown {
   if (Array.isArray(older) && Array.isArray(newer)) {
-    return [...newer.map((value, place) => joined(older[place], value)), ...older.slice(newer.length)];
+    return [...newer.map((value, place) => mergeValues(older[place], value)), ...older.slice(newer.length)];
   }
   if (!isRecord(older) || !isRecord(newer)) return newer;
-  const fields = Object.entries(newer).map(([name, value]) => [name, joined(older[name], value)]);
+  const fields = Object.entries(newer).map(([name, value]) => [name, mergeValues(older[name], value)]);
   return { ...older, ...Object.fromEntries(fields) };
 }
 
 /** One product from two answers of the services. */
-export const joinProducts = (older: ProductData, newer: ProductData) => joined(older, newer) as ProductData;
+export const joinProducts = (older: ProductData, newer: ProductData) =>
+  mergeValues(older, newer) as ProductData;
 
-const withoutTarget = <State>(state: State) => ({ ...state, scrollTo: undefined });
+const clearScrollTarget = <State>(state: State) => ({ ...state, scrollTo: undefined });
 
 export const productPageReducer = requestSlice<ProductData, { scrollTo?: ScrollTarget }>(
   PRODUCT_PAGE_REQUEST,
@@ -53,8 +54,8 @@ export const productPageReducer = requestSlice<ProductData, { scrollTo?: ScrollT
     answers: { [PRODUCT_PAGE_REQUEST.FULFILLED_MORE]: joinProducts },
     extra: { scrollTo: { id: null } },
     cases: {
-      [PRODUCT_PAGE_REQUEST.INIT]: withoutTarget,
-      [PRODUCT_PAGE_REQUEST.REJECTED]: withoutTarget,
+      [PRODUCT_PAGE_REQUEST.INIT]: clearScrollTarget,
+      [PRODUCT_PAGE_REQUEST.REJECTED]: clearScrollTarget,
       [PRODUCT_PAGE_REQUEST.SCROLLTO]: (state, { scrollTo }: { scrollTo: string }) => ({
         ...state,
         scrollTo: { id: scrollTo },
@@ -85,10 +86,10 @@ export const getSizeVariants = createSelector(getVariants, (variants) =>
   variants.filter(({ isSelected }) => isSelected),
 );
 
-const statusOf = ({ stock }: ProductVariant) => stock?.stockLevelStatus ?? '';
+const getStockStatus = ({ stock }: ProductVariant) => stock?.stockLevelStatus ?? '';
 /** Colours in stock first. */
 export const getSortedVariants = createSelector(getVariants, (variants) =>
-  [...variants].sort((a, b) => statusOf(a).localeCompare(statusOf(b))),
+  [...variants].sort((a, b) => getStockStatus(a).localeCompare(getStockStatus(b))),
 );
 
 /** A line that says how popular the product is. */

@@ -20,7 +20,7 @@ export interface ReviewsAnswer {
   reviews?: ReviewRecord[];
 }
 
-interface OfProduct {
+interface ReviewedProduct {
   /** The code that all colours and sizes share. */
   productCode: string;
 }
@@ -29,16 +29,16 @@ export const {
   init: reviewRequestInit,
   start: reviewDataRequest,
   failure: reviewRequestFailure,
-} = requestActions<OfProduct, ReviewsAnswer>(REVIEW_REQUEST);
-export const reviewRequestSuccess = (req: OfProduct, res: ReviewsAnswer) => ({
+} = requestActions<ReviewedProduct, ReviewsAnswer>(REVIEW_REQUEST);
+export const reviewRequestSuccess = (req: ReviewedProduct, res: ReviewsAnswer) => ({
   type: REVIEW_REQUEST.FULFILLED,
   payload: { req, res },
 });
-export const reviewReducer = requestAndAnswerSlice<OfProduct, ReviewsAnswer>(REVIEW_REQUEST, {});
+export const reviewReducer = requestAndAnswerSlice<ReviewedProduct, ReviewsAnswer>(REVIEW_REQUEST, {});
 export const getReviewData = (state: RootState) => state.reviewReducer;
 export const productReviews = { init: reviewRequestInit, start: reviewDataRequest, read: getReviewData };
 
-export interface NewReview extends OfProduct {
+export interface NewReview extends ReviewedProduct {
   /** "1" to "5". */
   reviewRating: string;
   reviewTitle: string;
