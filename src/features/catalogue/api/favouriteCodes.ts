@@ -15,7 +15,7 @@ export const userFavApi = (
     token,
   });
 
-/** `geosegment`: where the shopper's orders go, if they have said so. */
+/** Adds or removes a favourite. `geosegment` is the region of the shopper's delivery location, if they have chosen one. */
 export const favApi = (
   { productcode, type, geosegment }: FavouriteChange & { geosegment?: string },
   { token }: { token: string },

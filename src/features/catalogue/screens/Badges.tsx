@@ -5,11 +5,11 @@ import { createStyles } from '@/ui/theme';
 
 export interface TileBadge {
   text?: string;
-  /** A corner of the picture: 1 to 6. */
+  /** Number from 1 to 6 for a position on the image, as in `getBadgePosition`. */
   position?: string | number;
 }
 
-/** The content service's names for the corners. */
+/** Numbers of the badge positions, by the names that the content service uses. */
 export const badgePositions: Readonly<Record<string, number>> = {
   lefttop: 1,
   righttop: 2,
@@ -20,7 +20,7 @@ export const badgePositions: Readonly<Record<string, number>> = {
 const bottomLeft = { left: 8, bottom: 8 };
 const commonPositionStyles = {
   'left-top': { left: 8, top: 8 },
-  // The heart's place.
+  // Hidden, because the heart button is in this corner.
   'right-top': { display: 'none' },
   'left-bottom': bottomLeft,
   'right-bottom': { right: 8, bottom: 8 },
@@ -38,11 +38,11 @@ const positionStyles: Readonly<Record<string, object>> =
       }
     : commonPositionStyles;
 
-/** Lies over a picture. */
+/** Shows badges, such as "New", on top of a product image. The image must be in the same container. */
 export const Badges = ({ badges }: { badges: readonly TileBadge[] }) =>
-  badges.map(({ text, position }, place) => (
+  badges.map(({ text, position }, index) => (
     <Text
-      key={place}
+      key={index}
       testID="plp_listItem_badge"
       style={[styles.badge, positionStyles[getBadgePosition(position) ?? '']]}
       numberOfLines={1}

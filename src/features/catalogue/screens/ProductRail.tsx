@@ -1,4 +1,4 @@
-/** Products that the search service recommends. It learns which of them the shopper has seen, two at a time. */
+/** Row of products that the search service recommends. Reports to that service which of them the shopper has seen. */
 import { type ComponentProps, useState } from 'react';
 import { View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -9,13 +9,15 @@ import { imageTypeDecider, unbxdAppendImageUrl } from '@/ui/images/renditions';
 import type { RecommendationItem } from '../state/recommendations';
 import { ProductRow } from './ProductRow';
 
+const PRODUCTS_PER_REPORT = 2;
+
 interface Props {
   products: readonly RecommendationItem[];
-  /** Which kind of rail it is. */
+  /** Kind of recommendations. Part of the test ids. */
   type: string;
-  /** Its products have no hearts. */
+  /** Whether the products have no heart buttons. */
   isCustomCarousel?: boolean;
-  /** Called before the product at that place, from 0, opens. */
+  /** Called with the product's index before the product page opens. */
   onOpen?: (index: number) => void;
   renderBelow?: ComponentProps<typeof ProductRow>['renderBelow'];
 }
@@ -26,19 +28,22 @@ export function ProductRail({ products, type, isCustomCarousel, onOpen, renderBe
   const { enabled, imageConfig } = mediaConfig?.railsMediaConfig ?? {};
   const { appendUrl, imageFormat, imageLoader } = imageTypeDecider(imageConfig?.imageType, 'square', enabled);
 
-  const [impressions] = useState(() => ({ seen: new Set<string>(), waiting: [] as string[] }));
+  const [{ seenIds, unreportedIds }] = useState(() => ({
+    seenIds: new Set<string>(),
+    unreportedIds: [] as string[],
+  }));
+  /** Reports the products that the shopper has seen, each of them once. */
   function reportSeen(index: number) {
     const { unbxdId = '', pageType = '', widgetId = '' } = products[index] ?? {};
-    const { seen, waiting } = impressions;
-    if (!unbxdId || seen.has(unbxdId)) return;
-    seen.add(unbxdId);
-    waiting.push(unbxdId);
-    if (waiting.length < 2) return;
+    if (!unbxdId || seenIds.has(unbxdId)) return;
+    seenIds.add(unbxdId);
+    unreportedIds.push(unbxdId);
+    if (unreportedIds.length < PRODUCTS_PER_REPORT) return;
     void triggerUnbxdEvent({
       action: 'experience_impression',
       customerPK,
       data: {
-        pids_list: waiting.splice(0),
+        pids_list: unreportedIds.splice(0),
         experience_pagetype: pageType.toUpperCase(),
         experience_widget: widgetId.toUpperCase(),
       },

@@ -28,13 +28,13 @@ export const audioVideoTimeSlotApi = ({
     textAllowed: true,
   });
 
-/** Any status but 200 means that there is no appointment, even a good one. */
+/** Books an appointment. Throws if the status isn't 200, because other successful statuses mean that none was booked. */
 export async function audioVideoAppointmentApi(appointment: Appointment) {
   const { datetime, firstName, phone, lastName, appointmentTypeID, notes, cookies } = appointment;
-  const answer = await fetchFromHost(buildAppointmentUrl('create'), {
+  const response = await fetchFromHost(buildAppointmentUrl('create'), {
     method: 'POST',
     headers: { 'Content-Type': 'application/json', cookie: stringifyCookie(cookies) },
     body: JSON.stringify({ datetime, firstName, phone, lastName, appointmentTypeID, notes }),
   });
-  if (answer.status !== 200) throw createApiError(undefined, answer, '');
+  if (response.status !== 200) throw createApiError(undefined, response, '');
 }

@@ -7,7 +7,7 @@ interface NearByStoresQuery extends NearByStoresRequest {
   itemId: string;
 }
 
-/** Only one shop asks, and the services know it by this name. */
+/** The backend's code for the only shop that shows nearby stores. */
 const CONCEPT_CODE = 'NQ';
 
 export const nearByStoresApi = (

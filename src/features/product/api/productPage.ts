@@ -17,17 +17,17 @@ const requestProductData = (pid: string, { token }: Credentials, options: string
 
 interface ProductQuery {
   pid: string;
-  /** What price and stock depend on. */
+  /** Query values on which the price and the stock depend. */
   dynamic: Query;
 }
 
-/** What the product is, and what it costs and how many there are for this shopper: two answers, one record. */
-export async function productPageApi({ pid, dynamic }: ProductQuery, shopper: Credentials) {
-  const [lasting, current] = await Promise.all([
-    requestProductData(pid, shopper, 'STATIC_FULL,EXTENDED_PRODUCTS_REFERENCES'),
-    requestProductData(pid, shopper, 'DYNAMIC_OPTIMIZED', dynamic),
+/** Fetches the product's description, and its price and stock for this shopper, and merges the two responses. */
+export async function productPageApi({ pid, dynamic }: ProductQuery, credentials: Credentials) {
+  const [staticData, dynamicData] = await Promise.all([
+    requestProductData(pid, credentials, 'STATIC_FULL,EXTENDED_PRODUCTS_REFERENCES'),
+    requestProductData(pid, credentials, 'DYNAMIC_OPTIMIZED', dynamic),
   ]);
-  return joinProducts(lasting, current);
+  return joinProducts(staticData, dynamicData);
 }
 
 const SOCIAL_PROOF_TIMEOUT_MS = 7000;

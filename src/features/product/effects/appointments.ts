@@ -1,4 +1,4 @@
-/** Advice by phone or video: shared with the web shop; nothing on the phone asks for it. */
+/** Appointments for advice by phone or video. The app has no page for them. The code is shared with the web shop. */
 import { call, put } from 'typed-redux-saga';
 import type { RequestGroup } from '@/config/actionGroup';
 import { AUDIO_VIDEO_APPOINTMENT, AUDIO_VIDEO_FEATURE, AUDIO_VIDEO_TIME_SLOT } from '@/config/actionTypes';
@@ -12,10 +12,10 @@ import {
   audioVideoAppointmentSuccess,
 } from '../state/appointments';
 
-const createQueryWatcher = <Query>(group: RequestGroup, ask: (query: Query) => Promise<unknown>) =>
-  watch<Query>(group.START, 'every', function* lookUp({ payload }) {
+const createQueryWatcher = <Query>(group: RequestGroup, fetchData: (query: Query) => Promise<unknown>) =>
+  watch<Query>(group.START, 'every', function* loadData({ payload }) {
     try {
-      yield* put({ type: group.FULFILLED, payload: yield* call(ask, payload) });
+      yield* put({ type: group.FULFILLED, payload: yield* call(fetchData, payload) });
     } catch (error) {
       yield* put({ type: group.REJECTED, payload: toApiFailure(error) });
     }
