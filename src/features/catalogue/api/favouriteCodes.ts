@@ -15,7 +15,9 @@ export const userFavApi = (
     token,
   });
 
-/** Adds or removes a favourite. `geosegment` is the region of the shopper's delivery location, if they have chosen one. */
+/**
+ * Adds or removes a favourite. `geosegment` is the region of the shopper's delivery location, if they have chosen one.
+ */
 export const favApi = (
   { productcode, type, geosegment }: FavouriteChange & { geosegment?: string },
   { token }: { token: string },

@@ -77,8 +77,8 @@ function* sendFavouriteChange(change: FavouriteChange): SagaGenerator<void> {
 let lastChange: Task | undefined;
 
 /**
- * Changes the heart at once, and then sends the change to the backend. Changes are sent one after the other, so that the
- * last of several quick taps on a heart applies.
+ * Changes the heart at once, and then sends the change to the backend. Changes are sent one after the other, so that
+ * the last of several quick taps on a heart applies.
  */
 export const watchFav = watch(
   FAV_REQUEST.START,

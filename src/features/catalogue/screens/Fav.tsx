@@ -18,8 +18,8 @@ interface Props {
   name?: string;
   price?: number;
   imageSrc?: string;
-  facts?: () => FavouriteFacts;
   /** Returns details that only the product page knows, for the reports to analytics and marketing. */
+  facts?: () => FavouriteFacts;
 }
 
 /**

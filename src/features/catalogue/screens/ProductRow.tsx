@@ -18,7 +18,9 @@ interface Props {
   testID?: string;
   /** Returns the test id for the product at this index. */
   itemTestID?: (index: number) => string;
-  /** Whether the background has a colour. Each tile is then a white card, because its grey text would be hard to read. */
+  /**
+   * Whether the background has a colour. Each tile is then a white card, because its grey text would be hard to read.
+   */
   isOnColour?: boolean;
 }
 

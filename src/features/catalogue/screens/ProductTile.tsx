@@ -103,7 +103,8 @@ export function ProductTile({
             <View testID="plp_thumbnail_images_grid" style={styles.thumbnails}>
               {thumbnailImages.slice(0, MAX_THUMBNAILS).map((uri, index) => (
                 <Thumbnail
-                  // The index is the key, because lists that reuse tiles for other products also reuse their thumbnails.
+                  // The index is the key, because lists that reuse tiles for other products also reuse their
+                  // thumbnails.
                   key={index}
                   testID={`plp_thumbnail_img_${index}_image`}
                   uri={uri}

@@ -38,8 +38,8 @@ interface ReturnPolicy {
   /** Number of days in which the product can be exchanged. */
   exchangeWindow?: string | number;
   isReturnable?: boolean;
-  returnWindow?: string | number;
   /** Number of days in which the product can be returned. */
+  returnWindow?: string | number;
   concept?: string;
 }
 

@@ -1,4 +1,4 @@
-/** Product codes of the shopper's favourites, which decide which hearts are filled, and the request to change one. */
+/** Product codes of the shopper's favourites, and the request to add or remove one. */
 import { createSelector } from 'reselect';
 import { FAV_REQUEST, USER_FAV_REQUEST } from '@/config/actionTypes';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
@@ -6,7 +6,7 @@ import type { RootState } from '@/shell/store/reducers';
 
 export interface FavouriteProductCodes {
   productCode?: string[];
-  /** Version of the list. The app only compares it and sends it back, because its format isn't defined. */
+  /** Version of the list. The app only compares it, and sends it back to the backend. */
   lastModifiedTime?: string | number;
 }
 

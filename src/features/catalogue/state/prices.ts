@@ -46,8 +46,10 @@ const getPriceIfOffered = (price: number | undefined, isAvailable = true) =>
 export const MEMBERS_OFFER = programmeName ? `${programmeName} best price` : 'Best price';
 
 /**
- * Returns the lowest price with an offer, or infinity. Members and employees have best prices of their own if the
- * product has a price for them. They only get the general best price too if they belong to exactly one of the groups.
+ * Returns the lowest price with an offer, or infinity if there is no offer for the shopper.
+ *
+ * Shoppers who pay a member or employee price only get offers if there is a best price for their group. They can then
+ * also use the general best price, unless they belong to both groups.
  */
 function getBestPriceDetails(
   product: ProductPrices,
@@ -77,8 +79,8 @@ function getBestPriceDetails(
 }
 
 /**
- * Returns the price that the shopper pays, the previous price if it was higher, and the best price if an offer makes the
- * product cheaper.
+ * Returns the price that the shopper pays, the previous price if it was higher, and the best price if an offer makes
+ * the product cheaper.
  */
 export function getShopperPrices(product: ProductPrices, groups: PriceGroups) {
   const { price = 0, wasPrice = 0 } = product;

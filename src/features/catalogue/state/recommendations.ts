@@ -184,10 +184,10 @@ export const hasRecommendations = (state: RootState) =>
     completeCollectionResponse(state).unbxd.response?.products ?? [],
   ].some((products) => products.length > 0);
 
-/** The commerce services' own lists. The rails use the search service's instead. */
+/** Request for the backend's list of recently viewed products. The app uses the search service's list instead. */
 export interface RecentlyViewedRequest {
   uid?: string;
-  /** Where the web shop has one, the list is that of `uid`; otherwise the phone's. */
+  /** Id of a shopper whom the web shop knows. Without it, the request is for this device instead of `uid`. */
   userGrouphash?: string;
 }
 

@@ -3,7 +3,9 @@ import { isIOS } from '@/services/apiUtils';
 import { toList } from '@/services/records';
 import { unbxdAppendImageUrl } from '@/ui/images/renditions';
 
-/** Parses the other colours of a product. Each text has the form "code#colour#image#shade image"; the last is optional. */
+/**
+ * Parses the other colours of a product. Each text has the form "code#colour#image#shade image"; the last is optional.
+ */
 export const getUnbxdSibilingData = (siblings?: readonly string[], imagePrefix = '') =>
   toList(siblings).map((sibling) => {
     const [code = '', colorName = '', imageUrl = '', shadeImageUrl = ''] = sibling.split('#');

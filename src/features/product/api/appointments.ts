@@ -28,7 +28,9 @@ export const audioVideoTimeSlotApi = ({
     textAllowed: true,
   });
 
-/** Books an appointment. Throws if the status isn't 200, because other successful statuses mean that none was booked. */
+/**
+ * Books an appointment. Throws if the status isn't 200, because other successful statuses mean that none was booked.
+ */
 export async function audioVideoAppointmentApi(appointment: Appointment) {
   const { datetime, firstName, phone, lastName, appointmentTypeID, notes, cookies } = appointment;
   const response = await fetchFromHost(buildAppointmentUrl('create'), {

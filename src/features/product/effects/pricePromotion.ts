@@ -9,7 +9,7 @@ import { type StartAction, watch } from '@/services/workers';
 import { pricePromotion } from '../api/pricePromotion';
 import { type PriceRequest, pricePromotionFailure, pricePromotionSuccess } from '../state/offers';
 
-/** Loads the price of a product. A new request cancels the previous one, because the shopper has chosen another size. */
+/** Loads the price of a product. A new request cancels the previous one, because another size or colour was chosen. */
 export const watchPricePromotion = watch(
   GET_PRICE_PROMOTION.START,
   'latest',

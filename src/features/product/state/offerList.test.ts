@@ -24,7 +24,7 @@ const DISCOUNT_STEPS = [
   { title: '', discountCode: 'THIRTY' },
 ];
 
-test('each step of a promotion is an offer, with the end and the products of the promotion', () => {
+test('each step of a promotion becomes an offer, with the end date and link of the promotion', () => {
   const product = {
     potentialPromotions: [
       APPLIED_DISCOUNT,
@@ -43,7 +43,7 @@ test('each step of a promotion is an offer, with the end and the products of the
   expect(offers[1]).toMatchObject({ endDate: '2026-01-01', browseUrl: '/c/sale', isPotentialOffer: true });
   expect(offers[3]).toMatchObject({ isPotentialOffer: false });
   expect(offers[4]).toMatchObject({ isBankOffer: true });
-  // In short, it is one offer again.
+  // The list without prices has only one offer for all steps.
   expect(plainOffers(product, [BANK_OFFER]).map(({ title }) => title)).toEqual([
     'Sale',
     'Two for one',
@@ -52,9 +52,9 @@ test('each step of a promotion is an offer, with the end and the products of the
 });
 
 test.each([
-  ['below the price', 90, 100, true],
-  ['that the shopper pays already', 100, 100, false],
-  ['that nobody tells', undefined, undefined, true],
+  ['below the current price is marked', 90, 100, true],
+  ["that the shopper already pays isn't marked", 100, 100, false],
+  ['without an amount is marked', undefined, undefined, true],
 ])('a best price %s', (_, bestPrice, value, isBestPrice) => {
   const promotion = { ...POTENTIAL_PROMOTION, isBestPrice: true, bestPrice };
   const [offer] = combineBankOffersAndPromotions({ price: { value }, potentialPromotions: [promotion] }, []);
@@ -62,17 +62,17 @@ test.each([
 });
 
 test.each([
-  ['nothing', [], [], false],
-  ['a bank', [], [BANK_OFFER], true],
-  ['what is in the price already', [APPLIED_DISCOUNT], [], false],
-  ['a promotion', [APPLIED_DISCOUNT, COMBO_PROMOTION], [], true],
+  ['hidden without offers', [], [], false],
+  ['shown for a bank offer', [], [BANK_OFFER], true],
+  ['hidden for a discount that the price already includes', [APPLIED_DISCOUNT], [], false],
+  ['shown for another promotion', [APPLIED_DISCOUNT, COMBO_PROMOTION], [], true],
   [
-    'a promotion without a text before another',
+    'hidden if the first promotion has no description',
     [{ ...COMBO_PROMOTION, description: '' }, COMBO_PROMOTION],
     [],
     false,
   ],
-])('offers are shown for %s', (_, potentialPromotions, bankOffers, isShown) => {
+])('the offers are %s', (_, potentialPromotions, bankOffers, isShown) => {
   const state = stateAfter(
     pricePromotionSuccess({ potentialPromotions }),
     fetchBinBasedOfferSuccess(bankOffers),

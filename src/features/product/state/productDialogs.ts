@@ -1,4 +1,4 @@
-/** What is open on the product page, besides the dialogs that belong to the shopper's choice. */
+/** Open dialogs of the product page. Those that belong to the choice of a colour and size are in `productForm.ts`. */
 
 import {
   COLOR_AUTO_SCROLL,
@@ -12,13 +12,13 @@ import { actionSlice, dialogSlice } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 interface ReviewOutcome {
-  /** A review was sent. */
+  /** Whether the shopper has sent a review, for which the page thanks them. */
   showThankMsg?: boolean;
 }
 
 interface DetailsDialog {
   detailsOpen: boolean;
-  /** The panel on show; only one of these five is true. */
+  /** The next five fields are the panels of the dialog. Only the open panel is true. */
   overview: boolean;
   review: boolean;
   dimension: boolean;
@@ -80,10 +80,11 @@ export const showGiftCardForm = () => ({ type: GIFT_CARD_RECEIVER_DETAILS_MODAL.
 export const hideGiftCardForm = () => ({ type: GIFT_CARD_RECEIVER_DETAILS_MODAL.HIDE });
 export const giftCardModalReducer = (state: RootState) => state.giftCardReceiverModalReducer;
 
-/** The button leads to the basket. What the basket holds decides that for each colour and size anew. */
+/** Quantities in the cart. They decide whether the main button adds the chosen product or opens the basket. */
 export interface BasketButtonData {
   basketResponse?: Pick<AddToBasketAnswer, 'productsQuantity'>;
 }
+/** `show` is true if the main button opens the basket. */
 const INITIAL_BASKET_BUTTON: { show: boolean; data: BasketButtonData } = { show: false, data: {} };
 
 const basketButtonSlice = actionSlice(INITIAL_BASKET_BUTTON, {
@@ -101,7 +102,9 @@ export const { showGoToBasketText, hideGoToBasketText } = basketButtonSlice.acti
 export const showGoToBasketTextReducer = (state: RootState) => state.goToBasketTextReducer.show;
 export const showGoToBasketData = (state: RootState) => state.goToBasketTextReducer.data;
 
-/** Says that a colour was tapped. The strip here finds the chosen one by itself. */
+/**
+ * Whether the list of colours should scroll to the chosen one. The app ignores this, because its list always does so.
+ */
 const colorScrollSlice = actionSlice(
   { autoScroll: false },
   {

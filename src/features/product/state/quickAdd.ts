@@ -1,4 +1,4 @@
-/** Putting a product into the basket from a rail: what is chosen for it, and the sizes it comes in. */
+/** Adding products from a rail to the cart: the sizes of each product, and what the shopper has chosen. */
 
 import { GET_VARIANT, QUICK_VIEW, STL_SIZE_MODAL } from '@/config/actionTypes';
 import { actionSlice } from '@/services/slices/plainSlice';
@@ -6,7 +6,7 @@ import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import type { GalleryRendition } from './productData';
 
-/** One entry for each product of a rail, by its code. */
+/** One entry for each product, by its code. */
 interface ByProduct<Entry> {
   [objectID: string]: Entry | undefined;
 }
@@ -22,17 +22,17 @@ interface QuickColor {
 }
 
 export interface QuickSize {
-  /** As shown. */
+  /** Name of the size. */
   key?: string;
   code?: string;
-  /** How many there are. */
+  /** Number of pieces in stock. */
   inStock?: number;
 }
 
 interface QuickView {
   color: ByProduct<QuickColor>;
   size: ByProduct<QuickSize>;
-  /** Went into the basket. */
+  /** Whether the product was added to the cart. */
   submitted: ByProduct<boolean>;
   prod: object;
 }
@@ -96,7 +96,7 @@ export const getVariantDetail = (state: RootState) => state.variantDetailReducer
 export const getVariantDetailFetched = (state: RootState) => state.variantDetailReducer.fetched;
 export const getVariantDetailFetching = (state: RootState) => state.variantDetailReducer.fetching;
 
-/** The sheet that asks for the size of a product of the look. */
+/** Sheet that asks for the size of a product that completes the look. */
 const CLOSED_SIZE_SHEET: { show: boolean; data: Partial<ProductKey> } = { show: false, data: {} };
 
 const sizeSheetSlice = actionSlice(CLOSED_SIZE_SHEET, {

@@ -1,4 +1,4 @@
-/** What shoppers say about a product. */
+/** Reviews of a product, and the requests to write a review and to vote on one. */
 
 import { REVIEW_REQUEST, REVIEW_USEFULL_REQUEST, WRITE_REVIEW_REQUEST } from '@/config/actionTypes';
 import type { ApiFailure } from '@/services/http';
@@ -21,7 +21,7 @@ export interface ReviewsAnswer {
 }
 
 interface ReviewedProduct {
-  /** The code that all colours and sizes share. */
+  /** Code that all colours and sizes of the product share. */
   productCode: string;
 }
 
@@ -43,7 +43,7 @@ export interface NewReview extends ReviewedProduct {
   reviewRating: string;
   reviewTitle: string;
   reviewContain: string;
-  /** The author's name as it will be shown. */
+  /** Name that is shown as the author of the review. */
   alias?: string;
 }
 
@@ -70,7 +70,7 @@ export const {
 } = requestActions<ReviewVote, unknown, FailedVote>(REVIEW_USEFULL_REQUEST);
 
 interface Votes {
-  /** The shopper's own, by review. They count at once, and are taken back when the services refuse them. */
+  /** The shopper's votes by review id. A vote is shown at once, and removed if the backend rejects it. */
   votes: { [reviewId: string]: boolean | undefined };
 }
 
@@ -85,7 +85,7 @@ export const reviewUsefullReducer = requestSlice<unknown, Votes, FailedVote>(REV
       ...state,
       votes: { ...state.votes, [reviewId]: undefined },
     }),
-    // The counts that come now hold them.
+    // The reviews are loaded again, and their counts then include these votes.
     [REVIEW_REQUEST.INIT]: (state) => ({ ...state, votes: {} }),
   },
 });
