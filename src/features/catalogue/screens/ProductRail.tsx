@@ -9,8 +9,6 @@ import { imageTypeDecider, unbxdAppendImageUrl } from '@/ui/images/renditions';
 import type { RecommendationItem } from '../state/recommendations';
 import { ProductRow } from './ProductRow';
 
-const PRODUCTS_PER_REPORT = 2;
-
 interface Props {
   products: readonly RecommendationItem[];
   /** Kind of recommendations. Part of the test ids. */
@@ -22,18 +20,16 @@ interface Props {
   renderBelow?: ComponentProps<typeof ProductRow>['renderBelow'];
 }
 
-export function ProductRail({ products, type, isCustomCarousel, onOpen, renderBelow }: Props) {
-  const { customerPK } = useSelector(getUserInfo);
-  const { mediaConfig } = useSelector(getReactConfigStateSelector);
-  const { enabled, imageConfig } = mediaConfig?.railsMediaConfig ?? {};
-  const { appendUrl, imageFormat, imageLoader } = imageTypeDecider(imageConfig?.imageType, 'square', enabled);
+const PRODUCTS_PER_REPORT = 2;
 
+/** Returns a function that reports the products that the shopper has seen, each of them once, to the search service. */
+function useReportSeen(products: readonly RecommendationItem[]) {
+  const { customerPK } = useSelector(getUserInfo);
   const [{ seenIds, unreportedIds }] = useState(() => ({
     seenIds: new Set<string>(),
     unreportedIds: [] as string[],
   }));
-  /** Reports the products that the shopper has seen, each of them once. */
-  function reportSeen(index: number) {
+  return (index: number) => {
     const { unbxdId = '', pageType = '', widgetId = '' } = products[index] ?? {};
     if (!unbxdId || seenIds.has(unbxdId)) return;
     seenIds.add(unbxdId);
@@ -48,7 +44,14 @@ export function ProductRail({ products, type, isCustomCarousel, onOpen, renderBe
         experience_widget: widgetId.toUpperCase(),
       },
     });
-  }
+  };
+}
+
+export function ProductRail({ products, type, isCustomCarousel, onOpen, renderBelow }: Props) {
+  const reportSeen = useReportSeen(products);
+  const { mediaConfig } = useSelector(getReactConfigStateSelector);
+  const { enabled, imageConfig } = mediaConfig?.railsMediaConfig ?? {};
+  const { appendUrl, imageFormat, imageLoader } = imageTypeDecider(imageConfig?.imageType, 'square', enabled);
 
   return (
     <View testID={`product_carousel_container_${type}`}>

@@ -26,20 +26,20 @@ test.each<[string, Partial<ProductTileProps>, string[]]>([
     { badgesData: badges, sislogo: 'https://x.example/logo.png' },
     ['New'],
   ],
-])('badges are shown %s', async (_, tile, shown) => {
+])('badges are shown %s', async (_, tile, expected) => {
   await renderTile(tile);
-  expect(getTexts('plp_listItem_badge')).toEqual(shown);
+  expect(getTexts('plp_listItem_badge')).toEqual(expected);
 });
 
 test.each([
   [0, 0, false],
   [3, 3, false],
   [5, 3, true],
-])('of %i other colours, the tile shows %i', async (colours, shown, hasMore) => {
+])('of %i other colours, the tile shows %i', async (colours, expected, hasMore) => {
   await renderTile({
     thumbnailImages: Array.from({ length: colours }, (_, index) => `https://x.example/${index}.png`),
   });
-  expect(screen.queryAllByTestId(/plp_thumbnail_img/)).toHaveLength(shown);
+  expect(screen.queryAllByTestId(/plp_thumbnail_img/)).toHaveLength(expected);
   expect(screen.queryByText('+ more colours') !== null).toBe(hasMore);
 });
 

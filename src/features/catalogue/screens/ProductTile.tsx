@@ -84,7 +84,7 @@ export function ProductTile({
             testID="plp_listItem_img"
             source={imageSrc}
             imageLoader={imageLoader}
-            style={styles.picture}
+            style={styles.image}
           />
           <Badges badges={visibleBadges} />
           {sislogo && (
@@ -142,7 +142,7 @@ function Thumbnail({ uri, testID }: { uri: string; testID: string }) {
 const styles = createStyles((theme) => ({
   square: { aspectRatio: 1 },
   portrait: { aspectRatio: 0.675 },
-  picture: {
+  image: {
     position: 'absolute',
     width: '100%',
     height: '100%',
