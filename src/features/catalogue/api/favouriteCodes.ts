@@ -2,7 +2,7 @@ import { GET_FAVOURITES_ITEM_CODES_API_METHOD_NAME } from '@/config/appConstants
 import { commerceRequest } from '@/services/http';
 import type { FavouriteChange, FavouriteProductCodes } from '../state/favouriteCodes';
 
-const wishlist = (resource: string) => ['customer', 'wishlist', 'current', resource];
+const getWishlistPath = (resource: string) => ['customer', 'wishlist', 'current', resource];
 
 export const userFavApi = (
   { ts = '' }: { ts?: FavouriteProductCodes['lastModifiedTime'] },
@@ -10,12 +10,14 @@ export const userFavApi = (
 ) =>
   commerceRequest<FavouriteProductCodes>({
     apiName: GET_FAVOURITES_ITEM_CODES_API_METHOD_NAME,
-    path: wishlist('getProductCodes'),
+    path: getWishlistPath('getProductCodes'),
     query: { modifiedTS: ts },
     token,
   });
 
-/** `geosegment`: where the shopper's orders go, if they have said so. */
+/**
+ * Adds or removes a favourite. `geosegment` is the region of the shopper's delivery location, if they have chosen one.
+ */
 export const favApi = (
   { productcode, type, geosegment }: FavouriteChange & { geosegment?: string },
   { token }: { token: string },
@@ -23,7 +25,7 @@ export const favApi = (
   commerceRequest<{ success?: boolean }>({
     method: type === 'ADD' ? 'POST' : 'DELETE',
     isRepeatable: true,
-    path: wishlist(type === 'ADD' ? 'addProduct' : 'removeProduct'),
+    path: getWishlistPath(type === 'ADD' ? 'addProduct' : 'removeProduct'),
     query: { productcode, geosegment: geosegment || undefined },
     token,
     textAllowed: true,

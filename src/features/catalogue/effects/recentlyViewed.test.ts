@@ -3,9 +3,9 @@ import { getRecentlyViewed } from '../state/recommendations';
 
 beforeEach(freshStart);
 
-test("a list that a shopper can't have is asked for by the phone's id", async () => {
-  const refused = { errors: [{ type: 'UnknownIdentifierError' }] };
-  await fault({ match: 'recentlyViewedProducts', times: 1, status: 400, body: refused });
+test('if the backend rejects the shopper, recently viewed products are requested by device id', async () => {
+  const errorResponse = { errors: [{ type: 'UnknownIdentifierError' }] };
+  await fault({ match: 'recentlyViewedProducts', times: 1, status: 400, body: errorResponse });
   const { store, until } = startApp();
   store.dispatch(getRecentlyViewed({ uid: 'asha@example.com', userGrouphash: 'h' }));
   await until(({ recentlyViewedReducer }) => recentlyViewedReducer.fetched);

@@ -10,15 +10,18 @@ import {
   recentlyViewedSuccess,
 } from '../state/recommendations';
 
-/** Shared with the web shop; on the phone the search service knows what was viewed. */
+/**
+ * Loads the backend's list of recently viewed products. The app doesn't use it, because the search service has its own
+ * list. The code is shared with the web shop.
+ */
 export const watchRecentlyViewed = watch<RecentlyViewedRequest>(
   RECENTLY_VIEWED_REQUEST.START,
   'every',
   function* handleRecentlyViewed({ payload: req }) {
     try {
-      const hasReason = (error: unknown) => getErrorType(toApiFailure(error)) !== '';
-      const asGuest = { ...req, userGrouphash: '' };
-      const res = yield* requestAnonymously(recentlyViewedApi, req, hasReason, asGuest);
+      const hasErrorType = (error: unknown) => getErrorType(toApiFailure(error)) !== '';
+      const guestRequest = { ...req, userGrouphash: '' };
+      const res = yield* requestAnonymously(recentlyViewedApi, req, hasErrorType, guestRequest);
       yield* put(recentlyViewedSuccess({ req, res }));
     } catch (error) {
       yield* put(recentlyViewedFailure(toApiFailure(error)));

@@ -12,36 +12,39 @@ import {
   unbxdRecommendationsSuccess,
 } from '../state/recommendations';
 
-function* recommend(wish: RecommendationsRequest): SagaGenerator<void> {
-  const { pageType, catlevel1Name } = wish;
+/** Loads recommendations from the search service. The page type decides in which fields of the store they are kept. */
+function* loadRecommendations(query: RecommendationsRequest): SagaGenerator<void> {
+  const { pageType, catlevel1Name } = query;
   try {
-    const answer = yield* call(unbxdRecommendationApi, wish);
-    if (pageType === 'UBER_HOME') yield* put(unbxdRecommendationsHomeSuccess(answer));
-    else if (pageType === 'CATEGORY') {
-      yield* put(unbxdRecommendationsCategorySuccess({ ...answer, catlevel1Name }));
-    } else {
-      // The search screen's rail has an answer of its own, and falls back to the product page's.
-      if (pageType === 'HOME') yield* put(unbxdRecommendationsRecentlyViewedSuccess(answer));
-      yield* put(unbxdRecommendationsSuccess(answer));
+    const response = yield* call(unbxdRecommendationApi, query);
+    if (pageType === 'UBER_HOME') {
+      yield* put(unbxdRecommendationsHomeSuccess(response));
+      return;
     }
+    if (pageType === 'CATEGORY') {
+      yield* put(unbxdRecommendationsCategorySuccess({ ...response, catlevel1Name }));
+      return;
+    }
+    // "HOME" is the search page. Its response is stored twice, because the product page reads both fields.
+    if (pageType === 'HOME') yield* put(unbxdRecommendationsRecentlyViewedSuccess(response));
+    yield* put(unbxdRecommendationsSuccess(response));
   } catch (error) {
     yield* put(unbxdRecommendationsFailure(toApiFailure(error)));
   }
 }
 
-/** Another wish whose answer goes to the same place. */
-const replaces =
-  ({ pageType, catlevel1Name }: RecommendationsRequest) =>
-  ({ type, payload }: { type: string; payload?: RecommendationsRequest }) =>
-    type === UNBXD_RECOMMENDATIONS_REQUEST.START &&
-    payload?.pageType === pageType &&
-    payload.catlevel1Name === catlevel1Name;
-
-/** Whoever has gone on to another product no longer waits for what goes with the one before. */
+/**
+ * Loads recommendations. A newer request for the same kind of page cancels the previous one, so that a late response
+ * can't show recommendations for the previous product.
+ */
 export const watchUnbxdRecommendations = watch<RecommendationsRequest>(
   UNBXD_RECOMMENDATIONS_REQUEST.START,
   'every',
   function* handleUnbxdRecommendations({ payload }) {
-    yield* race({ shown: call(recommend, payload), another: take(replaces(payload)) });
+    const isNewerRequest = (action: { type: string; payload?: RecommendationsRequest }) =>
+      action.type === UNBXD_RECOMMENDATIONS_REQUEST.START &&
+      action.payload?.pageType === payload.pageType &&
+      action.payload.catlevel1Name === payload.catlevel1Name;
+    yield* race({ loaded: call(loadRecommendations, payload), replaced: take(isNewerRequest) });
   },
 );

@@ -5,11 +5,11 @@ import { createStyles } from '@/ui/theme';
 
 export interface TileBadge {
   text?: string;
-  /** A corner of the picture: 1 to 6. */
+  /** Number from 1 to 6 for a position on the image, as in `getBadgePosition`. */
   position?: string | number;
 }
 
-/** The content service's names for the corners. */
+/** Numbers of the badge positions, by the names that the content service uses. */
 export const badgePositions: Readonly<Record<string, number>> = {
   lefttop: 1,
   righttop: 2,
@@ -17,34 +17,34 @@ export const badgePositions: Readonly<Record<string, number>> = {
   rightbottom: 4,
 };
 
-const lowerLeft = { left: 8, bottom: 8 };
-const common = {
+const bottomLeft = { left: 8, bottom: 8 };
+const commonPositionStyles = {
   'left-top': { left: 8, top: 8 },
-  // The heart's place.
+  // Hidden, because the heart button is in this corner.
   'right-top': { display: 'none' },
-  'left-bottom': lowerLeft,
+  'left-bottom': bottomLeft,
   'right-bottom': { right: 8, bottom: 8 },
   'mobile-centre': { left: 65, bottom: 8 },
   'desktop-centre': { left: 8, top: 45 },
 } as const;
-const corners: Readonly<Record<string, object>> =
+const positionStyles: Readonly<Record<string, object>> =
   BUILD_CONCEPT === 'nesterra'
     ? {
-        ...common,
+        ...commonPositionStyles,
         'left-top': { left: 0, bottom: 8 },
         'right-top': { left: 8, bottom: 35 },
-        'right-bottom': lowerLeft,
+        'right-bottom': bottomLeft,
         'mobile-centre': { left: 12, top: 45 },
       }
-    : common;
+    : commonPositionStyles;
 
-/** Lies over a picture. */
+/** Shows badges, such as "New", on top of a product image. The image must be in the same container. */
 export const Badges = ({ badges }: { badges: readonly TileBadge[] }) =>
-  badges.map(({ text, position }, place) => (
+  badges.map(({ text, position }, index) => (
     <Text
-      key={place}
+      key={index}
       testID="plp_listItem_badge"
-      style={[styles.badge, corners[getBadgePosition(position) ?? '']]}
+      style={[styles.badge, positionStyles[getBadgePosition(position) ?? '']]}
       numberOfLines={1}
     >
       {text}

@@ -10,19 +10,19 @@ import { Fav } from './Fav';
 beforeEach(freshStart);
 
 const signIn = () => remember({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
-const tap = () => act(async () => fireEvent.press(screen.getByRole('button', { name: 'fav-btn' })));
+const tapHeart = () => act(async () => fireEvent.press(screen.getByRole('button', { name: 'fav-btn' })));
 
 test.each([
-  ['adds it', [], 'POST', 'addProduct'],
-  ['removes it', ['77'], 'DELETE', 'removeProduct'],
-])('a tap on the heart of a product %s', async (_, productCode, method, resource) => {
+  ['adds the product to the favourites', [], 'POST', 'addProduct'],
+  ['removes the product if it is a favourite', ['77'], 'DELETE', 'removeProduct'],
+])('a tap on the heart %s', async (_, productCode, method, resource) => {
   signIn();
   remember({ _kvnugeosegment: 'south & west' });
   const { store } = await openRoute('Listing', {}, () => <Fav productCode="77" />);
   act(() => void store.dispatch(allFavRequestSuccess({ productCode })));
   const heart = screen.getByRole('button', { name: 'fav-btn' });
   const wasFilled = heart.props['aria-pressed'];
-  await tap();
+  await tapHeart();
   expect(heart.props['aria-pressed']).toBe(!wasFilled);
   await waitFor(async () => {
     const [request] = await received(`wishlist/current/${resource}`);
@@ -36,22 +36,22 @@ test.each([
     'Listing',
     { productPDP: { productId: '77', productPrice: 499 }, EVENT_ADD_TO_WISHLIST: { mo_price: 499 } },
   ],
-  // In a rail below the product.
+  // The heart is in a rail below the product.
   ['Product', { Account: { event_label: 'ADD fav', pageName: 'Product' } }],
-] as const)('services that count hear of a heart on the screen %s', async (route, events) => {
+] as const)('on the page %s, a tap on a heart is reported to analytics', async (route, events) => {
   signIn();
   await openRoute(route, {}, () => <Fav productCode="77" price={499} />);
-  await tap();
+  await tapHeart();
   await waitFor(async () => {
-    const told = (await sdkEvents()).filter(({ name }) => /PDP|WISHLIST|Account/.test(name));
-    expect(Object.fromEntries(told.map(({ name, data }) => [name, data]))).toMatchObject(events);
-    expect(told).toHaveLength(Object.keys(events).length);
+    const sentEvents = (await sdkEvents()).filter(({ name }) => /PDP|WISHLIST|Account/.test(name));
+    expect(Object.fromEntries(sentEvents.map(({ name, data }) => [name, data]))).toMatchObject(events);
+    expect(sentEvents).toHaveLength(Object.keys(events).length);
   });
 });
 
-test('a guest signs in first, and the product is not forgotten', async () => {
+test('a guest who taps a heart must sign in first, and the tapped product is remembered', async () => {
   const { store } = await openRoute('Listing', {}, () => <Fav productCode="77" />);
-  await tap();
+  await tapHeart();
   expect(getSignInSignUpReducer(store.getState())).toMatchObject({
     openSignUp: true,
     data: { action: 'fav', productcode: '77', type: 'ADD' },

@@ -8,20 +8,24 @@ import { createStyles } from '@/ui/theme';
 import { type FavouriteChange, favRequest, getUserFavResponse } from '../state/favouriteCodes';
 import { type FavouriteFacts, reportFavourite } from './favouriteReports';
 
-const outline: number = require('../../../../assets/icons/heart.svg');
-const filled: number = require('../../../../assets/icons/heart-filled.svg');
+const outlinedHeart: number = require('../../../../assets/icons/heart.svg');
+const filledHeart: number = require('../../../../assets/icons/heart-filled.svg');
 
 interface Props {
   productCode: string;
-  /** What the page is about, where its heart stands for a colour of it. */
+  /** Code of the whole product if `productCode` is one of its colours. Only analytics uses it. */
   baseProduct?: string;
   name?: string;
   price?: number;
   imageSrc?: string;
+  /** Returns details that only the product page knows, for the reports to analytics and marketing. */
   facts?: () => FavouriteFacts;
 }
 
-/** The heart in the corner of a product's picture. A guest signs in first, and the product is then added. */
+/**
+ * Heart button in the corner of a product image. Adds the product to the shopper's favourites, or removes it. A guest
+ * must sign in first; the product is added afterwards.
+ */
 export function Fav({ productCode, baseProduct = productCode, name, price = 0, imageSrc, facts }: Props) {
   const dispatch = useDispatch();
   const store = useStore<RootState>();
@@ -50,15 +54,15 @@ export function Fav({ productCode, baseProduct = productCode, name, price = 0, i
       testID="plp_RemoveFav_button"
       accessibilityRole="button"
       accessibilityLabel="fav-btn"
-      // Phones know no pressed button; browsers hear nothing of this state.
+      // Phones don't support `aria-pressed` for buttons, and browsers ignore `accessibilityState`.
       accessibilityState={{ selected: isFavourite }}
       aria-pressed={isFavourite}
       onPress={toggle}
-      style={styles.reach}
+      style={styles.touchArea}
     >
       <View style={styles.circle}>
         <RemoteImage
-          source={isFavourite ? filled : outline}
+          source={isFavourite ? filledHeart : outlinedHeart}
           alt="fav_icon"
           style={styles.heart}
           testID={isFavourite ? 'plp_RemoveFav_icon' : 'plp_AddFav_icon'}
@@ -69,7 +73,7 @@ export function Fav({ productCode, baseProduct = productCode, name, price = 0, i
 }
 
 const styles = createStyles(({ palette }) => ({
-  reach: {
+  touchArea: {
     position: 'absolute',
     top: 0,
     right: 0,

@@ -4,14 +4,14 @@ import { formatCurrency } from '@/services/amounts';
 import { createStyles } from '@/ui/theme';
 import { statusColors } from '@/ui/theme/statusColors';
 import { CompactText } from '@/ui/views/CompactText';
-import { getPriceGroups, type ProductPrices, pricesFor } from '../state/prices';
+import { getPriceGroups, getShopperPrices, type ProductPrices } from '../state/prices';
 
-/** The price for this shopper, the former price, and the best that an offer can make of it. */
+/** Shows the shopper's price, the previous price if it was higher, and the lowest price with an offer. */
 export function Price({ product }: { product: ProductPrices }) {
-  const { priceToShow, wasPrice, best } = pricesFor(product, useSelector(getPriceGroups));
+  const { priceToShow, wasPrice, best } = getShopperPrices(product, useSelector(getPriceGroups));
   return (
     <>
-      {/* Half a price would be another: one that has no room on its line stands on the next. */}
+      {/* A price that is cut off could be read as another price, so a long one continues on a second line. */}
       <CompactText testID="plp_listItem_price" style={priceTexts.price} numberOfLines={2}>
         <Text testID="plp_listItem_priceCurrency" style={priceTexts.sign}>
           ₹
@@ -34,7 +34,7 @@ export function Price({ product }: { product: ProductPrices }) {
   );
 }
 
-/** How prices look among other products. */
+/** Text styles for prices in product tiles. */
 export const priceTexts = createStyles((theme) => ({
   price: {
     fontFamily: theme.typography.fontFamilyBold,

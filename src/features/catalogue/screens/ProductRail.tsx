@@ -1,4 +1,4 @@
-/** Products that the search service recommends. It learns which of them the shopper has seen, two at a time. */
+/** Row of products that the search service recommends. Reports to that service which of them the shopper has seen. */
 import { type ComponentProps, useState } from 'react';
 import { View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -11,39 +11,47 @@ import { ProductRow } from './ProductRow';
 
 interface Props {
   products: readonly RecommendationItem[];
-  /** Which kind of rail it is. */
+  /** Kind of recommendations. Part of the test ids. */
   type: string;
-  /** Its products have no hearts. */
+  /** Whether the products have no heart buttons. */
   isCustomCarousel?: boolean;
-  /** Called before the product at that place, from 0, opens. */
+  /** Called with the product's index before the product page opens. */
   onOpen?: (index: number) => void;
   renderBelow?: ComponentProps<typeof ProductRow>['renderBelow'];
 }
 
-export function ProductRail({ products, type, isCustomCarousel, onOpen, renderBelow }: Props) {
-  const { customerPK } = useSelector(getUserInfo);
-  const { mediaConfig } = useSelector(getReactConfigStateSelector);
-  const { enabled, imageConfig } = mediaConfig?.railsMediaConfig ?? {};
-  const { appendUrl, imageFormat, imageLoader } = imageTypeDecider(imageConfig?.imageType, 'square', enabled);
+const PRODUCTS_PER_REPORT = 2;
 
-  const [impressions] = useState(() => ({ seen: new Set<string>(), waiting: [] as string[] }));
-  function reportSeen(index: number) {
+/** Returns a function that reports the products that the shopper has seen, each of them once, to the search service. */
+function useReportSeen(products: readonly RecommendationItem[]) {
+  const { customerPK } = useSelector(getUserInfo);
+  const [{ seenIds, unreportedIds }] = useState(() => ({
+    seenIds: new Set<string>(),
+    unreportedIds: [] as string[],
+  }));
+  return (index: number) => {
     const { unbxdId = '', pageType = '', widgetId = '' } = products[index] ?? {};
-    const { seen, waiting } = impressions;
-    if (!unbxdId || seen.has(unbxdId)) return;
-    seen.add(unbxdId);
-    waiting.push(unbxdId);
-    if (waiting.length < 2) return;
+    if (!unbxdId || seenIds.has(unbxdId)) return;
+    seenIds.add(unbxdId);
+    unreportedIds.push(unbxdId);
+    if (unreportedIds.length < PRODUCTS_PER_REPORT) return;
     void triggerUnbxdEvent({
       action: 'experience_impression',
       customerPK,
       data: {
-        pids_list: waiting.splice(0),
+        pids_list: unreportedIds.splice(0),
         experience_pagetype: pageType.toUpperCase(),
         experience_widget: widgetId.toUpperCase(),
       },
     });
-  }
+  };
+}
+
+export function ProductRail({ products, type, isCustomCarousel, onOpen, renderBelow }: Props) {
+  const reportSeen = useReportSeen(products);
+  const { mediaConfig } = useSelector(getReactConfigStateSelector);
+  const { enabled, imageConfig } = mediaConfig?.railsMediaConfig ?? {};
+  const { appendUrl, imageFormat, imageLoader } = imageTypeDecider(imageConfig?.imageType, 'square', enabled);
 
   return (
     <View testID={`product_carousel_container_${type}`}>

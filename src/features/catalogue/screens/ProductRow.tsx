@@ -6,25 +6,28 @@ import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
 
 const GAP = 8;
 const PADDING = 16;
+/** Two tiles and a part of the third, which shows that the row can be scrolled. */
+const VISIBLE_TILES = 2.4;
 
 interface Props {
   products: readonly ProductTileProps[];
-  /** Called with the place of a product, from 0, whenever half of it has come into view. */
+  /** Called with a product's index each time half of its tile becomes visible. */
   onSeen?: (index: number) => void;
-  /** What stands below the tile. */
+  /** Renders something below a product's tile. */
   renderBelow?: (product: ProductTileProps, index: number) => ReactNode;
   testID?: string;
-  /** Of the product at that place, from 0. */
+  /** Returns the test id for the product at this index. */
   itemTestID?: (index: number) => string;
-  /** The tiles' grey letters would be too pale there, so each gets a white card. */
+  /**
+   * Whether the background has a colour. Each tile is then a white card, because its grey text would be hard to read.
+   */
   isOnColour?: boolean;
 }
 
-/** Products side by side. */
+/** Row of product tiles that scrolls sideways. */
 export function ProductRow({ products, onSeen, renderBelow, testID, itemTestID, isOnColour = false }: Props) {
   const window = useWindowDimensions();
-  /** Part of the third tile shows that the row goes on. */
-  const width = Math.floor(window.width / 2.4);
+  const width = Math.floor(window.width / VISIBLE_TILES);
   return (
     <FlatList
       testID={testID}
@@ -43,7 +46,7 @@ export function ProductRow({ products, onSeen, renderBelow, testID, itemTestID, 
           {renderBelow?.(item, index)}
         </VisibilitySensor>
       )}
-      // The others follow when the shopper scrolls towards them.
+      // Further tiles are rendered when the shopper scrolls towards them.
       initialNumToRender={3}
       windowSize={3}
       getItemLayout={(_, index) => ({ index, length: width, offset: PADDING + index * (width + GAP) })}
@@ -55,7 +58,7 @@ export function ProductRow({ products, onSeen, renderBelow, testID, itemTestID, 
 
 const styles = createStyles(({ palette }) => ({
   row: { paddingHorizontal: PADDING, gap: GAP },
-  /** All equally high. */
+  /** Makes all tiles in the row equally high. */
   tile: { flexGrow: 1 },
   card: { backgroundColor: palette.background.white },
 }));

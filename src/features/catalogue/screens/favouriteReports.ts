@@ -1,4 +1,4 @@
-/** What the services that count are told when a heart is tapped. */
+/** Reports to analytics and marketing that the shopper has added or removed a favourite. */
 import { NavigationService } from '@/services/navigation/navigationService';
 import { getQueryParamsFromRouterStateSelector } from '@/services/navigation/routerState';
 import { newGaEventTracker } from '@/services/reports';
@@ -8,25 +8,27 @@ import type { Payload } from '@/services/reports/marketingEvents';
 import type { RootState } from '@/shell/store/reducers';
 import type { FavouriteChange } from '../state/favouriteCodes';
 
-/** What the product's own page knows beyond a tile. */
+/** Details that only the product page knows. They replace the general values of a report. */
 export interface FavouriteFacts {
   analytics: AnalyticsEventData;
   marketing: Payload<'EVENT_ADD_TO_WISHLIST'>;
 }
 
-const CATEGORIES = { search: 'Search', c: 'Category', s: '' };
+/** Names of the listing types in analytics, by the `page` in the URL of a listing. */
+const LISTING_CATEGORIES = { search: 'Search', c: 'Category', s: '' };
 
-export function reportFavourite(state: RootState, change: FavouriteChange, facts?: FavouriteFacts) {
+export function reportFavourite(state: RootState, change: FavouriteChange, productDetails?: FavouriteFacts) {
   const { productcode, type, name, price, imageUrl } = change;
-  const event = `${type} fav`;
+  const eventAction = `${type} fav`;
   const pageName = NavigationService.getCurrentRouteName();
   const isListing = pageName === 'Listing';
-  if (!isListing && !facts) {
-    void newGaEventTracker({ eventAction: 'Favorites', eventLabel: event, pageName }, 'addRemoveFav');
+  // Outside listings and the product's own images, the report doesn't name the product.
+  if (!isListing && !productDetails) {
+    void newGaEventTracker({ eventAction: 'Favorites', eventLabel: eventAction, pageName }, 'addRemoveFav');
     return;
   }
   const { page } = getQueryParamsFromRouterStateSelector(state);
-  const category = isListing && page ? CATEGORIES[page] : '';
+  const category = isListing && page ? LISTING_CATEGORIES[page] : '';
   const product = {
     productName: name,
     productId: productcode,
@@ -37,9 +39,9 @@ export function reportFavourite(state: RootState, change: FavouriteChange, facts
     productDiscount: 'NA',
     eventLabel: category,
     pageType: category,
-    ...facts?.analytics,
+    ...productDetails?.analytics,
   };
-  void newGaEventTracker({ eventAction: event, ...product }, 'addRemoveFavPdp');
+  void newGaEventTracker({ eventAction, ...product }, 'addRemoveFavPdp');
   logMoengageEvent(type === 'ADD' ? 'EVENT_ADD_TO_WISHLIST' : 'EVENT_REMOVE_FROM_WISHLIST', {
     mo_date: new Date().toISOString().slice(0, 10),
     mo_prod_id: productcode,
@@ -48,6 +50,6 @@ export function reportFavourite(state: RootState, change: FavouriteChange, facts
     mo_prod_name: name,
     mo_quantity: 1,
     image: imageUrl,
-    ...facts?.marketing,
+    ...productDetails?.marketing,
   });
 }

@@ -3,8 +3,8 @@ import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
 import type { RecommendationItem } from '../state/recommendations';
 
 /**
- * The search service learns which of its recommendations lead on. So do analytics, of a rail that they have a name for:
- * `eventAction`. `index` counts from 0.
+ * Reports a tap on a recommended product to the search service, and to analytics if the rail has a name there
+ * (`eventAction`). `index` is the product's index in the rail.
  */
 export function reportRailClick(
   products: readonly RecommendationItem[],

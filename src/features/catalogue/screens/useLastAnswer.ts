@@ -4,14 +4,17 @@ import { getUserInfo } from '@/services/session/user';
 import type { RecommendationsAnswer } from '../state/recommendations';
 
 /**
- * What a page is recommended, until other answers come: all pages share one place in the store, and one that asks
- * empties it. A guest who signs in keeps theirs; after a member, nobody sees what was kept.
+ * Returns the recommendations of a page, or the last ones while the store has none. All pages share one slice, and each
+ * request clears it, so the products would disappear while another page loads its own.
+ * A guest who signs in keeps seeing the last ones. Those of a signed-in shopper are hidden from the next shopper.
  */
-export function useLastAnswer(answer?: RecommendationsAnswer) {
+export function useLastAnswer(current?: RecommendationsAnswer) {
   const { customerPK } = useSelector(getUserInfo);
-  const [last, setLast] = useState({ answer, customerPK });
-  const isTheirs = !last.customerPK || last.customerPK === customerPK;
-  const shown = answer ?? (isTheirs ? last.answer : undefined);
-  if (shown !== last.answer || customerPK !== last.customerPK) setLast({ answer: shown, customerPK });
-  return shown;
+  const [last, setLast] = useState({ recommendations: current, customerPK });
+  const wereForGuest = !last.customerPK;
+  const mayShowLast = wereForGuest || last.customerPK === customerPK;
+  const recommendations = current ?? (mayShowLast ? last.recommendations : undefined);
+  const hasChanged = recommendations !== last.recommendations || customerPK !== last.customerPK;
+  if (hasChanged) setLast({ recommendations, customerPK });
+  return recommendations;
 }

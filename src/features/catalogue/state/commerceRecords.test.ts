@@ -7,7 +7,7 @@ import {
   getFormattedFraudUserDetails,
 } from './commerceRecords';
 
-test('each discount of a promotion is a coupon', () => {
+test('each discount of a promotion becomes a coupon', () => {
   const potentialDiscount = [
     { discount: 100, discountCode: 'A', message: 'Off', threshold: 0 },
     { discountCode: 'B' },
@@ -26,23 +26,27 @@ test.each([
   [false, true, 'auralis', '15 days easy returns'],
   [false, false, 'auralis', 'Exchange & Return not available'],
   [false, false, 'nesterra', ''],
-])('exchange %s and return %s in %s: "%s"', (isExchangeAllowedFlag, isReturnable, concept, text) => {
-  const windows = { exchangeWindow: 7, returnWindow: '15' };
-  expect(getExchangeReturnPolicyText({ isExchangeAllowedFlag, isReturnable, concept, ...windows })).toBe(
-    text,
-  );
-  expect(getExchangeReturnPolicyText({ isExchangeAllowedFlag, isReturnable, concept })).not.toMatch(/days/);
-});
+])(
+  'with exchange allowed %s and returnable %s, the policy text in %s is "%s"',
+  (isExchangeAllowedFlag, isReturnable, concept, text) => {
+    const days = { exchangeWindow: 7, returnWindow: '15' };
+    expect(getExchangeReturnPolicyText({ isExchangeAllowedFlag, isReturnable, concept, ...days })).toBe(text);
+    expect(getExchangeReturnPolicyText({ isExchangeAllowedFlag, isReturnable, concept })).not.toMatch(/days/);
+  },
+);
 
-const rule = (key: string, value: number) => ({ key, value: { value } });
+const createRule = (key: string, value: number) => ({ key, value: { value } });
 test.each([
   [undefined, undefined],
   [[], undefined],
-  [[rule('OPEN_BOX_CHARGES', 50)], { applyCancelReturnCharges: true }],
-  [[rule('OPEN_BOX_CHARGES', 50), rule('OPEN_BOX_CHARGES', 0)], { applyCancelReturnCharges: false }],
-  [[rule('OTHER', 50)], { applyCancelReturnCharges: false }],
-])('the rules %j', (actions, answer) => {
-  expect(getFormattedFraudUserDetails(actions)).toEqual(answer);
+  [[createRule('OPEN_BOX_CHARGES', 50)], { applyCancelReturnCharges: true }],
+  [
+    [createRule('OPEN_BOX_CHARGES', 50), createRule('OPEN_BOX_CHARGES', 0)],
+    { applyCancelReturnCharges: false },
+  ],
+  [[createRule('OTHER', 50)], { applyCancelReturnCharges: false }],
+])('the rules %j lead to the cancellation charges %j', (actions, charges) => {
+  expect(getFormattedFraudUserDetails(actions)).toEqual(charges);
 });
 
 interface Entry {
@@ -61,7 +65,7 @@ const entries: Entry[] = [
   { productCode: 'empty set', isCombo: true },
 ];
 
-test('combos give way to their products', () => {
+test('combos in the cart are replaced by their products', () => {
   expect(flattenCartEntries(entries)).toEqual([
     { productCode: 'a', quantity: 2 },
     { productCode: 'b' },
@@ -73,7 +77,7 @@ test.each([
   ['a', 2],
   ['set', 1],
   ['z', 0],
-])('the basket holds of %s: %i', (code, quantity) => {
+])('the quantity of %s in the cart is %i', (code, quantity) => {
   expect(findProductQuantity(entries, code)).toBe(quantity);
 });
 
@@ -82,7 +86,7 @@ test.each([
   ['m', ''],
   [' ', ''],
   [undefined, ''],
-])('the measures of size %j', (size, text) => {
+])('the measurements of size %j are %j', (size, text) => {
   expect(
     brandSizeInfoRetrive(size, [
       { key: 'M', value: 'Chest 96 cm' },

@@ -1,4 +1,4 @@
-/** Reads the records of the commerce services. */
+/** Reads values from the backend's records of products, orders and carts. */
 import { CONCEPT_NESTERRA } from '@/config/appConstants';
 import { toList } from '@/services/records';
 import type { IconName } from '@/ui/views/Icon';
@@ -14,27 +14,37 @@ export interface PromotionEntry {
   promotion?: { potentialDiscount?: readonly Discount[]; endDate?: string; browseUrl?: string };
 }
 
+/** Converts one discount of a promotion to a coupon. Missing fields become empty texts. */
+const toCoupon = (
+  { discount, discountCode, message, threshold }: Discount,
+  { endDate, browseUrl }: NonNullable<PromotionEntry['promotion']>,
+) => ({
+  discount: discount || '',
+  discountCode: discountCode || '',
+  message: message || '',
+  threshold: threshold || '',
+  endDate: endDate || '',
+  browseUrl: browseUrl || '',
+});
+
 export const getCouponsFromResponse = (entries: readonly (PromotionEntry | null)[] = []) =>
   entries.flatMap((entry) => {
-    const { potentialDiscount, endDate, browseUrl } = entry?.promotion ?? {};
-    return toList(potentialDiscount).map(({ discount, discountCode, message, threshold }) => ({
-      discount: discount || '',
-      discountCode: discountCode || '',
-      message: message || '',
-      threshold: threshold || '',
-      endDate: endDate || '',
-      browseUrl: browseUrl || '',
-    }));
+    const promotion = entry?.promotion ?? {};
+    return toList(promotion.potentialDiscount).map((discount) => toCoupon(discount, promotion));
   });
 
 interface ReturnPolicy {
   isExchangeAllowedFlag?: boolean;
-  /** In days, like `returnWindow`. */
+  /** Number of days in which the product can be exchanged. */
   exchangeWindow?: string | number;
   isReturnable?: boolean;
+  /** Number of days in which the product can be returned. */
   returnWindow?: string | number;
   concept?: string;
 }
+
+const formatPolicy = (days: string | number | undefined, policy: string) =>
+  days === undefined ? '' : `${days} days easy ${policy}`;
 
 export function getExchangeReturnPolicyText({
   isExchangeAllowedFlag = true,
@@ -43,14 +53,14 @@ export function getExchangeReturnPolicyText({
   returnWindow,
   concept,
 }: ReturnPolicy) {
-  const within = (days: string | number | undefined, what: string) =>
-    days === undefined ? '' : `${days} days easy ${what}`;
-  if (isExchangeAllowedFlag) return within(exchangeWindow, `exchange ${isReturnable ? '& return' : 'only'}`);
-  if (isReturnable) return within(returnWindow, 'returns');
+  if (isExchangeAllowedFlag) {
+    return formatPolicy(exchangeWindow, isReturnable ? 'exchange & return' : 'exchange only');
+  }
+  if (isReturnable) return formatPolicy(returnWindow, 'returns');
   return concept === CONCEPT_NESTERRA ? '' : 'Exchange & Return not available';
 }
 
-/** The sign beside that line. */
+/** Returns the icon beside the text of the exchange and return policy. */
 export function getExchangeReturnIcon(isExchangeAllowedFlag = false, isReturnable = false): IconName {
   if (isExchangeAllowedFlag) return 'turn';
   return isReturnable ? 'replay' : 'close';
@@ -63,21 +73,23 @@ export interface RuleAction {
   value?: { value?: number };
 }
 
-const CHARGES = [
+/** Rules that make the shopper pay for a cancellation or return. */
+const CHARGE_RULE_KEYS = [
   'APPLY_CIR_CON_CHARGES',
   'APPLY_NDR_CON_CHARGES',
   'OPEN_BOX_CHARGES',
   'APPLY_CANCELLATION_CON_CHARGES',
 ];
 
-/** Whether cancelling or returning costs the shopper something. Of several rules with one key the last counts. */
+/** Returns whether the shopper must pay for a cancellation or return. Returns undefined if there are no rules. */
 export function getFormattedFraudUserDetails(actions?: readonly RuleAction[] | null) {
-  const rules = new Map(toList(actions).map(({ key, value }) => [key, value?.value ?? 0]));
-  if (!rules.size) return undefined;
-  return { applyCancelReturnCharges: CHARGES.some((key) => (rules.get(key) ?? 0) > 0) };
+  // If several rules have the same key, the last one applies.
+  const charges = new Map(toList(actions).map(({ key, value }) => [key, value?.value ?? 0]));
+  if (charges.size === 0) return undefined;
+  return { applyCancelReturnCharges: CHARGE_RULE_KEYS.some((key) => (charges.get(key) ?? 0) > 0) };
 }
 
-/** How many of a product the basket holds. */
+/** Returns how many pieces of a product are in the cart. An entry without a quantity counts as one piece. */
 export function findProductQuantity(
   entries: readonly { productCode?: string; quantity?: number }[] = [],
   code = '',
@@ -86,13 +98,17 @@ export function findProductQuantity(
   return entry ? (entry.quantity ?? 1) : 0;
 }
 
-/** The products of a basket, those of a combo in the combo's place. */
+/** Returns the entries of a cart, with the products of each combo in place of the combo. */
 export const flattenCartEntries = <Entry extends { isCombo?: boolean; entries?: readonly Entry[] }>(
   entries: readonly Entry[] = [],
 ): Entry[] =>
   entries.flatMap((entry) => (entry.isCombo ? flattenCartEntries(toList(entry.entries)) : [{ ...entry }]));
 
-export const brandSizeInfoRetrive = (
+/** Returns the brand's measurements for a size, or an empty text. */
+export function brandSizeInfoRetrive(
   size: string | undefined,
-  details?: readonly { key: string; value: string }[] | null,
-) => (size?.trim() && toList(details).find(({ key }) => key === size)?.value) || '';
+  measurements?: readonly { key: string; value: string }[] | null,
+) {
+  if (!size?.trim()) return '';
+  return toList(measurements).find(({ key }) => key === size)?.value || '';
+}

@@ -1,4 +1,4 @@
-/** The codes of the shopper's favourite products, which every heart in the app reads, and the change of one. */
+/** Product codes of the shopper's favourites, and the request to add or remove one. */
 import { createSelector } from 'reselect';
 import { FAV_REQUEST, USER_FAV_REQUEST } from '@/config/actionTypes';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
@@ -6,7 +6,7 @@ import type { RootState } from '@/shell/store/reducers';
 
 export interface FavouriteProductCodes {
   productCode?: string[];
-  /** The services' mark of this list's age; only ever compared and sent back. */
+  /** Version of the list. The app only compares it, and sends it back to the backend. */
   lastModifiedTime?: string | number;
 }
 
@@ -19,14 +19,14 @@ export const {
   USER_FAV_REQUEST,
 );
 
-/** Hearts stay as they were where the list can't be had. */
+/** Keeps the list if a request fails, so that the hearts don't change. */
 export const userFavReducer = requestSlice<FavouriteProductCodes>(USER_FAV_REQUEST, {
   keepDataOn: ['REJECTED'],
 });
 
 export const getUserFavData = (state: RootState) => state.userFavReducer;
 export const getUserFavTS = (state: RootState) => state.userFavReducer.data.lastModifiedTime;
-/** One key for each favourite. */
+/** Returns the favourites as an object with one key for each product code. */
 export const getUserFavResponse = createSelector(
   (state: RootState) => state.userFavReducer.data.productCode,
   (codes = []): { [code: string]: true } => Object.fromEntries(codes.map((code) => [code, true])),
@@ -35,7 +35,7 @@ export const getUserFavResponse = createSelector(
 export interface FavouriteChange {
   productcode: string;
   type: 'ADD' | 'REMOVE';
-  // What analytics are told of the product.
+  // The following fields are only reported to analytics.
   price?: number;
   name?: string;
   baseProduct?: string;

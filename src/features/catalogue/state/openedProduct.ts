@@ -1,8 +1,8 @@
-/** What a product page needs to know of the way to it. It lasts until the app ends. */
+/** Values that earlier pages leave for the product page. They are kept until the app closes. */
 
 let prodPosition: number | undefined;
 
-/** The place in a listing, from 1, of the product that was opened from it last. */
+/** Returns the position, from 1, of the product that the shopper last opened from a listing. */
 export const getProdPosition = () => prodPosition;
 export const setProdPosition = (position: number) => {
   prodPosition = position;
@@ -10,7 +10,7 @@ export const setProdPosition = (position: number) => {
 
 let showToolTip = true;
 
-/** Whether the product page may still show its department tool-tip. */
+/** Returns whether the product page may still show the tip about the list of departments. */
 export const getShowPDPDeptToolTip = () => showToolTip;
 export const setShowPDPDeptToolTip = (show: boolean) => {
   showToolTip = show;

@@ -1,4 +1,4 @@
-/** What this shopper pays for a product, and for how little they could have it with the best offer open to them. */
+/** Calculates what the shopper pays for a product, and the lowest price that they can get with an offer. */
 import { createSelector } from 'reselect';
 import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
 import { getLandingPageData } from '@/features/loyalty/state/landingPage';
@@ -6,14 +6,14 @@ import { programmeName } from '@/features/loyalty/state/programmeNames';
 import { getUserInfo } from '@/services/session/user';
 import type { RootState } from '@/shell/store/reducers';
 
-/** In rupees. A price that is absent or 0 is not offered. */
+/** Prices in rupees. A price that is missing or 0 isn't offered. */
 export interface ProductPrices {
   price?: number;
-  /** Before the discount. */
+  /** Price before the discount. */
   wasPrice?: number;
   employeePrice?: number;
   membershipPrice?: number;
-  /** These three are reached with a promotion. */
+  /** Lowest price with a promotion. The next two are the same for employees and members. */
   bestPrice?: number;
   employeeBestPrice?: number;
   membershipBestPrice?: number;
@@ -21,9 +21,9 @@ export interface ProductPrices {
 
 export interface PriceGroups {
   isEmployee: boolean;
-  /** Pays membership prices. */
+  /** Whether the shopper pays membership prices. */
   isInMemberSegment: boolean;
-  /** Has subscribed to the shop's programme, which alone opens the offers for members. */
+  /** Whether the shopper subscribes to the shop's membership programme. Only subscribers get its offers. */
   isSubscribed: boolean;
 }
 
@@ -39,46 +39,62 @@ export const getPriceGroups = createSelector(
 );
 
 const NOT_OFFERED = Number.POSITIVE_INFINITY;
-const offered = (price: number | undefined, isOpen = true) =>
-  isOpen && price && price > 0 ? price : NOT_OFFERED;
+/** Returns infinity instead of a price that the shopper can't get, so that `Math.min` ignores it. */
+const getPriceIfOffered = (price: number | undefined, isAvailable = true) =>
+  isAvailable && price && price > 0 ? price : NOT_OFFERED;
 
 export const MEMBERS_OFFER = programmeName ? `${programmeName} best price` : 'Best price';
 
-/** Who has a price of their own gets offers of their own, and the one for everyone only beside those of one group. */
+/**
+ * Returns the lowest price with an offer, or infinity if there is no offer for the shopper.
+ *
+ * Shoppers who pay a member or employee price only get offers if there is a best price for their group. They can then
+ * also use the general best price, unless they belong to both groups.
+ */
 function getBestPriceDetails(
   product: ProductPrices,
   { isEmployee, isSubscribed }: PriceGroups,
   priceToShow: number,
 ) {
   const { membershipPrice = 0, employeePrice = 0 } = product;
-  const asMember = isSubscribed && membershipPrice > 0;
-  const asEmployee = isEmployee && employeePrice > 0;
-  const forMembers = offered(product.membershipBestPrice, asMember);
-  const forEmployees = offered(product.employeeBestPrice, asEmployee);
-  const hasOwn = Math.min(forMembers, forEmployees) < NOT_OFFERED;
-  const forEveryone = offered(product.bestPrice, hasOwn ? asMember !== asEmployee : !asMember && !asEmployee);
+  const buysAsMember = isSubscribed && membershipPrice > 0;
+  const buysAsEmployee = isEmployee && employeePrice > 0;
+  const memberBestPrice = getPriceIfOffered(product.membershipBestPrice, buysAsMember);
+  const employeeBestPrice = getPriceIfOffered(product.employeeBestPrice, buysAsEmployee);
 
-  const forOthers = Math.min(forEmployees, forEveryone);
-  const isMembers = forMembers < forOthers || (forMembers === forOthers && membershipPrice <= priceToShow);
+  const hasGroupBestPrice = Math.min(memberBestPrice, employeeBestPrice) < NOT_OFFERED;
+  const isInNoGroup = !buysAsMember && !buysAsEmployee;
+  const isInOneGroup = buysAsMember !== buysAsEmployee;
+  const getsGeneralBestPrice = isInNoGroup || (isInOneGroup && hasGroupBestPrice);
+  const generalBestPrice = getPriceIfOffered(product.bestPrice, getsGeneralBestPrice);
+
+  const otherBestPrice = Math.min(employeeBestPrice, generalBestPrice);
+  const isMemberOffer =
+    memberBestPrice < otherBestPrice ||
+    (memberBestPrice === otherBestPrice && membershipPrice <= priceToShow);
   return {
-    bestPriceValue: Math.min(forMembers, forOthers),
-    bestPriceType: isMembers ? MEMBERS_OFFER : 'Best price',
+    bestPriceValue: Math.min(memberBestPrice, otherBestPrice),
+    bestPriceType: isMemberOffer ? MEMBERS_OFFER : 'Best price',
   };
 }
 
-export function pricesFor(product: ProductPrices, groups: PriceGroups) {
+/**
+ * Returns the price that the shopper pays, the previous price if it was higher, and the best price if an offer makes
+ * the product cheaper.
+ */
+export function getShopperPrices(product: ProductPrices, groups: PriceGroups) {
   const { price = 0, wasPrice = 0 } = product;
   const priceToShow = Math.min(
     price,
-    offered(product.membershipPrice, groups.isInMemberSegment),
-    offered(product.employeePrice, groups.isEmployee),
+    getPriceIfOffered(product.membershipPrice, groups.isInMemberSegment),
+    getPriceIfOffered(product.employeePrice, groups.isEmployee),
   );
   const best = getBestPriceDetails(product, groups, priceToShow);
-  // The segment also holds shoppers without a subscription, who get its prices but none of its offers.
-  const mayTakeOffers = !groups.isInMemberSegment || groups.isSubscribed;
+  // Shoppers in the member segment without a subscription pay membership prices, but get no offers.
+  const canUseOffers = !groups.isInMemberSegment || groups.isSubscribed;
   return {
     priceToShow,
     wasPrice: wasPrice > priceToShow ? wasPrice : undefined,
-    best: mayTakeOffers && best.bestPriceValue < priceToShow ? best : undefined,
+    best: canUseOffers && best.bestPriceValue < priceToShow ? best : undefined,
   };
 }

@@ -1,4 +1,4 @@
-/** Products recommended to the shopper: widgets of the search service, found by their titles. */
+/** Recommended products. The search service groups them in widgets, which the app finds by their titles. */
 import { createSelector } from 'reselect';
 import {
   CUSTOMERS_ALSO_VIEWED_REQUEST,
@@ -31,24 +31,24 @@ export interface RecommendationsAnswer {
   };
 }
 
-/** The last answer for each kind of page. */
+/** Last response for each kind of page. */
 interface Recommendations {
   pdpRecommendations?: RecommendationsAnswer;
   recentlyViewed?: RecommendationsAnswer;
   homeRecommendations?: RecommendationsAnswer;
   categoryRecommendations?: RecommendationsAnswer;
-  /** By its id: several may be open at once. */
+  /** Responses by department id, because several departments may be open at once. */
   departments?: { [did: string]: RecommendationsAnswer | undefined };
 }
 
 export interface RecommendationsRequest {
   pageType: 'UBER_HOME' | 'CATEGORY' | 'HOME' | 'PRODUCT' | 'CART';
-  /** What the service is told in place of "UBER_HOME". */
+  /** Page type that is sent to the search service instead of "UBER_HOME". */
   type?: string;
   unbxdUserId: string;
-  /** "id=" and a product's id; several are joined by "&id=". */
+  /** Ready-made part of the URL, such as "id=1" or "id=1&id=2". */
   productIdQuery?: string;
-  /** The department's id. */
+  /** Id of the department. */
   catlevel1Name?: string;
 }
 
@@ -66,29 +66,30 @@ export const unbxdRecommendationsHomeSuccess = (payload: RecommendationsAnswer) 
   type: UNBXD_RECOMMENDATIONS_REQUEST.FULFILLED_HOME,
   payload,
 });
-/** `catlevel1Name` says which department it is; added by the app. */
-type DepartmentAnswer = RecommendationsAnswer & { catlevel1Name?: string };
-export const unbxdRecommendationsCategorySuccess = (payload: DepartmentAnswer) => ({
+/** The app adds `catlevel1Name`, the id of the department, to the response. */
+type DepartmentResponse = RecommendationsAnswer & { catlevel1Name?: string };
+export const unbxdRecommendationsCategorySuccess = (payload: DepartmentResponse) => ({
   type: UNBXD_RECOMMENDATIONS_REQUEST.FULFILLED_CATEGORY,
   payload,
 });
 
-type Kind = Exclude<keyof Recommendations, 'departments'>;
+type RecommendationsField = Exclude<keyof Recommendations, 'departments'>;
 
-const under = (kind: Kind) => (data: Recommendations, answer: RecommendationsAnswer) => ({
-  ...data,
-  [kind]: answer,
-});
+const storeResponseAs =
+  (field: RecommendationsField) => (data: Recommendations, response: RecommendationsAnswer) => ({
+    ...data,
+    [field]: response,
+  });
 
 export const unbxdRecommendationReducer = requestSlice<Recommendations>(UNBXD_RECOMMENDATIONS_REQUEST, {
   answers: {
-    [UNBXD_RECOMMENDATIONS_REQUEST.FULFILLED]: under('pdpRecommendations'),
-    [UNBXD_RECOMMENDATIONS_REQUEST.FULFILLED_RECENTLY_VIEWED]: under('recentlyViewed'),
-    [UNBXD_RECOMMENDATIONS_REQUEST.FULFILLED_HOME]: under('homeRecommendations'),
-    [UNBXD_RECOMMENDATIONS_REQUEST.FULFILLED_CATEGORY]: (data, answer: DepartmentAnswer) => ({
+    [UNBXD_RECOMMENDATIONS_REQUEST.FULFILLED]: storeResponseAs('pdpRecommendations'),
+    [UNBXD_RECOMMENDATIONS_REQUEST.FULFILLED_RECENTLY_VIEWED]: storeResponseAs('recentlyViewed'),
+    [UNBXD_RECOMMENDATIONS_REQUEST.FULFILLED_HOME]: storeResponseAs('homeRecommendations'),
+    [UNBXD_RECOMMENDATIONS_REQUEST.FULFILLED_CATEGORY]: (data, response: DepartmentResponse) => ({
       ...data,
-      categoryRecommendations: answer,
-      departments: { ...data.departments, [answer.catlevel1Name ?? '']: answer },
+      categoryRecommendations: response,
+      departments: { ...data.departments, [response.catlevel1Name ?? '']: response },
     }),
   },
 });
@@ -96,7 +97,7 @@ export const unbxdRecommendationReducer = requestSlice<Recommendations>(UNBXD_RE
 export const unbxdReducer = (state: RootState) => state.unbxdRecommendationReducer;
 export const getRecommendationsFetching = (state: RootState) => state.unbxdRecommendationReducer.fetching;
 
-/** What a rail shows of a product. */
+/** Converts a recommended product to the format that a rail shows. */
 export const itemOf = (product: RecommendedProduct, pageType: string, widgetId: string) => ({
   objectID: product.productCode ?? '',
   name: product.title ?? '',
@@ -109,7 +110,7 @@ export const itemOf = (product: RecommendedProduct, pageType: string, widgetId: 
   bestPrice: product.bestPrice ?? 0,
   membershipBestPrice: product.membershipBestPrice ?? 0,
   employeeBestPrice: product.employeeBestPrice ?? 0,
-  // A best price may be 0.
+  // Checks for the field itself, because a best price may be 0.
   hasBestPrice: 'bestPrice' in product,
   hasMembershipBestPrice: 'membershipBestPrice' in product,
   hasEmployeeBestPrice: 'employeeBestPrice' in product,
@@ -119,12 +120,13 @@ export const itemOf = (product: RecommendedProduct, pageType: string, widgetId: 
 });
 export type RecommendationItem = ReturnType<typeof itemOf>;
 
-/** Selects the items of the first widget with that title. */
-export const makeWidgetSelector = (kind: Kind, title: RegExp, pageType: string) =>
+/** Creates a selector for the products of the first widget whose title matches. */
+export const makeWidgetSelector = (field: RecommendationsField, title: RegExp, pageType: string) =>
   createSelector(
-    (state: RootState) => unbxdReducer(state).data[kind],
-    (answer) => {
-      const widget = answer?.response?.widgets?.find(({ widgetTitle = '' }) => title.test(widgetTitle));
+    (state: RootState) => unbxdReducer(state).data[field],
+    (recommendations) => {
+      const widgets = recommendations?.response?.widgets;
+      const widget = widgets?.find(({ widgetTitle = '' }) => title.test(widgetTitle));
       return (widget?.recommendations ?? []).map((product) =>
         itemOf(product, pageType, widget?.widgetId ?? ''),
       );
@@ -182,10 +184,10 @@ export const hasRecommendations = (state: RootState) =>
     completeCollectionResponse(state).unbxd.response?.products ?? [],
   ].some((products) => products.length > 0);
 
-/** The commerce services' own lists. The rails use the search service's instead. */
+/** Request for the backend's list of recently viewed products. The app uses the search service's list instead. */
 export interface RecentlyViewedRequest {
   uid?: string;
-  /** Where the web shop has one, the list is that of `uid`; otherwise the phone's. */
+  /** Id of a shopper whom the web shop knows. Without it, the request is for this device instead of `uid`. */
   userGrouphash?: string;
 }
 

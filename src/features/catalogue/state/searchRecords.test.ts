@@ -7,22 +7,22 @@ import {
   getUnbxdSizeVariants,
 } from './searchRecords';
 
-test('colour siblings', () => {
-  const [full, short, empty] = getUnbxdSibilingData(
+test('the records of other colours are parsed, with or without a shade image', () => {
+  const [complete, withoutShade, empty] = getUnbxdSibilingData(
     ['1#Red#https://i.example/1.jpg#https://i.example/red.jpg', '2#Blue#https://i.example/2.jpg', ''],
     '/small/',
   );
-  expect(full).toEqual({
+  expect(complete).toEqual({
     code: '1',
     color: { en: 'Red' },
     thumbnailImg: 'https://i.example/small/1.jpg',
     shadeImageUrl: 'https://i.example/small/red.jpg',
   });
-  expect(short).not.toHaveProperty('shadeImageUrl');
+  expect(withoutShade).not.toHaveProperty('shadeImageUrl');
   expect(empty).toEqual({ code: '', color: { en: '' }, thumbnailImg: '' });
 });
 
-test('sizes and badges', () => {
+test('the records of sizes and badges are parsed', () => {
   expect(getUnbxdSizeVariants(['x#XL#123#true'])).toEqual([{ XL: { code: '123', inStock: 'true' } }]);
   expect(getFormattedBadgesData({ first: 'false,plp,dark,new,4', second: '' })).toEqual([
     { invisible: 'false', visibility: 'plp', cssStyle: 'dark', code: 'new', position: '4' },
@@ -49,11 +49,11 @@ test.each([
   ['', 'search', ['men']],
   ['', 'c', ['men', 'women']],
   ['men', 'search', ['men-shoes']],
-])('below "%s" a page of type %s shows %j', (parent, page, keys) => {
+])('below the category "%s", a page of type "%s" shows %j', (parent, page, keys) => {
   expect(getSubcategories(categories, parent, page).map(({ key }) => key)).toEqual(keys);
 });
 
-test('a category has title and picture', () => {
+test('categories have a title and an image, and their paths are formatted for analytics', () => {
   expect(getSubcategories(categories)).toEqual([{ key: 'men', title: 'Men', img: 'men.jpg' }]);
   expect(formatCategoryPath('men-shoes-sport')).toBe('Men>Shoes>Sport');
 });

@@ -1,27 +1,30 @@
-/** Reads the compact texts in which the search service packs its records. */
+/** Parses the search service's records. Each record is a text in which several values are joined. */
 import { isIOS } from '@/services/apiUtils';
 import { toList } from '@/services/records';
 import { unbxdAppendImageUrl } from '@/ui/images/renditions';
 
-/** Other colours of a product: code, colour, picture and, for some, a picture of the shade. */
+/**
+ * Parses the other colours of a product. Each text has the form "code#colour#image#shade image"; the last is optional.
+ */
 export const getUnbxdSibilingData = (siblings?: readonly string[], imagePrefix = '') =>
   toList(siblings).map((sibling) => {
-    const [code = '', en = '', picture = '', shade = ''] = sibling.split('#');
+    const [code = '', colorName = '', imageUrl = '', shadeImageUrl = ''] = sibling.split('#');
     return {
       code,
-      color: { en },
-      thumbnailImg: unbxdAppendImageUrl(picture, imagePrefix),
-      ...(shade && { shadeImageUrl: unbxdAppendImageUrl(shade, imagePrefix) }),
+      color: { en: colorName },
+      thumbnailImg: unbxdAppendImageUrl(imageUrl, imagePrefix),
+      ...(shadeImageUrl && { shadeImageUrl: unbxdAppendImageUrl(shadeImageUrl, imagePrefix) }),
     };
   });
 
-/** One record for each size, under the size's name. */
+/** Parses the sizes of a product. Returns one object for each size, whose only key is the size's name. */
 export const getUnbxdSizeVariants = (variants?: readonly string[]) =>
   toList(variants).map((variant) => {
     const [, size = '', code, inStock] = variant.split('#');
     return { [size]: { code, inStock } };
   });
 
+/** Parses badges, whose values are separated by commas. */
 export const getFormattedBadgesData = (badges: readonly string[] | Readonly<Record<string, string>> = []) =>
   Object.values<string>(badges).map((badge) => {
     const [invisible, visibility, cssStyle, code, position] = badge ? badge.split(',') : [];
@@ -39,22 +42,30 @@ const BADGE_POSITIONS = new Map([
 
 export const getBadgePosition = (code: string | number = '') => BADGE_POSITIONS.get(String(code));
 
-/**
- * The categories right below the parent, which is empty for the topmost. Their texts are the record's names: key,
- * title, whether it is hidden, and picture. A category page shows hidden ones too.
- */
-export function getSubcategories(categories: object, parentKey = '', pageType = '') {
-  const path = parentKey && `${parentKey}-`;
-  return Object.keys(categories)
-    .map((text) => text.split('#'))
-    .filter(([key = '', , hidden]) => {
-      const isChild = key.startsWith(path) && !key.slice(path.length).includes('-');
-      // Those in "cp" belong to shops with several sites.
-      return isChild && !key.startsWith('cp') && (pageType === 'c' || hidden === 'false');
-    })
-    .map(([key = '', title = '', , img = '']) => ({ key, title, img }));
+function parseCategory(record: string) {
+  const [key = '', title = '', hidden = '', img = ''] = record.split('#');
+  return { key, title, isHidden: hidden !== 'false', img };
 }
 
+/** Prefix of categories that belong to shops with several sites. The app doesn't show them. */
+const MULTI_SITE_PREFIX = 'cp';
+
+/**
+ * Returns the categories directly below a parent, or the top categories if `parentKey` is empty. The records are the
+ * names of the properties of `categories`. Category pages (`pageType` "c") also show hidden categories.
+ */
+export function getSubcategories(categories: object, parentKey = '', pageType = '') {
+  const prefix = parentKey && `${parentKey}-`;
+  const isDirectChild = (key: string) => key.startsWith(prefix) && !key.slice(prefix.length).includes('-');
+  const showsHidden = pageType === 'c';
+  return Object.keys(categories)
+    .map(parseCategory)
+    .filter(({ key }) => isDirectChild(key) && !key.startsWith(MULTI_SITE_PREFIX))
+    .filter(({ isHidden }) => showsHidden || !isHidden)
+    .map(({ key, title, img }) => ({ key, title, img }));
+}
+
+/** Formats a category key for analytics: "men-shoes" becomes "Men>Shoes". */
 export const formatCategoryPath = (path = '') =>
   path
     .split('-')
@@ -63,4 +74,5 @@ export const formatCategoryPath = (path = '') =>
 
 export const platFormTypeForUnbxd = () => (isIOS() ? 'ios' : 'android');
 
+/** Returns the search service's id of a product, which is its code without hyphens. */
 export const getUnbxdUniqueId = (productCode = '') => productCode.replaceAll('-', '');

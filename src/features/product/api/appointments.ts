@@ -4,31 +4,39 @@ import { buildUrl, createApiError, fetchFromHost, type Query, request } from '@/
 import { stringifyCookie } from '@/services/session/cookies';
 import type { Appointment } from '../state/appointments';
 
-const address = (resource: string, query?: Query) =>
+const buildAppointmentUrl = (resource: string, query?: Query) =>
   buildUrl(getApiBaseUrl(BUILD_CONCEPT), ['appointment', resource], query);
 
-interface Feature {
+interface AvailabilityQuery {
   custPincode: string;
   appointmentType?: string;
 }
-export const audioVideoFeatureApi = ({ custPincode, appointmentType = 'phone' }: Feature) =>
-  request<unknown>(address(custPincode, { appointmentType }), { textAllowed: true });
+export const audioVideoFeatureApi = ({ custPincode, appointmentType = 'phone' }: AvailabilityQuery) =>
+  request<unknown>(buildAppointmentUrl(custPincode, { appointmentType }), { textAllowed: true });
 
-interface TimeSlots {
+interface TimeSlotQuery {
   appointmentTypeID: string;
   date: string;
   appointmentType?: string;
 }
-export const audioVideoTimeSlotApi = ({ appointmentTypeID, date, appointmentType = 'phone' }: TimeSlots) =>
-  request<unknown>(address('time', { appointmentTypeID, date, appointmentType }), { textAllowed: true });
+export const audioVideoTimeSlotApi = ({
+  appointmentTypeID,
+  date,
+  appointmentType = 'phone',
+}: TimeSlotQuery) =>
+  request<unknown>(buildAppointmentUrl('time', { appointmentTypeID, date, appointmentType }), {
+    textAllowed: true,
+  });
 
-/** Any status but 200 means that there is no appointment, even a good one. */
+/**
+ * Books an appointment. Throws if the status isn't 200, because other successful statuses mean that none was booked.
+ */
 export async function audioVideoAppointmentApi(appointment: Appointment) {
   const { datetime, firstName, phone, lastName, appointmentTypeID, notes, cookies } = appointment;
-  const answer = await fetchFromHost(address('create'), {
+  const response = await fetchFromHost(buildAppointmentUrl('create'), {
     method: 'POST',
     headers: { 'Content-Type': 'application/json', cookie: stringifyCookie(cookies) },
     body: JSON.stringify({ datetime, firstName, phone, lastName, appointmentTypeID, notes }),
   });
-  if (answer.status !== 200) throw createApiError(undefined, answer, '');
+  if (response.status !== 200) throw createApiError(undefined, response, '');
 }

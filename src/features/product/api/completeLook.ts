@@ -13,12 +13,13 @@ export const completeCollectionApi = ({ pid, cart }: LookRequest, { token }: { t
     token,
   });
 
+/** Fetches the search service's data of several products. */
 export function unbxdObjectApi(codes: readonly string[], unbxdUserId = ' ') {
-  const site = getUnbxdSiteKey(BUILD_CONCEPT);
-  const address = buildUrl(`https://${settings.searchHost}/`, ['sites', site, 'products']);
-  // The service takes the commas between them only as they are.
+  const siteKey = getUnbxdSiteKey(BUILD_CONCEPT);
+  const url = buildUrl(`https://${settings.searchHost}/`, ['sites', siteKey, 'products']);
+  // Encodes the ids one by one, because the search service doesn't understand encoded commas between them.
   const ids = codes.map((code) => encodeURIComponent(getUnbxdUniqueId(code))).join(',');
-  return request<LookProducts>(`${address}?id=${ids}`, {
+  return request<LookProducts>(`${url}?id=${ids}`, {
     headers: {
       Authorization: getUnbxdApiKey(BUILD_CONCEPT),
       'Content-Type': 'application/json',

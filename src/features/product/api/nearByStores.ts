@@ -3,15 +3,15 @@ import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { buildUrl, getAppId, request } from '@/services/http';
 import type { NearByStoresRequest, NearByStoresResponse } from '../state/availability';
 
-interface StoresQuery extends NearByStoresRequest {
+interface NearByStoresQuery extends NearByStoresRequest {
   itemId: string;
 }
 
-/** Only one shop asks, and the services know it by this name. */
-const CONCEPT = 'NQ';
+/** The backend's code for the only shop that shows nearby stores. */
+const CONCEPT_CODE = 'NQ';
 
 export const nearByStoresApi = (
-  { itemId, custPincode, distanceConstraint = false }: StoresQuery,
+  { itemId, custPincode, distanceConstraint = false }: NearByStoresQuery,
   { token }: { token: string },
 ) => {
   const { country, lang } = runtimePageProps;
@@ -22,7 +22,7 @@ export const nearByStoresApi = (
       method: 'POST',
       isRepeatable: true,
       headers: { access_token: token },
-      json: { itemId, custPincode, distanceConstraint, concept: CONCEPT },
+      json: { itemId, custPincode, distanceConstraint, concept: CONCEPT_CODE },
       textAllowed: true,
     },
   );

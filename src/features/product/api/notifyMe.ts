@@ -1,7 +1,7 @@
 import { commerceRequest } from '@/services/http';
 import type { NotifyMeRequest, Subscription } from '../state/availability';
 
-/** Anybody may ask for it, so the services are told of no shopper. */
+/** Requests an email for when the product is back in stock. Guests can do so too, so the request names no shopper. */
 export const notifyMe = ({ email, pid }: NotifyMeRequest, { token }: { token: string }) =>
   commerceRequest<Omit<Subscription, 'email'>>({
     method: 'POST',

@@ -8,7 +8,7 @@ import type { EmiPlanResponse } from '../state/offers';
 
 const { country, lang } = runtimePageProps;
 
-/** From the web shop's pages, which ask for no token. */
+/** Fetches the banks' instalment plans. They are the same for all shoppers, so the request needs no token. */
 export const emiApi = () =>
   request<EmiPlanResponse>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), [country, lang, 'emi', 'emiPartnerBanks']));
 

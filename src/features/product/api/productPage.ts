@@ -5,9 +5,9 @@ import type { ProductData } from '../state/productData';
 import { joinProducts, type SocialProof } from '../state/productPage';
 import type { BrandSizeInfo } from '../state/sizes';
 
-type Asking = Pick<Shopper, 'token'>;
+type Credentials = Pick<Shopper, 'token'>;
 
-const record = (pid: string, { token }: Asking, options: string, query: Query = {}) =>
+const requestProductData = (pid: string, { token }: Credentials, options: string, query: Query = {}) =>
   commerceRequest<ProductData>({
     version: 'v3',
     path: ['v4', 'products', pid],
@@ -17,30 +17,30 @@ const record = (pid: string, { token }: Asking, options: string, query: Query = 
 
 interface ProductQuery {
   pid: string;
-  /** What price and stock depend on. */
+  /** Query values on which the price and the stock depend. */
   dynamic: Query;
 }
 
-/** What the product is, and what it costs and how many there are for this shopper: two answers, one record. */
-export async function productPageApi({ pid, dynamic }: ProductQuery, shopper: Asking) {
-  const [lasting, current] = await Promise.all([
-    record(pid, shopper, 'STATIC_FULL,EXTENDED_PRODUCTS_REFERENCES'),
-    record(pid, shopper, 'DYNAMIC_OPTIMIZED', dynamic),
+/** Fetches the product's description, and its price and stock for this shopper, and merges the two responses. */
+export async function productPageApi({ pid, dynamic }: ProductQuery, credentials: Credentials) {
+  const [staticData, dynamicData] = await Promise.all([
+    requestProductData(pid, credentials, 'STATIC_FULL,EXTENDED_PRODUCTS_REFERENCES'),
+    requestProductData(pid, credentials, 'DYNAMIC_OPTIMIZED', dynamic),
   ]);
-  return joinProducts(lasting, current);
+  return joinProducts(staticData, dynamicData);
 }
 
-const PATIENCE = 7000;
+const SOCIAL_PROOF_TIMEOUT_MS = 7000;
 
-export const socialProofApi = ({ pid }: { pid: string }, { token }: Asking) =>
+export const socialProofApi = ({ pid }: { pid: string }, { token }: Credentials) =>
   commerceRequest<SocialProof>({
     path: ['social-proof', pid],
     query: { fields: 'OPTIMIZED', brandEx: true },
     token,
-    timeout: PATIENCE,
+    timeout: SOCIAL_PROOF_TIMEOUT_MS,
   });
 
-export const brandSizeInfoApi = ({ pid }: { pid: string }, { token }: Asking) =>
+export const brandSizeInfoApi = ({ pid }: { pid: string }, { token }: Credentials) =>
   commerceRequest<BrandSizeInfo>({
     apiName: BRAND_SIZE_INFO_API_METHOD_NAME,
     version: 'v3',

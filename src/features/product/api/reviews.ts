@@ -1,24 +1,24 @@
 import { commerceRequest } from '@/services/http';
 import type { NewReview, ReviewsAnswer } from '../state/reviews';
 
-type Asking = { token: string };
+type Credentials = { token: string };
 
-const reviewsOf = (productCode: string) => ['products', productCode, 'reviews'];
+const getReviewsPath = (productCode: string) => ['products', productCode, 'reviews'];
 
-export const reviewApi = ({ productCode }: { productCode: string }, { token }: Asking) =>
+export const reviewApi = ({ productCode }: { productCode: string }, { token }: Credentials) =>
   commerceRequest<ReviewsAnswer>({
-    path: reviewsOf(productCode),
+    path: getReviewsPath(productCode),
     query: { productcode: productCode },
     token,
   });
 
 export const writeReviewApi = (
   { productCode, reviewRating, reviewTitle, reviewContain, alias = 'new user' }: NewReview,
-  { token }: Asking,
+  { token }: Credentials,
 ) =>
   commerceRequest<unknown>({
     method: 'POST',
-    path: reviewsOf(productCode),
+    path: getReviewsPath(productCode),
     query: { rating: reviewRating, alias, comment: reviewContain, headline: reviewTitle },
     token,
     textAllowed: true,
@@ -26,7 +26,7 @@ export const writeReviewApi = (
 
 export const reviewUsefullApi = (
   { reviewId, useful }: { reviewId: string; useful: boolean },
-  { token }: Asking,
+  { token }: Credentials,
 ) =>
   commerceRequest<unknown>({
     method: 'POST',

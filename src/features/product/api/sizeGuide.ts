@@ -2,15 +2,11 @@ import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { buildUrl, request } from '@/services/http';
 
-/** A page of the web shop, which asks for no token. */
-export const sizeGuide = ({ sizeGuideCode }: { sizeGuideCode: string }) =>
-  request<unknown>(
-    buildUrl(
-      getApiBaseUrl(BUILD_CONCEPT),
-      [runtimePageProps.country, runtimePageProps.lang, 'p', 'sizeGuide'],
-      {
-        code: sizeGuideCode,
-      },
-    ),
-    { textAllowed: true },
-  );
+/** Fetches a size chart, which is an HTML page of the web shop. */
+export function sizeGuide({ sizeGuideCode }: { sizeGuideCode: string }) {
+  const { country, lang } = runtimePageProps;
+  const url = buildUrl(getApiBaseUrl(BUILD_CONCEPT), [country, lang, 'p', 'sizeGuide'], {
+    code: sizeGuideCode,
+  });
+  return request<unknown>(url, { textAllowed: true });
+}

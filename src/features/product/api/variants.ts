@@ -6,18 +6,19 @@ import type { VariantDetail } from '../state/quickAdd';
 
 const { country, lang } = runtimePageProps;
 
-/** From the web shop's pages, which ask for no token. */
+/** Fetches the sizes and images of a product from the web shop, which needs no token. */
 export const variantDetail = ({ id }: { id: string }) =>
   request<VariantDetail>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), [country, lang, 'p', id, 'variantDetail']));
 
-export const shippingReturn = async (
+/** Fetches the shop's shipping and return policy. Adds the `did` of the request to the response. */
+export async function shippingReturn(
   { did = '', userGrouphash }: ShippingReturnRequest,
   { token }: { token: string },
-) => ({
-  ...(await commerceRequest<ShippingReturn>({
+) {
+  const policy = await commerceRequest<ShippingReturn>({
     path: ['products', BUILD_CONCEPT.toUpperCase(), 'shippingAndReturn'],
     query: {},
     token: userGrouphash ? undefined : token,
-  })),
-  did,
-});
+  });
+  return { ...policy, did };
+}

@@ -12,21 +12,21 @@ const appointment = {
 beforeEach(freshStart);
 
 test.each([
-  [200, { data: { status: 'SUCCESS' }, error: false }],
-  [201, { data: {}, error: { status: 'FAILED' } }],
-])('an appointment stands only with the status 200: %i', async (status, outcome) => {
+  ['is booked', 200, { data: { status: 'SUCCESS' }, error: false }],
+  ["isn't booked", 201, { data: {}, error: { status: 'FAILED' } }],
+])('an appointment %s if the response has the status %i', async (_, status, outcome) => {
   await fault({ match: 'appointment/create', times: 1, status });
   const { store, until } = startApp();
   store.dispatch(audioVideoAppointmentInit());
   store.dispatch(audioVideoAppointment({ ...appointment, cookies: { JSESSIONID: 's;1' } }));
   await until(({ audioVideoAppointmentReducer }) => audioVideoAppointmentReducer.fetched);
   expect(store.getState().audioVideoAppointmentReducer).toMatchObject(outcome);
-  const [sent] = await received('appointment/create');
-  expect(JSON.parse(sent?.body ?? '')).toEqual(appointment);
-  expect(sent?.headers.cookie).toBe('JSESSIONID=s%3B1');
+  const [request] = await received('appointment/create');
+  expect(JSON.parse(request?.body ?? '')).toEqual(appointment);
+  expect(request?.headers.cookie).toBe('JSESSIONID=s%3B1');
 });
 
-test('a pincode that is none stays within the address', async () => {
+test("special characters in a pincode don't change the path of the request", async () => {
   await fault({ match: 'appointment/', times: 1, status: 200, body: 'none' });
   const { store, until } = startApp();
   store.dispatch(audioVideoFeature({ custPincode: '../create?a=b' }));

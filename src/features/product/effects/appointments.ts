@@ -1,4 +1,4 @@
-/** Advice by phone or video: shared with the web shop; nothing on the phone asks for it. */
+/** Appointments for advice by phone or video. The app has no page for them. The code is shared with the web shop. */
 import { call, put } from 'typed-redux-saga';
 import type { RequestGroup } from '@/config/actionGroup';
 import { AUDIO_VIDEO_APPOINTMENT, AUDIO_VIDEO_FEATURE, AUDIO_VIDEO_TIME_SLOT } from '@/config/actionTypes';
@@ -12,17 +12,17 @@ import {
   audioVideoAppointmentSuccess,
 } from '../state/appointments';
 
-const watchLookUp = <Query>(group: RequestGroup, ask: (query: Query) => Promise<unknown>) =>
-  watch<Query>(group.START, 'every', function* lookUp({ payload }) {
+const createQueryWatcher = <Query>(group: RequestGroup, fetchData: (query: Query) => Promise<unknown>) =>
+  watch<Query>(group.START, 'every', function* loadData({ payload }) {
     try {
-      yield* put({ type: group.FULFILLED, payload: yield* call(ask, payload) });
+      yield* put({ type: group.FULFILLED, payload: yield* call(fetchData, payload) });
     } catch (error) {
       yield* put({ type: group.REJECTED, payload: toApiFailure(error) });
     }
   });
 
-export const watchAudioVideoFeature = watchLookUp(AUDIO_VIDEO_FEATURE, audioVideoFeatureApi);
-export const watchAudioVideoTimeSlot = watchLookUp(AUDIO_VIDEO_TIME_SLOT, audioVideoTimeSlotApi);
+export const watchAudioVideoFeature = createQueryWatcher(AUDIO_VIDEO_FEATURE, audioVideoFeatureApi);
+export const watchAudioVideoTimeSlot = createQueryWatcher(AUDIO_VIDEO_TIME_SLOT, audioVideoTimeSlotApi);
 
 export const watchAudioVideoAppointment = watch<Appointment>(
   AUDIO_VIDEO_APPOINTMENT.START,

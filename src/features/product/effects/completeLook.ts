@@ -14,25 +14,30 @@ import {
   type LookRequest,
 } from '../state/completeLook';
 
-/** The routes that show a look. */
-const PAGES = ['Product', 'buy', OFFLINE_TO_ONLINE_PAGE];
+/** Names of the routes that show products to complete a look. */
+const PAGES_WITH_LOOK = ['Product', 'buy', OFFLINE_TO_ONLINE_PAGE];
 
-/** The newest request only: the look belongs to the product on show. */
+/**
+ * Loads the products that complete the look of a product. The backend returns their codes, and the search service their
+ * data. A new request cancels the previous one, because the look belongs to the displayed product.
+ */
 export const watchCompleteCollection = watch<LookRequest>(
   COMPLETE_COLLECTION_REQUEST.START,
   'latest',
   function* handleCompleteCollection({ payload }) {
     try {
-      const hasLook = PAGES.includes(payload.page);
-      const answer = hasLook ? yield* requestAsShopper(completeCollectionApi, payload) : {};
-      yield* put(completeCollectionSuccess(answer));
-      const codes = toRecordList(answer.productReferences).map(
+      const hasLook = PAGES_WITH_LOOK.includes(payload.page);
+      const references = hasLook ? yield* requestAsShopper(completeCollectionApi, payload) : {};
+      yield* put(completeCollectionSuccess(references));
+      const codes = toRecordList(references.productReferences).map(
         ({ target }) => target?.colorVariantCode || target?.code || '',
       );
-      if (codes.length === 0) yield* put(completeCollectionInit());
-      else {
-        yield* put(completeCollectionUnbxdSuccess(yield* call(unbxdObjectApi, codes, payload.unbxdUserId)));
+      if (codes.length === 0) {
+        yield* put(completeCollectionInit());
+        return;
       }
+      const products = yield* call(unbxdObjectApi, codes, payload.unbxdUserId);
+      yield* put(completeCollectionUnbxdSuccess(products));
     } catch (error) {
       yield* put(completeCollectionFailure(toApiFailure(error)));
     }

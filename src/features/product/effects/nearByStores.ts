@@ -13,8 +13,8 @@ export const watchNearByStores = watch(
   function* getNearByStoresDetails({ payload }: StartAction<NearByStoresRequest>) {
     try {
       const { code: itemId = '' } = (yield* select(productPageResponse)).data;
-      const answer = yield* requestAsShopper(nearByStoresApi, { ...payload, itemId });
-      yield* put(nearByStoresSuccess(answer));
+      const stores = yield* requestAsShopper(nearByStoresApi, { ...payload, itemId });
+      yield* put(nearByStoresSuccess(stores));
     } catch (error) {
       logForDeveloper(error);
       yield* put(nearByStoresFailure({ message: 'Enter valid pincode' }));

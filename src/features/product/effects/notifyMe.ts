@@ -6,22 +6,25 @@ import { type StartAction, watch } from '@/services/workers';
 import { notifyMe } from '../api/notifyMe';
 import { type NotifyMeRequest, notifyMeFailure, notifyMeSuccess } from '../state/availability';
 
-const always = () => true;
+const shouldRetry = () => true;
 
-function* subscribe(request: NotifyMeRequest): SagaGenerator<void> {
+function* sendSubscription(request: NotifyMeRequest): SagaGenerator<void> {
   try {
-    const answer = yield* requestAnonymously(notifyMe, request, always);
-    yield* put(notifyMeSuccess({ ...answer, email: request.email }));
+    const response = yield* requestAnonymously(notifyMe, request, shouldRetry);
+    yield* put(notifyMeSuccess({ ...response, email: request.email }));
   } catch (error) {
     yield* put(notifyMeFailure(toApiFailure(error)));
   }
 }
 
-/** Another size or product begins anew: a late answer would count as its own. */
+/**
+ * Requests an email for when a product is back in stock. If the shopper chooses another size or product, the request is
+ * cancelled, because its response would be shown for the new choice.
+ */
 export const watchSubscribe = watch(
   NOTIFY_ME_REQUEST.START,
   'latest',
   function* notifyWatcher({ payload }: StartAction<NotifyMeRequest>) {
-    yield* race({ told: call(subscribe, payload), anew: take(NOTIFY_ME_REQUEST.INIT) });
+    yield* race({ sent: call(sendSubscription, payload), cancelled: take(NOTIFY_ME_REQUEST.INIT) });
   },
 );

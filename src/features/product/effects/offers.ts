@@ -8,7 +8,7 @@ export const watchEmiRequest = watchAcrossSessions(
   createRequestWorker(EMI_PLAN_REQUEST, emiApi),
 );
 
-/** Shared with the web shop; nothing on the phone asks for it. */
+/** Loads the promotions of a product. The app doesn't use them. The code is shared with the web shop. */
 export const watchPromotionOffer = watch(
   PROMOTION_OFFER.START,
   'every',

@@ -9,7 +9,7 @@ import { type StartAction, watch } from '@/services/workers';
 import { pricePromotion } from '../api/pricePromotion';
 import { type PriceRequest, pricePromotionFailure, pricePromotionSuccess } from '../state/offers';
 
-/** The newest request only: the price on show is that of what was chosen last. */
+/** Loads the price of a product. A new request cancels the previous one, because another size or colour was chosen. */
 export const watchPricePromotion = watch(
   GET_PRICE_PROMOTION.START,
   'latest',
@@ -20,8 +20,8 @@ export const watchPricePromotion = watch(
     const geosegment = yield* call(getKey<string>, COOKIE_NAME_FOR_GEOSEGMENT);
     const segments = yield* select(getGeoUserSegmentData);
     try {
-      const answer = yield* requestAsShopper(pricePromotion, { code, geosegment, segments });
-      yield* put(pricePromotionSuccess({ ...answer, objectID }));
+      const price = yield* requestAsShopper(pricePromotion, { code, geosegment, segments });
+      yield* put(pricePromotionSuccess({ ...price, objectID }));
     } catch (error) {
       if (isBackgroundRefresh) throw error;
       yield* put(pricePromotionFailure(toApiFailure(error)));

@@ -5,120 +5,126 @@ import { pricePromotionRequest } from '../state/offers';
 import { openSizeDialog, productSelectSize } from '../state/productForm';
 import { getProductPage, productPageInit } from '../state/productPage';
 
-/** Many colours, and another product. */
-const SWEATER = '190011';
-const OTHER_COLOUR = '190012';
-const WITHOUT_SIZES = '190051';
-const WITHDRAWN = '199991';
+const SWEATER_CODE = '190011';
+const OTHER_COLOUR_CODE = '190012';
+const PRODUCT_WITHOUT_SIZES = '190051';
+const WITHDRAWN_CODE = '199991';
 
-function open() {
+function setUp() {
   const app = startApp();
-  const ask = (pid: string) => {
+  const requestProduct = (pid: string) => {
     app.store.dispatch(productPageInit());
     app.store.dispatch(getProductPage({ pid }));
   };
-  const shown = (pid: string) => app.until(({ productPageReducer }) => productPageReducer.data.code === pid);
-  return { ...app, ask, shown, state: () => app.store.getState() };
+  const waitForProduct = (pid: string) =>
+    app.until(({ productPageReducer }) => productPageReducer.data.code === pid);
+  return { ...app, requestProduct, waitForProduct, getState: () => app.store.getState() };
 }
-const asked = async (match: string) => (await received(match)).map(({ url }) => new URL(url));
+const getRequestUrls = async (match: string) => (await received(match)).map(({ url }) => new URL(url));
 
 beforeEach(freshStart);
 
-test('one record of two answers: what the product is, and what it costs here and now', async () => {
+test('a product combines two responses, and its price is requested for the location and cart', async () => {
   remember({ _kvnupin: '560038', _kvnugeosegment: 'SOUTH', _kvnub: 'cart-1' });
-  const { ask, shown, state } = open();
-  ask(SWEATER);
-  await shown(SWEATER);
-  const [lasting, current] = await asked(`v4/products/${SWEATER}`);
-  expect(lasting?.searchParams.get('options')).toBe('STATIC_FULL,EXTENDED_PRODUCTS_REFERENCES');
-  expect(Object.fromEntries(current?.searchParams ?? [])).toMatchObject({
+  const { requestProduct, waitForProduct, getState } = setUp();
+  requestProduct(SWEATER_CODE);
+  await waitForProduct(SWEATER_CODE);
+  const [staticUrl, dynamicUrl] = await getRequestUrls(`v4/products/${SWEATER_CODE}`);
+  expect(staticUrl?.searchParams.get('options')).toBe('STATIC_FULL,EXTENDED_PRODUCTS_REFERENCES');
+  expect(Object.fromEntries(dynamicUrl?.searchParams ?? [])).toMatchObject({
     options: 'DYNAMIC_OPTIMIZED',
     pincode: '560038',
     geosegment: 'SOUTH',
     cartId: 'cart-1',
   });
-  expect(state().productPageReducer.data).toMatchObject({
+  expect(getState().productPageReducer.data).toMatchObject({
     name: expect.any(String),
     price: { value: expect.any(Number) },
     variants: expect.arrayContaining([expect.objectContaining({ stock: expect.any(Object) })]),
   });
-  expect(state().productFormReducer).toMatchObject({ color: { code: SWEATER }, size: {} });
+  expect(getState().productFormReducer).toMatchObject({ color: { code: SWEATER_CODE }, size: {} });
   await waitFor(async () => expect(await sdkEvents('view_item')).toHaveLength(1));
 });
 
-test('a shopper who has gone on never sees the product before', async () => {
-  const { ask, shown, state } = open();
-  const answersArrive = hold(`v4/products/${SWEATER}`, 2);
-  ask(SWEATER);
-  await waitFor(async () => expect(await asked(`v4/products/${SWEATER}`)).toHaveLength(2), { interval: 1 });
-  ask(OTHER_COLOUR);
-  await shown(OTHER_COLOUR);
-  await answersArrive();
-  expect(state().productPageReducer).toMatchObject({ error: false, data: { code: OTHER_COLOUR } });
-  expect(state().productFormReducer.color.code).toBe(OTHER_COLOUR);
+test("a late response for the previous product doesn't replace the displayed one", async () => {
+  const { requestProduct, waitForProduct, getState } = setUp();
+  const releaseResponses = hold(`v4/products/${SWEATER_CODE}`, 2);
+  requestProduct(SWEATER_CODE);
+  await waitFor(async () => expect(await getRequestUrls(`v4/products/${SWEATER_CODE}`)).toHaveLength(2), {
+    interval: 1,
+  });
+  requestProduct(OTHER_COLOUR_CODE);
+  await waitForProduct(OTHER_COLOUR_CODE);
+  await releaseResponses();
+  expect(getState().productPageReducer).toMatchObject({ error: false, data: { code: OTHER_COLOUR_CODE } });
+  expect(getState().productFormReducer.color.code).toBe(OTHER_COLOUR_CODE);
 });
 
-test('a page that has been left is empty when it opens again', async () => {
-  const { ask, state, store } = open();
-  const answersArrive = hold(`v4/products/${SWEATER}`, 2);
-  ask(SWEATER);
-  await waitFor(async () => expect(await asked(`v4/products/${SWEATER}`)).toHaveLength(2), { interval: 1 });
+test('a response that arrives after the shopper has left the page is ignored', async () => {
+  const { requestProduct, getState, store } = setUp();
+  const releaseResponses = hold(`v4/products/${SWEATER_CODE}`, 2);
+  requestProduct(SWEATER_CODE);
+  await waitFor(async () => expect(await getRequestUrls(`v4/products/${SWEATER_CODE}`)).toHaveLength(2), {
+    interval: 1,
+  });
   store.dispatch(productPageInit());
-  await answersArrive();
-  expect(state().productPageReducer.data).toEqual({});
+  await releaseResponses();
+  expect(getState().productPageReducer.data).toEqual({});
 });
 
-test('the same product for other prices leaves the choice and the open dialog alone', async () => {
-  const { ask, shown, store, state } = open();
-  ask(SWEATER);
-  await shown(SWEATER);
-  store.dispatch(productSelectSize({ code: `${SWEATER}02`, size: 'S' }));
+test('reloading a product for other prices keeps the chosen size and the open dialog', async () => {
+  const { requestProduct, waitForProduct, store, getState } = setUp();
+  requestProduct(SWEATER_CODE);
+  await waitForProduct(SWEATER_CODE);
+  store.dispatch(productSelectSize({ code: `${SWEATER_CODE}02`, size: 'S' }));
   store.dispatch(openSizeDialog());
-  store.dispatch(getProductPage({ pid: SWEATER, userSegmentsDetails: ['MEMBERSHIP'] }));
-  await waitFor(async () => expect(await asked('sg=MEMBERSHIP')).toHaveLength(1));
-  await waitFor(async () => expect(await asked('garment-measurement-info')).toHaveLength(2));
-  expect(state().productFormReducer).toMatchObject({ size: { size: 'S' }, openSizeDialog: true });
+  store.dispatch(getProductPage({ pid: SWEATER_CODE, userSegmentsDetails: ['MEMBERSHIP'] }));
+  await waitFor(async () => expect(await getRequestUrls('sg=MEMBERSHIP')).toHaveLength(1));
+  await waitFor(async () => expect(await getRequestUrls('garment-measurement-info')).toHaveLength(2));
+  expect(getState().productFormReducer).toMatchObject({ size: { size: 'S' }, openSizeDialog: true });
 });
 
-test('what stands beside the product fails by itself', async () => {
-  const { ask, shown, until, state } = open();
+test("a product is shown even if its bank offers and measurements can't be loaded", async () => {
+  const { requestProduct, waitForProduct, until, getState } = setUp();
   await fault({ match: 'offers/bank', times: 9, status: 500 });
   await fault({ match: 'garment-measurement-info', times: 9, status: 500 });
-  ask(WITHOUT_SIZES);
-  await shown(WITHOUT_SIZES);
+  requestProduct(PRODUCT_WITHOUT_SIZES);
+  await waitForProduct(PRODUCT_WITHOUT_SIZES);
   await until(({ fetchBinBasedOfferReducer }) => fetchBinBasedOfferReducer.fetched);
-  expect(state().productPageReducer.error).toBe(false);
+  expect(getState().productPageReducer.error).toBe(false);
 });
 
 test.each([
-  ['the services stumble once', { times: 1, status: 500 }, SWEATER, false],
-  ['it is no longer sold', undefined, WITHDRAWN, true],
-])('a product can be had or not when %s', async (_, stumble, pid, hasFailed) => {
+  ['loads without a region if the first request fails', { times: 1, status: 500 }, SWEATER_CODE, false],
+  ['shows an error if the product is no longer sold', undefined, WITHDRAWN_CODE, true],
+])('the product page %s', async (_, failure, pid, hasFailed) => {
   remember({ _kvnugeosegment: 'SOUTH' });
-  const { ask, until, state } = open();
-  if (stumble) await fault({ match: `v4/products/${pid}`, ...stumble });
-  ask(pid);
+  const { requestProduct, until, getState } = setUp();
+  if (failure) await fault({ match: `v4/products/${pid}`, ...failure });
+  requestProduct(pid);
   await until(({ productPageReducer }) => productPageReducer.fetched);
-  expect(Boolean(state().productPageReducer.error)).toBe(hasFailed);
-  // The second attempt does without the region.
-  expect((await asked(`v4/products/${pid}`)).at(-1)?.searchParams.has('geosegment')).toBe(false);
+  expect(Boolean(getState().productPageReducer.error)).toBe(hasFailed);
+  // The last request is the second attempt, which leaves out the region.
+  expect((await getRequestUrls(`v4/products/${pid}`)).at(-1)?.searchParams.has('geosegment')).toBe(false);
 });
 
-test('a product that no answer tells of is not waited for a second time', async () => {
-  const { ask, until, state } = open();
-  await fault({ match: `v4/products/${SWEATER}`, times: 2, drop: 'before' });
-  ask(SWEATER);
+test("after a network error, a product isn't requested again without a region", async () => {
+  const { requestProduct, until, getState } = setUp();
+  await fault({ match: `v4/products/${SWEATER_CODE}`, times: 2, drop: 'before' });
+  requestProduct(SWEATER_CODE);
   await until(({ productPageReducer }) => productPageReducer.fetched);
-  expect(state().productPageReducer.error).toMatchObject({ status: 0 });
+  expect(getState().productPageReducer.error).toMatchObject({ status: 0 });
 });
 
-test('the price is that of the size tapped last', async () => {
-  const { store, until, state } = open();
-  const answersArrive = hold(`${SWEATER}01/price`);
-  store.dispatch(pricePromotionRequest({ code: `${SWEATER}01`, objectID: 'first' }));
-  await waitFor(async () => expect(await asked('pricePromotionData')).toHaveLength(1), { interval: 1 });
-  store.dispatch(pricePromotionRequest({ code: `${SWEATER}02`, objectID: 'last' }));
+test('the price of the last tapped size is shown', async () => {
+  const { store, until, getState } = setUp();
+  const releaseResponses = hold(`${SWEATER_CODE}01/price`);
+  store.dispatch(pricePromotionRequest({ code: `${SWEATER_CODE}01`, objectID: 'first' }));
+  await waitFor(async () => expect(await getRequestUrls('pricePromotionData')).toHaveLength(1), {
+    interval: 1,
+  });
+  store.dispatch(pricePromotionRequest({ code: `${SWEATER_CODE}02`, objectID: 'last' }));
   await until(({ pricePromotionReducer }) => pricePromotionReducer.fetched);
-  await answersArrive();
-  expect(state().pricePromotionReducer.data.objectID).toBe('last');
+  await releaseResponses();
+  expect(getState().pricePromotionReducer.data.objectID).toBe('last');
 });

@@ -5,14 +5,14 @@ import { type StartAction, watchAcrossSessions } from '@/services/workers';
 import { sizeGuide } from '../api/sizeGuide';
 import { type SizeGuideRequest, sizeGuideFailure, sizeGuideSuccess } from '../state/sizes';
 
-/** The chart of the guide that was opened last. */
+/** Loads a size chart. A new request cancels the previous one. */
 export const watchSizeGuide = watchAcrossSessions(
   SIZE_GUIDE.START,
   'latest',
   function* handleSizeGuide({ payload: req }: StartAction<SizeGuideRequest>) {
     try {
-      const answer = yield* call(sizeGuide, req);
-      yield* put(sizeGuideSuccess({ req, res: typeof answer === 'string' ? answer : '' }));
+      const html = yield* call(sizeGuide, req);
+      yield* put(sizeGuideSuccess({ req, res: typeof html === 'string' ? html : '' }));
     } catch (error) {
       yield* put(sizeGuideFailure(toApiFailure(error)));
     }

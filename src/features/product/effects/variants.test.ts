@@ -4,9 +4,14 @@ import { getShippingReturn } from '../state/availability';
 beforeEach(freshStart);
 
 test.each([
-  ['whom the web shop knows, and then as a guest', { userGrouphash: 'h', did: 'd' }, 'd', [false, true]],
-  ['as a guest, and then once more', {}, '', [true, true]],
-])('how the shop ships is asked by a shopper %s', async (_, request, did, withToken) => {
+  [
+    'for a shopper known to the web shop is retried as a guest',
+    { userGrouphash: 'h', did: 'd' },
+    'd',
+    [false, true],
+  ],
+  ['for a guest is retried', {}, '', [true, true]],
+])('a failed request for the shipping policy %s', async (_, request, did, withToken) => {
   await fault({ match: 'shippingAndReturn', times: 1, status: 500 });
   const { store, until } = startApp();
   store.dispatch(getShippingReturn(request));
@@ -15,6 +20,6 @@ test.each([
     did,
     returns: { returnSteps: expect.any(Array) },
   });
-  const sent = await received('shippingAndReturn');
-  expect(sent.map(({ headers }) => 'access_token' in headers)).toEqual(withToken);
+  const requests = await received('shippingAndReturn');
+  expect(requests.map(({ headers }) => 'access_token' in headers)).toEqual(withToken);
 });

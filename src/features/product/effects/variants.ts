@@ -11,7 +11,7 @@ import {
 } from '../state/availability';
 import { variantRequestFailure, variantRequestSuccess } from '../state/quickAdd';
 
-/** The sizes of a product in a rail. */
+/** Loads the sizes of a product in a rail. */
 export const watchVariantDetail = watch(
   GET_VARIANT.START,
   'every',
@@ -25,15 +25,16 @@ export const watchVariantDetail = watch(
   },
 );
 
-/** Shared with the web shop; nothing on the phone asks for it. */
+/** Loads the shipping and return policy. The app doesn't use it. The code is shared with the web shop. */
 export const watchShippingReturn = watchAcrossSessions(
   SHIPPING_RETURN_REQUEST.START,
   'every',
   function* handleShippingReturn({ payload }: StartAction<ShippingReturnRequest>) {
-    const always = () => true;
-    const asGuest = { ...payload, userGrouphash: '' };
+    const shouldRetry = () => true;
+    const guestRequest = { ...payload, userGrouphash: '' };
     try {
-      yield* put(shippingReturnSuccess(yield* requestAnonymously(shippingReturn, payload, always, asGuest)));
+      const policy = yield* requestAnonymously(shippingReturn, payload, shouldRetry, guestRequest);
+      yield* put(shippingReturnSuccess(policy));
     } catch (error) {
       yield* put(shippingReturnFailure(toApiFailure(error)));
     }

@@ -1,14 +1,14 @@
-/** Advice by phone or video. No screen of the app offers it. */
+/** Appointments for advice by phone or video. The app has no page for them. The code is shared with the web shop. */
 
 import { AUDIO_VIDEO_APPOINTMENT, AUDIO_VIDEO_FEATURE, AUDIO_VIDEO_TIME_SLOT } from '@/config/actionTypes';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 
 interface AppointmentType {
-  /** "phone" unless given. */
+  /** Defaults to "phone". */
   appointmentType?: string;
 }
 
-/** Whether there are appointments for a pincode. */
+/** Request that checks whether appointments are available for a pincode. */
 export const {
   init: audioVideoFeatureInit,
   start: audioVideoFeature,
@@ -17,7 +17,7 @@ export const {
 } = requestActions<AppointmentType & { custPincode: string }, unknown>(AUDIO_VIDEO_FEATURE);
 export const audioVideoFeatureReducer = requestSlice<unknown>(AUDIO_VIDEO_FEATURE);
 
-/** The free times of a date. */
+/** Request for the free time slots on a date. */
 export const {
   init: audioVideoTimeSlotInit,
   start: audioVideoTimeSlot,

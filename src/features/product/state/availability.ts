@@ -1,4 +1,4 @@
-/** Where and when the shopper can get the product. */
+/** Nearby stores with the product, notifications when it is back in stock, and the shipping and return policy. */
 
 import { NEAR_BY_STORES, NOTIFY_ME_REQUEST, SHIPPING_RETURN_REQUEST } from '@/config/actionTypes';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
@@ -7,21 +7,21 @@ import type { RootState } from '@/shell/store/reducers';
 export interface NearByStore {
   address?: string;
   workingHours?: string;
-  /** In kilometres. */
+  /** Distance in kilometres. */
   distance?: number | string;
   latitude?: number | string;
   longitude?: number | string;
 }
 
 export interface NearByStoresResponse {
-  /** The outcome's code. */
+  /** Code of the result, not a text for the shopper. */
   message?: string;
   nearByStores?: NearByStore[];
 }
 
 export interface NearByStoresRequest {
   custPincode: string;
-  /** Leaves out the stores that the services count as far. */
+  /** Whether to leave out stores that the backend considers far away. */
   distanceConstraint?: boolean;
 }
 
@@ -43,15 +43,15 @@ export const getNearByStoresData = (state: RootState) => state.nearByStoresReduc
 export const getNearByStoresFetched = (state: RootState) => state.nearByStoresReducer.fetched;
 export const getNearByStoresFetching = (state: RootState) => state.nearByStoresReducer.fetching;
 
-/** A mail to the shopper once the product is back in stock. */
+/** Request for an email when the product is back in stock. */
 export interface NotifyMeRequest {
   email: string;
-  /** The size's code, or the colour's while no size is chosen. */
+  /** Code of the chosen size, or of the colour if no size is chosen. */
   pid: string;
 }
 
 export interface Subscription {
-  /** "pdp.notify.subscribed": done. */
+  /** "pdp.notify.subscribed" if the request was successful. */
   code?: string;
   email: string;
 }
@@ -68,15 +68,15 @@ export const subscription = { init: notifyMeInit, start: notifyMeStart, read: no
 
 export interface ShippingReturnRequest {
   did?: string;
-  /** With it, the web shop asks without a token. */
+  /** Id of a shopper whom the web shop knows. With it, the request is sent without a token. */
   userGrouphash?: string;
 }
 
-/** How the shop ships and takes back. */
+/** The shop's shipping and return policy. */
 export interface ShippingReturn {
   shipping?: { shippingHeaders?: unknown[]; shippingTypes?: unknown[] };
   returns?: { returnSteps?: unknown[] };
-  /** As it was asked with. */
+  /** Copied from the request. */
   did?: string;
 }
 

@@ -1,4 +1,4 @@
-/** The products that complete the look: named by the commerce services, described by the search service. */
+/** Products that go well with the displayed one. The backend returns their codes, and the search service their data. */
 
 import { createSelector } from 'reselect';
 import { COMPLETE_COLLECTION_REQUEST } from '@/config/actionTypes';
@@ -26,16 +26,16 @@ export interface LookProducts {
 }
 
 export interface LookRequest {
-  /** The route that asks. */
+  /** Route of the page that needs the products. Only some pages show them. */
   page: string;
   pid: string;
-  /** The basket, whose products the services then mark. */
+  /** Id of the cart. The backend marks the products that it contains. */
   cart?: string;
   unbxdUserId?: string;
 }
 
-/** The product that the section asked for last, so that it doesn't ask twice. */
-interface Asked {
+/** Product for which products were last requested, so that the request isn't repeated. */
+interface PreviousProduct {
   previousPid: string;
 }
 
@@ -49,53 +49,58 @@ export const completeCollectionUnbxdSuccess = (payload: LookProducts) => ({
   type: COMPLETE_COLLECTION_REQUEST.UNBXDFULFILLED,
   payload,
 });
-export const setCompleteCollectionPreviousPid = (payload: Asked) => ({
+export const setCompleteCollectionPreviousPid = (payload: PreviousProduct) => ({
   type: COMPLETE_COLLECTION_REQUEST.SET_PREVIOUS_PID,
   payload,
 });
 
-const withoutProducts = <State>(state: State) => ({ ...state, unbxd: {} });
+const clearProducts = <State>(state: State) => ({ ...state, unbxd: {} });
 
-export const completeCollectionReducer = requestSlice<ProductReferences, Asked & { unbxd: LookProducts }>(
-  COMPLETE_COLLECTION_REQUEST,
-  {
-    extra: { unbxd: {}, previousPid: '' },
-    cases: {
-      [COMPLETE_COLLECTION_REQUEST.INIT]: withoutProducts,
-      [COMPLETE_COLLECTION_REQUEST.REJECTED]: withoutProducts,
-      [COMPLETE_COLLECTION_REQUEST.UNBXDFULFILLED]: (state, unbxd: LookProducts) => ({
-        ...state,
-        ...RESPONSE_RECEIVED,
-        unbxd,
-      }),
-      [COMPLETE_COLLECTION_REQUEST.SET_PREVIOUS_PID]: merge,
-    },
+export const completeCollectionReducer = requestSlice<
+  ProductReferences,
+  PreviousProduct & { unbxd: LookProducts }
+>(COMPLETE_COLLECTION_REQUEST, {
+  extra: { unbxd: {}, previousPid: '' },
+  cases: {
+    [COMPLETE_COLLECTION_REQUEST.INIT]: clearProducts,
+    [COMPLETE_COLLECTION_REQUEST.REJECTED]: clearProducts,
+    [COMPLETE_COLLECTION_REQUEST.UNBXDFULFILLED]: (state, unbxd: LookProducts) => ({
+      ...state,
+      ...RESPONSE_RECEIVED,
+      unbxd,
+    }),
+    [COMPLETE_COLLECTION_REQUEST.SET_PREVIOUS_PID]: merge,
   },
-);
+});
 
 export const completeCollectionResponse = (state: RootState) => state.completeCollectionReducer;
 
-/** The search service gives some texts for each language. */
-const inEnglish = <Text>(text: Text) => (isRecord(text) && 'en' in text ? (text.en as Text) : text);
+/** Returns the English text of a field. The search service sends some fields as an object with a text per language. */
+const getEnglishText = <Text>(text: Text) => (isRecord(text) && 'en' in text ? (text.en as Text) : text);
 
-const PICTURES = ['carouselWeb', 'kvnMobileProduct'];
-const pictureOf = ({ images }: VariantDetail = {}) =>
-  toList(images).find(({ format = '' }) => PICTURES.includes(format))?.url;
+const TILE_IMAGE_FORMATS = ['carouselWeb', 'kvnMobileProduct'];
+const findTileImageUrl = ({ images }: VariantDetail = {}) =>
+  toList(images).find(({ format = '' }) => TILE_IMAGE_FORMATS.includes(format))?.url;
 
-/** The look of the product on show. For a moment the record still holds that of the product before. */
+/**
+ * Returns the products that complete the look. Returns none while the store still has those of the previous product.
+ */
 export const getLookProducts = createSelector(
   completeCollectionResponse,
   (state: RootState) => productPageResponse(state).data.code,
   getVariantDetail,
-  ({ previousPid, unbxd }, code, { data: details }): readonly UnbxdProduct[] =>
-    previousPid !== code
-      ? []
-      : toRecordList(unbxd.response?.products).map((product) => ({
-          ...product,
-          // The services know the newest picture; they are asked once the shopper wants a size.
-          imageUrl: [pictureOf(details[product.productCode ?? '']) || product.imageUrl?.[0] || ''],
-          name: inEnglish(product.name),
-          manufacturerName: inEnglish(product.manufacturerName),
-          color: inEnglish(product.color),
-        })),
+  ({ previousPid, unbxd }, displayedCode, { data: variantDetails }): readonly UnbxdProduct[] => {
+    if (previousPid !== displayedCode) return [];
+    return toRecordList(unbxd.response?.products).map((product) => {
+      // The backend's image is more recent, but is only loaded when the shopper opens the sizes of the product.
+      const backendImageUrl = findTileImageUrl(variantDetails[product.productCode ?? '']);
+      return {
+        ...product,
+        imageUrl: [backendImageUrl || product.imageUrl?.[0] || ''],
+        name: getEnglishText(product.name),
+        manufacturerName: getEnglishText(product.manufacturerName),
+        color: getEnglishText(product.color),
+      };
+    });
+  },
 );

@@ -3,25 +3,36 @@ import { stateAfter } from '../../../../jest/state';
 import { combineBankOffersAndPromotions, getShowBankOffersStatusForPDPPage, plainOffers } from './offerList';
 import { type PotentialPromotion, pricePromotionSuccess } from './offers';
 
-const BANK = { offerKey: 'B1', title: 'Bank', description: 'By card', bankName: 'Banyan' };
-const REDUCED = { promotionType: 'Percentage discount', title: '20% off', description: 'Now' };
-const COMBO = { promotionType: 'Combo Promotion', code: 'C', title: 'Two for one', description: 'Take two' };
-const WITHIN_REACH: PotentialPromotion = {
+const BANK_OFFER = { offerKey: 'B1', title: 'Bank', description: 'By card', bankName: 'Banyan' };
+const APPLIED_DISCOUNT = { promotionType: 'Percentage discount', title: '20% off', description: 'Now' };
+const COMBO_PROMOTION = {
+  promotionType: 'Combo Promotion',
+  code: 'C',
+  title: 'Two for one',
+  description: 'Take two',
+};
+const POTENTIAL_PROMOTION: PotentialPromotion = {
   promotionType: 'Potential Product Promotion',
   title: 'Sale',
   description: 'Of the season',
   endDate: '2026-01-01',
   browseUrl: '/c/sale',
 };
-const STEPS = [
+const DISCOUNT_STEPS = [
   { title: 'Ten', description: 'Percent', bestPrice: 90, isBestPrice: true },
   { discountCode: 'TWENTY', message: 'Enter it' },
   { title: '', discountCode: 'THIRTY' },
 ];
 
-test('each step of a promotion is an offer, with the end and the products of the promotion', () => {
-  const product = { potentialPromotions: [REDUCED, { ...WITHIN_REACH, potentialDiscount: STEPS }, COMBO] };
-  const offers = combineBankOffersAndPromotions(product, [BANK]);
+test('each step of a promotion becomes an offer, with the end date and link of the promotion', () => {
+  const product = {
+    potentialPromotions: [
+      APPLIED_DISCOUNT,
+      { ...POTENTIAL_PROMOTION, potentialDiscount: DISCOUNT_STEPS },
+      COMBO_PROMOTION,
+    ],
+  };
+  const offers = combineBankOffersAndPromotions(product, [BANK_OFFER]);
   expect(offers.map(({ title, description }) => [title, description])).toEqual([
     ['Ten', 'Percent'],
     ['TWENTY', 'Enter it'],
@@ -32,27 +43,36 @@ test('each step of a promotion is an offer, with the end and the products of the
   expect(offers[1]).toMatchObject({ endDate: '2026-01-01', browseUrl: '/c/sale', isPotentialOffer: true });
   expect(offers[3]).toMatchObject({ isPotentialOffer: false });
   expect(offers[4]).toMatchObject({ isBankOffer: true });
-  // In short, it is one offer again.
-  expect(plainOffers(product, [BANK]).map(({ title }) => title)).toEqual(['Sale', 'Two for one', 'Bank']);
+  // The list without prices has only one offer for all steps.
+  expect(plainOffers(product, [BANK_OFFER]).map(({ title }) => title)).toEqual([
+    'Sale',
+    'Two for one',
+    'Bank',
+  ]);
 });
 
 test.each([
-  ['below the price', 90, 100, true],
-  ['that the shopper pays already', 100, 100, false],
-  ['that nobody tells', undefined, undefined, true],
+  ['below the current price is marked', 90, 100, true],
+  ["that the shopper already pays isn't marked", 100, 100, false],
+  ['without an amount is marked', undefined, undefined, true],
 ])('a best price %s', (_, bestPrice, value, isBestPrice) => {
-  const promotion = { ...WITHIN_REACH, isBestPrice: true, bestPrice };
+  const promotion = { ...POTENTIAL_PROMOTION, isBestPrice: true, bestPrice };
   const [offer] = combineBankOffersAndPromotions({ price: { value }, potentialPromotions: [promotion] }, []);
   expect(offer?.isBestPrice).toBe(isBestPrice);
 });
 
 test.each([
-  ['nothing', [], [], false],
-  ['a bank', [], [BANK], true],
-  ['what is in the price already', [REDUCED], [], false],
-  ['a promotion', [REDUCED, COMBO], [], true],
-  ['a promotion without a text before another', [{ ...COMBO, description: '' }, COMBO], [], false],
-])('offers are shown for %s', (_, potentialPromotions, bankOffers, isShown) => {
+  ['hidden without offers', [], [], false],
+  ['shown for a bank offer', [], [BANK_OFFER], true],
+  ['hidden for a discount that the price already includes', [APPLIED_DISCOUNT], [], false],
+  ['shown for another promotion', [APPLIED_DISCOUNT, COMBO_PROMOTION], [], true],
+  [
+    'hidden if the first promotion has no description',
+    [{ ...COMBO_PROMOTION, description: '' }, COMBO_PROMOTION],
+    [],
+    false,
+  ],
+])('the offers are %s', (_, potentialPromotions, bankOffers, isShown) => {
   const state = stateAfter(
     pricePromotionSuccess({ potentialPromotions }),
     fetchBinBasedOfferSuccess(bankOffers),

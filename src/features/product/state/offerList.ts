@@ -1,36 +1,37 @@
-/** What can still make a product cheaper: its promotions, and the offers of banks for their cards. */
+/** Offers that can make a product cheaper: its promotions, and the banks' offers for their cards. */
 import { type BankOfferRecord, getFetchBinBasedOfferData } from '@/features/payment/state/bankOffers';
 import { toList } from '@/services/records';
 import type { RootState } from '@/shell/store/reducers';
 import { getPricePromotion, type PotentialPromotion, type PricePromotionData } from './offers';
 
-/** One offer, as cards and sheets show it. */
+/** Offer in the format that cards and sheets show. */
 export interface OfferEntry extends BankOfferRecord {
-  /** Within reach for the product alone; other promotions take several. */
+  /** Whether this product alone is enough for the offer. Other promotions need several products. */
   isPotentialOffer?: boolean;
   isBestPrice?: boolean;
-  /** What the product would cost with it. */
+  /** Price of the product with this offer. */
   bestPrice?: number;
   bestPriceMessage?: string;
-  /** Counts for a card, whatever it pays for. */
+  /** Whether the offer is for a bank card, and not for certain products. */
   isBankOffer?: boolean;
 }
 
-const IN_THE_PRICE: readonly (string | undefined)[] = [
+/** Types of promotions that are already included in the price. */
+const APPLIED_PROMOTION_TYPES: readonly (string | undefined)[] = [
   'Percentage discount',
   'Fixed price',
   'Staff Discount Promotion',
   'Membership Discount Promotion',
 ];
-const openPromotions = ({ potentialPromotions }: PricePromotionData) =>
-  toList(potentialPromotions).filter(({ promotionType }) => !IN_THE_PRICE.includes(promotionType));
+const getOpenPromotions = ({ potentialPromotions }: PricePromotionData) =>
+  toList(potentialPromotions).filter(({ promotionType }) => !APPLIED_PROMOTION_TYPES.includes(promotionType));
 
-/** A promotion may have several steps, each an offer of its own. */
-function stepsOf(promotion: PotentialPromotion): readonly OfferEntry[] {
+/** Converts a promotion to offers. A promotion may have several steps, and each of them becomes an offer. */
+function toOffers(promotion: PotentialPromotion): readonly OfferEntry[] {
   const { promotionType, potentialDiscount, browseUrl, endDate } = promotion;
   const isPotentialOffer = promotionType === 'Potential Product Promotion';
   const steps = isPotentialOffer ? toList(potentialDiscount) : [];
-  if (!steps.length) return [{ ...promotion, isPotentialOffer }];
+  if (steps.length === 0) return [{ ...promotion, isPotentialOffer }];
   return steps.map((step) => ({
     ...step,
     title: step.title ?? step.discountCode,
@@ -41,27 +42,30 @@ function stepsOf(promotion: PotentialPromotion): readonly OfferEntry[] {
   }));
 }
 
-/** Those of a product come first, step by step, with the prices within reach. */
-export const combineBankOffersAndPromotions = (
+/** Returns all offers with their best prices: first the promotions of the product, then the offers of banks. */
+export function combineBankOffersAndPromotions(
   product: PricePromotionData,
   bankOffers: readonly BankOfferRecord[],
-): readonly OfferEntry[] => [
-  ...openPromotions(product)
-    .flatMap(stepsOf)
-    .map((offer) => ({
-      ...offer,
-      // No news where the shopper pays that price already.
-      isBestPrice: offer.isBestPrice && !(offer.bestPrice && offer.bestPrice === product.price?.value),
-    })),
-  ...toList(bankOffers).map((offer) => ({ ...offer, isBankOffer: true })),
-];
+): readonly OfferEntry[] {
+  const currentPrice = product.price?.value;
+  const promotions = getOpenPromotions(product)
+    .flatMap(toOffers)
+    .map((offer) => {
+      const isAlreadyPaid = Boolean(offer.bestPrice) && offer.bestPrice === currentPrice;
+      return { ...offer, isBestPrice: offer.isBestPrice && !isAlreadyPaid };
+    });
+  return [...promotions, ...toList(bankOffers).map((offer) => ({ ...offer, isBankOffer: true }))];
+}
 
-/** One for each promotion, without prices. What names no bank leads to products, as promotions do. */
+/**
+ * Returns the offers without prices, and only one for each promotion. A bank offer without the name of a bank is shown
+ * like a promotion, with a link to its products.
+ */
 export const plainOffers = (
   product: PricePromotionData,
   bankOffers: readonly BankOfferRecord[],
 ): readonly OfferEntry[] => [
-  ...openPromotions(product).map(({ title, description, endDate, browseUrl }) => ({
+  ...getOpenPromotions(product).map(({ title, description, endDate, browseUrl }) => ({
     title,
     description,
     endDate,
@@ -70,8 +74,9 @@ export const plainOffers = (
   ...toList(bankOffers).map((offer) => ({ ...offer, isBankOffer: !!offer.bankName })),
 ];
 
-/** Whether there is anything to tell. The first promotion speaks for all. */
+/** Checks whether there are offers to show. Of the promotions, only the first one counts. */
 export function getShowBankOffersStatusForPDPPage(state: RootState) {
-  const [first] = openPromotions(getPricePromotion(state).data);
-  return toList(getFetchBinBasedOfferData(state)).length > 0 || !!first?.description;
+  const hasBankOffers = toList(getFetchBinBasedOfferData(state)).length > 0;
+  const [firstPromotion] = getOpenPromotions(getPricePromotion(state).data);
+  return hasBankOffers || !!firstPromotion?.description;
 }

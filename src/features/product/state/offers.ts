@@ -1,4 +1,4 @@
-/** What a product costs this shopper, with the offers within reach. */
+/** The shopper's price for a product with the product's promotions, and the banks' instalment plans. */
 
 import { EMI_PLAN_REQUEST, GET_PRICE_PROMOTION, PROMOTION_OFFER } from '@/config/actionTypes';
 import { merge } from '@/services/slices/plainSlice';
@@ -34,13 +34,13 @@ export interface PotentialPromotion {
   isBestPrice?: boolean;
   bestPrice?: number;
   bestPriceMessage?: string;
-  /** The steps of an offer that the shopper can still reach. */
+  /** Steps of the promotion that the shopper can still get. */
   potentialDiscount?: PotentialDiscount[];
 }
 
 export interface PricePromotionData {
   price?: { value?: number; currencyIso?: string };
-  /** Before any discount. */
+  /** Price before any discount. */
   basePrice?: { value?: number };
   baseProduct?: string;
   bestPrice?: boolean;
@@ -59,18 +59,18 @@ export interface PricePromotionData {
     badges?: { title?: string };
   }[];
   potentialPromotions?: PotentialPromotion[];
-  /** What the request called the product. */
+  /** Copied from the request, so that the response can be matched to a product. */
   objectID?: string;
 }
 
-/** For whom and which product the offers were shown last. */
-interface ShownOffers {
+/** Product and shopper for which the offers were last shown. */
+interface PreviousOffers {
   previousPid: string;
   previousCustomerPk: string;
 }
 
 export interface PriceRequest {
-  /** Of a product, a colour or a size. */
+  /** Code of a product, a colour or a size. */
   code: string;
   objectID?: string;
 }
@@ -81,16 +81,17 @@ export const {
   success: pricePromotionSuccess,
   failure: pricePromotionFailure,
 } = requestActions<PriceRequest, PricePromotionData>(GET_PRICE_PROMOTION);
-export const setPreviousPidAndUserForPricePromotionOfferData = (payload: ShownOffers) => ({
+export const setPreviousPidAndUserForPricePromotionOfferData = (payload: PreviousOffers) => ({
   type: GET_PRICE_PROMOTION.SET_PREVIOUS_PID_AND_USER,
   payload,
 });
-export const pricePromotionReducer = requestSlice<PricePromotionData, Partial<ShownOffers>>(
+export const pricePromotionReducer = requestSlice<PricePromotionData, Partial<PreviousOffers>>(
   GET_PRICE_PROMOTION,
   {
     cases: {
       [GET_PRICE_PROMOTION.SET_PREVIOUS_PID_AND_USER]: merge,
-      // Also when the price before was on show meanwhile: it is the former shopper's.
+      // A sign-in or sign-out has cancelled the request. The price must be loaded again, even if the store has an
+      // earlier one, because that was for the previous shopper.
       [toDroppedType(GET_PRICE_PROMOTION.START)]: (state) => ({
         ...state,
         fetching: false,
@@ -102,12 +103,12 @@ export const pricePromotionReducer = requestSlice<PricePromotionData, Partial<Sh
 );
 export const getPricePromotion = (state: RootState) => state.pricePromotionReducer;
 
-/** The banks that let a shopper pay in instalments. */
+/** Instalment plans of the banks. */
 export interface EmiPlanResponse {
   emiPartnerBankList?: {
     name?: string;
     emiPlanList?: {
-      /** `tenure` in months, `rate` in percent a year. */
+      /** `tenure` is in months, `rate` in percent per year. */
       emiPlans?: { tenure?: number | string; rate?: number | string }[];
     };
   }[];
@@ -123,7 +124,10 @@ export const emiPlanReducer = requestSlice<EmiPlanResponse>(EMI_PLAN_REQUEST);
 export const getEmiPlanReducer = (state: RootState) => state.emiPlanReducer;
 export const emiPlans = { init: emiPlanInit, start: getEmiPlan, read: getEmiPlanReducer };
 
-/** The product with its promotions as the services list them. The page shows those of the price record instead. */
+/**
+ * Request for the promotions of a product. The app doesn't use it, because the price response contains promotions too.
+ * The code is shared with the web shop.
+ */
 export const {
   init: promotionOfferInit,
   start: getPromotionOfferData,
@@ -131,11 +135,11 @@ export const {
   failure: getPromotionOfferFailure,
 } = requestActions<{ pid: string }, object>(PROMOTION_OFFER);
 export const resetPromotionOfferData = () => ({ type: PROMOTION_OFFER.RESET });
-export const setPreviousPidAndUserForPromotionOfferData = (payload: ShownOffers) => ({
+export const setPreviousPidAndUserForPromotionOfferData = (payload: PreviousOffers) => ({
   type: PROMOTION_OFFER.SET_PREVIOUS_PID_AND_USER,
   payload,
 });
-export const promotionOfferReducer = requestSlice<object, ShownOffers>(PROMOTION_OFFER, {
+export const promotionOfferReducer = requestSlice<object, PreviousOffers>(PROMOTION_OFFER, {
   keepDataOn: ['INIT'],
   extra: { previousPid: '', previousCustomerPk: '' },
   cases: {

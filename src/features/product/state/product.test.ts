@@ -34,22 +34,24 @@ import { getVariantDetail, variantRequestFailure, variantRequestSuccess } from '
 import { getReviewData, reviewRequestInit, reviewRequestSuccess } from './reviews';
 import { brandSizeInfoResponse, getBrandSizeInfoInit, getBrandSizeInfoSuccess } from './sizes';
 
-const noConnection = toApiFailure(new Error());
+const networkFailure = toApiFailure(new Error());
 const emptyForm = stateAfter().productFormReducer;
-const closed = stateAfter().productOverviewReducer;
-const size = (stockLevel: number) => ({ code: '7-M', stock: { stockLevel } });
-const ofProduct = (objectID: string) => variantRequestSuccess({ objectID, variantOptions: [] });
-const widget = (widgetTitle: string, product: object) => ({
+const closedDialogs = stateAfter().productOverviewReducer;
+const createSize = (stockLevel: number) => ({ code: '7-M', stock: { stockLevel } });
+const storeSizesOf = (objectID: string) => variantRequestSuccess({ objectID, variantOptions: [] });
+const createResponse = (widgetTitle: string, product: object) => ({
   response: { widgets: [{ widgetTitle, widgetId: 'w', recommendations: [product] }] },
 });
-const liked = unbxdRecommendationsSuccess(widget('You may also like', { productCode: '8', bestPrice: 0 }));
-const bestSellers = unbxdRecommendationsHomeSuccess(widget('Best sellers', { productCode: '9' }));
+const loadSimilarProducts = unbxdRecommendationsSuccess(
+  createResponse('You may also like', { productCode: '8', bestPrice: 0 }),
+);
+const loadBestSellers = unbxdRecommendationsHomeSuccess(createResponse('Best sellers', { productCode: '9' }));
 
 test.each<Transition>([
   [
-    'another colour clears the size and closes what the old choice had opened',
+    'another colour clears the size and closes the dialogs of the previous choice',
     [
-      productSelectSize(size(5)),
+      productSelectSize(createSize(5)),
       openSizeDialog(),
       productNotifyMeOpen(),
       productSelectColor({ color: 'Red' }),
@@ -58,19 +60,19 @@ test.each<Transition>([
     { ...emptyForm, color: { color: 'Red' } },
   ],
   [
-    'a size closes nothing and keeps a quantity that is in stock',
-    [openSizeDialog(), productSelectQty({ qty: 3 }), productSelectSize(size(3))],
+    'a new size keeps the open dialog, and the quantity if it is in stock',
+    [openSizeDialog(), productSelectQty({ qty: 3 }), productSelectSize(createSize(3))],
     productFormResponse,
-    { ...emptyForm, size: size(3), qty: 3, openSizeDialog: true },
+    { ...emptyForm, size: createSize(3), qty: 3, openSizeDialog: true },
   ],
   [
-    'a size with less in stock starts at one',
-    [productSelectQty({ qty: 3 }), productSelectSize(size(2))],
+    'a size with less stock than the chosen quantity resets the quantity to 1',
+    [productSelectQty({ qty: 3 }), productSelectSize(createSize(2))],
     (state) => state.productFormReducer.qty,
     1,
   ],
   [
-    'a second answer adds to the product',
+    'a second response is merged into the product',
     [
       productPageSuccess({
         price: { value: 900, currencyIso: 'INR' },
@@ -91,31 +93,31 @@ test.each<Transition>([
     },
   ],
   [
-    'a new product has no place to scroll to',
+    'a new product clears the scroll target of the previous one',
     [productPageScrollTo({ scrollTo: 'reviews' }), productPageInit()],
     getScrollTo,
     {},
   ],
   [
-    'the sizes stay known while the next product loads',
+    "the brand's measurements are kept while the next product loads",
     [getBrandSizeInfoSuccess({ sizeInfoMapDetails: [{ key: 'M', value: '40' }] }), getBrandSizeInfoInit()],
     brandSizeInfoResponse,
     [{ key: 'M', value: '40' }],
   ],
   [
-    'rails know the sizes of several products',
-    [ofProduct('7'), ofProduct('8')],
+    'the sizes of several products in rails are stored',
+    [storeSizesOf('7'), storeSizesOf('8')],
     (state) => Object.keys(getVariantDetail(state).data),
     ['7', '8'],
   ],
   [
-    'one failure forgets the sizes of all products',
-    [ofProduct('7'), ofProduct('8'), variantRequestFailure(noConnection)],
+    'a failed request for the sizes of one product removes those of all products',
+    [storeSizesOf('7'), storeSizesOf('8'), variantRequestFailure(networkFailure)],
     (state) => getVariantDetail(state).data,
     {},
   ],
   [
-    'the look goes with a new request, but not for which product it was asked',
+    'a new request for a look removes its products, but keeps the code of the main product',
     [
       completeCollectionUnbxdSuccess({ response: { products: [{ productCode: '8' }] } }),
       setCompleteCollectionPreviousPid({ previousPid: '7' }),
@@ -125,8 +127,8 @@ test.each<Transition>([
     { data: {}, unbxd: {}, previousPid: '7', fetching: true, fetched: false, error: false },
   ],
   [
-    'recommendations of one page leave those of another, and a best price may be 0',
-    [bestSellers, liked],
+    'recommendations for several pages are stored separately, and a best price may be 0',
+    [loadBestSellers, loadSimilarProducts],
     (state) => [homeBestSellersResponse(state), youMayAlsoLikeResponse(state)],
     [
       [expect.objectContaining({ objectID: '9', hasBestPrice: false, pageType: 'Home' })],
@@ -134,28 +136,28 @@ test.each<Transition>([
     ],
   ],
   [
-    'a new request takes the recommendations of all pages',
-    [bestSellers, liked, unbxdRecommendationsInit()],
+    'a new request removes the recommendations of all pages',
+    [loadBestSellers, loadSimilarProducts, unbxdRecommendationsInit()],
     (state) => [...homeBestSellersResponse(state), ...youMayAlsoLikeResponse(state)],
     [],
   ],
   [
-    'reviews know whose they are until others are asked for',
+    'a new request for reviews removes the old reviews and their product code',
     [reviewRequestSuccess({ productCode: '7' }, { reviews: [] }), reviewRequestInit()],
     getReviewData,
     { req: {}, data: {}, fetching: true, fetched: false, error: false },
   ],
   [
-    'the thanks for a review outlast the next dialog',
+    'the thanks for a review are kept when another dialog opens',
     [closeReviewDialog({ showThankMsg: true }), openOverviewDialog()],
     productOverview,
-    { ...closed, detailsOpen: true, overview: true, data: { showThankMsg: true } },
+    { ...closedDialogs, detailsOpen: true, overview: true, data: { showThankMsg: true } },
   ],
   [
-    'the thanks for a review go when the dialog is closed',
+    'the thanks for a review are removed when the dialog is closed',
     [closeReviewDialog({ showThankMsg: true }), openOverviewDialog(), closeDetailDialog()],
     productOverview,
-    closed,
+    closedDialogs,
   ],
 ])('%s', (_, actions, look, expected) => {
   expect(look(stateAfter(...actions))).toEqual(expected);

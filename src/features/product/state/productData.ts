@@ -1,4 +1,4 @@
-/** The product record of the commerce services, as far as the app reads it. Any field may be missing. */
+/** The backend's product record, with the fields that the app uses. Any field may be missing. */
 
 interface Money {
   value?: number;
@@ -7,7 +7,7 @@ interface Money {
 
 export interface Stock {
   stockLevel?: number;
-  /** "inStock" or, for instance, "outOfStock". */
+  /** For example "inStock" or "outOfStock". */
   stockLevelStatus?: string;
 }
 
@@ -17,24 +17,24 @@ export interface SizeVariant {
   stock?: Stock;
 }
 
-/** One colour of the product; of a gift card, one amount. */
+/** A colour of the product, or an amount of a gift card. */
 export interface ProductVariant {
   code?: string;
   color?: string;
   colorImageUrl?: string;
   stock?: Stock;
-  /** The colour on show. */
+  /** Whether the product page shows this colour. */
   isSelected?: boolean;
   variants?: SizeVariant[];
 }
 
 export interface GalleryRendition {
-  /** "VIDEO" for a film. */
+  /** "VIDEO" for a video. Otherwise, the name of an image size. */
   format?: string;
   url?: string;
-  /** A film's still picture. */
+  /** Preview image of a video. */
   thumbnail?: string;
-  /** Whether a phone shows the film. */
+  /** Whether phones show the video. */
   isMobile?: boolean;
 }
 
@@ -46,7 +46,7 @@ export interface GalleryEntry {
 export interface ProductData {
   code?: string;
   colorVariantCode?: string;
-  /** Shared by all colours; reviews and basket requests go by it. */
+  /** Code that all colours share. Used in requests for reviews and the cart. */
   baseProduct?: string;
   name?: string;
   brand?: { name?: string; brandNote?: string; logo?: string };
@@ -58,7 +58,7 @@ export interface ProductData {
   price?: Money;
   basePrice?: Money;
   stock?: Stock;
-  /** Up to this many, stock counts as low. */
+  /** Highest stock level that counts as low. */
   threshold?: number;
   variants?: ProductVariant[];
   galleryImages?: GalleryEntry[];
@@ -73,12 +73,13 @@ export interface ProductData {
   returnableProduct?: boolean;
   isExchangeAllowed?: boolean;
   exchangeEnabled?: boolean;
-  /** In days. */
+  /** Number of days in which the product can be exchanged. */
   allowExchangeDay?: string;
+  /** Number of days in which the product can be returned. */
   allowReturnDay?: string;
   isClickCollectEligible?: boolean;
   samedayDeliveryData?: { afterBusinessClose?: boolean; description?: string };
-  /** The shop brings it itself. */
+  /** Whether the shop itself delivers the product. */
   conceptDelivery?: boolean;
   showFurnitureNearStore?: boolean;
   isCustomFurniture?: boolean;

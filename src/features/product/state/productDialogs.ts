@@ -1,4 +1,4 @@
-/** What is open on the product page, besides the dialogs that belong to the shopper's choice. */
+/** Open dialogs of the product page. Those that belong to the choice of a colour and size are in `productForm.ts`. */
 
 import {
   COLOR_AUTO_SCROLL,
@@ -12,13 +12,13 @@ import { actionSlice, dialogSlice } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 interface ReviewOutcome {
-  /** A review was sent. */
+  /** Whether the shopper has sent a review, for which the page thanks them. */
   showThankMsg?: boolean;
 }
 
 interface DetailsDialog {
   detailsOpen: boolean;
-  /** The panel on show; only one of these five is true. */
+  /** The next five fields are the panels of the dialog. Only the open panel is true. */
   overview: boolean;
   review: boolean;
   dimension: boolean;
@@ -40,16 +40,16 @@ const ALL_CLOSED: DetailsDialog = {
   data: {},
 };
 
-const open =
+const openPanel =
   (panel: Panel) =>
   ({ data }: DetailsDialog): DetailsDialog => ({ ...ALL_CLOSED, detailsOpen: true, [panel]: true, data });
 
-const details = actionSlice(ALL_CLOSED, {
-  openOverviewDialog: [PRODUCT_DETAIL.PRODUCT_OVERVIEW_OPEN, open('overview')],
-  openReviewDialog: [PRODUCT_DETAIL.PRODUCT_REVIEW_OPEN, open('review')],
-  openFeatureDialog: [PRODUCT_DETAIL.PRODUCT_FEATURE_OPEN, open('feature')],
-  openDimensionDialog: [PRODUCT_DETAIL.PRODUCT_DIMENSION_OPEN, open('dimension')],
-  openStylenoteDialog: [PRODUCT_DETAIL.PRODUCT_STYLENOTE_OPEN, open('stylenote')],
+const detailsSlice = actionSlice(ALL_CLOSED, {
+  openOverviewDialog: [PRODUCT_DETAIL.PRODUCT_OVERVIEW_OPEN, openPanel('overview')],
+  openReviewDialog: [PRODUCT_DETAIL.PRODUCT_REVIEW_OPEN, openPanel('review')],
+  openFeatureDialog: [PRODUCT_DETAIL.PRODUCT_FEATURE_OPEN, openPanel('feature')],
+  openDimensionDialog: [PRODUCT_DETAIL.PRODUCT_DIMENSION_OPEN, openPanel('dimension')],
+  openStylenoteDialog: [PRODUCT_DETAIL.PRODUCT_STYLENOTE_OPEN, openPanel('stylenote')],
   closeReviewDialog: [
     PRODUCT_DETAIL.PRODUCT_REVIEW_CLOSE,
     (_dialog, data: ReviewOutcome = {}) => ({ ...ALL_CLOSED, closeReview: true, data }),
@@ -57,7 +57,7 @@ const details = actionSlice(ALL_CLOSED, {
   closeDetailDialog: [PRODUCT_DETAIL.PRODUCT_DETAIL_CLOSE, () => ALL_CLOSED],
   productHeaderInit: [PRODUCT_DETAIL.PRODUCT_DETAIL_INIT, () => ({ ...ALL_CLOSED, closeReview: true })],
 });
-export const productOverviewReducer = details.reducer;
+export const productOverviewReducer = detailsSlice.reducer;
 export const {
   openOverviewDialog,
   openReviewDialog,
@@ -67,7 +67,7 @@ export const {
   closeReviewDialog,
   closeDetailDialog,
   productHeaderInit,
-} = details.actions;
+} = detailsSlice.actions;
 export const productOverview = (state: RootState) => state.productOverviewReducer;
 
 export const showReviewModalReducer = dialogSlice(REVIEW_MODAL);
@@ -80,29 +80,38 @@ export const showGiftCardForm = () => ({ type: GIFT_CARD_RECEIVER_DETAILS_MODAL.
 export const hideGiftCardForm = () => ({ type: GIFT_CARD_RECEIVER_DETAILS_MODAL.HIDE });
 export const giftCardModalReducer = (state: RootState) => state.giftCardReceiverModalReducer;
 
-/** The button leads to the basket. What the basket holds decides that for each colour and size anew. */
-export interface GoToBasket {
+/** Quantities in the cart. They decide whether the main button adds the chosen product or opens the basket. */
+export interface BasketButtonData {
   basketResponse?: Pick<AddToBasketAnswer, 'productsQuantity'>;
 }
-const ADD_TO_BASKET: { show: boolean; data: GoToBasket } = { show: false, data: {} };
+/** `show` is true if the main button opens the basket. */
+const INITIAL_BASKET_BUTTON: { show: boolean; data: BasketButtonData } = { show: false, data: {} };
 
-const basketButton = actionSlice(ADD_TO_BASKET, {
-  showGoToBasketText: [GO_TO_BASKET_TEXT.SHOW, (_button, data: GoToBasket = {}) => ({ show: true, data })],
-  hideGoToBasketText: [GO_TO_BASKET_TEXT.HIDE, (_button, data: GoToBasket = {}) => ({ show: false, data })],
+const basketButtonSlice = actionSlice(INITIAL_BASKET_BUTTON, {
+  showGoToBasketText: [
+    GO_TO_BASKET_TEXT.SHOW,
+    (_button, data: BasketButtonData = {}) => ({ show: true, data }),
+  ],
+  hideGoToBasketText: [
+    GO_TO_BASKET_TEXT.HIDE,
+    (_button, data: BasketButtonData = {}) => ({ show: false, data }),
+  ],
 });
-export const goToBasketTextReducer = basketButton.reducer;
-export const { showGoToBasketText, hideGoToBasketText } = basketButton.actions;
+export const goToBasketTextReducer = basketButtonSlice.reducer;
+export const { showGoToBasketText, hideGoToBasketText } = basketButtonSlice.actions;
 export const showGoToBasketTextReducer = (state: RootState) => state.goToBasketTextReducer.show;
 export const showGoToBasketData = (state: RootState) => state.goToBasketTextReducer.data;
 
-/** Says that a colour was tapped. The strip here finds the chosen one by itself. */
-const colorStrip = actionSlice(
+/**
+ * Whether the list of colours should scroll to the chosen one. The app ignores this, because its list always does so.
+ */
+const colorScrollSlice = actionSlice(
   { autoScroll: false },
   {
     colorComponentScroll: [COLOR_AUTO_SCROLL.START, () => ({ autoScroll: true })],
     colorComponentScrollInit: [COLOR_AUTO_SCROLL.INIT, () => ({ autoScroll: false })],
   },
 );
-export const colorAutoScrollReducer = colorStrip.reducer;
-export const { colorComponentScroll, colorComponentScrollInit } = colorStrip.actions;
+export const colorAutoScrollReducer = colorScrollSlice.reducer;
+export const { colorComponentScroll, colorComponentScrollInit } = colorScrollSlice.actions;
 export const getColorScrollState = (state: RootState) => state.colorAutoScrollReducer.autoScroll;

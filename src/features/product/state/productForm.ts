@@ -1,11 +1,11 @@
-/** What the shopper has chosen on the product page, and which of its dialogs that choice has opened. */
+/** What the shopper has chosen on the product page, and the open dialogs that belong to this choice. */
 
 import { PRODUCT_FORM_SELECT } from '@/config/actionTypes';
 import { actionSlice } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 import type { Stock } from './productData';
 
-/** Empty while nothing is chosen. */
+/** Chosen colour. An empty object if none is chosen. */
 interface ChosenColor {
   pid?: string;
   code?: string;
@@ -14,14 +14,14 @@ interface ChosenColor {
   stock?: Stock;
 }
 
-/** Empty while nothing is chosen. */
+/** Chosen size. An empty object if none is chosen. */
 export interface ChosenSize {
   code?: string;
   size?: string;
   stock?: Stock;
-  /** Its place among the sizes of the colour. */
+  /** Index among the sizes of the colour. */
   index?: number;
-  /** The brand's measurements of a size that the shopper has tapped. */
+  /** The brand's measurements. Missing if the app has selected the size because there is only one. */
   brandSizeInfo?: string;
 }
 
@@ -29,7 +29,7 @@ interface ProductForm {
   color: ChosenColor;
   size: ChosenSize;
   qty: number;
-  /** Messages about the size show only once the shopper has tried to add the product. */
+  /** Whether the shopper has tried to add the product. Only then, a message says that the size is missing. */
   addToCartTap: boolean;
   openSizeDialog: boolean;
   notify: boolean;
@@ -46,28 +46,31 @@ const EMPTY_FORM: ProductForm = {
   showZoomPage: false,
 };
 
-const set = (change: Partial<ProductForm>) => (form: ProductForm) => ({ ...form, ...change });
+const setFields = (change: Partial<ProductForm>) => (form: ProductForm) => ({ ...form, ...change });
 
-const form = actionSlice(EMPTY_FORM, {
+const formSlice = actionSlice(EMPTY_FORM, {
   productSelectColor: [PRODUCT_FORM_SELECT.COLOR, (_form, color: ChosenColor) => ({ ...EMPTY_FORM, color })],
   productSelectSize: [
     PRODUCT_FORM_SELECT.SIZE,
-    (current, size: ChosenSize) => ({
-      ...current,
-      size,
-      qty: current.qty <= (size.stock?.stockLevel ?? 1) ? current.qty : 1,
-    }),
+    (current, size: ChosenSize) => {
+      const stockLevel = size.stock?.stockLevel ?? 1;
+      const isInStock = current.qty <= stockLevel;
+      return { ...current, size, qty: isInStock ? current.qty : 1 };
+    },
   ],
   productSelectQty: [PRODUCT_FORM_SELECT.QTY, (current, { qty }: { qty: number }) => ({ ...current, qty })],
-  productAddToCartTap: [PRODUCT_FORM_SELECT.ADD_TO_CART, set({ addToCartTap: true })],
-  openSizeDialog: [PRODUCT_FORM_SELECT.OPEN_SIZE, set({ openSizeDialog: true })],
-  closeSizeDialog: [PRODUCT_FORM_SELECT.CLOSE_SIZE, set({ openSizeDialog: false, addToCartTap: false })],
-  productNotifyMeOpen: [PRODUCT_FORM_SELECT.NOTIFYME_OPEN, set({ notify: true })],
-  productNotifyMeClose: [PRODUCT_FORM_SELECT.NOTIFYME_CLOSE, set({ notify: false })],
-  productZoomPageOpen: [PRODUCT_FORM_SELECT.ZOOM_PAGE_OPEN, set({ showZoomPage: true })],
-  productZoomPageClose: [PRODUCT_FORM_SELECT.ZOOM_PAGE_CLOSE, set({ showZoomPage: false })],
+  productAddToCartTap: [PRODUCT_FORM_SELECT.ADD_TO_CART, setFields({ addToCartTap: true })],
+  openSizeDialog: [PRODUCT_FORM_SELECT.OPEN_SIZE, setFields({ openSizeDialog: true })],
+  closeSizeDialog: [
+    PRODUCT_FORM_SELECT.CLOSE_SIZE,
+    setFields({ openSizeDialog: false, addToCartTap: false }),
+  ],
+  productNotifyMeOpen: [PRODUCT_FORM_SELECT.NOTIFYME_OPEN, setFields({ notify: true })],
+  productNotifyMeClose: [PRODUCT_FORM_SELECT.NOTIFYME_CLOSE, setFields({ notify: false })],
+  productZoomPageOpen: [PRODUCT_FORM_SELECT.ZOOM_PAGE_OPEN, setFields({ showZoomPage: true })],
+  productZoomPageClose: [PRODUCT_FORM_SELECT.ZOOM_PAGE_CLOSE, setFields({ showZoomPage: false })],
 });
-export const productFormReducer = form.reducer;
+export const productFormReducer = formSlice.reducer;
 export const {
   productSelectColor,
   productSelectSize,
@@ -79,6 +82,6 @@ export const {
   productNotifyMeClose,
   productZoomPageOpen,
   productZoomPageClose,
-} = form.actions;
+} = formSlice.actions;
 
 export const productFormResponse = (state: RootState) => state.productFormReducer;

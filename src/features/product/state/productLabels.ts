@@ -1,4 +1,4 @@
-/** The words of the product page that more than one of its parts uses. */
+/** Texts that several parts of the product page use. */
 export const productLabels = {
   color: 'Color',
   size: 'Size',

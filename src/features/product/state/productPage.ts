@@ -1,4 +1,4 @@
-/** The product on show. */
+/** The displayed product. */
 import { createSelector } from 'reselect';
 import { PRODUCT_PAGE_REQUEST, SOCIAL_PROOF_REQUEST } from '@/config/actionTypes';
 import type { ApiFailure } from '@/services/http';
@@ -8,7 +8,7 @@ import type { RootState } from '@/shell/store/reducers';
 import type { GalleryRendition, ProductData, ProductVariant } from './productData';
 
 export interface ProductPageRequest {
-  /** The product's code, or that of one of its colours. */
+  /** Code of the product, or of one of its colours. */
   pid: string;
   userSegmentsDetails?: string[];
 }
@@ -32,20 +32,22 @@ export const productPageScrollTo = (payload: { scrollTo: string }) => ({
   payload,
 });
 
-/** Records are joined field by field and lists place by place; of anything else the newer value counts. */
-function joined(older: unknown, newer: unknown): unknown {
+/** Merges objects field by field, and lists item by item. Of other values, returns the newer one. */
+function mergeValues(older: unknown, newer: unknown): unknown {
   if (Array.isArray(older) && Array.isArray(newer)) {
-    return [...newer.map((value, place) => joined(older[place], value)), ...older.slice(newer.length)];
+    const mergedItems = newer.map((item, index) => mergeValues(older[index], item));
+    return [...mergedItems, ...older.slice(newer.length)];
   }
   if (!isRecord(older) || !isRecord(newer)) return newer;
-  const fields = Object.entries(newer).map(([name, value]) => [name, joined(older[name], value)]);
-  return { ...older, ...Object.fromEntries(fields) };
+  const mergedFields = Object.entries(newer).map(([name, value]) => [name, mergeValues(older[name], value)]);
+  return { ...older, ...Object.fromEntries(mergedFields) };
 }
 
-/** One product from two answers of the services. */
-export const joinProducts = (older: ProductData, newer: ProductData) => joined(older, newer) as ProductData;
+/** Merges two responses for the same product. */
+export const joinProducts = (older: ProductData, newer: ProductData) =>
+  mergeValues(older, newer) as ProductData;
 
-const withoutTarget = <State>(state: State) => ({ ...state, scrollTo: undefined });
+const clearScrollTarget = <State>(state: State) => ({ ...state, scrollTo: undefined });
 
 export const productPageReducer = requestSlice<ProductData, { scrollTo?: ScrollTarget }>(
   PRODUCT_PAGE_REQUEST,
@@ -53,8 +55,8 @@ export const productPageReducer = requestSlice<ProductData, { scrollTo?: ScrollT
     answers: { [PRODUCT_PAGE_REQUEST.FULFILLED_MORE]: joinProducts },
     extra: { scrollTo: { id: null } },
     cases: {
-      [PRODUCT_PAGE_REQUEST.INIT]: withoutTarget,
-      [PRODUCT_PAGE_REQUEST.REJECTED]: withoutTarget,
+      [PRODUCT_PAGE_REQUEST.INIT]: clearScrollTarget,
+      [PRODUCT_PAGE_REQUEST.REJECTED]: clearScrollTarget,
       [PRODUCT_PAGE_REQUEST.SCROLLTO]: (state, { scrollTo }: { scrollTo: string }) => ({
         ...state,
         scrollTo: { id: scrollTo },
@@ -71,7 +73,7 @@ export const productPageResponse = (state: RootState) => state.productPageReduce
 export const isProductPageResponseFetched = (state: RootState) => state.productPageReducer.fetched;
 export const getScrollTo = (state: RootState) => state.productPageReducer.scrollTo ?? NO_TARGET;
 
-/** The renditions of each gallery picture by their format. */
+/** Returns the files of each gallery item by their format, such as "VIDEO". */
 export const getProductGallery = createSelector(
   (state: RootState) => state.productPageReducer.data.galleryImages,
   (gallery = []) =>
@@ -80,18 +82,18 @@ export const getProductGallery = createSelector(
     ),
 );
 
-/** The colour on show, with its sizes. */
+/** Returns the displayed colour with its sizes, as a list of one. */
 export const getSizeVariants = createSelector(getVariants, (variants) =>
   variants.filter(({ isSelected }) => isSelected),
 );
 
-const statusOf = ({ stock }: ProductVariant) => stock?.stockLevelStatus ?? '';
-/** Colours in stock first. */
+const getStockStatus = ({ stock }: ProductVariant) => stock?.stockLevelStatus ?? '';
+/** Returns the colours of the product, those in stock first. "inStock" is the first status in alphabetical order. */
 export const getSortedVariants = createSelector(getVariants, (variants) =>
-  [...variants].sort((a, b) => statusOf(a).localeCompare(statusOf(b))),
+  [...variants].sort((a, b) => getStockStatus(a).localeCompare(getStockStatus(b))),
 );
 
-/** A line that says how popular the product is. */
+/** Message that says how popular the product is. */
 export interface SocialProof {
   display?: boolean;
   message?: string;

@@ -1,4 +1,4 @@
-/** Putting a product into the basket from a rail: what is chosen for it, and the sizes it comes in. */
+/** Adding products from a rail to the cart: the sizes of each product, and what the shopper has chosen. */
 
 import { GET_VARIANT, QUICK_VIEW, STL_SIZE_MODAL } from '@/config/actionTypes';
 import { actionSlice } from '@/services/slices/plainSlice';
@@ -6,12 +6,12 @@ import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import type { GalleryRendition } from './productData';
 
-/** One entry for each product of a rail, by its code. */
-interface PerProduct<Entry> {
+/** One entry for each product, by its code. */
+interface ByProduct<Entry> {
   [objectID: string]: Entry | undefined;
 }
 
-interface OfProduct {
+interface ProductKey {
   objectID: string;
 }
 
@@ -22,49 +22,49 @@ interface QuickColor {
 }
 
 export interface QuickSize {
-  /** As shown. */
+  /** Name of the size. */
   key?: string;
   code?: string;
-  /** How many there are. */
+  /** Number of pieces in stock. */
   inStock?: number;
 }
 
 interface QuickView {
-  color: PerProduct<QuickColor>;
-  size: PerProduct<QuickSize>;
-  /** Went into the basket. */
-  submitted: PerProduct<boolean>;
+  color: ByProduct<QuickColor>;
+  size: ByProduct<QuickSize>;
+  /** Whether the product was added to the cart. */
+  submitted: ByProduct<boolean>;
   prod: object;
 }
 
 const NOTHING_CHOSEN: QuickView = { color: {}, size: {}, submitted: {}, prod: {} };
 
-const quickView = actionSlice(NOTHING_CHOSEN, {
+const quickViewSlice = actionSlice(NOTHING_CHOSEN, {
   selectColor: [
     QUICK_VIEW.SELECTCOLOR,
-    (state, { objectID, data }: OfProduct & { data: QuickColor }) => ({
+    (state, { objectID, data }: ProductKey & { data: QuickColor }) => ({
       ...state,
       color: { ...state.color, [objectID]: data },
     }),
   ],
   selectSize: [
     QUICK_VIEW.SELECTSIZE,
-    (state, { objectID, data }: OfProduct & { data: QuickSize }) => ({
+    (state, { objectID, data }: ProductKey & { data: QuickSize }) => ({
       ...state,
       size: { ...state.size, [objectID]: data },
     }),
   ],
   submittedProd: [
     QUICK_VIEW.SUBMITTED,
-    (state, { objectID }: OfProduct) => ({ ...state, submitted: { ...state.submitted, [objectID]: true } }),
+    (state, { objectID }: ProductKey) => ({ ...state, submitted: { ...state.submitted, [objectID]: true } }),
   ],
   selectProduct: [QUICK_VIEW.SELECTPRODUCT, (state, prod: object) => ({ ...state, prod })],
   deSelectProduct: [QUICK_VIEW.DESELECTPRODUCT, (state) => ({ ...state, prod: {} })],
   quickViewInit: [QUICK_VIEW.INIT, () => NOTHING_CHOSEN],
 });
-export const quickViewReducer = quickView.reducer;
+export const quickViewReducer = quickViewSlice.reducer;
 export const { selectColor, selectSize, submittedProd, selectProduct, deSelectProduct, quickViewInit } =
-  quickView.actions;
+  quickViewSlice.actions;
 
 export const quickViewReducerResponse = (state: RootState) => state.quickViewReducer;
 
@@ -82,10 +82,10 @@ export const {
   start: variantRequest,
   success: variantRequestSuccess,
   failure: variantRequestFailure,
-} = requestActions<OfProduct & { id: string }, OfProduct & VariantDetail>(GET_VARIANT);
-export const variantDetailReducer = requestSlice<PerProduct<VariantDetail>>(GET_VARIANT, {
+} = requestActions<ProductKey & { id: string }, ProductKey & VariantDetail>(GET_VARIANT);
+export const variantDetailReducer = requestSlice<ByProduct<VariantDetail>>(GET_VARIANT, {
   answers: {
-    [GET_VARIANT.FULFILLED]: (details, detail: OfProduct & VariantDetail) => ({
+    [GET_VARIANT.FULFILLED]: (details, detail: ProductKey & VariantDetail) => ({
       ...details,
       [detail.objectID]: detail,
     }),
@@ -96,15 +96,15 @@ export const getVariantDetail = (state: RootState) => state.variantDetailReducer
 export const getVariantDetailFetched = (state: RootState) => state.variantDetailReducer.fetched;
 export const getVariantDetailFetching = (state: RootState) => state.variantDetailReducer.fetching;
 
-/** The sheet that asks for the size of a product of the look. */
-const CLOSED: { show: boolean; data: Partial<OfProduct> } = { show: false, data: {} };
+/** Sheet that asks for the size of a product that completes the look. */
+const CLOSED_SIZE_SHEET: { show: boolean; data: Partial<ProductKey> } = { show: false, data: {} };
 
-const sizeSheet = actionSlice(CLOSED, {
-  showStlSizeModal: [STL_SIZE_MODAL.SHOW, (_sheet, data: OfProduct) => ({ show: true, data })],
-  hideStlSizeModal: [STL_SIZE_MODAL.HIDE, () => CLOSED],
+const sizeSheetSlice = actionSlice(CLOSED_SIZE_SHEET, {
+  showStlSizeModal: [STL_SIZE_MODAL.SHOW, (_sheet, data: ProductKey) => ({ show: true, data })],
+  hideStlSizeModal: [STL_SIZE_MODAL.HIDE, () => CLOSED_SIZE_SHEET],
 });
-export const stlSizeReducer = sizeSheet.reducer;
-export const { showStlSizeModal, hideStlSizeModal } = sizeSheet.actions;
+export const stlSizeReducer = sizeSheetSlice.reducer;
+export const { showStlSizeModal, hideStlSizeModal } = sizeSheetSlice.actions;
 
 export const stlSizeSelector = (state: RootState) => state.stlSizeReducer.show;
 export const stlSelectedProduct = (state: RootState) => state.stlSizeReducer.data.objectID ?? '';

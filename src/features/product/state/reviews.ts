@@ -1,4 +1,4 @@
-/** What shoppers say about a product. */
+/** Reviews of a product, and the requests to write a review and to vote on one. */
 
 import { REVIEW_REQUEST, REVIEW_USEFULL_REQUEST, WRITE_REVIEW_REQUEST } from '@/config/actionTypes';
 import type { ApiFailure } from '@/services/http';
@@ -20,8 +20,8 @@ export interface ReviewsAnswer {
   reviews?: ReviewRecord[];
 }
 
-interface OfProduct {
-  /** The code that all colours and sizes share. */
+interface ReviewedProduct {
+  /** Code that all colours and sizes of the product share. */
   productCode: string;
 }
 
@@ -29,21 +29,21 @@ export const {
   init: reviewRequestInit,
   start: reviewDataRequest,
   failure: reviewRequestFailure,
-} = requestActions<OfProduct, ReviewsAnswer>(REVIEW_REQUEST);
-export const reviewRequestSuccess = (req: OfProduct, res: ReviewsAnswer) => ({
+} = requestActions<ReviewedProduct, ReviewsAnswer>(REVIEW_REQUEST);
+export const reviewRequestSuccess = (req: ReviewedProduct, res: ReviewsAnswer) => ({
   type: REVIEW_REQUEST.FULFILLED,
   payload: { req, res },
 });
-export const reviewReducer = requestAndAnswerSlice<OfProduct, ReviewsAnswer>(REVIEW_REQUEST, {});
+export const reviewReducer = requestAndAnswerSlice<ReviewedProduct, ReviewsAnswer>(REVIEW_REQUEST, {});
 export const getReviewData = (state: RootState) => state.reviewReducer;
 export const productReviews = { init: reviewRequestInit, start: reviewDataRequest, read: getReviewData };
 
-export interface NewReview extends OfProduct {
+export interface NewReview extends ReviewedProduct {
   /** "1" to "5". */
   reviewRating: string;
   reviewTitle: string;
   reviewContain: string;
-  /** The author's name as it will be shown. */
+  /** Name that is shown as the author of the review. */
   alias?: string;
 }
 
@@ -70,7 +70,7 @@ export const {
 } = requestActions<ReviewVote, unknown, FailedVote>(REVIEW_USEFULL_REQUEST);
 
 interface Votes {
-  /** The shopper's own, by review. They count at once, and are taken back when the services refuse them. */
+  /** The shopper's votes by review id. A vote is shown at once, and removed if the backend rejects it. */
   votes: { [reviewId: string]: boolean | undefined };
 }
 
@@ -85,7 +85,7 @@ export const reviewUsefullReducer = requestSlice<unknown, Votes, FailedVote>(REV
       ...state,
       votes: { ...state.votes, [reviewId]: undefined },
     }),
-    // The counts that come now hold them.
+    // The reviews are loaded again, and their counts then include these votes.
     [REVIEW_REQUEST.INIT]: (state) => ({ ...state, votes: {} }),
   },
 });

@@ -1,4 +1,4 @@
-/** How the two delivery sections say the same things. */
+/** Texts that both delivery sections use. */
 export const shippingLabels = {
   ccTitle: 'Click & Collect',
   ccDescription: 'Order this product now and collect it from a store of your choice.',

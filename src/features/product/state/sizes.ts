@@ -1,11 +1,11 @@
-/** Helps to choose a size: the brand's measurements and the size chart. */
+/** Information that helps to choose a size: the brand's measurements and the size chart. */
 
 import { BRAND_SIZE_INFO_REQUEST, SIZE_GUIDE } from '@/config/actionTypes';
 import { requestActions, requestAndAnswerSlice, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export interface BrandSizeInfo {
-  /** The measurements by size. */
+  /** Measurements (`value`) for each size (`key`). */
   sizeInfoMapDetails?: { key: string; value: string }[];
 }
 
@@ -28,7 +28,7 @@ export interface SizeGuideRequest {
   sizeGuideCode: string;
 }
 
-/** The answer is a page of the web shop. */
+/** Request for the size chart, which is an HTML page of the web shop. */
 export const {
   init: sizeGuideInit,
   start: getSizeGuide,
