@@ -3,7 +3,7 @@ import { commerceRequest, JSON_HEADERS, type Query, type RequestOptions } from '
 import type { Shopper } from '@/services/session/shopper';
 import type { ActiveOrder, BasketSummary, SegmentationBanner } from '../state/homeWidgets';
 
-const widget = <Answer>(
+const fetchWidget = <Answer>(
   user: string,
   resource: string,
   token: string,
@@ -27,13 +27,13 @@ export async function getOneClickCheckoutApi(
 ): Promise<BasketSummary> {
   const { _kvnub: guid } = shopper.status;
   if (!guid) return {};
-  if (isGuest(shopper)) return widget('anonymous', 'uberHomeCart', shopper.token, { guid }, JSON_HEADERS);
-  return widget(user === 'anonymous' ? 'current' : user, 'uberHomeCart', shopper.token, {}, JSON_HEADERS);
+  if (isGuest(shopper)) return fetchWidget('anonymous', 'uberHomeCart', shopper.token, { guid }, JSON_HEADERS);
+  return fetchWidget(user === 'anonymous' ? 'current' : user, 'uberHomeCart', shopper.token, {}, JSON_HEADERS);
 }
 
 /** Guests have neither an order nor a banner of their own. */
 export const getLiveOrderStatusApi = async (_: unknown, shopper: Pick<Shopper, 'token' | 'user'>) =>
-  isGuest(shopper) ? {} : widget<ActiveOrder>('current', 'uberHomeActiveOrder', shopper.token);
+  isGuest(shopper) ? {} : fetchWidget<ActiveOrder>('current', 'uberHomeActiveOrder', shopper.token);
 
 /** The resource is spelt like this. */
 export async function segmentationBannerApi(
@@ -42,5 +42,5 @@ export async function segmentationBannerApi(
 ): Promise<SegmentationBanner> {
   if (isGuest(shopper)) return {};
   const { city } = await getGeoSegmentDataFromCookie();
-  return widget(user, 'segementComponents', shopper.token, { fields: 'OPTIMIZED', city: city || undefined });
+  return fetchWidget(user, 'segementComponents', shopper.token, { fields: 'OPTIMIZED', city: city || undefined });
 }

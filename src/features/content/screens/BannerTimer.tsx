@@ -1,9 +1,9 @@
 /** The countdowns that lie over a banner until its offer ends: one for shops in the shop, one for all other pages. */
 import { Text, View } from 'react-native';
 import { createStyles } from '@/ui/theme';
-import { type Countdown, useTimeLeft } from './timeLeft';
+import { type CountdownProps, useTimeLeft } from './timeLeft';
 
-export function KVNTimer({ shortTitle = 'OFFER ENDS IN', ...time }: Countdown & { shortTitle?: string }) {
+export function KVNTimer({ shortTitle = 'OFFER ENDS IN', ...time }: CountdownProps & { shortTitle?: string }) {
   const { isTicking, parts } = useTimeLeft(time);
   return (
     <View style={styles.place} role="timer">
@@ -25,7 +25,7 @@ export function KVNTimer({ shortTitle = 'OFFER ENDS IN', ...time }: Countdown & 
   );
 }
 
-export function KVNSisTimer(time: Countdown) {
+export function KVNSisTimer(time: CountdownProps) {
   const { parts } = useTimeLeft(time);
   return (
     <View style={styles.row} role="timer">

@@ -6,7 +6,7 @@ import { createStyles } from '@/ui/theme';
 import { getWhiteTextColor } from '@/ui/theme/paletteColors';
 import { statusColors } from '@/ui/theme/statusColors';
 import { eachSecond } from '@/ui/useIsPageFocused';
-import { clockOf } from './timeLeft';
+import { toClockTime } from './timeLeft';
 
 interface Props {
   /** A date and time, as the services write them. */
@@ -17,7 +17,7 @@ interface Props {
   isNewCard?: boolean;
 }
 
-const TWO_DAYS = 48 * 60 * 60;
+const TWO_DAYS_IN_SECONDS = 48 * 60 * 60;
 
 export function CountdownTimer({ endDate, isModal = false, isNewCard = false }: Props) {
   const [now, setNow] = useState(Date.now);
@@ -28,8 +28,8 @@ export function CountdownTimer({ endDate, isModal = false, isNewCard = false }: 
 
   const left = (Date.parse(endDate) - now) / 1000;
   // Neither is a text that names no time.
-  if (!(left <= TWO_DAYS)) return null;
-  const { hours, minutes, seconds } = clockOf(Math.max(left, 0));
+  if (!(left <= TWO_DAYS_IN_SECONDS)) return null;
+  const { hours, minutes, seconds } = toClockTime(Math.max(left, 0));
   const text =
     left > 0 ? `Expires in ${hours}H : ${minutes}M : ${seconds}S! Avail now!` : 'Promotion has expired';
   return (

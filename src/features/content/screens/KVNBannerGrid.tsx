@@ -10,24 +10,24 @@ import { BlockTitle } from './BlockTitle';
 import {
   type BannerCard,
   type BlockProps,
-  cardsOf,
-  isOfInnerShop,
+  toBannerCards,
+  isShopInShopBlock,
   openCmsLink,
   reportHomeTap,
   reportPromotion,
 } from './blocks';
 import { CmsImage } from './CmsImage';
-import { clockOf, isNowBetween, secondsUntil } from './timeLeft';
+import { toClockTime, isNowBetween, secondsUntil } from './timeLeft';
 
 /** What the home page reports of a tap: an offer that is about to end goes with the time that it had left. */
-function homeTapOf(slotId = '', end: BannerCard['timerEndTime']): [action: string, label: string] {
+function getHomeTapReport(slotId = '', end: BannerCard['timerEndTime']): [action: string, label: string] {
   if (slotId.includes('PromoStrip2')) return ['bankoffer', 'bankoffer'];
   if (!slotId.includes('PromoStrip')) return ['', ''];
-  const { hours, minutes, seconds } = clockOf(Math.max(secondsUntil(end), 0) || 0);
+  const { hours, minutes, seconds } = toClockTime(Math.max(secondsUntil(end), 0) || 0);
   return ['countdown', `${hours}HRS ${minutes}MINS ${seconds}SEC`];
 }
 
-const USUAL_WIDTH = 390;
+const DESIGN_WIDTH = 390;
 
 interface BannerProps {
   block: BlockProps;
@@ -48,7 +48,7 @@ function Banner({ block, banner }: BannerProps) {
 
   function open() {
     if (page === 'UberHome') {
-      reportHomeTap(...homeTapOf(slot.slotId, banner.timerEndTime), slotPosition);
+      reportHomeTap(...getHomeTapReport(slot.slotId, banner.timerEndTime), slotPosition);
     } else {
       const name = title || 'info banner';
       newGaEventTracker(
@@ -86,7 +86,7 @@ function Banner({ block, banner }: BannerProps) {
                 styles.timer,
                 banner.appStyleClass === 'big' ? styles.left : styles.right,
                 // On a small phone the picture and what it says are smaller too.
-                { transform: [{ scale: Math.min(1, window.width / USUAL_WIDTH) }] },
+                { transform: [{ scale: Math.min(1, window.width / DESIGN_WIDTH) }] },
               ]}
             >
               <Timer
@@ -107,7 +107,7 @@ function Banner({ block, banner }: BannerProps) {
           {!isVideo && button?.text && <Button label={button.text} onPress={() => openCmsLink(button.url)} />}
         </View>
       )}
-      {place === gridBanners.length && page === 'UberHome' && !isOfInnerShop(block) && <Divider />}
+      {place === gridBanners.length && page === 'UberHome' && !isShopInShopBlock(block) && <Divider />}
     </>
   );
 }
@@ -122,7 +122,7 @@ export function KVNBannerGrid(block: BlockProps) {
           <BlockTitle>{title}</BlockTitle>
         </View>
       )}
-      {cardsOf(block, gridBanners).map((banner) => (
+      {toBannerCards(block, gridBanners).map((banner) => (
         <Banner key={banner.place} block={block} banner={banner} />
       ))}
     </View>

@@ -14,8 +14,8 @@ import { Carousel } from '@/ui/views/Carousel';
 import {
   type BannerCard,
   type BlockProps,
-  cardsOf,
-  isReportingPageInFront,
+  toBannerCards,
+  isReportingPageOpen,
   openCmsLink,
   reportHomeTap,
 } from './blocks';
@@ -25,16 +25,16 @@ import { useSeen } from './useSeen';
 const { palette } = theme;
 
 /** The shape until the first picture has loaded, and the dots: on the home page they lie below the picture. */
-const home = { shape: { width: 1, height: 0.85 }, dots: { color: palette.primary.main, bottom: -13 } };
-const LOOKS: Readonly<Record<BlockProps['page'], typeof home>> = {
-  UberHome: home,
-  Category: home,
+const HOME_LOOK = { shape: { width: 1, height: 0.85 }, dots: { color: palette.primary.main, bottom: -13 } };
+const PAGE_LOOKS: Readonly<Record<BlockProps['page'], typeof HOME_LOOK>> = {
+  UberHome: HOME_LOOK,
+  Category: HOME_LOOK,
   Department: { shape: { width: 1, height: 1 }, dots: { color: palette.primary.main, bottom: 3 } },
   ShopInShop: { shape: { width: 1, height: 0.85 }, dots: { color: palette.common.black, bottom: 4 } },
 };
 
 /** A picture may lead to several places: its links share its width. */
-const zonesOf = ({ urlLinkList = [], linkUrlText = '' }: CmsBanner) =>
+const getLinkZones = ({ urlLinkList = [], linkUrlText = '' }: CmsBanner) =>
   urlLinkList.map((_, zone, { length }) => ({
     zone,
     label: length > 1 ? `${linkUrlText} ${zone + 1}` : linkUrlText,
@@ -43,9 +43,9 @@ const zonesOf = ({ urlLinkList = [], linkUrlText = '' }: CmsBanner) =>
 export function KvnTabbedBanners(block: BlockProps) {
   const { component, slot, page } = block;
   const { params } = useRoute<RouteProp<Routes>>();
-  const { shape: usualShape, dots } = LOOKS[page];
+  const { shape: usualShape, dots } = PAGE_LOOKS[page];
   const { tabbedBanners = [] } = component;
-  const banners = cardsOf(block, filterBannerImages(tabbedBanners));
+  const banners = toBannerCards(block, filterBannerImages(tabbedBanners));
   const [shape, setShape] = useState(() => getCache(banners[0]?.picture ?? '') ?? usualShape);
 
   const reported = useRef(new Set<number>());
@@ -93,7 +93,7 @@ export function KvnTabbedBanners(block: BlockProps) {
           onSize={index === 0 ? setShape : undefined}
         />
         <View style={styles.zones}>
-          {zonesOf(banner).map(({ zone, label }) => (
+          {getLinkZones(banner).map(({ zone, label }) => (
             <Pressable
               key={zone}
               testID={`tabbed_banner_touchable_link_${zone}`}
@@ -117,7 +117,7 @@ export function KvnTabbedBanners(block: BlockProps) {
         dots={{ ...dots, testID: 'tabbed_banner_carousel_dots' }}
         pages={banners}
         renderPage={renderBanner}
-        onTurn={(index) => isReportingPageInFront() && reportView(index)}
+        onTurn={(index) => isReportingPageOpen() && reportView(index)}
       />
     </View>
   );

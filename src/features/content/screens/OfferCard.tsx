@@ -9,7 +9,7 @@ import { CountdownTimer } from './CountdownTimer';
 /** One shop promises nothing to the second. */
 export const isTimed = !isNesterraConcept(BUILD_CONCEPT);
 
-const CORNER = 12;
+const CORNER_RADIUS = 12;
 
 interface Offer {
   title?: string;
@@ -56,7 +56,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     gap: 4,
     borderWidth: 1,
     borderStyle: 'dashed',
-    borderRadius: CORNER,
+    borderRadius: CORNER_RADIUS,
     borderColor: palette.primary.main,
   },
   pressed: { opacity: 0.7 },
@@ -68,8 +68,8 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     right: -1,
     bottom: -1,
     width: 30,
-    borderTopLeftRadius: CORNER,
-    borderBottomRightRadius: CORNER,
+    borderTopLeftRadius: CORNER_RADIUS,
+    borderBottomRightRadius: CORNER_RADIUS,
     overflow: 'hidden',
     textAlign: 'center',
     fontFamily: typography.fontFamilyMedium,

@@ -1,6 +1,6 @@
 import { Pressable } from 'react-native';
 import { useSelector } from 'react-redux';
-import { ownBanner } from '@/features/content/state/homeWidgets';
+import { personalBanner } from '@/features/content/state/homeWidgets';
 import { navigate } from '@/services/navigation/navigation';
 import { getUserInfo } from '@/services/session/user';
 import { useRequest } from '@/services/useRequest';
@@ -8,13 +8,13 @@ import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
 import { sisImageMapper } from '@/ui/images/renditions';
 import { createStyles } from '@/ui/theme';
 import { brandTint } from '@/ui/theme/brand';
-import { useRoom } from './WidgetRoom';
+import { useStableHeight } from './WidgetRoom';
 
 /** A banner for this one shopper. Guests have none. */
 export function SegmentationBannerComponent() {
   const { uid: user = 'current' } = useSelector(getUserInfo);
-  const { data, fetching } = useRequest(ownBanner, { user }, 'visit');
-  useRoom(fetching);
+  const { data, fetching } = useRequest(personalBanner, { user }, 'visit');
+  useStableHeight(fetching);
   const banner = data.trendingBannerList?.[0]?.trendingBanners?.[0];
   const picture = sisImageMapper(banner?.medias);
   if (!picture) return null;

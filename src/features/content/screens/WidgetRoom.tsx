@@ -4,7 +4,7 @@ import { View, type ViewProps } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { Skeleton } from '@/ui/views/Skeleton';
 
-const KeepRoom = createContext<(isKept: boolean) => void>(() => {});
+const KeepHeightContext = createContext<(isKept: boolean) => void>(() => {});
 
 /** What a widget shows is over with each visit. Its room stays until the next has an answer, so the page stands still. */
 export function WidgetRoom({ style, children, ...view }: ViewProps) {
@@ -12,7 +12,7 @@ export function WidgetRoom({ style, children, ...view }: ViewProps) {
   const [minHeight, setMinHeight] = useState(0);
   const keep = (isKept: boolean) => setMinHeight(isKept ? height.current : 0);
   return (
-    <KeepRoom value={keep}>
+    <KeepHeightContext value={keep}>
       <View
         {...view}
         style={[style, { minHeight }]}
@@ -27,14 +27,14 @@ export function WidgetRoom({ style, children, ...view }: ViewProps) {
         )}
         {children}
       </View>
-    </KeepRoom>
+    </KeepHeightContext>
   );
 }
 
 /** For the widget in it, which asks anew at each visit. */
-export function useRoom(fetching: boolean) {
+export function useStableHeight(fetching: boolean) {
   const isFocused = useIsFocused();
-  const keep = useEffectEvent(use(KeepRoom));
+  const keep = useEffectEvent(use(KeepHeightContext));
   useLayoutEffect(() => {
     if (!isFocused) keep(true);
   }, [isFocused]);

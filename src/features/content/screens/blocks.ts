@@ -20,12 +20,12 @@ export interface BlockProps {
 }
 
 /** A shop in the shop has pages of its own, and now and then a slot on the home page. */
-export const isOfInnerShop = ({ page, slot }: Pick<BlockProps, 'page' | 'slot'>) =>
+export const isShopInShopBlock = ({ page, slot }: Pick<BlockProps, 'page' | 'slot'>) =>
   isShopInShop(page) || (page === 'UberHome' && slot.type === 'KVNSisComponent');
 
 /** The small pictures at the head of a department or a shop in the shop. */
 export const isTopCategories = (block: Pick<BlockProps, 'page' | 'slot'>) =>
-  isOfInnerShop(block)
+  isShopInShopBlock(block)
     ? block.slot.slotId?.includes('Section0Slot')
     : block.page === 'Department' && block.slot.slotId?.includes('Section0ASlot');
 
@@ -47,7 +47,7 @@ export const promotionOf = (
 });
 
 /** A block's banners, each with its picture and with how reports name it. */
-export const cardsOf = (source: PromotionSource, banners: readonly CmsBanner[] = []) =>
+export const toBannerCards = (source: PromotionSource, banners: readonly CmsBanner[] = []) =>
   banners.map((banner, index) => ({
     ...banner,
     /** From 1. */
@@ -56,12 +56,12 @@ export const cardsOf = (source: PromotionSource, banners: readonly CmsBanner[] =
     promotion: promotionOf(source, banner.linkUrlText, index + 1),
   }));
 
-export type BannerCard = ReturnType<typeof cardsOf>[number];
+export type BannerCard = ReturnType<typeof toBannerCards>[number];
 
-const REPORTING: readonly string[] = ['UberHome', 'Department', 'ShopInShop'];
+const REPORTING_PAGES: readonly string[] = ['UberHome', 'Department', 'ShopInShop'];
 
 /** Whether a page that reports its promotions is what the shopper sees: another screen may cover it. */
-export const isReportingPageInFront = () => REPORTING.includes(NavigationService.getCurrentRouteName());
+export const isReportingPageOpen = () => REPORTING_PAGES.includes(NavigationService.getCurrentRouteName());
 
 /** What is shown and tapped on the category page is no promotion. */
 export function reportPromotion(

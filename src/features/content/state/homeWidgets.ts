@@ -9,14 +9,14 @@ import { RESPONSE_RECEIVED, requestActions, requestSlice } from '@/services/slic
 import type { RootState } from '@/shell/store/reducers';
 import type { CmsComponent, CmsMedia } from './cmsPage';
 
-interface ShownProduct {
+interface WidgetProduct {
   name?: string;
   images?: CmsMedia[];
 }
 
 export interface BasketSummary {
   totalUnitCount?: number;
-  product?: ShownProduct;
+  product?: WidgetProduct;
   totalPrice?: { value?: number | string };
   /** In days. */
   deliveryEstimate?: number | string;
@@ -40,7 +40,7 @@ export const basketSummary = {
 };
 
 export interface ActiveOrder {
-  product?: ShownProduct;
+  product?: WidgetProduct;
   /** Shown in place of the estimate. */
   updatedDeliveryMsg?: string;
   deliveryEstimate?: string;
@@ -82,7 +82,7 @@ export const segmentationBannerReducer = requestSlice<SegmentationBanner>(SEGMEN
   cases: { [SEGMENTATION_BANNER_REQUEST.RESET]: (state) => ({ ...state, ...RESPONSE_RECEIVED }) },
 });
 export const getSegmentationBannerResponse = (state: RootState) => state.segmentationBannerReducer;
-export const ownBanner = {
+export const personalBanner = {
   init: segmentationBannerInit,
   start: getSegmentationBannerData,
   read: getSegmentationBannerResponse,

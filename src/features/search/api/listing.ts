@@ -2,12 +2,12 @@ import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT } from '@/config/build';
 import { buildUrl, getAppId, request } from '@/services/http';
 import type { ListingRouteQuery } from '@/services/navigation/routerState';
-import { readQuery, termOf } from '../state/filter';
+import { parseListingQuery, slugToTerm } from '../state/filter';
 import type { ListingAnswer, ListingCategory, UnbxdProduct } from '../state/listing';
 import { searchRequest } from './searchService';
 
 /** What the service calls the orders of a listing. Without one it sorts by relevance. */
-const SORTS = new Map([
+const SORT_PARAMETERS = new Map([
   ['recent-products', 'createDate desc'],
   ['discount', 'percentageDiscount desc'],
   ['price', 'price asc'],
@@ -15,7 +15,7 @@ const SORTS = new Map([
   ['name', 'name asc'],
 ]);
 
-const FIELDS: readonly (keyof UnbxdProduct)[] = [
+const PRODUCT_FIELDS: readonly (keyof UnbxdProduct)[] = [
   'concept',
   'createDate',
   'employeePrice',
@@ -45,26 +45,26 @@ const FIELDS: readonly (keyof UnbxdProduct)[] = [
   'bestPrice',
 ];
 
-const within = (facet: string, bounds = '') => {
+const createRangeFilter = (facet: string, bounds = '') => {
   const [from = Number.NaN, to = Number.NaN] = bounds.split(',').map(Number);
   return from <= to ? [`${facet}:[${from} TO ${to}]`] : [];
 };
 
 /** What is searched for, what narrows it and how it is sorted, as the service takes it. */
 export function getFormattedQuery({ page, q, sid = '', discount, price }: ListingRouteQuery) {
-  const { term, facets } = readQuery(q);
+  const { term, facets } = parseListingQuery(q);
   const [order = ''] = facets.get('index') ?? [];
   facets.delete('index');
   return {
-    q: page === 'c' ? undefined : (page === 's' ? termOf(sid) : term) || '*',
+    q: page === 'c' ? undefined : (page === 's' ? slugToTerm(sid) : term) || '*',
     filter: [
       ...[...facets].map(([facet, values]) =>
         values.map((value) => `${facet}:${JSON.stringify(value)}`).join(' OR '),
       ),
-      ...within('percentageDiscount', discount),
-      ...within('price', price),
+      ...createRangeFilter('percentageDiscount', discount),
+      ...createRangeFilter('price', price),
     ],
-    sort: SORTS.get(order),
+    sort: SORT_PARAMETERS.get(order),
   };
 }
 
@@ -84,7 +84,7 @@ export function unbxdListingPageApi(query: ListingRouteQuery, rows: number, cust
       facet: true,
       selectedfacet: true,
       'facet.multiselect': true,
-      fields: FIELDS.join(),
+      fields: PRODUCT_FIELDS.join(),
       filter: [...filter, 'inStock:"1"', 'approvalStatus:"1"'],
       stats: 'price',
     },

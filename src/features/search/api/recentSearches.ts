@@ -1,22 +1,22 @@
 /** The shopper's last searches, newest first, kept on the phone. */
 import { getKey, removeItem, setItem } from '@/services/storage';
 
-const RECENT_SEARCHES = 'recentSearches';
-const MOST = 5;
+const STORAGE_KEY = 'recentSearches';
+const MAX_RECENT_SEARCHES = 5;
 
-export const getRecentSearches = async () => (await getKey<readonly string[]>(RECENT_SEARCHES)) || [];
+export const getRecentSearches = async () => (await getKey<readonly string[]>(STORAGE_KEY)) || [];
 
 export async function rememberSearch(term: string) {
   if (term.length < 3) return;
   const others = (await getRecentSearches()).filter((other) => other !== term);
-  await setItem(RECENT_SEARCHES, [term, ...others].slice(0, MOST));
+  await setItem(STORAGE_KEY, [term, ...others].slice(0, MAX_RECENT_SEARCHES));
 }
 
 /** Gives those that are left. */
-export async function forgetSearch(term: string) {
+export async function removeRecentSearch(term: string) {
   const left = (await getRecentSearches()).filter((other) => other !== term);
-  await setItem(RECENT_SEARCHES, left);
+  await setItem(STORAGE_KEY, left);
   return left;
 }
 
-export const forgetAllSearches = () => removeItem(RECENT_SEARCHES);
+export const removeAllRecentSearches = () => removeItem(STORAGE_KEY);

@@ -6,10 +6,10 @@ import { platFormTypeForUnbxd } from '@/features/catalogue/state/searchRecords';
 import { buildUrl, type Query, request } from '@/services/http';
 import { getUnbxdUserId } from '@/services/reports/searchVisitor';
 
-const shop = `https://${settings.searchHost}/${getUnbxdApiKey(BUILD_CONCEPT)}/${getUnbxdSiteKey(BUILD_CONCEPT)}/`;
-const device = { type: 'mobile', os: platFormTypeForUnbxd(), source: 'app' };
+const shopUrl = `https://${settings.searchHost}/${getUnbxdApiKey(BUILD_CONCEPT)}/${getUnbxdSiteKey(BUILD_CONCEPT)}/`;
+const DEVICE_TYPE = { type: 'mobile', os: platFormTypeForUnbxd(), source: 'app' };
 
-const visitor = (user: string, type: unknown) => ({
+const createVisitorHeaders = (user: string, type: unknown) => ({
   'unbxd-user-id': user,
   'unbxd-device-type': JSON.stringify(type),
 });
@@ -20,6 +20,6 @@ export const searchRequest = async <Answer>(
   query: Query,
   customerPK?: string | null,
 ) =>
-  request<Answer>(buildUrl(shop, resource, query), {
-    headers: customerPK === null ? visitor(' ', 'mobile') : visitor(await getUnbxdUserId(customerPK), device),
+  request<Answer>(buildUrl(shopUrl, resource, query), {
+    headers: customerPK === null ? createVisitorHeaders(' ', 'mobile') : createVisitorHeaders(await getUnbxdUserId(customerPK), DEVICE_TYPE),
   });

@@ -34,17 +34,17 @@ export async function chatGptApi(
   return JSON.parse(choices?.[0]?.message?.content ?? '');
 }
 
-const MOST_TRIED = 5;
-const MOST_RESULTS = 3;
+const MAX_SEARCHED_KEYWORDS = 5;
+const MAX_RESULTS = 3;
 
 /** The departments of two shops are named after those that they are for. */
-const DEPARTMENTS = new Map([
+const CATEGORY_PREFIXES = new Map([
   ['auralis', ''],
   ['torvo', 'torvo'],
 ]);
 
-function productsFor(keyword: string, group: string) {
-  const prefix = DEPARTMENTS.get(BUILD_CONCEPT);
+function searchProducts(keyword: string, group: string) {
+  const prefix = CATEGORY_PREFIXES.get(BUILD_CONCEPT);
   return searchRequest<ListingAnswer>('search', {
     rows: 3,
     page: 1,
@@ -65,13 +65,13 @@ function productsFor(keyword: string, group: string) {
 export async function fetchChatGptUnbxdResults(keywords: readonly string[], category: string) {
   const results: SmartSearchResult[] = [];
   try {
-    for (const keyword of keywords.slice(0, MOST_TRIED)) {
-      const { response } = await productsFor(keyword, category);
+    for (const keyword of keywords.slice(0, MAX_SEARCHED_KEYWORDS)) {
+      const { response } = await searchProducts(keyword, category);
       const productData = response?.products ?? [];
       if (productData.length) results.push({ keyword, category, productData });
       const eventAction = productData.length ? 'GPT search query' : 'Zero search query';
       void newGaEventTracker({ eventCategory: 'AI search', eventAction, eventLabel: keyword }, 'smartSearch');
-      if (results.length === MOST_RESULTS) break;
+      if (results.length === MAX_RESULTS) break;
     }
   } catch (error) {
     logFailure('Error occured during API calls:', error);

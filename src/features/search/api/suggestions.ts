@@ -2,14 +2,14 @@ import type { SuggestionsAnswer, SuggestionsRequest } from '../state/suggestions
 import { searchRequest } from './searchService';
 
 /** At most so many of each kind. */
-export interface Limits {
+export interface SuggestionLimits {
   querySuggestions: number;
   topSearches: number;
 }
 
 export const unbxdAutoSuggestApi = (
   { searchText, from }: SuggestionsRequest,
-  { querySuggestions, topSearches }: Limits,
+  { querySuggestions, topSearches }: SuggestionLimits,
   customerPK?: string,
 ) =>
   from === 'topSearches'

@@ -26,7 +26,7 @@ import {
 } from '../state/smartSearch';
 
 /** Looks up the products of some groups for the question with that number. */
-function* findProducts(groups: readonly string[], uniqueId: number): SagaGenerator<void> {
+function* loadProducts(groups: readonly string[], uniqueId: number): SagaGenerator<void> {
   const keywords = yield* select(getChatGptQueryResults);
   const results = [];
   for (const group of groups) {
@@ -62,7 +62,7 @@ export const watchChatGptQuery = watch<{ searchedQuery: string }>(
     if (!isChosen) yield* put(chatGptGenderKeywords({ genderGroups, searchedQuery, uniqueId }));
     if (!isChosen && genderGroups.length > 1) return;
     yield* put(chatGptUnbxdRequestInit());
-    yield* call(findProducts, isChosen ? [chosen] : genderGroups, uniqueId);
+    yield* call(loadProducts, isChosen ? [chosen] : genderGroups, uniqueId);
   },
 );
 
@@ -70,7 +70,7 @@ export const watchChatGptUnbxd = watch<{ selectedGender: string; uniqueId: numbe
   CHAT_GPT_UNBXD_REQUEST.START,
   'every',
   function* chatGptUnbxdSaga({ payload: { selectedGender, uniqueId } }) {
-    yield* call(findProducts, [selectedGender], uniqueId);
+    yield* call(loadProducts, [selectedGender], uniqueId);
   },
 );
 

@@ -14,7 +14,7 @@ import {
 } from '../state/suggestions';
 
 /** Completions and popular searches are asked for side by side, each of them only for the latest request. */
-const overtakes =
+const matchNewerRequest =
   ({ from }: SuggestionsRequest) =>
   (action: Action) =>
     action.type === UNBXD_AUTO_SUGGESTIONS.START &&
@@ -31,7 +31,7 @@ function* unbxdAutoSuggestionSaga({ payload: request }: StartAction<SuggestionsR
   try {
     const { answer } = yield* race({
       answer: call(unbxdAutoSuggestApi, request, limits, customerPK),
-      newer: take(overtakes(request)),
+      newer: take(matchNewerRequest(request)),
     });
     if (!answer) return;
     const success = request.from === 'topSearches' ? unbxdTopSearchesSuccess : unbxdAutoSuggestionSuccess;

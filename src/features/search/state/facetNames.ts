@@ -17,6 +17,6 @@ export function getFormattedName(name: string) {
 }
 
 /** Categories have their own way into a listing. */
-const CATEGORIES = ['allCategories', 'categoryFacetValue.en', 'categoryfacet', 'categoryFacet'];
+const CATEGORY_FACETS = ['allCategories', 'categoryFacetValue.en', 'categoryfacet', 'categoryFacet'];
 
-export const isOffered = (name: string) => !CATEGORIES.includes(name) && !name.includes('hide');
+export const isVisibleFacet = (name: string) => !CATEGORY_FACETS.includes(name) && !name.includes('hide');

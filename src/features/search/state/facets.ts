@@ -23,33 +23,33 @@ export interface FacetRecord {
   position: number;
 }
 
-interface Counts {
+interface ValueCounts {
   [value: string]: number;
 }
 
 /** The keys of an object: whole numbers come first and in rising order. */
-const countsOf = (flat?: FlatCounts): Counts =>
+const parseValueCounts = (flat?: FlatCounts): ValueCounts =>
   Object.fromEntries(
     toList(flat).flatMap((value, index, all) =>
       index % 2 ? [] : [[String(value), Number(all[index + 1] ?? 0)]],
     ),
   );
 
-const named = <Facet extends { facetName: string }>(list?: readonly Facet[]) =>
+const removeUnnamedFacets = <Facet extends { facetName: string }>(list?: readonly Facet[]) =>
   toRecordList(list).filter(({ facetName }) => facetName);
 
 /** Made before the first listing needs it, for that takes a while. */
 const { compare } = new Intl.Collator();
 
-const isNumber = (text: string) => text.trim() !== '' && !Number.isNaN(Number(text));
+const isNumeric = (text: string) => text.trim() !== '' && !Number.isNaN(Number(text));
 
-const ORDERS = new Map<string, (a: FacetValue, b: FacetValue) => number>([
+const VALUE_ORDERS = new Map<string, (a: FacetValue, b: FacetValue) => number>([
   ['sizeAll_uFilter', (a, b) => b.count - a.count],
   [
     'color_uFilter',
     ({ key: a }, { key: b }) => {
-      if (isNumber(a) !== isNumber(b)) return isNumber(a) ? 1 : -1;
-      return isNumber(a) ? Number(a) - Number(b) : compare(a, b);
+      if (isNumeric(a) !== isNumeric(b)) return isNumeric(a) ? 1 : -1;
+      return isNumeric(a) ? Number(a) - Number(b) : compare(a, b);
     },
   ],
 ]);
@@ -58,13 +58,13 @@ const getFacets = createSelector(getUnbxdListingPageResponse, ({ data }) => {
   const { text, range } = data.facets ?? {};
   const nbHits = data.response?.numberOfProducts ?? 0;
   const facets = [
-    ...named(text?.list),
-    ...named(range?.list).map((facet) => ({ ...facet, values: facet.values?.counts })),
+    ...removeUnnamedFacets(text?.list),
+    ...removeUnnamedFacets(range?.list).map((facet) => ({ ...facet, values: facet.values?.counts })),
   ];
   return facets.map(({ displayName, facetName, values, position = 0 }): FacetRecord => {
-    const value = Object.entries(countsOf(values)).map(([key, count]) => ({ key, count }));
+    const value = Object.entries(parseValueCounts(values)).map(([key, count]) => ({ key, count }));
     const valueCount = value.reduce((sum, { count }) => sum + count, 0);
-    const order = ORDERS.get(facetName);
+    const order = VALUE_ORDERS.get(facetName);
     return {
       name: displayName || facetName,
       facetName,
@@ -75,20 +75,20 @@ const getFacets = createSelector(getUnbxdListingPageResponse, ({ data }) => {
   });
 });
 
-const getThreshold = (state: RootState) =>
+const getMinMatchRate = (state: RootState) =>
   getReactConfigStateSelector(state).filters?.matchRatethreshold ?? 0.2;
-const getIsCategory = (state: RootState) => getQueryParamsFromRouterStateSelector(state).page === 'c';
+const isCategoryListing = (state: RootState) => getQueryParamsFromRouterStateSelector(state).page === 'c';
 
 /** A category offers all its facets in the shop's order, a search those that fit most of its products. */
 export const getUnbxdFormattedFacetList = createSelector(
-  [getFacets, getThreshold, getIsCategory],
+  [getFacets, getMinMatchRate, isCategoryListing],
   (facets, threshold, isCategory) =>
     isCategory
       ? [...facets].sort((a, b) => a.position - b.position)
       : facets.filter(({ matchRate }) => matchRate > threshold).sort((a, b) => b.matchRate - a.matchRate),
 );
 
-const NEVER_INLINE = new Set([
+const FACETS_NEVER_INLINE = new Set([
   'Price',
   'allCategories',
   'badge.invisible',
@@ -101,7 +101,7 @@ const NEVER_INLINE = new Set([
   'index',
   'price',
 ]);
-const MOST_INLINE = 5;
+const MAX_INLINE_FACETS = 5;
 
 /** Facets worth offering between the products: those not in use that leave a choice. */
 export const getUnbxdFormattedInlineFacetList = createSelector(
@@ -112,18 +112,18 @@ export const getUnbxdFormattedInlineFacetList = createSelector(
       .filter(
         ({ name, facetName, value }) =>
           !name.startsWith('hide') &&
-          !NEVER_INLINE.has(facetName) &&
+          !FACETS_NEVER_INLINE.has(facetName) &&
           !inUse.has(facetName) &&
           value.length > 1,
       )
-      .slice(0, MOST_INLINE);
+      .slice(0, MAX_INLINE_FACETS);
   },
 );
 
 /** The categories below this listing, each packed in one text, with how many products they have. */
 export const getUnbxdSubCategories = createSelector(getUnbxdListingPageResponse, ({ data }) =>
-  countsOf(
-    named(data.facets?.text?.list).find(({ facetName }) => facetName === 'categoryFacetValue_uFilter')
+  parseValueCounts(
+    removeUnnamedFacets(data.facets?.text?.list).find(({ facetName }) => facetName === 'categoryFacetValue_uFilter')
       ?.values,
   ),
 );
@@ -134,9 +134,9 @@ export const getUnbxdPriceFacet = (state: RootState) =>
 
 /** How many products are reduced by at least 10, 20, … 90 percent, and under 0 those reduced by less than 10. */
 export const getUnbxdPercentageDiscountFacet = createSelector(getUnbxdListingPageResponse, ({ data }) => {
-  const facet = named(data.facets?.range?.list).find(({ facetName }) => facetName === 'percentageDiscount');
+  const facet = removeUnnamedFacets(data.facets?.range?.list).find(({ facetName }) => facetName === 'percentageDiscount');
   const bands = new Map<number, number>();
-  for (const [start, count] of Object.entries(countsOf(facet?.values?.counts))) {
+  for (const [start, count] of Object.entries(parseValueCounts(facet?.values?.counts))) {
     const band = Math.floor(Number(start) / 10) * 10;
     bands.set(band, (bands.get(band) ?? 0) + count);
   }

@@ -10,14 +10,14 @@ import { plainSlice } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 /** The chosen values of each facet. */
-export interface Facets {
+export interface ChosenFacets {
   [facetName: string]: string[];
 }
 
 export interface FilterRecord {
   asPath: string;
   /** Empty for a category without filters. */
-  q: { searched?: string; facets?: Facets };
+  q: { searched?: string; facets?: ChosenFacets };
   /** Each of these: the lower and the upper bound, or nothing. */
   range: string[];
   price: string[];
@@ -45,7 +45,7 @@ const unbxdFacetNameMap = new Map([
 export const getUnbxdFacetName = (name: string) => unbxdFacetNameMap.get(name) ?? name;
 
 /** A query text is the searched term and then facet, value, facet, value, …; an even count has no term. */
-export function readQuery(text: string) {
+export function parseListingQuery(text: string) {
   const tokens = queryPartsOf(text);
   const term = tokens.length % 2 ? tokens.shift() : '';
   const facets = new Map<string, string[]>();
@@ -59,23 +59,23 @@ export function readQuery(text: string) {
 
 export function handleQuery({ q, page, sid = '' }: ListingRouteQuery): FilterRecord['q'] {
   if (!q && page !== 's') return {};
-  const { term, facets } = readQuery(
+  const { term, facets } = parseListingQuery(
     q.replace('badge:', 'badge.code:').replace('tag:', 'tag.code:').replace('category:', 'allCategories:'),
   );
   return { searched: page === 's' ? sid : term, facets: Object.fromEntries(facets) };
 }
 
 /** What a link says beside numbers narrows nothing. */
-const bounds = (text = '') => text.split(',').filter((bound) => bound && !Number.isNaN(Number(bound)));
+const parseRange = (text = '') => text.split(',').filter((bound) => bound && !Number.isNaN(Number(bound)));
 
 export const initFilter = (query: ListingRouteQuery & { asPath: string }) => ({
   type: FILTER_REQUEST.INIT,
   payload: {
     asPath: query.asPath,
     q: handleQuery(query),
-    range: bounds(query.range),
-    price: bounds(query.price),
-    discount: bounds(query.discount),
+    range: parseRange(query.range),
+    price: parseRange(query.price),
+    discount: parseRange(query.discount),
   } satisfies FilterRecord,
 });
 
@@ -90,8 +90,8 @@ export const filterReducer = plainSlice<FilterRecord>(
 export const getFilterData = (state: RootState) => state.filterReducer;
 
 /** A path that names the term itself has "-" for its blanks. */
-export const termOf = (slug: string) => slug.replaceAll('-', ' ');
+export const slugToTerm = (slug: string) => slug.replaceAll('-', ' ');
 export function getSearchedTerm(state: RootState) {
   const { searched = '' } = getFilterData(state).q;
-  return getQueryParamsFromRouterStateSelector(state).page === 's' ? termOf(searched) : searched;
+  return getQueryParamsFromRouterStateSelector(state).page === 's' ? slugToTerm(searched) : searched;
 }

@@ -1,6 +1,6 @@
 import { stateAfter } from '../../../../jest/state';
 import { type FilterRecord, getFilterData, initFilter } from './filter';
-import { chipsOf, isNarrowed, toggled, unnarrowed, withValues } from './filterChoices';
+import { getFilterChips, hasFilters, toggleValue, removeAllFilters, setChosenValues } from './filterChoices';
 import { formAsPath, parseListingPath } from './listingPath';
 
 /** As the listing reads its path. */
@@ -14,47 +14,47 @@ test.each<[string, string, (filter: FilterRecord) => FilterRecord, string]>([
   [
     'a colour in a category',
     '/in/en/c/women',
-    (filter) => toggled(filter, 'color_uFilter', 'red'),
+    (filter) => toggleValue(filter, 'color_uFilter', 'red'),
     '/in/en/c/women?q=%3Acolor_uFilter%3Ared',
   ],
   [
     'another colour beside it',
     `${shirts}%3Acolor_uFilter%3Ared%3AsizeAll_uFilter%3AM`,
-    (filter) => toggled(filter, 'color_uFilter', 'blue'),
+    (filter) => toggleValue(filter, 'color_uFilter', 'blue'),
     `${shirts}%3Acolor_uFilter%3Ared%3Acolor_uFilter%3Ablue%3AsizeAll_uFilter%3AM`,
   ],
   [
     'the only colour again',
     `${shirts}%3Acolor_uFilter%3Ared&p=3`,
-    (filter) => toggled(filter, 'color_uFilter', 'red'),
+    (filter) => toggleValue(filter, 'color_uFilter', 'red'),
     shirts,
   ],
   [
     'a brand with signs of the path in its name',
     '/in/en/s/red-shirts',
-    (filter) => toggled(filter, 'manufacturerName_uFilter', 'A: B & C?'),
+    (filter) => toggleValue(filter, 'manufacturerName_uFilter', 'A: B & C?'),
     '/in/en/s/red-shirts?q=red-shirts%3AmanufacturerName_uFilter%3AA%253A%20B%20%26%20C%3F',
   ],
   [
     'the same brand again',
     '/in/en/s/red-shirts?q=red-shirts%3AmanufacturerName_uFilter%3AA%253A%20B%20%26%20C%3F',
-    (filter) => toggled(filter, 'manufacturerName_uFilter', 'A: B & C?'),
+    (filter) => toggleValue(filter, 'manufacturerName_uFilter', 'A: B & C?'),
     '/in/en/s/red-shirts',
   ],
-  ['an order', shirts, (filter) => withValues(filter, 'index', ['name']), `${shirts}%3Aindex%3Aname`],
+  ['an order', shirts, (filter) => setChosenValues(filter, 'index', ['name']), `${shirts}%3Aindex%3Aname`],
   [
     'a price in a term with signs of its own',
     '/in/en/search?q=50%25%20%26%20more',
     (filter) => ({ ...filter, price: ['300', '800'], range: ['0', '4999'] }),
     '/in/en/search?q=50%25%20%26%20more&price=300,800&range=0,4999',
   ],
-  ['nothing but the term', all, unnarrowed, shirts],
+  ['nothing but the term', all, removeAllFilters, shirts],
 ])('choosing %s', (_, path, choose, expected) => {
   expect(formAsPath(choose(filterOf(path)))).toBe(expected);
 });
 
 test('each chip takes back what it names, and nothing else', () => {
-  expect(chipsOf(filterOf(all)).map(({ label, without }) => [label, formAsPath(without)])).toEqual([
+  expect(getFilterChips(filterOf(all)).map(({ label, without }) => [label, formAsPath(without)])).toEqual([
     ['₹300 - ₹800', `${shirts}%3Aindex%3Aprice%3Acolor_uFilter%3Ared&discount=20,100`],
     ['20% and above', `${shirts}%3Aindex%3Aprice%3Acolor_uFilter%3Ared&price=300,800&range=0,4999`],
     ['red', `${shirts}%3Aindex%3Aprice&price=300,800&range=0,4999&discount=20,100`],
@@ -62,7 +62,7 @@ test('each chip takes back what it names, and nothing else', () => {
 });
 
 test('each range of prices has a chip of its own', () => {
-  const chips = chipsOf(filterOf('/in/en/c/tops?price=0,499,900,999&range=0,4999'));
+  const chips = getFilterChips(filterOf('/in/en/c/tops?price=0,499,900,999&range=0,4999'));
   expect(chips.map(({ label, without }) => [label, formAsPath(without)])).toEqual([
     ['₹0 - ₹499', '/in/en/c/tops?price=900,999&range=0,4999'],
     ['₹900 - ₹999', '/in/en/c/tops?price=0,499&range=0,4999'],
@@ -77,5 +77,5 @@ test.each([
   [`${shirts}&discount=half&price=low,high`, false],
   ['/in/en/c/women?price=0,499', true],
 ])('%s is narrowed: %s', (path, expected) => {
-  expect(isNarrowed(filterOf(path))).toBe(expected);
+  expect(hasFilters(filterOf(path))).toBe(expected);
 });

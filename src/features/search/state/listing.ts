@@ -101,7 +101,7 @@ function replaceProducts(products: readonly UnbxdProduct[], latest: readonly Unb
 }
 
 /** The next page goes below those loaded, and these may come again. Any other starts the list anew. */
-function withPage(loaded: ListingAnswer, answer: ListingAnswer): ListingAnswer {
+function addPage(loaded: ListingAnswer, answer: ListingAnswer): ListingAnswer {
   const { asPath, loadMorePage: page = 0, response } = answer;
   const { loadMorePage: lastPage = 0 } = loaded;
   const above = loaded.response?.products ?? [];
@@ -116,19 +116,19 @@ function withPage(loaded: ListingAnswer, answer: ListingAnswer): ListingAnswer {
   return { ...answer, firstPageFetchedAt, response: response && { ...response, products } };
 }
 
-const loadedMore = <State>(state: State) => ({ ...state, fetchingMore: false });
+const stopFetchingMore = <State>(state: State) => ({ ...state, fetchingMore: false });
 
 export const unbxdListingPageReducer = requestSlice<ListingAnswer, { fetchingMore: boolean }>(
   UNBXD_LISTING_REQUEST,
   {
     keepDataOn: ['INIT', 'REJECTED'],
-    answers: { [UNBXD_LISTING_REQUEST.FULFILLED]: withPage },
+    answers: { [UNBXD_LISTING_REQUEST.FULFILLED]: addPage },
     extra: { fetchingMore: false },
     cases: {
-      [UNBXD_LISTING_REQUEST.INIT]: loadedMore,
+      [UNBXD_LISTING_REQUEST.INIT]: stopFetchingMore,
       [UNBXD_LISTING_REQUEST.MORE]: (state) => ({ ...state, fetchingMore: true }),
-      [UNBXD_LISTING_REQUEST.FULFILLED]: loadedMore,
-      [UNBXD_LISTING_REQUEST.REJECTED]: loadedMore,
+      [UNBXD_LISTING_REQUEST.FULFILLED]: stopFetchingMore,
+      [UNBXD_LISTING_REQUEST.REJECTED]: stopFetchingMore,
     },
   },
 );
@@ -140,16 +140,16 @@ export const listingPage = {
   read: getUnbxdListingPageResponse,
 };
 /** Until the answer to the shopper's last choice is there, products and counts are those from before it. */
-export const getIsOutdated = (state: RootState) =>
+export const isListingOutdated = (state: RootState) =>
   getUnbxdListingPageResponse(state).data.asPath !== getFilterData(state).asPath;
 
 export const getHitsPerPage = (state: RootState) =>
   getReactConfigStateSelector(state).unbxd?.hitsPerPage?.['mobile '] ?? 12;
 /** Nothing more comes below products that are about to give way to others. */
-export const getHasMore = (state: RootState) => {
+export const hasMorePages = (state: RootState) => {
   const { loadMorePage = 0, response } = getUnbxdListingPageResponse(state).data;
   const isWhole = (loadMorePage + 1) * getHitsPerPage(state) >= (response?.numberOfProducts ?? 0);
-  return !isWhole && !getIsOutdated(state);
+  return !isWhole && !isListingOutdated(state);
 };
 
 export interface ListingCategory {

@@ -9,7 +9,7 @@ import type { ListingRouteQuery } from '@/services/navigation/routerState';
 import type { FilterRecord } from './filter';
 
 /** Whatever else stands in a link, such as the campaign that it belongs to, says nothing about the listing. */
-const PARAMETERS = ['q', 'price', 'range', 'discount', 'p'];
+const LISTING_PARAMETERS = ['q', 'price', 'range', 'discount', 'p'];
 
 export function removeExcludedParams(path: string, excluded: readonly string[] = []) {
   const [address = ''] = path.split('#');
@@ -17,7 +17,7 @@ export function removeExcludedParams(path: string, excluded: readonly string[] =
   const base = place.replace(/\/$/, '');
   const pairs = search.split('&').filter((pair) => {
     const [name = ''] = pair.split('=');
-    return PARAMETERS.includes(name) && !excluded.includes(name);
+    return LISTING_PARAMETERS.includes(name) && !excluded.includes(name);
   });
   return pairs.length ? `${base}?${pairs.join('&')}` : base;
 }
@@ -42,7 +42,7 @@ export function parseListingPath(path: string): ListingRouteQuery {
   };
 }
 
-const pair = (name: string, bounds: readonly string[]) =>
+const formatRangeParameter = (name: string, bounds: readonly string[]) =>
   bounds.length > 1 ? [`${name}=${bounds.map(encodeURIComponent).join(',')}`] : [];
 
 /** The listing's first page: whatever changes a listing starts it anew. */
@@ -57,9 +57,9 @@ export function formAsPath({ asPath, q, price, range, discount }: FilterRecord) 
   const text = queryPart(term) + chosen.join('');
   const parameters = [
     ...(text ? [`q=${encodeURIComponent(text)}`] : []),
-    ...pair('price', price),
-    ...(price.length > 1 ? pair('range', range) : []),
-    ...pair('discount', discount),
+    ...formatRangeParameter('price', price),
+    ...(price.length > 1 ? formatRangeParameter('range', range) : []),
+    ...formatRangeParameter('discount', discount),
   ];
   return parameters.length ? `${base}?${parameters.join('&')}` : base;
 }

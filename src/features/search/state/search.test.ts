@@ -8,7 +8,7 @@ import {
   getUnbxdPercentageDiscountFacet,
 } from './facets';
 import { getFilterData, initFilter } from './filter';
-import { getHasMore, unbxdListingPageLoadMore, unbxdListingPageSuccess } from './listing';
+import { hasMorePages, unbxdListingPageLoadMore, unbxdListingPageSuccess } from './listing';
 import {
   chatGptGenderKeywords,
   chatGptSearchQuery,
@@ -79,7 +79,7 @@ test.each<Transition>([
   [
     'nothing more comes below products that another choice will replace',
     [unbxdListingPageSuccess({ asPath: '/old', response: { numberOfProducts: 99 } }), chosen('/new')],
-    getHasMore,
+    hasMorePages,
     false,
   ],
   [

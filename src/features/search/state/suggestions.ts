@@ -40,18 +40,18 @@ export const unbxdAutoSuggestionReducer = requestSlice<Suggestions>(UNBXD_AUTO_S
   },
 });
 
-const searchesOf = (answer: SuggestionsAnswer | undefined, ...doctypes: string[]) =>
+const getSuggestionsOfType = (answer: SuggestionsAnswer | undefined, ...doctypes: string[]) =>
   toRecordList(answer?.response?.products)
     .filter(({ doctype = '' }) => doctypes.includes(doctype))
     .map(({ autosuggest = '' }) => ({ query: autosuggest }));
 
 export const getUnbxdAutoSuggestionsResponse = createSelector(
   (state: RootState) => state.unbxdAutoSuggestionReducer.data.autoSuggest,
-  (answer) => searchesOf(answer, 'KEYWORD_SUGGESTION', 'TOP_SEARCH_QUERIES'),
+  (answer) => getSuggestionsOfType(answer, 'KEYWORD_SUGGESTION', 'TOP_SEARCH_QUERIES'),
 );
 export const getUnbxdTopSearches = createSelector(
   (state: RootState) => state.unbxdAutoSuggestionReducer.data.topSearches,
-  (answer) => searchesOf(answer, 'TOP_SEARCH_QUERIES'),
+  (answer) => getSuggestionsOfType(answer, 'TOP_SEARCH_QUERIES'),
 );
 
 /** Only the web shop's search is a dialog. */

@@ -2,13 +2,13 @@ import { ScrollView } from 'react-native';
 import { useSelector } from 'react-redux';
 import { getUnbxdPercentageDiscountFacet } from '@/features/search/state/facets';
 import { getFilterData } from '@/features/search/state/filter';
-import { discountFrom, discountText } from '@/features/search/state/filterChoices';
-import { narrow } from './applyFilter';
+import { getDiscountRange, formatDiscount } from '@/features/search/state/filterChoices';
+import { applyFilter } from './applyFilter';
 import { ChoiceRow } from './ChoiceRow';
 import { FacetPage, type FacetPageProps } from './FacetPage';
 import { DISCOUNT_PAGE } from './facetPageIds';
 
-const NAME = 'discount range';
+const REPORTED_NAME = 'discount range';
 
 /** One band at a time, the highest first. */
 export function DiscountPriceFilter({ onBack, onClose }: FacetPageProps) {
@@ -19,7 +19,7 @@ export function DiscountPriceFilter({ onBack, onClose }: FacetPageProps) {
       ids={DISCOUNT_PAGE}
       title="Discount"
       clearLabel="Clear"
-      onClear={() => narrow({ ...filter, discount: [] }, 'removed', NAME, 'clear')}
+      onClear={() => applyFilter({ ...filter, discount: [] }, 'removed', REPORTED_NAME, 'clear')}
       onBack={onBack}
       onClose={onClose}
     >
@@ -27,7 +27,7 @@ export function DiscountPriceFilter({ onBack, onClose }: FacetPageProps) {
         {Object.entries(bands)
           .reverse()
           .map(([band, count], index) => {
-            const discount = discountFrom(Number(band)).map(String);
+            const discount = getDiscountRange(Number(band)).map(String);
             return (
               <ChoiceRow
                 key={band}
@@ -36,10 +36,10 @@ export function DiscountPriceFilter({ onBack, onClose }: FacetPageProps) {
                 countTestID={`discount_price_filter_value_list_${index}_text2`}
                 markTestID={`discount_price_filter_value_list_${index}_radioBtn`}
                 role="radio"
-                label={discountText(Number(band))}
+                label={formatDiscount(Number(band))}
                 count={count}
                 isChosen={filter.discount[0] === band}
-                onPress={() => narrow({ ...filter, discount }, 'applied', NAME, discount.join(' to '))}
+                onPress={() => applyFilter({ ...filter, discount }, 'applied', REPORTED_NAME, discount.join(' to '))}
               />
             );
           })}

@@ -5,7 +5,7 @@ import { createStyles } from '@/ui/theme';
 import { corner, inkOnBrand } from '@/ui/theme/brand';
 import { Icon } from '@/ui/views/Icon';
 import { ChoiceRow } from './ChoiceRow';
-import { swatchOf } from './colorSwatches';
+import { getSwatchColor } from './colorSwatches';
 
 export interface CellProps {
   label: string;
@@ -56,7 +56,7 @@ export const ColorCell = ({ label, count, isChosen, onPress, testID }: CellProps
           style={styles.swatch}
         />
       ) : (
-        <View testID={`${testID}_colorfill`} style={[styles.swatch, { backgroundColor: swatchOf(label) }]} />
+        <View testID={`${testID}_colorfill`} style={[styles.swatch, { backgroundColor: getSwatchColor(label) }]} />
       )}
       {isChosen && (
         <View testID={`${testID}_tick`} style={styles.tick}>

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { useSelector } from 'react-redux';
 import type { FacetRecord } from '@/features/search/state/facets';
-import { getIsOutdated, getUnbxdListingPageResponse } from '@/features/search/state/listing';
+import { isListingOutdated, getUnbxdListingPageResponse } from '@/features/search/state/listing';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import { DialogHeader } from './DialogHeader';
@@ -33,7 +33,7 @@ const HEADER = {
 /** What one facet offers. */
 export function FacetPage({ ids, title, clearLabel, onClear, onBack, onClose, children }: Props) {
   const { response } = useSelector(getUnbxdListingPageResponse).data;
-  const count = useSelector(getIsOutdated) ? '…' : (response?.numberOfProducts ?? 0);
+  const count = useSelector(isListingOutdated) ? '…' : (response?.numberOfProducts ?? 0);
   return (
     <>
       <DialogHeader

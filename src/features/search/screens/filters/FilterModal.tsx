@@ -1,24 +1,24 @@
 import { type ComponentType, useEffect, useState } from 'react';
 import { ScrollView, Text } from 'react-native';
 import { useSelector } from 'react-redux';
-import { getFormattedName, isOffered } from '@/features/search/state/facetNames';
+import { getFormattedName, isVisibleFacet } from '@/features/search/state/facetNames';
 import { type FacetRecord, getUnbxdFormattedFacetList } from '@/features/search/state/facets';
 import { getFilterData } from '@/features/search/state/filter';
-import { isInUse, unnarrowed } from '@/features/search/state/filterChoices';
+import { isFacetInUse, removeAllFilters } from '@/features/search/state/filterChoices';
 import { createStyles, theme } from '@/ui/theme';
 import { FullScreenDialog } from '@/ui/views/FullScreenDialog';
 import { Icon } from '@/ui/views/Icon';
-import { narrow } from './applyFilter';
-import { ChoiceDot } from './ChoiceDot';
+import { applyFilter } from './applyFilter';
+import { ActiveFilterDot } from './ActiveFilterDot';
 import { DialogHeader } from './DialogHeader';
 import { DialogRow } from './DialogRow';
 import { DiscountPriceFilter } from './DiscountPriceFilter';
 import type { FacetPageProps } from './FacetPage';
 import { PriceFilter } from './PriceFilter';
 import { ColorSlideFilter, SecondarySlideFilter, SizeSlideFilter } from './SlideFilters';
-import { useWaitingChoices } from './WaitingChoices';
+import { usePendingFilters } from './PendingFilters';
 
-const PAGES = new Map<string, ComponentType<FacetPageProps>>([
+const FACET_PAGES = new Map<string, ComponentType<FacetPageProps>>([
   ['color_uFilter', ColorSlideFilter],
   ['percentageDiscount', DiscountPriceFilter],
   ['price', PriceFilter],
@@ -46,7 +46,7 @@ export function FilterModal({ selectedFacet = '', onClose }: Props) {
   const placeOf = ({ facetName }: FacetRecord) => places.get(facetName) ?? places.size;
   const [level, setLevel] = useState(selectedFacet);
   const facet = facets.find(({ facetName }) => facetName === level);
-  const [, setWaiting] = useWaitingChoices();
+  const [, setWaiting] = usePendingFilters();
   const [openedOn] = useState(filter.asPath);
   const isChanged = filter.asPath !== openedOn;
   // Whoever chooses here has done with the quick filters.
@@ -56,7 +56,7 @@ export function FilterModal({ selectedFacet = '', onClose }: Props) {
   const backButton = () => (selectedFacet ? onClose() : setLevel(''));
 
   if (facet) {
-    const Page = PAGES.get(level) ?? SecondarySlideFilter;
+    const Page = FACET_PAGES.get(level) ?? SecondarySlideFilter;
     return (
       <FullScreenDialog testID="filter_value_content" label="Filter" onClose={backButton}>
         <Page facet={facet} onBack={backButton} onClose={onClose} />
@@ -71,16 +71,16 @@ export function FilterModal({ selectedFacet = '', onClose }: Props) {
         icon="close"
         onLeave={onClose}
         clearLabel="Clear All"
-        onClear={() => narrow(unnarrowed(filter), 'removed', 'clear all', 'clear all')}
+        onClear={() => applyFilter(removeAllFilters(filter), 'removed', 'clear all', 'clear all')}
       />
       <ScrollView testID="filter_by_content_block">
         {facets
-          .filter(({ name }) => isOffered(name))
+          .filter(({ name }) => isVisibleFacet(name))
           .sort((one, other) => placeOf(one) - placeOf(other))
           .map(({ name, facetName }, index) => {
             const title = getFormattedName(name);
             const id = `filter_facets_btn_valueList_${index}`;
-            const isMarked = isInUse(filter, facetName);
+            const isMarked = isFacetInUse(filter, facetName);
             return (
               <DialogRow
                 key={facetName}
@@ -92,7 +92,7 @@ export function FilterModal({ selectedFacet = '', onClose }: Props) {
                 <Text testID={`${id}_text`} style={styles.name} numberOfLines={1}>
                   {title}
                 </Text>
-                {isMarked && <ChoiceDot />}
+                {isMarked && <ActiveFilterDot />}
                 <Icon testID={`${id}_img`} name="chevron" size={20} color={theme.palette.text.link} />
               </DialogRow>
             );

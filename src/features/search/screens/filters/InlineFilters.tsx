@@ -5,7 +5,7 @@ import { useSelector } from 'react-redux';
 import { getFormattedName } from '@/features/search/state/facetNames';
 import { type FacetRecord, getUnbxdFormattedInlineFacetList } from '@/features/search/state/facets';
 import { getFilterData } from '@/features/search/state/filter';
-import { discountFrom, discountText, withValues } from '@/features/search/state/filterChoices';
+import { getDiscountRange, formatDiscount, setChosenValues } from '@/features/search/state/filterChoices';
 import { applyListingPath, formAsPath } from '@/features/search/state/listingPath';
 import { newGaEventTracker } from '@/services/reports';
 import { createStyles, theme } from '@/ui/theme';
@@ -13,15 +13,15 @@ import { corner } from '@/ui/theme/brand';
 import { Button } from '@/ui/views/Button';
 import { Icon } from '@/ui/views/Icon';
 import { TextLink } from '@/ui/views/TextLink';
-import { ChoiceDot } from './ChoiceDot';
-import { useWaitingChoices } from './WaitingChoices';
+import { ActiveFilterDot } from './ActiveFilterDot';
+import { usePendingFilters } from './PendingFilters';
 
-const DISCOUNT = 'percentageDiscount';
-const MOST_VALUES = 10;
+const DISCOUNT_FACET = 'percentageDiscount';
+const MAX_VALUES = 10;
 
-const textsOf = ({ facetName, value }: FacetRecord) => {
+const getValueNames = ({ facetName, value }: FacetRecord) => {
   const keys = value.map(({ key }) => key);
-  return facetName === DISCOUNT ? keys.reverse() : keys.slice(0, MOST_VALUES);
+  return facetName === DISCOUNT_FACET ? keys.reverse() : keys.slice(0, MAX_VALUES);
 };
 
 interface Props {
@@ -33,7 +33,7 @@ export function InlineFilters({ openFilter }: Props) {
   const filter = useSelector(getFilterData);
   const facets = useSelector(getUnbxdFormattedInlineFacetList);
   const [tab, setTab] = useState('');
-  const [waiting, setWaiting] = useWaitingChoices();
+  const [waiting, setWaiting] = usePendingFilters();
   const current = facets.find(({ facetName }) => facetName === tab) ?? facets[0];
   if (!current) return null;
 
@@ -45,7 +45,7 @@ export function InlineFilters({ openFilter }: Props) {
     const before = chosenOf(facet);
     const rest = before.filter((one) => one !== value);
     const isNew = rest.length === before.length;
-    setWaiting({ ...waiting, [facet]: isNew ? [...(facet === DISCOUNT ? [] : rest), value] : rest });
+    setWaiting({ ...waiting, [facet]: isNew ? [...(facet === DISCOUNT_FACET ? [] : rest), value] : rest });
   }
 
   function apply() {
@@ -57,9 +57,9 @@ export function InlineFilters({ openFilter }: Props) {
         { eventAction: `filter applied ${name}`, eventLabel: values.join() },
         'applyInlineFilterClick',
       );
-      if (facetName !== DISCOUNT) narrowed = withValues(narrowed, facetName, values);
+      if (facetName !== DISCOUNT_FACET) narrowed = setChosenValues(narrowed, facetName, values);
       else if (first)
-        narrowed = { ...narrowed, discount: discountFrom(Math.floor(Number(first))).map(String) };
+        narrowed = { ...narrowed, discount: getDiscountRange(Math.floor(Number(first))).map(String) };
     }
     setWaiting({});
     applyListingPath(formAsPath(narrowed));
@@ -100,7 +100,7 @@ export function InlineFilters({ openFilter }: Props) {
               >
                 {getFormattedName(name)}
               </Text>
-              {chosenOf(facetName).length > 0 && <ChoiceDot />}
+              {chosenOf(facetName).length > 0 && <ActiveFilterDot />}
             </Pressable>
           ))}
         </ScrollView>
@@ -114,7 +114,7 @@ export function InlineFilters({ openFilter }: Props) {
         showsHorizontalScrollIndicator={false}
         contentContainerStyle={styles.row}
       >
-        {textsOf(current).map((value) => {
+        {getValueNames(current).map((value) => {
           const isChosen = chosenOf(current.facetName).includes(value);
           return (
             <Pressable
@@ -129,12 +129,12 @@ export function InlineFilters({ openFilter }: Props) {
                 testID="inline-filter-value-item"
                 style={[styles.name, current.facetName === 'color_uFilter' && styles.colour]}
               >
-                {current.facetName === DISCOUNT ? discountText(Number(value)) : value}
+                {current.facetName === DISCOUNT_FACET ? formatDiscount(Number(value)) : value}
               </Text>
             </Pressable>
           );
         })}
-        {current.facetName !== DISCOUNT && current.value.length > MOST_VALUES && (
+        {current.facetName !== DISCOUNT_FACET && current.value.length > MAX_VALUES && (
           <TextLink
             testID="inline-filter-view-more-click"
             labelTestID="inline-filter-view-more"

@@ -5,7 +5,7 @@ import { getUnbxdPriceFacet } from '@/features/search/state/facets';
 import { getFilterData } from '@/features/search/state/filter';
 import { isAndroid } from '@/services/apiUtils';
 import { createStyles } from '@/ui/theme';
-import { narrow } from './applyFilter';
+import { applyFilter } from './applyFilter';
 import { FacetPage, type FacetPageProps } from './FacetPage';
 import { PRICE_PAGE } from './facetPageIds';
 import { type Range, RangeSlider } from './RangeSlider';
@@ -24,7 +24,7 @@ export function PriceFilter({ onBack, onClose }: FacetPageProps) {
 
   const handlePriceCommit = (chosen: Range) => {
     setRange(chosen);
-    narrow(
+    applyFilter(
       { ...filter, price: chosen.map(String), range: [least, most].map(String) },
       'applied',
       'price',
@@ -33,7 +33,7 @@ export function PriceFilter({ onBack, onClose }: FacetPageProps) {
   };
   const handleClear = () => {
     setRange([least, most]);
-    narrow({ ...filter, price: [] }, 'removed', 'price', 'clear');
+    applyFilter({ ...filter, price: [] }, 'removed', 'price', 'clear');
   };
 
   // The answer to an earlier choice may come while the shopper is here, and bring narrower limits.

@@ -19,8 +19,8 @@ interface HandleProps {
 }
 
 /** Keys and screen readers move a handle by a twentieth of the track. */
-const STEPS = 20;
-const KEYS = new Map([
+const STEP_COUNT = 20;
+const KEY_DIRECTIONS = new Map([
   ['ArrowRight', 1],
   ['ArrowUp', 1],
   ['ArrowLeft', -1],
@@ -33,10 +33,10 @@ function Handle({ label, value, limits, span, width, onMove, onRelease, testID }
   const within = (wanted: number) => Math.min(most, Math.max(least, Math.round(wanted)));
   const valueAt = ({ nativeEvent }: GestureResponderEvent) =>
     within(grip.current.value + ((nativeEvent.pageX - grip.current.x) * span) / width);
-  const step = (direction: number) => onRelease(within(value + (direction * span) / STEPS));
+  const step = (direction: number) => onRelease(within(value + (direction * span) / STEP_COUNT));
   const keyboard = {
     onKeyDown: ({ nativeEvent }: { nativeEvent: { key: string } }) => {
-      const direction = KEYS.get(nativeEvent.key);
+      const direction = KEY_DIRECTIONS.get(nativeEvent.key);
       if (direction) step(direction);
     },
   };
@@ -115,32 +115,32 @@ export function RangeSlider({ bounds, range, label, onMove, onRelease }: Props) 
   );
 }
 
-const REACH = 44;
-const MARKER = 18;
-const TRACK = 4;
+const TOUCH_SIZE = 44;
+const MARKER_SIZE = 18;
+const TRACK_HEIGHT = 4;
 
 const styles = createStyles(({ palette }) => ({
   track: {
-    height: TRACK,
-    marginVertical: (REACH - TRACK) / 2,
-    borderRadius: TRACK / 2,
+    height: TRACK_HEIGHT,
+    marginVertical: (TOUCH_SIZE - TRACK_HEIGHT) / 2,
+    borderRadius: TRACK_HEIGHT / 2,
     backgroundColor: palette.common.offWhite,
   },
-  chosen: { position: 'absolute', height: TRACK, backgroundColor: palette.primary.main },
-  place: { position: 'absolute', top: (TRACK - REACH) / 2 },
+  chosen: { position: 'absolute', height: TRACK_HEIGHT, backgroundColor: palette.primary.main },
+  place: { position: 'absolute', top: (TRACK_HEIGHT - TOUCH_SIZE) / 2 },
   reach: {
-    width: REACH,
-    height: REACH,
-    marginLeft: -REACH / 2,
+    width: TOUCH_SIZE,
+    height: TOUCH_SIZE,
+    marginLeft: -TOUCH_SIZE / 2,
     alignItems: 'center',
     justifyContent: 'center',
     cursor: 'pointer',
     userSelect: 'none',
   },
   marker: {
-    width: MARKER,
-    height: MARKER,
-    borderRadius: MARKER / 2,
+    width: MARKER_SIZE,
+    height: MARKER_SIZE,
+    borderRadius: MARKER_SIZE / 2,
     backgroundColor: palette.primary.main,
     boxShadow: '0 1px 4px rgba(0, 0, 0, 0.3)',
   },

@@ -1,16 +1,16 @@
 import { Pressable, ScrollView, Text } from 'react-native';
 import { useSelector } from 'react-redux';
 import { getFilterData } from '@/features/search/state/filter';
-import { chipsOf, unnarrowed } from '@/features/search/state/filterChoices';
+import { getFilterChips, removeAllFilters } from '@/features/search/state/filterChoices';
 import { applyListingPath, formAsPath } from '@/features/search/state/listingPath';
 import { createStyles, theme } from '@/ui/theme';
 import { corner } from '@/ui/theme/brand';
 import { Icon } from '@/ui/views/Icon';
 import { TextLink } from '@/ui/views/TextLink';
-import { narrow } from './applyFilter';
+import { applyFilter } from './applyFilter';
 
 /** The names by which testers find the chips that are no value of a facet. */
-const RANGES = new Map([
+const RANGE_TEST_IDS = new Map([
   ['price', 'selected_filters_price'],
   ['percentageDiscount', 'selected_filters_discount'],
 ]);
@@ -18,9 +18,9 @@ const RANGES = new Map([
 /** A tap takes a filter back. */
 export function SelectedFilters() {
   const filter = useSelector(getFilterData);
-  const chips = chipsOf(filter);
+  const chips = getFilterChips(filter);
   if (chips.length === 0) return null;
-  const ranges = chips.filter(({ facet }) => RANGES.has(facet)).length;
+  const ranges = chips.filter(({ facet }) => RANGE_TEST_IDS.has(facet)).length;
   return (
     <ScrollView
       testID="selected_filters_list"
@@ -29,7 +29,7 @@ export function SelectedFilters() {
       contentContainerStyle={styles.row}
     >
       {chips.map(({ label, facet, without }, index) => {
-        const range = RANGES.get(facet);
+        const range = RANGE_TEST_IDS.get(facet);
         const id = range ?? `selected_filters_value_${index - ranges}`;
         return (
           <Pressable
@@ -61,7 +61,7 @@ export function SelectedFilters() {
           testID="selected_filters_clearAll_click"
           labelTestID="selected_filters_clearAll_text"
           label="Clear All"
-          onPress={() => narrow(unnarrowed(filter), 'removed', 'clear all', 'clear all')}
+          onPress={() => applyFilter(removeAllFilters(filter), 'removed', 'clear all', 'clear all')}
         />
       )}
     </ScrollView>

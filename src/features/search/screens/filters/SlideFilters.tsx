@@ -5,11 +5,11 @@ import { useSelector } from 'react-redux';
 import { getFormattedName } from '@/features/search/state/facetNames';
 import type { FacetValue } from '@/features/search/state/facets';
 import { getFilterData } from '@/features/search/state/filter';
-import { chosenValues, toggled, withValues } from '@/features/search/state/filterChoices';
+import { getChosenValues, toggleValue, setChosenValues } from '@/features/search/state/filterChoices';
 import { applyListingPath, formAsPath } from '@/features/search/state/listingPath';
 import { createStyles } from '@/ui/theme';
 import { SearchBox } from '../searching/SearchBox';
-import { narrow, reportFilter } from './applyFilter';
+import { applyFilter, reportFilter } from './applyFilter';
 import { type CellProps, ColorCell, SizeCell, ValueRow } from './FacetCells';
 import { FacetPage, type FacetPageProps } from './FacetPage';
 import { COLOR_PAGE, type FacetPageIds, SECONDARY_PAGE, SIZE_PAGE } from './facetPageIds';
@@ -32,10 +32,10 @@ interface Props extends FacetPageProps {
   valueTestID: string;
 }
 
-const MOST_WITHOUT_SEARCH = 10;
+const MAX_VALUES_WITHOUT_SEARCH = 10;
 
 /** What reports call the facets that have the web shop's names. */
-const REPORTED_NAMES = new Map([
+const REPORTED_FACET_NAMES = new Map([
   ['allPromotions', 'promotions'],
   ['badge.title', 'browse'],
   ['manufacturerName', 'brand'],
@@ -58,16 +58,16 @@ function ValuesPage({
 }: Props) {
   const filter = useSelector(getFilterData);
   const [text, setText] = useState('');
-  const chosen = chosenValues(filter, facetName);
+  const chosen = getChosenValues(filter, facetName);
 
   const handleFilter = (value: string) => {
-    const [name, told] = nameOf?.(value) ?? [REPORTED_NAMES.get(facetName) ?? facetName, value];
-    narrow(toggled(filter, facetName, value), chosen.includes(value) ? 'removed' : 'applied', name, told);
+    const [name, told] = nameOf?.(value) ?? [REPORTED_FACET_NAMES.get(facetName) ?? facetName, value];
+    applyFilter(toggleValue(filter, facetName, value), chosen.includes(value) ? 'removed' : 'applied', name, told);
   };
 
   const clear = () => {
     for (const name of kin) reportFilter('removed', name, 'clear');
-    applyListingPath(formAsPath(kin.reduce((record, name) => withValues(record, name, []), filter)));
+    applyListingPath(formAsPath(kin.reduce((record, name) => setChosenValues(record, name, []), filter)));
   };
 
   return (
@@ -79,7 +79,7 @@ function ValuesPage({
       onBack={onBack}
       onClose={onClose}
     >
-      {values.length > MOST_WITHOUT_SEARCH && <SearchBox placeholder={placeholder} onSearch={setText} />}
+      {values.length > MAX_VALUES_WITHOUT_SEARCH && <SearchBox placeholder={placeholder} onSearch={setText} />}
       <FlatList
         testID={listTestID}
         data={values.filter((value) => textOf(value).toLowerCase().includes(text.toLowerCase()))}

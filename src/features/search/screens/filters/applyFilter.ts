@@ -9,7 +9,7 @@ export const reportFilter = (done: 'applied' | 'removed', filterName: string, va
   );
 
 /** Shows the listing that a choice makes, and reports the choice. */
-export function narrow(filter: FilterRecord, ...choice: Parameters<typeof reportFilter>) {
+export function applyFilter(filter: FilterRecord, ...choice: Parameters<typeof reportFilter>) {
   reportFilter(...choice);
   applyListingPath(formAsPath(filter));
 }

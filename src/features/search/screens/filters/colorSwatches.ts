@@ -45,7 +45,7 @@ const colorSwatchTable = new Map([
   ['wine', '#722f37'],
 ]);
 
-export function swatchOf(name: string) {
+export function getSwatchColor(name: string) {
   const plain = name.toLowerCase();
   return colorSwatchTable.get(plain) ?? plain.replaceAll(' ', '');
 }

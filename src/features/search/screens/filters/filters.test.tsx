@@ -14,7 +14,7 @@ import { FilterModal } from './FilterModal';
 import { InlineFilters } from './InlineFilters';
 import { SelectedFilters } from './SelectedFilters';
 import { SortBy } from './SortBy';
-import { WaitingChoices } from './WaitingChoices';
+import { PendingFiltersProvider } from './PendingFilters';
 
 beforeEach(freshStart);
 
@@ -69,7 +69,7 @@ test.each<[path: string, taps: (string | RegExp)[], made: string, part: ReactEle
 ])('%s: a tap on %j leads to %s', async (path, taps, made, part) => {
   function Listing() {
     useListing();
-    return <WaitingChoices>{part}</WaitingChoices>;
+    return <PendingFiltersProvider>{part}</PendingFiltersProvider>;
   }
   const { store, until } = await openRoute('Listing', { path }, () => (
     <OverlayHost>{useRoute().name === 'Listing' && <Listing />}</OverlayHost>

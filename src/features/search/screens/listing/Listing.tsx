@@ -8,24 +8,24 @@ import { useSubmit } from '@/services/useRequest';
 import type { RootState } from '@/shell/store/reducers';
 import { ScreenError } from '@/ui/views/ScreenError';
 import { FilterBtn } from '../filters/FilterBtn';
-import { WaitingChoices } from '../filters/WaitingChoices';
+import { PendingFiltersProvider } from '../filters/PendingFilters';
 import { EmptySearch } from '../searching/EmptySearch';
-import { ListingLoader } from './ListingLoader';
+import { ListingSkeleton } from './ListingSkeleton';
 import { PLPList } from './PLPList';
-import { askForCategory, useListing } from './useListing';
+import { loadCategory, useListing } from './useListing';
 
 export default function Listing() {
   usePageTrace(useRoute().name);
   return (
     <Provider store={useListing()}>
-      <WaitingChoices>
-        <Products />
-      </WaitingChoices>
+      <PendingFiltersProvider>
+        <ListingContent />
+      </PendingFiltersProvider>
     </Provider>
   );
 }
 
-function Products() {
+function ListingContent() {
   const { key } = useRoute();
   const isHeld = useSelector((state: RootState) => getRouterData(state).screen === key);
   const { fetching, data, error } = useSelector(listingPage.read);
@@ -34,11 +34,11 @@ function Products() {
   const store = useStore<RootState>();
   const retry = () => {
     // It may have been lost with the products.
-    askForCategory(store);
+    loadCategory(store);
     send({ p });
   };
 
-  if (!isHeld || fetching) return <ListingLoader />;
+  if (!isHeld || fetching) return <ListingSkeleton />;
   if (!data.response?.numberOfProducts) return error ? <ScreenError retry={retry} /> : <EmptySearch />;
   return (
     <>

@@ -5,7 +5,7 @@ import { Text, View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
 import { getUnbxdFormattedInlineFacetList } from '@/features/search/state/facets';
 import {
-  getHasMore,
+  hasMorePages,
   getUnbxdCategoryData,
   getUnbxdListingPageResponse,
   type UnbxdProduct,
@@ -21,14 +21,14 @@ import { Button } from '@/ui/views/Button';
 import { Spinner } from '@/ui/views/Spinner';
 import { FilterModal } from '../filters/FilterModal';
 import { InlineFilters } from '../filters/InlineFilters';
-import { itemOf, reportCategory } from './listingReports';
+import { toReportedItem, reportCategoryView } from './listingReports';
 import { PLPListItem } from './PLPListItem';
 import { PlpHeaderSection } from './PlpHeaderSection';
 import { PlpItemsCount } from './PlpItemsCount';
 import { useImpressions } from './useImpressions';
 
 /** Pictures are asked for and framed in one shape for the whole list. */
-function usePictures() {
+function useImageFormat() {
   const { page } = useSelector(getQueryParamsFromRouterStateSelector);
   const { imageFormat } = useSelector(getUnbxdCategoryData).data;
   const { mediaConfig, unbxd } = useSelector(getReactConfigStateSelector);
@@ -51,18 +51,18 @@ function usePictures() {
 }
 
 /** Stands among the products where filters are offered. */
-const FILTERS = 'filters';
-type Entry = UnbxdProduct | typeof FILTERS;
+const INLINE_FILTERS = 'filters';
+type ListItem = UnbxdProduct | typeof INLINE_FILTERS;
 
 /** A strip of filters follows every few rows. It is as wide as both columns, so it never splits one. */
-function useEntries(products: readonly UnbxdProduct[], total: number) {
+function useListItems(products: readonly UnbxdProduct[], total: number) {
   const { inlineFilters } = useSelector(getReactConfigStateSelector);
   const hasFilters = useSelector(getUnbxdFormattedInlineFacetList).length > 0;
   const { isInlineFilterEnable = false, filterInjectionAfterRails = 10 } = inlineFilters ?? {};
   const every = isInlineFilterEnable && hasFilters ? Math.ceil(filterInjectionAfterRails / 2) * 2 : total;
   return {
-    entries: products.flatMap((product, place): Entry[] =>
-      (place + 1) % every === 0 && place + 1 < total ? [product, FILTERS] : [product],
+    entries: products.flatMap((product, place): ListItem[] =>
+      (place + 1) % every === 0 && place + 1 < total ? [product, INLINE_FILTERS] : [product],
     ),
     placeOf: (index: number) => index - Math.floor(index / (every + 1)),
   };
@@ -70,17 +70,17 @@ function useEntries(products: readonly UnbxdProduct[], total: number) {
 
 export function PLPList() {
   const { dispatch, getState } = useStore<RootState>();
-  const list = useRef<FlashListRef<Entry>>(null);
+  const list = useRef<FlashListRef<ListItem>>(null);
   const idle = useRef<ReturnType<typeof setTimeout>>(undefined);
   const [isScrolling, setScrolling] = useState(false);
   const { data, fetchingMore, error } = useSelector(getUnbxdListingPageResponse);
-  const hasMore = useSelector(getHasMore);
+  const hasMore = useSelector(hasMorePages);
   const { page } = useSelector(getQueryParamsFromRouterStateSelector);
   const { asPath, loadMorePage = 0, response } = data;
   const { products = [], numberOfProducts = 0 } = response ?? {};
   const addImpression = useImpressions(asPath);
-  const pictures = usePictures();
-  const { entries, placeOf } = useEntries(products, numberOfProducts);
+  const pictures = useImageFormat();
+  const { entries, placeOf } = useListItems(products, numberOfProducts);
   const [openFacet, setOpenFacet] = useState<string>();
 
   // Another listing is shown from its top, and so is one that begins anew.
@@ -106,13 +106,13 @@ export function PLPList() {
         ref={list}
         data={entries}
         numColumns={2}
-        keyExtractor={(item, index) => `${item === FILTERS ? item : item.uniqueId}_${index}`}
-        getItemType={(item) => (item === FILTERS ? item : 'product')}
+        keyExtractor={(item, index) => `${item === INLINE_FILTERS ? item : item.uniqueId}_${index}`}
+        getItemType={(item) => (item === INLINE_FILTERS ? item : 'product')}
         overrideItemLayout={(layout, item) => {
-          if (item === FILTERS) layout.span = 2;
+          if (item === INLINE_FILTERS) layout.span = 2;
         }}
         renderItem={({ item, index }) =>
-          item === FILTERS ? (
+          item === INLINE_FILTERS ? (
             <InlineFilters openFilter={(facetName = '') => setOpenFacet(facetName)} />
           ) : (
             <PLPListItem
@@ -139,9 +139,9 @@ export function PLPList() {
           // Told twice at once, the second time comes before this is drawn anew.
           const now = getState();
           const listing = getUnbxdListingPageResponse(now);
-          if (!getHasMore(now) || listing.fetchingMore || listing.error) return;
+          if (!hasMorePages(now) || listing.fetchingMore || listing.error) return;
           loadMore();
-          reportCategory(now);
+          reportCategoryView(now);
         }}
         onEndReachedThreshold={1}
         onScroll={follow}
@@ -150,7 +150,7 @@ export function PLPList() {
         viewabilityConfig={{ itemVisiblePercentThreshold: 50, minimumViewTime: 200 }}
         onViewableItemsChanged={({ changed }) => {
           for (const { isViewable, item, index } of changed) {
-            if (isViewable && item !== FILTERS) addImpression(itemOf(item, placeOf(index ?? 0), page));
+            if (isViewable && item !== INLINE_FILTERS) addImpression(toReportedItem(item, placeOf(index ?? 0), page));
           }
         }}
       />

@@ -5,7 +5,7 @@ import { BUILD_CONCEPT } from '@/config/build';
 import { getSubcategories } from '@/features/catalogue/state/searchRecords';
 import { getUnbxdSubCategories } from '@/features/search/state/facets';
 import { getFilterData } from '@/features/search/state/filter';
-import { chosenValues, withValues } from '@/features/search/state/filterChoices';
+import { getChosenValues, setChosenValues } from '@/features/search/state/filterChoices';
 import { applyListingPath, formAsPath } from '@/features/search/state/listingPath';
 import { navigate } from '@/services/navigation/navigation';
 import { getQueryParamsFromRouterStateSelector } from '@/services/navigation/routerState';
@@ -15,25 +15,25 @@ import { createStyles } from '@/ui/theme';
 import { corner } from '@/ui/theme/brand';
 
 /** Below a category most shops show pictures, in a search only one of them. */
-const WITH_PICTURES = { c: ['auralis', 'nesterra', 'pemmi'], s: ['nesterra'], search: ['nesterra'] };
-const isWide = BUILD_CONCEPT === 'nesterra';
-const PICTURE = isWide
+const SHOPS_WITH_IMAGES = { c: ['auralis', 'nesterra', 'pemmi'], s: ['nesterra'], search: ['nesterra'] };
+const hasWideImages = BUILD_CONCEPT === 'nesterra';
+const IMAGE_PREFIX = hasWideImages
   ? '/cdn-cgi/image/h=56,w=120,q=85,fit=cover/'
   : '/cdn-cgi/image/h=210,w=210,q=85,fit=cover/';
 
 export function SubCategories() {
   const filter = useSelector(getFilterData);
   const { page = 'search', cid } = useSelector(getQueryParamsFromRouterStateSelector);
-  const parent = page === 'c' ? cid : chosenValues(filter, 'allCategories')[0];
+  const parent = page === 'c' ? cid : getChosenValues(filter, 'allCategories')[0];
   const categories = getSubcategories(useSelector(getUnbxdSubCategories), parent, page);
   if (categories.length === 0) return null;
 
   /** A category has a listing of its own, with the same filters. A search stays the same and is narrowed. */
   const open = (key: string) => {
     if (page === 'c') navigate(formAsPath(filter).replace(/\/c\/[^?]*/, () => `/c/${key}`));
-    else applyListingPath(formAsPath(withValues(filter, 'allCategories', [key])));
+    else applyListingPath(formAsPath(setChosenValues(filter, 'allCategories', [key])));
   };
-  const hasPictures = WITH_PICTURES[page].includes(BUILD_CONCEPT);
+  const hasPictures = SHOPS_WITH_IMAGES[page].includes(BUILD_CONCEPT);
   const list = page === 'c' ? 'subCategoryList' : 'subCategorySearchList';
   const entry = hasPictures && page !== 'c' ? 'subCategorySearch' : list;
   return (
@@ -56,7 +56,7 @@ export function SubCategories() {
           {hasPictures && (
             <AutoSizeImage
               testID={`${entry}_${index}_image`}
-              uri={unbxdAppendImageUrl(img, PICTURE)}
+              uri={unbxdAppendImageUrl(img, IMAGE_PREFIX)}
               style={styles.picture}
               alt=""
             />
@@ -75,9 +75,9 @@ export function SubCategories() {
 }
 
 /** In their place while a listing is on its way. */
-export function SubCategoriesLoader() {
+export function SubCategoriesSkeleton() {
   const { page = 'search' } = useSelector(getQueryParamsFromRouterStateSelector);
-  const hasPictures = WITH_PICTURES[page].includes(BUILD_CONCEPT);
+  const hasPictures = SHOPS_WITH_IMAGES[page].includes(BUILD_CONCEPT);
   return (
     <View style={styles.row}>
       {[1, 2, 3, 4, 5].map((place) =>
@@ -96,8 +96,8 @@ export function SubCategoriesLoader() {
 
 const styles = createStyles(({ palette, typography, texts }) => ({
   row: { flexDirection: 'row', gap: 12, paddingHorizontal: 16, paddingTop: 16 },
-  tile: { width: isWide ? 120 : 80, gap: 6 },
-  picture: { width: isWide ? 120 : 80, height: isWide ? 56 : 80, borderRadius: Math.min(corner, 12) },
+  tile: { width: hasWideImages ? 120 : 80, gap: 6 },
+  picture: { width: hasWideImages ? 120 : 80, height: hasWideImages ? 56 : 80, borderRadius: Math.min(corner, 12) },
   caption: {
     textAlign: 'center',
     fontFamily: typography.fontFamily,

@@ -15,7 +15,7 @@ import { getUserInfo } from '@/services/session/user';
 import type { RootState } from '@/shell/store/reducers';
 
 /** A category counts as looked at with each page of its listing. */
-export function reportCategory(state: RootState) {
+export function reportCategoryView(state: RootState) {
   const { cid } = getQueryParamsFromRouterStateSelector(state);
   if (!cid) return;
   const { customerPK } = getUserInfo(state);
@@ -29,7 +29,7 @@ export function reportCategory(state: RootState) {
 }
 
 /** `place` counts from 0. */
-export const itemOf = (product: UnbxdProduct, place: number, page?: ListingRouteQuery['page']) => ({
+export const toReportedItem = (product: UnbxdProduct, place: number, page?: ListingRouteQuery['page']) => ({
   item_name: product.name,
   item_id: product.productCode,
   price: product.price,
@@ -48,7 +48,7 @@ export function reportProductClick(
 ) {
   const { name, price = 0, wasPrice } = product;
   setProdPosition(place + 1);
-  void productClick({ ...itemOf(product, place, page), item_category: '' });
+  void productClick({ ...toReportedItem(product, place, page), item_category: '' });
   void newGaEventTracker(
     {
       eventAction: name,

@@ -4,16 +4,16 @@ import { AppState } from 'react-native';
 import { productImpressionTracker, productImpressionTrackerBackground } from '@/services/reports/shopping';
 import { getLoyaltyMemberId } from '@/services/session/loyaltyMember';
 
-const BATCH = 10;
+const BATCH_SIZE = 10;
 
-function makeImpressions() {
+function createImpressionQueue() {
   const seen = new Set<string>();
   let waiting: object[] = [];
   return {
     add(item: { item_id?: string }) {
       if (!item.item_id || seen.has(item.item_id)) return;
       seen.add(item.item_id);
-      if (waiting.length === BATCH) {
+      if (waiting.length === BATCH_SIZE) {
         void productImpressionTracker(waiting);
         waiting = [];
       }
@@ -29,7 +29,7 @@ function makeImpressions() {
 
 /** Reports each product of a listing once, ten at a time, and the rest when the shopper turns to something else. */
 export function useImpressions(listing?: string) {
-  const [impressions] = useState(makeImpressions);
+  const [impressions] = useState(createImpressionQueue);
   const isFocused = useIsFocused();
   useEffect(() => {
     if (!isFocused) return;

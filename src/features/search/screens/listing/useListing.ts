@@ -28,10 +28,10 @@ import type { Routes } from '@/services/navigation/routes';
 import { reportPageView } from '@/services/reports/usePageReports';
 import type { RootState } from '@/shell/store/reducers';
 import { useScreenStore } from '@/ui/useScreenStore';
-import { reportCategory } from './listingReports';
+import { reportCategoryView } from './listingReports';
 
 /** Its name and the shape of its pictures, unless they are there. A search has neither. */
-export function askForCategory({ dispatch, getState }: Store<RootState>) {
+export function loadCategory({ dispatch, getState }: Store<RootState>) {
   const { cid } = getQueryParamsFromRouterStateSelector(getState());
   if (!cid || getUnbxdCategoryData(getState()).data.name) return;
   dispatch(unbxdCategoryDataInit());
@@ -71,13 +71,13 @@ export function useListing() {
     }
 
     if (!query.p) reportPageView('Listing');
-    reportCategory(getState());
+    reportCategoryView(getState());
 
     if (isHeld && isLoaded && fetchingMore) return;
     if (!getUnbxdListingPageResponse(getState()).data.response?.numberOfProducts) {
       dispatch(unbxdListingPageInit());
     }
-    askForCategory(store);
+    loadCategory(store);
     // A return to the list fetches its last page again, or all its pages if they are outdated.
     const { firstPageFetchedAt = Date.now() } = data;
     const isBackgroundRefresh = isLoaded && Date.now() - firstPageFetchedAt >= LONG_ABSENCE_MS;

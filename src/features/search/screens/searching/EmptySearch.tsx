@@ -2,7 +2,7 @@
 import { ScrollView, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { getFilterData, getSearchedTerm } from '@/features/search/state/filter';
-import { unnarrowed } from '@/features/search/state/filterChoices';
+import { removeAllFilters } from '@/features/search/state/filterChoices';
 import { getUnbxdCategoryData } from '@/features/search/state/listing';
 import { applyListingPath, formAsPath } from '@/features/search/state/listingPath';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
@@ -17,9 +17,9 @@ import { SmartSearchEntryPoint } from './SmartSearchEntryPoint';
 import { TopSearches } from './TopSearches';
 import { useRecentSearches } from './useRecentSearches';
 
-const shortened = (term: string) => (term.length > 20 ? `${term.slice(0, 17)}...` : term);
+const shortenTerm = (term: string) => (term.length > 20 ? `${term.slice(0, 17)}...` : term);
 
-const searchFor = (term: string) => applyListingPath(formEncodedUrl(searchPath(term), HOME_PATH));
+const openSearch = (term: string) => applyListingPath(formEncodedUrl(searchPath(term), HOME_PATH));
 
 export function EmptySearch() {
   const filter = useSelector(getFilterData);
@@ -27,7 +27,7 @@ export function EmptySearch() {
   const category = useSelector(getUnbxdCategoryData).data.name;
   const { smartSearch } = useSelector(getReactConfigStateSelector);
   const recentSearches = useRecentSearches()[0].filter((recent) => recent !== term);
-  const whole = formAsPath(unnarrowed(filter));
+  const whole = formAsPath(removeAllFilters(filter));
 
   return (
     <ScrollView
@@ -55,15 +55,15 @@ export function EmptySearch() {
               <TextLink
                 key={recent}
                 testID="listing_emptySearch_recent_searches"
-                label={shortened(recent)}
-                onPress={() => searchFor(recent)}
+                label={shortenTerm(recent)}
+                onPress={() => openSearch(recent)}
               />
             ))}
           </View>
         </SearchSection>
       )}
       {smartSearch?.enableEntryPoint && <SmartSearchEntryPoint />}
-      <TopSearches onChoose={({ search }) => searchFor(search)} />
+      <TopSearches onChoose={({ search }) => openSearch(search)} />
     </ScrollView>
   );
 }

@@ -17,12 +17,12 @@ import { RecentlyViewedProducts } from './RecentlyViewedProducts';
 import { SearchSection } from './SearchSection';
 import { SmartSearchEntryPoint } from './SmartSearchEntryPoint';
 import type { ChosenTerm } from './searchReports';
-import { TermRow } from './TermRow';
+import { SearchTermRow } from './SearchTermRow';
 import { TopSearches } from './TopSearches';
 import { useSearch } from './useSearch';
 
 const PLACEHOLDER = 'What are you looking for?';
-const MOST_SUGGESTIONS = 10;
+const MAX_SUGGESTIONS = 10;
 
 export default function Search() {
   const navigation = useNavigation<ScreenNavigation>();
@@ -90,9 +90,9 @@ export default function Search() {
         {searchText === '' && missingSizes?.enabled && <MissingSizes />}
         {search.hasSuggestions &&
           suggestions
-            .slice(0, MOST_SUGGESTIONS)
+            .slice(0, MAX_SUGGESTIONS)
             .map(({ query }, index) => (
-              <TermRow
+              <SearchTermRow
                 key={`${query}_${index}`}
                 testID="auto_suggestion_list_item"
                 fillTestID="auto_suggestion_search_fill_icon"
@@ -112,7 +112,7 @@ export default function Search() {
             onClear={search.clearRecentSearches}
           >
             {recentSearches.map((term, index) => (
-              <TermRow
+              <SearchTermRow
                 key={term}
                 testID="recent_search_list_item"
                 fillTestID="recent_search_fill_icon"
@@ -129,7 +129,7 @@ export default function Search() {
                   color={theme.palette.text.link}
                   onPress={() => search.removeFromRecentSearch(term)}
                 />
-              </TermRow>
+              </SearchTermRow>
             ))}
           </SearchSection>
         )}

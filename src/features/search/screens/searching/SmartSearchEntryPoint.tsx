@@ -5,7 +5,7 @@ import { HOME_PATH } from '@/services/navigation/routes';
 import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 
-const PICTURE = `${imageUrlDomainName}website_images/static-pages/brand_exp/brand2images/icons/aiSearchEntry.png`;
+const IMAGE_URL = `${imageUrlDomainName}website_images/static-pages/brand_exp/brand2images/icons/aiSearchEntry.png`;
 
 /** Leads to the web shop's search by description. */
 export const SmartSearchEntryPoint = () => (
@@ -18,7 +18,7 @@ export const SmartSearchEntryPoint = () => (
   >
     <RemoteImage
       testID="smart_search_entry_image"
-      source={PICTURE}
+      source={IMAGE_URL}
       imageLoader="loading_landscape_150@2x.png"
       style={styles.picture}
       fit="contain"

@@ -6,7 +6,7 @@ import { logMoengageEvent } from '@/services/reports/marketing';
 import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
 
 /** The lists that terms are taken from, each with its names in the reports. */
-const SOURCES = {
+const TERM_SOURCES = {
   fromsuggesion: { kind: 'addTosearchFromsuggesion', type: 'KEYWORD_SUGGESTION' },
   topSearches: { kind: 'topSearchClick', type: 'TRENDING_QUERIES' },
   fromRecent: { kind: 'addTosearchFromRecent', type: undefined },
@@ -14,7 +14,7 @@ const SOURCES = {
 
 export interface ChosenTerm {
   search: string;
-  from: keyof typeof SOURCES;
+  from: keyof typeof TERM_SOURCES;
   /** Its place in the list, from 0. */
   index: number;
 }
@@ -23,7 +23,7 @@ const reportToMarketing = (term: string) =>
   logMoengageEvent('EVENT_SEARCH', { mo_search_string: term, mo_concept: BUILD_CONCEPT, mo_success: true });
 
 export function reportChosenTerm({ search, from, index }: ChosenTerm, typed: string, customerPK?: string) {
-  const { kind, type } = SOURCES[from];
+  const { kind, type } = TERM_SOURCES[from];
   const autosuggest_data = type && {
     autosuggest_type: type,
     autosuggest_suggestion: search,

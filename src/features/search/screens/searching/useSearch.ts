@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
-import { forgetAllSearches, forgetSearch, rememberSearch } from '@/features/search/api/recentSearches';
+import { removeAllRecentSearches, removeRecentSearch, rememberSearch } from '@/features/search/api/recentSearches';
 import { unbxdAutoSuggestionStart } from '@/features/search/state/suggestions';
 import { removeScriptFromInput } from '@/services/formValidators';
 import { searchPath } from '@/services/navigation/links';
@@ -12,11 +12,11 @@ import { type ChosenTerm, reportChosenTerm, reportTypedTerm } from './searchRepo
 import { useRecentSearches } from './useRecentSearches';
 
 /** Long enough to type the next letter. */
-const PAUSE = 300;
-const LEAST_LETTERS = 3;
+const TYPING_PAUSE_MS = 300;
+const MIN_LETTERS = 3;
 
 /** A sign that the field doesn't take goes as it is typed; of a pasted text only the first such signs do. */
-const cleaned = (typed: string) => removeScriptFromInput(typed).replace(/[^a-z\d *]+/i, '');
+const cleanInput = (typed: string) => removeScriptFromInput(typed).replace(/[^a-z\d *]+/i, '');
 
 /** Every way to a term, and from there to its listing. */
 export function useSearch() {
@@ -30,7 +30,7 @@ export function useSearch() {
   const autocompleteSearch = (text: string) => {
     clearTimeout(pause.current);
     if (text)
-      pause.current = setTimeout(() => dispatch(unbxdAutoSuggestionStart({ searchText: text })), PAUSE);
+      pause.current = setTimeout(() => dispatch(unbxdAutoSuggestionStart({ searchText: text })), TYPING_PAUSE_MS);
   };
   const open = (term: string) => {
     void rememberSearch(term);
@@ -40,12 +40,12 @@ export function useSearch() {
   return {
     searchText,
     recentSearches,
-    hasSuggestions: searchText.length >= LEAST_LETTERS,
+    hasSuggestions: searchText.length >= MIN_LETTERS,
     clear: () => setSearchText(''),
     startAlgoliaSearch(typed: string) {
       if (typed === ' ') return;
-      const text = cleaned(typed);
-      if (typed.length >= LEAST_LETTERS) autocompleteSearch(text);
+      const text = cleanInput(typed);
+      if (typed.length >= MIN_LETTERS) autocompleteSearch(text);
       setSearchText(text);
     },
     submitSearch() {
@@ -66,11 +66,11 @@ export function useSearch() {
       void querySuggestionTracker({ eventLabel: 'Autofill (Up arrow)' }, kind);
     },
     removeFromRecentSearch(term: string) {
-      void forgetSearch(term).then(setRecentSearches);
+      void removeRecentSearch(term).then(setRecentSearches);
       void querySuggestionTracker({ eventLabel: 'Delete query (Cross button)' }, 'deleteRecentSearch');
     },
     clearRecentSearches() {
-      void forgetAllSearches();
+      void removeAllRecentSearches();
       setRecentSearches([]);
       void querySuggestionTracker({ eventLabel: 'Clear All Clicked' }, 'clearAllRecentSearchs');
     },

@@ -1,10 +1,10 @@
-const LONGEST = 35;
+const MAX_LENGTH = 35;
 
 /** A product's name for narrow places, with what its first brackets say of it. */
-export function shortName(name = '') {
+export function shortenProductName(name = '') {
   const [start = '', detail] = name.split('(');
   return (
-    (start.length > LONGEST ? `${start.slice(0, LONGEST)}...` : start) +
+    (start.length > MAX_LENGTH ? `${start.slice(0, MAX_LENGTH)}...` : start) +
     (detail === undefined ? '' : `(${detail}`)
   );
 }

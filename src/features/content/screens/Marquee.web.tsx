@@ -1,9 +1,9 @@
 import { View, type ViewStyle } from 'react-native';
 import { createStyles } from '@/ui/theme';
-import type { RunningBandProps } from './RunningBand';
+import type { MarqueeProps } from './Marquee';
 
 /** Left to the browser, which needs no script for it. */
-export const RunningBand = ({ isRunning, testID, children }: RunningBandProps) => (
+export const Marquee = ({ isRunning, testID, children }: MarqueeProps) => (
   <View testID={testID} style={[styles.band, isRunning && styles.running]}>
     {children}
   </View>

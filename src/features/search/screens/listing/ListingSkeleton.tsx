@@ -5,29 +5,29 @@ import { getUnbxdCategoryData } from '@/features/search/state/listing';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { getQueryParamsFromRouterStateSelector } from '@/services/navigation/routerState';
 import { createStyles } from '@/ui/theme';
-import { SubCategoriesLoader } from './SubCategories';
+import { SubCategoriesSkeleton } from './SubCategories';
 
 /** What a category tells of its pictures comes with its first products. Until then, the shop's usual shape. */
-const isFashion = ['auralis', 'torvo'].includes(BUILD_CONCEPT);
+const isFashionShop = ['auralis', 'torvo'].includes(BUILD_CONCEPT);
 
 /** As many as a phone shows, and plain: they are drawn while the shopper waits, and each costs them time. */
-const TILES = isFashion ? [1, 2, 3, 4] : [1, 2, 3, 4, 5, 6];
+const TILE_KEYS = isFashionShop ? [1, 2, 3, 4] : [1, 2, 3, 4, 5, 6];
 
 /** Stands for a listing while its products are on their way: as high as they, so that nothing moves when they come. */
-export function ListingLoader() {
+export function ListingSkeleton() {
   const { imageFormat } = useSelector(getUnbxdCategoryData).data;
   const { page } = useSelector(getQueryParamsFromRouterStateSelector);
   const { mediaConfig } = useSelector(getReactConfigStateSelector);
   const isPortrait =
     page === 'c'
-      ? (imageFormat ?? (isFashion ? 'PORTRAIT' : 'SQUARE')) !== 'SQUARE'
+      ? (imageFormat ?? (isFashionShop ? 'PORTRAIT' : 'SQUARE')) !== 'SQUARE'
       : mediaConfig?.railsMediaConfig?.enabled;
   return (
     <View role="status" aria-label="Loading" style={styles.page}>
-      <SubCategoriesLoader />
+      <SubCategoriesSkeleton />
       <View style={[styles.block, styles.count]} />
       <View style={styles.tiles}>
-        {TILES.map((tile) => (
+        {TILE_KEYS.map((tile) => (
           <View key={tile} style={styles.tile}>
             <View style={[styles.block, { aspectRatio: isPortrait ? 0.675 : 1 }]} />
             <View style={styles.facts}>

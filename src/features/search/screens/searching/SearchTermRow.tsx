@@ -15,7 +15,7 @@ interface Props {
   fillIconTestID: string;
 }
 
-export const TermRow = ({ term, onPress, onFill, children, testID, ...fill }: Props) => (
+export const SearchTermRow = ({ term, onPress, onFill, children, testID, ...fill }: Props) => (
   <View testID={`${testID}_container`} style={styles.row}>
     {children && <View style={styles.before}>{children}</View>}
     <Pressable

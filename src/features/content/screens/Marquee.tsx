@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { Animated, Easing, useWindowDimensions } from 'react-native';
 import { createStyles } from '@/ui/theme';
 
-export interface RunningBandProps {
+export interface MarqueeProps {
   /** A band that nobody sees costs as much as one in view. */
   isRunning: boolean;
   testID?: string;
@@ -10,7 +10,7 @@ export interface RunningBandProps {
 }
 
 /** Runs one window's width to the left, again and again. What it holds must look the same after each. */
-export function RunningBand({ isRunning, testID, children }: RunningBandProps) {
+export function Marquee({ isRunning, testID, children }: MarqueeProps) {
   const { width } = useWindowDimensions();
   const [translateX] = useState(() => new Animated.Value(0));
   useEffect(() => {
