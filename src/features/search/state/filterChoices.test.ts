@@ -1,6 +1,6 @@
 import { stateAfter } from '../../../../jest/state';
 import { type FilterRecord, getFilterData, initFilter } from './filter';
-import { getFilterChips, hasFilters, toggleValue, removeAllFilters, setChosenValues } from './filterChoices';
+import { getFilterChips, hasFilters, removeAllFilters, setChosenValues, toggleValue } from './filterChoices';
 import { formAsPath, parseListingPath } from './listingPath';
 
 /** As the listing reads its path. */
@@ -54,7 +54,9 @@ test.each<[string, string, (filter: FilterRecord) => FilterRecord, string]>([
 });
 
 test('each chip takes back what it names, and nothing else', () => {
-  expect(getFilterChips(filterOf(all)).map(({ label, without }) => [label, formAsPath(without)])).toEqual([
+  expect(
+    getFilterChips(filterOf(all)).map(({ label, remainingFilters }) => [label, formAsPath(remainingFilters)]),
+  ).toEqual([
     ['₹300 - ₹800', `${shirts}%3Aindex%3Aprice%3Acolor_uFilter%3Ared&discount=20,100`],
     ['20% and above', `${shirts}%3Aindex%3Aprice%3Acolor_uFilter%3Ared&price=300,800&range=0,4999`],
     ['red', `${shirts}%3Aindex%3Aprice&price=300,800&range=0,4999&discount=20,100`],
@@ -63,7 +65,7 @@ test('each chip takes back what it names, and nothing else', () => {
 
 test('each range of prices has a chip of its own', () => {
   const chips = getFilterChips(filterOf('/in/en/c/tops?price=0,499,900,999&range=0,4999'));
-  expect(chips.map(({ label, without }) => [label, formAsPath(without)])).toEqual([
+  expect(chips.map(({ label, remainingFilters }) => [label, formAsPath(remainingFilters)])).toEqual([
     ['₹0 - ₹499', '/in/en/c/tops?price=900,999&range=0,4999'],
     ['₹900 - ₹999', '/in/en/c/tops?price=0,499&range=0,4999'],
   ]);

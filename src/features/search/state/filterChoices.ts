@@ -1,4 +1,7 @@
-/** What shoppers narrow and sort a listing by. Each choice gives the filter record of the listing that it makes. */
+/**
+ * Changes that shoppers make to a listing's filters. Each function returns the new filters. `formAsPath` turns them into
+ * the path of the new listing.
+ */
 import type { FilterRecord } from './filter';
 
 export const getChosenValues = ({ q }: FilterRecord, facet: string) => q.facets?.[facet] ?? [];
@@ -8,16 +11,19 @@ export const setChosenValues = (filter: FilterRecord, facet: string, values: str
   q: { ...filter.q, facets: { ...filter.q.facets, [facet]: values } },
 });
 
+/** Chooses a value of a facet, or removes it if it was chosen. */
 export function toggleValue(filter: FilterRecord, facet: string, value: string) {
-  const chosen = getChosenValues(filter, facet);
-  const others = chosen.filter((one) => one !== value);
-  return setChosenValues(filter, facet, others.length < chosen.length ? others : [...chosen, value]);
+  const values = getChosenValues(filter, facet);
+  const isChosen = values.includes(value);
+  const newValues = isChosen ? values.filter((other) => other !== value) : [...values, value];
+  return setChosenValues(filter, facet, newValues);
 }
 
-/** The lowest band is the only one that ends before 100 percent. */
+/** Range of a discount filter in percent. Only the lowest filter, "Less than 10%", ends before 100. */
 export const getDiscountRange = (percent: number) => (percent > 0 ? [percent, 100] : [0, 10]);
 export const formatDiscount = (percent: number) => (percent > 0 ? `${percent}% and above` : 'Less than 10%');
 
+/** Keeps only the search term. The sort order and the chosen subcategory are removed too. */
 export const removeAllFilters = ({ asPath, q }: FilterRecord): FilterRecord => ({
   asPath,
   q: { searched: q.searched },
@@ -26,7 +32,7 @@ export const removeAllFilters = ({ asPath, q }: FilterRecord): FilterRecord => (
   discount: [],
 });
 
-/** How a listing is sorted, and where in the shop it is: facets, but not the shopper's filters. */
+/** The sort order and the chosen category. They are stored like facets, but shoppers don't see them as filters. */
 const NON_FILTER_FACETS = ['index', 'allCategories'];
 
 export const hasFilters = ({ price, discount, q: { facets = {} } }: FilterRecord) =>
@@ -36,10 +42,12 @@ export const hasFilters = ({ price, discount, q: { facets = {} } }: FilterRecord
 
 const FACETS_WITHOUT_CHIP = [...NON_FILTER_FACETS, 'badge.invisible', 'badgeInvisible_uFilter', 'categoryL1'];
 
+/** A button above the products that shows a filter and removes it. */
 export interface FilterChip {
   label: string;
   facet: string;
-  without: FilterRecord;
+  /** Filters of the listing after this one is removed. */
+  remainingFilters: FilterRecord;
 }
 
 export function isFacetInUse({ price, discount, q }: FilterRecord, facet: string) {
@@ -48,32 +56,39 @@ export function isFacetInUse({ price, discount, q }: FilterRecord, facet: string
   return !!q.facets?.[facet];
 }
 
-/** All that the listing is narrowed by, each with what is left without it. */
-export function getFilterChips(filter: FilterRecord): FilterChip[] {
-  const { price, range, discount, q } = filter;
-  const ranges = price.flatMap((from, at) => {
-    const to = price[at + 1];
-    if (at % 2 || !to) return [];
-    const left = price.filter((_, place) => place !== at && place !== at + 1);
-    const without = { ...filter, price: left, range: left.length ? range : [] };
-    return [{ label: `₹${from} - ₹${to}`, facet: 'price', without }];
-  });
-  const facets = Object.entries(q.facets ?? {}).filter(([facet]) => !FACETS_WITHOUT_CHIP.includes(facet));
-  return [
-    ...ranges,
-    ...(discount[0]
-      ? [
-          {
-            label: formatDiscount(Number.parseInt(discount[0], 10)),
-            facet: 'percentageDiscount',
-            without: { ...filter, discount: [] },
-          },
-        ]
-      : []),
-    ...facets.flatMap(([facet, values]) =>
-      values
-        .filter(Boolean)
-        .map((value) => ({ label: value, facet, without: toggleValue(filter, facet, value) })),
-    ),
-  ];
+/** `price` contains the lower and the upper bound of each price range in turn. */
+function createPriceChips(filter: FilterRecord) {
+  const { price, range } = filter;
+  const chips: FilterChip[] = [];
+  for (let index = 0; index < price.length; index += 2) {
+    const [from, to] = price.slice(index, index + 2);
+    if (!to) continue;
+    const otherPrices = price.filter((_, other) => other !== index && other !== index + 1);
+    chips.push({
+      label: `₹${from} - ₹${to}`,
+      facet: 'price',
+      remainingFilters: { ...filter, price: otherPrices, range: otherPrices.length ? range : [] },
+    });
+  }
+  return chips;
+}
+
+/** Returns a chip for each filter of the listing. */
+export function getFilterChips(filter: FilterRecord) {
+  const chips = createPriceChips(filter);
+  const [minDiscount] = filter.discount;
+  if (minDiscount) {
+    chips.push({
+      label: formatDiscount(Number.parseInt(minDiscount, 10)),
+      facet: 'percentageDiscount',
+      remainingFilters: { ...filter, discount: [] },
+    });
+  }
+  for (const [facet, values] of Object.entries(filter.q.facets ?? {})) {
+    if (FACETS_WITHOUT_CHIP.includes(facet)) continue;
+    for (const value of values.filter(Boolean)) {
+      chips.push({ label: value, facet, remainingFilters: toggleValue(filter, facet, value) });
+    }
+  }
+  return chips;
 }

@@ -1,6 +1,6 @@
 /**
- * Searching in the shopper's own words: a chat service turns them into keywords, grouped by gender, for which a few
- * products each are looked up.
+ * Smart search: shoppers describe what they need in their own words. A chat service turns the description into keywords,
+ * grouped by gender, and the app shows a few products for each keyword.
  */
 
 import {
@@ -22,12 +22,12 @@ export interface SmartSearchResult {
   productData: readonly UnbxdProduct[];
 }
 
-/** One question of the shopper. */
+/** A question that the shopper has asked, with its results. */
 export interface SmartSearchEntry {
   searchedQuery: string;
-  /** How many questions were asked before this one. */
+  /** Number of questions before this one. */
   uniqueId: number;
-  /** The groups to choose from. */
+  /** Groups that the shopper can choose from, such as "Women" and "Men". */
   genderGroups?: string[];
   selectedGender?: string;
   results?: SmartSearchResult[];
@@ -50,8 +50,10 @@ export const getChatGptQueryFetching = (state: RootState) => state.chatGptQueryR
 export const getChatGptQueryResults = (state: RootState) =>
   state.chatGptQueryReducer.data.results ?? NO_GROUPS;
 
-/** Part of an entry, with the number that says which. */
-type EntryFields<Members extends keyof SmartSearchEntry> = Required<Pick<SmartSearchEntry, Members | 'uniqueId'>>;
+/** The given fields of an entry, with the id of that entry. */
+type EntryFields<Members extends keyof SmartSearchEntry> = Required<
+  Pick<SmartSearchEntry, Members | 'uniqueId'>
+>;
 
 export const {
   init: chatGptUnbxdRequestInit,
@@ -85,7 +87,10 @@ const updateEntry = ({ response }: SmartSearchData, change: EntryFields<never>) 
   response: response?.map((entry) => (entry.uniqueId === change.uniqueId ? { ...entry, ...change } : entry)),
 });
 
-/** The group chosen last serves later questions too. */
+/**
+ * Stores the shopper's questions with their results. `globalSelectedGender` is the group that the shopper chose last.
+ * Later questions use it too.
+ */
 export const chatGptUnbxdReducer = requestSlice<SmartSearchData, { globalSelectedGender: string }>(
   CHAT_GPT_UNBXD_REQUEST,
   {
@@ -101,7 +106,10 @@ export const chatGptUnbxdReducer = requestSlice<SmartSearchData, { globalSelecte
       [CHAT_GPT_UNBXD_REQUEST.NORESULTS]: updateEntry,
     },
     cases: {
-      [CHAT_GPT_UNBXD_REQUEST.SELECTEDGENDER]: (state, { selectedGender }: EntryFields<'selectedGender'>) => ({
+      [CHAT_GPT_UNBXD_REQUEST.SELECTEDGENDER]: (
+        state,
+        { selectedGender }: EntryFields<'selectedGender'>,
+      ) => ({
         ...state,
         fetching: true,
         fetched: false,

@@ -1,4 +1,4 @@
-/** What the search screen offers: completions of the typed text, and what others search for. */
+/** Suggestions of the search screen: completions of the text that the shopper is typing, and popular searches. */
 import { createSelector } from 'reselect';
 import { SEARCH_DIALOG, UNBXD_AUTO_SUGGESTIONS, UNBXD_TOP_SEARCHES } from '@/config/actionTypes';
 import { toRecordList } from '@/services/records';
@@ -17,7 +17,7 @@ interface Suggestions {
 
 export interface SuggestionsRequest {
   searchText?: string;
-  /** "topSearches" asks for those instead. */
+  /** If set, the request is for popular searches instead of completions. */
   from?: 'topSearches';
 }
 
@@ -54,7 +54,7 @@ export const getUnbxdTopSearches = createSelector(
   (answer) => getSuggestionsOfType(answer, 'TOP_SEARCH_QUERIES'),
 );
 
-/** Only the web shop's search is a dialog. */
+/** Only the web shop uses this slice, because its search is a dialog. */
 export const searchDialogReducer = plainSlice(
   { toggleSearch: false, data: {} },
   {

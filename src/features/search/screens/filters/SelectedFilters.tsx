@@ -28,7 +28,7 @@ export function SelectedFilters() {
       showsHorizontalScrollIndicator={false}
       contentContainerStyle={styles.row}
     >
-      {chips.map(({ label, facet, without }, index) => {
+      {chips.map(({ label, facet, remainingFilters }, index) => {
         const range = RANGE_TEST_IDS.get(facet);
         const id = range ?? `selected_filters_value_${index - ranges}`;
         return (
@@ -36,7 +36,7 @@ export function SelectedFilters() {
             key={`${label}_${index}`}
             testID={`${id}_click`}
             style={({ pressed }) => [styles.chip, pressed && styles.pressed]}
-            onPress={() => applyListingPath(formAsPath(without))}
+            onPress={() => applyListingPath(formAsPath(remainingFilters))}
             accessibilityRole="button"
             accessibilityLabel={`Remove ${label}`}
           >
