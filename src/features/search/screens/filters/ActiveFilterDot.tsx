@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { createStyles } from '@/ui/theme';
 
-/** Says that something is chosen behind the name that it stands beside. */
+/** Dot beside the name of a filter. It shows that the filter is active. */
 export const ActiveFilterDot = () => <View style={styles.dot} />;
 
 const styles = createStyles(({ palette }) => ({

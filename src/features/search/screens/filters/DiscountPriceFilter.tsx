@@ -2,7 +2,7 @@ import { ScrollView } from 'react-native';
 import { useSelector } from 'react-redux';
 import { getUnbxdPercentageDiscountFacet } from '@/features/search/state/facets';
 import { getFilterData } from '@/features/search/state/filter';
-import { getDiscountRange, formatDiscount } from '@/features/search/state/filterChoices';
+import { formatDiscount, getDiscountRange } from '@/features/search/state/filterChoices';
 import { applyFilter } from './applyFilter';
 import { ChoiceRow } from './ChoiceRow';
 import { FacetPage, type FacetPageProps } from './FacetPage';
@@ -10,10 +10,10 @@ import { DISCOUNT_PAGE } from './facetPageIds';
 
 const REPORTED_NAME = 'discount range';
 
-/** One band at a time, the highest first. */
+/** Filter by discount. The shopper can choose one range. The highest discounts come first. */
 export function DiscountPriceFilter({ onBack, onClose }: FacetPageProps) {
   const filter = useSelector(getFilterData);
-  const bands = useSelector(getUnbxdPercentageDiscountFacet);
+  const productCounts = useSelector(getUnbxdPercentageDiscountFacet);
   return (
     <FacetPage
       ids={DISCOUNT_PAGE}
@@ -24,22 +24,24 @@ export function DiscountPriceFilter({ onBack, onClose }: FacetPageProps) {
       onClose={onClose}
     >
       <ScrollView testID="discount_price_filter_value_list">
-        {Object.entries(bands)
+        {Object.entries(productCounts)
           .reverse()
-          .map(([band, count], index) => {
-            const discount = getDiscountRange(Number(band)).map(String);
+          .map(([minDiscount, count], index) => {
+            const discount = getDiscountRange(Number(minDiscount)).map(String);
             return (
               <ChoiceRow
-                key={band}
+                key={minDiscount}
                 testID={`discount_price_filter_value_list_${index}`}
                 labelTestID={`discount_price_filter_value_list_${index}_textSection`}
                 countTestID={`discount_price_filter_value_list_${index}_text2`}
                 markTestID={`discount_price_filter_value_list_${index}_radioBtn`}
                 role="radio"
-                label={formatDiscount(Number(band))}
+                label={formatDiscount(Number(minDiscount))}
                 count={count}
-                isChosen={filter.discount[0] === band}
-                onPress={() => applyFilter({ ...filter, discount }, 'applied', REPORTED_NAME, discount.join(' to '))}
+                isChosen={filter.discount[0] === minDiscount}
+                onPress={() =>
+                  applyFilter({ ...filter, discount }, 'applied', REPORTED_NAME, discount.join(' to '))
+                }
               />
             );
           })}

@@ -17,10 +17,10 @@ import { SortBy } from './SortBy';
 interface BarButtonProps {
   icon: IconName;
   label: string;
-  /** A dot says that the listing is not whole. */
+  /** If true, a dot shows that the listing is filtered. */
   isMarked?: boolean;
   onPress: () => void;
-  /** Its parts are found by this and their kind. */
+  /** Beginning of the test ids of the button's parts. */
   testID: string;
 }
 
@@ -40,7 +40,7 @@ const BarButton = ({ icon, label, isMarked = false, onPress, testID }: BarButton
   </Pressable>
 );
 
-/** At the foot of a listing: how it is sorted, and what narrows it. */
+/** Bar below a listing, with the buttons that open the sort orders and the filters. */
 export function FilterBtn() {
   const { bottom } = useSafeAreaInsets();
   const isFiltered = useSelector((state: RootState) => hasFilters(getFilterData(state)));
@@ -58,7 +58,7 @@ export function FilterBtn() {
         onPress={() => setOpen('filter')}
         testID="footer_filterIcon"
       />
-      {/* Tells that a choice was heard when the products that it leaves are long in coming. */}
+      {/* If the products for a new filter take long to load, this shows that the shopper's choice was accepted. */}
       {isOutdated && (
         <View style={styles.wait}>
           <DelayedSpinner style={styles.disc} />
@@ -91,7 +91,7 @@ const styles = createStyles(({ palette, texts }) => ({
     ...texts.strong,
     textTransform: 'uppercase',
   },
-  // Leaves room for the count that floats over a moving list.
+  // The padding leaves space for the number of products, which appears there while the shopper scrolls.
   wait: {
     position: 'absolute',
     bottom: '100%',

@@ -1,8 +1,14 @@
-/** What a listing's quick filters are to narrow it by. All strips of the listing share it until it is applied. */
+/**
+ * Quick filters that the shopper has chosen but not applied yet. A listing shows the quick filters several times, and
+ * all of them share these choices.
+ */
 import { createContext, type ReactNode, use, useState } from 'react';
 import type { ChosenFacets } from '@/features/search/state/filter';
 
-type PendingFiltersState = readonly [waiting: ChosenFacets, setWaiting: (waiting: ChosenFacets) => void];
+type PendingFiltersState = readonly [
+  pendingFilters: ChosenFacets,
+  setPendingFilters: (filters: ChosenFacets) => void,
+];
 
 const PendingFiltersContext = createContext<PendingFiltersState>([{}, () => {}]);
 

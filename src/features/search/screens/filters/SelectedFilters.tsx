@@ -9,18 +9,18 @@ import { Icon } from '@/ui/views/Icon';
 import { TextLink } from '@/ui/views/TextLink';
 import { applyFilter } from './applyFilter';
 
-/** The names by which testers find the chips that are no value of a facet. */
+/** Test ids of the chips for price and discount. The other chips have numbered test ids. */
 const RANGE_TEST_IDS = new Map([
   ['price', 'selected_filters_price'],
   ['percentageDiscount', 'selected_filters_discount'],
 ]);
 
-/** A tap takes a filter back. */
+/** Chips that show the listing's filters. A tap on a chip removes its filter. */
 export function SelectedFilters() {
   const filter = useSelector(getFilterData);
   const chips = getFilterChips(filter);
   if (chips.length === 0) return null;
-  const ranges = chips.filter(({ facet }) => RANGE_TEST_IDS.has(facet)).length;
+  const rangeCount = chips.filter(({ facet }) => RANGE_TEST_IDS.has(facet)).length;
   return (
     <ScrollView
       testID="selected_filters_list"
@@ -29,8 +29,8 @@ export function SelectedFilters() {
       contentContainerStyle={styles.row}
     >
       {chips.map(({ label, facet, remainingFilters }, index) => {
-        const range = RANGE_TEST_IDS.get(facet);
-        const id = range ?? `selected_filters_value_${index - ranges}`;
+        const rangeTestID = RANGE_TEST_IDS.get(facet);
+        const id = rangeTestID ?? `selected_filters_value_${index - rangeCount}`;
         return (
           <Pressable
             key={`${label}_${index}`}
@@ -48,7 +48,7 @@ export function SelectedFilters() {
               {label}
             </Text>
             <Icon
-              testID={range ? `${id}_value_crossIcon` : `${id}_crossIcon`}
+              testID={rangeTestID ? `${id}_value_crossIcon` : `${id}_crossIcon`}
               name="close"
               size={14}
               color={theme.palette.text.primary}
@@ -56,7 +56,7 @@ export function SelectedFilters() {
           </Pressable>
         );
       })}
-      {chips.length > ranges && (
+      {chips.length > rangeCount && (
         <TextLink
           testID="selected_filters_clearAll_click"
           labelTestID="selected_filters_clearAll_text"

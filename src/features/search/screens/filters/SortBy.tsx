@@ -9,16 +9,16 @@ import { FullScreenDialog } from '@/ui/views/FullScreenDialog';
 import { ChoiceRow } from './ChoiceRow';
 import { DialogHeader } from './DialogHeader';
 
-/** What reports call the orders that they have a name of their own for. */
+/** Names of the sort orders in reports. An order that is missing here is reported as it is. */
 const REPORTED_SORT_NAMES = new Map([
   ['recent-products', 'new arrivals'],
   ['price', 'price - low to high'],
   ['price-revers', 'price - high to low'],
   ['name', 'alphabetical'],
 ]);
-/** The service's own order, which needs no mention in the path. */
+/** The search service's default order. It isn't written to the listing's path. */
 const DEFAULT_ORDER = 'relevance';
-/** So long the mark stands at its new place before the sheet goes. */
+/** Time during which the shopper sees their choice before the dialog closes. */
 const CLOSE_DELAY_MS = 150;
 
 const HEADER = {
@@ -31,7 +31,7 @@ const HEADER = {
 export function SortBy({ onClose }: { onClose: () => void }) {
   const filter = useSelector(getFilterData);
   const { algolia } = useSelector(getReactConfigStateSelector);
-  const [order = DEFAULT_ORDER] = getChosenValues(filter, 'index');
+  const [currentOrder = DEFAULT_ORDER] = getChosenValues(filter, 'index');
 
   const selectSortBy = (index: string) => {
     setTimeout(onClose, CLOSE_DELAY_MS);
@@ -52,7 +52,7 @@ export function SortBy({ onClose }: { onClose: () => void }) {
             markTestID={`sortBy_value_${index}_item_radioBtn`}
             role="radio"
             label={text}
-            isChosen={index === order}
+            isChosen={index === currentOrder}
             onPress={() => selectSortBy(index)}
           />
         ))}

@@ -12,9 +12,9 @@ import { useListing } from '../listing/useListing';
 import { FilterBtn } from './FilterBtn';
 import { FilterModal } from './FilterModal';
 import { InlineFilters } from './InlineFilters';
+import { PendingFiltersProvider } from './PendingFilters';
 import { SelectedFilters } from './SelectedFilters';
 import { SortBy } from './SortBy';
-import { PendingFiltersProvider } from './PendingFilters';
 
 beforeEach(freshStart);
 

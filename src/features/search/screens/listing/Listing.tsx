@@ -1,4 +1,4 @@
-/** The products of a category or a search. */
+/** Product listing of a category or a search. */
 import { useRoute } from '@react-navigation/native';
 import { Provider, useSelector, useStore } from 'react-redux';
 import { listingPage } from '@/features/search/state/listing';
@@ -27,19 +27,21 @@ export default function Listing() {
 
 function ListingContent() {
   const { key } = useRoute();
-  const isHeld = useSelector((state: RootState) => getRouterData(state).screen === key);
+  // Until `useListing` has opened this listing, the store may contain another one.
+  const isThisListing = useSelector((state: RootState) => getRouterData(state).screen === key);
   const { fetching, data, error } = useSelector(listingPage.read);
   const { send } = useSubmit(listingPage);
   const { p = 0 } = useSelector(getQueryParamsFromRouterStateSelector);
   const store = useStore<RootState>();
   const retry = () => {
-    // It may have been lost with the products.
+    // The request for the category may have failed too.
     loadCategory(store);
     send({ p });
   };
 
-  if (!isHeld || fetching) return <ListingSkeleton />;
-  if (!data.response?.numberOfProducts) return error ? <ScreenError retry={retry} /> : <EmptySearch />;
+  if (!isThisListing || fetching) return <ListingSkeleton />;
+  const hasProducts = !!data.response?.numberOfProducts;
+  if (!hasProducts) return error ? <ScreenError retry={retry} /> : <EmptySearch />;
   return (
     <>
       <PLPList />

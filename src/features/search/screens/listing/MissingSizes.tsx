@@ -1,4 +1,4 @@
-/** For shoppers who stand in a store without their size: they scan the product and have it sent home. */
+/** For shoppers in a store that lacks their size: they scan the product here and have it delivered to their home. */
 import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';

@@ -29,7 +29,7 @@ const kurta: UnbxdProduct = {
 
 const show = () =>
   openRoute('Listing', {}, () => (
-    <PLPListItem product={kurta} place={12} imagePrefix="" isRectImage={false} style={{}} />
+    <PLPListItem product={kurta} productIndex={12} imagePrefix="" isRectImage={false} style={{}} />
   ));
 
 test.each([

@@ -6,33 +6,38 @@ import { getLoyaltyMemberId } from '@/services/session/loyaltyMember';
 
 const BATCH_SIZE = 10;
 
+/** Collects the products that the shopper sees, and reports them in batches. */
 function createImpressionQueue() {
-  const seen = new Set<string>();
-  let waiting: object[] = [];
+  const reportedIds = new Set<string>();
+  let queue: object[] = [];
   return {
     add(item: { item_id?: string }) {
-      if (!item.item_id || seen.has(item.item_id)) return;
-      seen.add(item.item_id);
-      if (waiting.length === BATCH_SIZE) {
-        void productImpressionTracker(waiting);
-        waiting = [];
+      if (!item.item_id || reportedIds.has(item.item_id)) return;
+      reportedIds.add(item.item_id);
+      if (queue.length === BATCH_SIZE) {
+        void productImpressionTracker(queue);
+        queue = [];
       }
-      waiting.push(item);
+      queue.push(item);
     },
     flush(memberId: string) {
-      if (waiting.length) productImpressionTrackerBackground(waiting, memberId);
-      waiting = [];
+      if (queue.length) productImpressionTrackerBackground(queue, memberId);
+      queue = [];
     },
-    forget: () => seen.clear(),
+    forgetReported: () => reportedIds.clear(),
   };
 }
 
-/** Reports each product of a listing once, ten at a time, and the rest when the shopper turns to something else. */
+/**
+ * Returns a function that reports a product to analytics when the shopper sees it. Each product of the listing is
+ * reported once, together with others. The last ones are reported when the shopper leaves the listing or the app.
+ */
 export function useImpressions(listing?: string) {
   const [impressions] = useState(createImpressionQueue);
   const isFocused = useIsFocused();
   useEffect(() => {
     if (!isFocused) return;
+    // The id is read in advance, because there is no time for it when the app goes to the background.
     let memberId = '';
     void getLoyaltyMemberId().then((id) => {
       memberId = id;
@@ -44,7 +49,7 @@ export function useImpressions(listing?: string) {
       flush();
     };
   }, [isFocused, listing, impressions]);
-  // Another listing shows its products anew.
-  useEffect(() => impressions.forget, [listing, impressions]);
+  // Another listing reports the same products again.
+  useEffect(() => impressions.forgetReported, [listing, impressions]);
   return impressions.add;
 }

@@ -1,4 +1,4 @@
-/** Stands in place of a listing without products, and leads on from there. */
+/** Shown instead of a listing without products. It offers other searches. */
 import { ScrollView, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { getFilterData, getSearchedTerm } from '@/features/search/state/filter';
@@ -26,8 +26,10 @@ export function EmptySearch() {
   const term = useSelector(getSearchedTerm);
   const category = useSelector(getUnbxdCategoryData).data.name;
   const { smartSearch } = useSelector(getReactConfigStateSelector);
-  const recentSearches = useRecentSearches()[0].filter((recent) => recent !== term);
-  const whole = formAsPath(removeAllFilters(filter));
+  const [recentSearches] = useRecentSearches();
+  const otherSearches = recentSearches.filter((recent) => recent !== term);
+  const pathWithoutFilters = formAsPath(removeAllFilters(filter));
+  const isFiltered = pathWithoutFilters !== formAsPath(filter);
 
   return (
     <ScrollView
@@ -44,14 +46,12 @@ export function EmptySearch() {
             Check your spelling, use different keywords and try again
           </Text>
         </NoticeCard>
-        {whole !== formAsPath(filter) && (
-          <Button label="Clear filters" onPress={() => applyListingPath(whole)} />
-        )}
+        {isFiltered && <Button label="Clear filters" onPress={() => applyListingPath(pathWithoutFilters)} />}
       </View>
-      {recentSearches.length > 0 && (
+      {otherSearches.length > 0 && (
         <SearchSection titleTestID="listing_emptySearch_recent_search_text" title="Recent searches:">
           <View testID="listing_emptySearch_recent_search_container" style={styles.recent}>
-            {recentSearches.map((recent) => (
+            {otherSearches.map((recent) => (
               <TextLink
                 key={recent}
                 testID="listing_emptySearch_recent_searches"
@@ -79,7 +79,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     textAlign: 'center',
     color: palette.text.primary,
   },
-  // Two lines of about the same length.
+  // Breaks the text into two lines of similar length.
   text: { maxWidth: 280, textAlign: 'center', ...texts.body },
   recent: { paddingHorizontal: 16, flexDirection: 'row', flexWrap: 'wrap', columnGap: 16, rowGap: 24 },
 }));

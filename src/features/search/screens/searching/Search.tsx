@@ -15,9 +15,9 @@ import { IconButton } from '@/ui/views/IconButton';
 import { MissingSizes } from '../listing/MissingSizes';
 import { RecentlyViewedProducts } from './RecentlyViewedProducts';
 import { SearchSection } from './SearchSection';
+import { SearchTermRow } from './SearchTermRow';
 import { SmartSearchEntryPoint } from './SmartSearchEntryPoint';
 import type { ChosenTerm } from './searchReports';
-import { SearchTermRow } from './SearchTermRow';
 import { TopSearches } from './TopSearches';
 import { useSearch } from './useSearch';
 
@@ -38,7 +38,7 @@ export default function Search() {
     search.clear();
     field.current?.focus();
   };
-  const fill = (term: string, from: ChosenTerm['from']) => {
+  const editTerm = (term: string, from: ChosenTerm['from']) => {
     search.addToSearch(term, from);
     field.current?.focus();
   };
@@ -83,7 +83,7 @@ export default function Search() {
       </View>
       <ScrollView
         keyboardShouldPersistTaps="handled"
-        // Only a drag may take the focus from the field. In a browser, "on-drag" means any scrolling.
+        // Hides the keyboard only when the shopper drags the page. In a browser, "on-drag" would react to any scrolling.
         onScrollBeginDrag={Keyboard.dismiss}
         contentContainerStyle={{ paddingBottom: 24 + bottom }}
       >
@@ -99,7 +99,7 @@ export default function Search() {
                 fillIconTestID="auto_suggestion_search_fill_image"
                 term={query}
                 onPress={() => searchTermClicked({ search: query, from: 'fromsuggesion', index })}
-                onFill={() => fill(query, 'fromsuggesion')}
+                onFill={() => editTerm(query, 'fromsuggesion')}
               />
             ))}
         {smartSearch?.enableEntryPoint && <SmartSearchEntryPoint />}
@@ -119,7 +119,7 @@ export default function Search() {
                 fillIconTestID="recent_search_fill_icon_image"
                 term={term}
                 onPress={() => searchTermClicked({ search: term, from: 'fromRecent', index })}
-                onFill={() => fill(term, 'fromRecent')}
+                onFill={() => editTerm(term, 'fromRecent')}
               >
                 <IconButton
                   testID="recent_search_list_item_clear_button"
@@ -153,7 +153,7 @@ const styles = createStyles(({ palette, typography }) => ({
     borderRadius: Math.min(corner, 24),
     borderColor: palette.primary.main,
   },
-  // The field shows the focus.
+  // The input has no outline of its own, because the border around it shows the focus.
   input: {
     flex: 1,
     minWidth: 0,

@@ -6,9 +6,9 @@ import { IconButton } from '@/ui/views/IconButton';
 interface Props {
   term: string;
   onPress: () => void;
-  /** Takes the term over into the field. */
+  /** Copies the term to the search field, where the shopper can edit it. */
   onFill: () => void;
-  /** Stands before the term. */
+  /** Shown to the left of the term. */
   children?: ReactNode;
   testID: string;
   fillTestID: string;
@@ -50,7 +50,7 @@ const styles = createStyles(({ palette, typography }) => ({
     borderBottomWidth: 1,
     borderBottomColor: palette.common.dividerline,
   },
-  // The edge of an icon stands below the edge of the text above.
+  // The icon buttons have a wide padding. Without it, the icons are aligned with the texts above.
   before: { marginLeft: -8 },
   after: { marginRight: -8 },
   term: { flex: 1, minHeight: 48, justifyContent: 'center' },

@@ -7,7 +7,7 @@ import { createStyles } from '@/ui/theme';
 
 const IMAGE_URL = `${imageUrlDomainName}website_images/static-pages/brand_exp/brand2images/icons/aiSearchEntry.png`;
 
-/** Leads to the web shop's search by description. */
+/** Link to the web shop's smart search, where shoppers describe what they need. */
 export const SmartSearchEntryPoint = () => (
   <Pressable
     testID="smart_search_entry_touch"
@@ -20,7 +20,7 @@ export const SmartSearchEntryPoint = () => (
       testID="smart_search_entry_image"
       source={IMAGE_URL}
       imageLoader="loading_landscape_150@2x.png"
-      style={styles.picture}
+      style={styles.image}
       fit="contain"
     />
   </Pressable>
@@ -28,5 +28,5 @@ export const SmartSearchEntryPoint = () => (
 
 const styles = createStyles(() => ({
   entry: { margin: 16, marginBottom: 0 },
-  picture: { width: '100%', aspectRatio: 358 / 84 },
+  image: { width: '100%', aspectRatio: 358 / 84 },
 }));

@@ -1,11 +1,11 @@
-/** What analytics, marketing and the search service learn of a search. */
+/** Reports about searches, for analytics, marketing and the search service. */
 
 import { BUILD_CONCEPT } from '@/config/build';
 import { querySuggestionTracker } from '@/services/reports';
 import { logMoengageEvent } from '@/services/reports/marketing';
 import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
 
-/** The lists that terms are taken from, each with its names in the reports. */
+/** The lists from which shoppers choose a term, with the names of these lists in the reports. */
 const TERM_SOURCES = {
   fromsuggesion: { kind: 'addTosearchFromsuggesion', type: 'KEYWORD_SUGGESTION' },
   topSearches: { kind: 'topSearchClick', type: 'TRENDING_QUERIES' },
@@ -15,7 +15,7 @@ const TERM_SOURCES = {
 export interface ChosenTerm {
   search: string;
   from: keyof typeof TERM_SOURCES;
-  /** Its place in the list, from 0. */
+  /** Index in that list, counted from 0. */
   index: number;
 }
 

@@ -1,6 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
-import { removeAllRecentSearches, removeRecentSearch, rememberSearch } from '@/features/search/api/recentSearches';
+import {
+  rememberSearch,
+  removeAllRecentSearches,
+  removeRecentSearch,
+} from '@/features/search/api/recentSearches';
 import { unbxdAutoSuggestionStart } from '@/features/search/state/suggestions';
 import { removeScriptFromInput } from '@/services/formValidators';
 import { searchPath } from '@/services/navigation/links';
@@ -11,28 +15,32 @@ import { getUserInfo } from '@/services/session/user';
 import { type ChosenTerm, reportChosenTerm, reportTypedTerm } from './searchReports';
 import { useRecentSearches } from './useRecentSearches';
 
-/** Long enough to type the next letter. */
+/** Suggestions are requested when the shopper stops typing for this long. */
 const TYPING_PAUSE_MS = 300;
 const MIN_LETTERS = 3;
 
-/** A sign that the field doesn't take goes as it is typed; of a pasted text only the first such signs do. */
+/**
+ * Removes characters that a search can't contain. Of several such sequences, only the first is removed. That is enough
+ * while the shopper types, but a pasted text may keep some.
+ */
 const cleanInput = (typed: string) => removeScriptFromInput(typed).replace(/[^a-z\d *]+/i, '');
 
-/** Every way to a term, and from there to its listing. */
+/** Provides the search screen with the typed text, the recent searches, and functions for all buttons. */
 export function useSearch() {
   const dispatch = useDispatch();
   const { customerPK } = useSelector(getUserInfo);
   const [searchText, setSearchText] = useState('');
   const [recentSearches, setRecentSearches] = useRecentSearches();
-  const pause = useRef<ReturnType<typeof setTimeout>>(undefined);
-  useEffect(() => () => clearTimeout(pause.current), []);
+  const suggestionTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(suggestionTimer.current), []);
 
   const autocompleteSearch = (text: string) => {
-    clearTimeout(pause.current);
-    if (text)
-      pause.current = setTimeout(() => dispatch(unbxdAutoSuggestionStart({ searchText: text })), TYPING_PAUSE_MS);
+    clearTimeout(suggestionTimer.current);
+    if (!text) return;
+    const loadSuggestions = () => dispatch(unbxdAutoSuggestionStart({ searchText: text }));
+    suggestionTimer.current = setTimeout(loadSuggestions, TYPING_PAUSE_MS);
   };
-  const open = (term: string) => {
+  const openListing = (term: string) => {
     void rememberSearch(term);
     navigate(HOME_PATH + searchPath(term));
   };
@@ -49,15 +57,15 @@ export function useSearch() {
       setSearchText(text);
     },
     submitSearch() {
-      // Keyboards leave a blank behind the word that they complete.
+      // Phone keyboards add a space after a word that they have completed.
       const term = searchText.trim();
       reportTypedTerm(term, customerPK);
-      if (term) open(term);
+      if (term) openListing(term);
     },
     searchTermClicked(chosen: ChosenTerm) {
       reportChosenTerm(chosen, searchText, customerPK);
       setSearchText(chosen.search);
-      open(chosen.search);
+      openListing(chosen.search);
     },
     addToSearch(term: string, from: ChosenTerm['from']) {
       setSearchText(term);
