@@ -3,21 +3,27 @@ import { isRecord, toRecordList } from '@/services/records';
 import type { CmsPage } from '../state/cmsPage';
 
 interface CmsPageOptions {
-  /** The page's place among the pages of the content service. */
+  /** Path of the page below `cmsPage/`. */
   path: Path;
   query?: Query;
   token: string;
   apiName?: string;
 }
 
-/** Editors leave places in lists empty, which must not cost a block its other banners. */
+/** Removes empty entries from all lists. Editors leave some of them, and a single one would keep a block from showing. */
 function removeEmptyEntries<Value>(value: Value): Value {
-  if (Array.isArray(value)) return value.filter((entry) => entry !== undefined).map(removeEmptyEntries) as Value;
+  if (Array.isArray(value))
+    return value.filter((entry) => entry !== undefined).map(removeEmptyEntries) as Value;
   if (!isRecord(value)) return value;
-  return Object.fromEntries(Object.entries(value).map(([name, part]) => [name, removeEmptyEntries(part)])) as Value;
+  return Object.fromEntries(
+    Object.entries(value).map(([name, part]) => [name, removeEmptyEntries(part)]),
+  ) as Value;
 }
 
-/** Screens rely on a page's frame, and some pages outlive a restart: what has none must not get into the store. */
+/**
+ * Fetches a page of the CMS. Throws if the response isn't a page: screens rely on its slots, and some pages are stored on
+ * the phone, so an invalid one would cause errors even after a restart.
+ */
 export async function cmsPageRequest({ path, query, ...call }: CmsPageOptions): Promise<CmsPage> {
   const page = await commerceRequest<CmsPage | null>({
     ...call,
@@ -26,7 +32,7 @@ export async function cmsPageRequest({ path, query, ...call }: CmsPageOptions): 
     path: typeof path === 'string' ? `cmsPage/${path}` : ['cmsPage', ...path],
     query: { fields: 'OPTIMIZED', ...query },
   });
-  if (!Array.isArray(page?.slots)) throw new TypeError('The answer is no page');
+  if (!Array.isArray(page?.slots)) throw new TypeError('The response contains no page');
   const slots = toRecordList(removeEmptyEntries(page.slots)).map((slot) => ({
     ...slot,
     components: toRecordList(slot.components),

@@ -1,4 +1,4 @@
-/** The shop's messages: a strip that leads to an offer, one that tells of delivery, or a department's own words. */
+/** Messages of the shop: a link to an offer, information about delivery, or the introduction of a department. */
 import { useState } from 'react';
 import { Pressable, Text, useWindowDimensions, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
@@ -16,7 +16,7 @@ import { Marquee } from './Marquee';
 import { useSeen } from './useSeen';
 
 const { palette } = theme;
-/** One shop lets its editors choose the strip's colours. */
+/** In this shop, editors choose the colours of the message with the link. */
 const hasEditorColors = BUILD_CONCEPT === 'torvo';
 const textColor = hasEditorColors ? palette.text.white : inkOnBrand;
 
@@ -26,9 +26,9 @@ function PromoMessagev1(block: BlockProps) {
   const { description, link, bgColour, stripLineColor } = component.messages?.[0] ?? {};
   const promotion = promotionOf(block, slot.slotId, 1);
   const [isInView, setInView] = useState(false);
-  const patternAt = (place: number) => {
+  const renderPattern = (number: number) => {
     const pattern = {
-      testID: `promo_message_animated_image-${place}`,
+      testID: `promo_message_animated_image-${number}`,
       source: getAnimImage(),
       fit: 'cover',
       style: { width },
@@ -64,8 +64,8 @@ function PromoMessagev1(block: BlockProps) {
         style={[styles.strip, hasEditorColors && { backgroundColor: bgColour || '#4D4D4F' }]}
       >
         <Marquee testID="promo_message_animated_view" isRunning={isInView}>
-          {patternAt(1)}
-          {patternAt(2)}
+          {renderPattern(1)}
+          {renderPattern(2)}
         </Marquee>
         <Text testID="promo_message_description" style={styles.promotion}>
           {description}
@@ -80,8 +80,8 @@ function DeliveryShipingMessagev1(block: BlockProps) {
   const { component, slot, page } = block;
   const { messages = [] } = component;
   useSeen(component, () => {
-    for (const place of messages.keys()) {
-      reportPromotion(page, promotionOf(block, slot.slotId, place + 1), 'promoView');
+    for (const index of messages.keys()) {
+      reportPromotion(page, promotionOf(block, slot.slotId, index + 1), 'promoView');
     }
   });
   return (
@@ -111,7 +111,7 @@ function DeliveryShipingMessagev1(block: BlockProps) {
   );
 }
 
-/** Only a department has words of its own. They come with the first component of its slot. */
+/** Introduction of a department. It is part of the slot's first component. Other pages have none. */
 function DeptPageInfo({ slot, page }: BlockProps) {
   const { title, description } = (page === 'Department' && slot.components?.[0]?.messages?.[0]) || {};
   return (

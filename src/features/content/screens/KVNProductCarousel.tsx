@@ -1,4 +1,4 @@
-/** Products that editors chose, for good or for the time of a sale. */
+/** Products that editors have chosen, permanently or for a sale. */
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
@@ -38,26 +38,28 @@ const toTileProps = (product: CmsProduct, isRectImage: boolean) => ({
   ),
 });
 
-/** Any value, even "false", keeps the block to its time; only a true one tells the shopper of it. */
+/**
+ * Checks whether the block must be hidden, because its sale hasn't started or is over. Any value of `showTimer`, even
+ * "false", limits the block to the time of the sale. Only "true" also shows a countdown.
+ */
 const isOutsideSalePeriod = ({ showTimer, timerStartTime, timerEndTime }: CmsComponent) =>
   Boolean(showTimer) && (Number(timerStartTime) > Date.now() || Number(timerEndTime) < Date.now());
 
+/** Returns whether the block is hidden, and a function that hides it. */
+function useHiddenState(component: CmsComponent) {
+  const [state, setState] = useState(() => ({ component, isHidden: isOutsideSalePeriod(component) }));
+  // After a refresh of the page, the block may contain another sale.
+  if (state.component !== component) setState({ component, isHidden: isOutsideSalePeriod(component) });
+  return { isHidden: state.isHidden, hide: () => setState({ component, isHidden: true }) };
+}
+
 export default function KVNProductCarousel(block: BlockProps) {
   const { component, page } = block;
-  const {
-    title,
-    products = [],
-    link,
-    showRectImg = false,
-    showTimer,
-    timerStartTime,
-    timerEndTime,
-  } = component;
-  const [look, setLook] = useState(() => ({ component, isRemoved: isOutsideSalePeriod(component) }));
-  // A new page may have another sale in its place.
-  if (look.component !== component) setLook({ component, isRemoved: isOutsideSalePeriod(component) });
-  const isSale = String(showTimer) === 'true';
-  if (look.isRemoved) return null;
+  const { title, products = [], link, showRectImg = false, timerStartTime, timerEndTime } = component;
+  const { isHidden, hide } = useHiddenState(component);
+  if (isHidden) return null;
+
+  const isSale = String(component.showTimer) === 'true';
 
   const reportView = (index: number) =>
     reportPromotion(page, promotionOf(block, products[index]?.code, index + 1), 'promoView');
@@ -73,18 +75,14 @@ export default function KVNProductCarousel(block: BlockProps) {
     });
     reportPromotion(page, promotionOf(block, code, index + 1), 'promotionClick');
   };
-  // Other pages keep what is seen and tapped here to themselves.
+  // Other pages don't report views and taps of these products.
   const isReported = page === 'Department';
 
   return (
     <View testID="kvn_productcarousel_v2_main_container" style={[styles.block, isSale && styles.sale]}>
       {title && <BlockTitle testID="kvn_productcarousel_v2_timer_title">{title}</BlockTitle>}
       {isSale && isNowBetween(timerStartTime, timerEndTime) && (
-        <Timer
-          key={timerEndTime}
-          totalSeconds={secondsUntil(timerEndTime)}
-          hideTimer={() => setLook({ component, isRemoved: true })}
-        />
+        <Timer key={timerEndTime} totalSeconds={secondsUntil(timerEndTime)} hideTimer={hide} />
       )}
       {products.length > 0 && (
         <ProductRow

@@ -1,10 +1,8 @@
 const MAX_LENGTH = 35;
 
-/** A product's name for narrow places, with what its first brackets say of it. */
-export function shortenProductName(name = '') {
-  const [start = '', detail] = name.split('(');
-  return (
-    (start.length > MAX_LENGTH ? `${start.slice(0, MAX_LENGTH)}...` : start) +
-    (detail === undefined ? '' : `(${detail}`)
-  );
+/** Shortens a product's name, but keeps the text in the first brackets, which is usually the colour. */
+export function shortenProductName(fullName = '') {
+  const [name = '', detail] = fullName.split('(');
+  const shortName = name.length > MAX_LENGTH ? `${name.slice(0, MAX_LENGTH)}...` : name;
+  return detail === undefined ? shortName : `${shortName}(${detail}`;
 }

@@ -1,4 +1,4 @@
-/** What the widgets of the home page ask for, anew at every visit. */
+/** Data of the widgets on the home page. It is loaded again at each visit. */
 
 import {
   LIVE_ORDER_STATUS,
@@ -18,7 +18,7 @@ export interface BasketSummary {
   totalUnitCount?: number;
   product?: WidgetProduct;
   totalPrice?: { value?: number | string };
-  /** In days. */
+  /** Number of days. */
   deliveryEstimate?: number | string;
 }
 
@@ -41,11 +41,11 @@ export const basketSummary = {
 
 export interface ActiveOrder {
   product?: WidgetProduct;
-  /** Shown in place of the estimate. */
+  /** Message that is shown instead of the delivery estimate. */
   updatedDeliveryMsg?: string;
   deliveryEstimate?: string;
   orderPlacedDate?: string;
-  /** Present once the order is on its way. */
+  /** Set when the order has been shipped. */
   orderShippedDate?: string;
   trackURL?: string;
 }
@@ -66,7 +66,7 @@ export const liveOrder = {
 };
 
 export interface SegmentationBanner {
-  /** The first entry's banners: the one on the home page, then the background of the coupons. */
+  /** The first entry contains two banners: one for the home page, and the background image of the coupons. */
   trendingBannerList?: CmsComponent[];
 }
 
