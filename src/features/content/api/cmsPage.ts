@@ -10,7 +10,7 @@ interface CmsPageOptions {
   apiName?: string;
 }
 
-/** Removes empty entries from all lists. Editors leave some of them, and a single one would keep a block from showing. */
+/** Removes empty entries from all lists. Editors sometimes leave them, and a single one would hide its whole block. */
 function removeEmptyEntries<Value>(value: Value): Value {
   if (Array.isArray(value))
     return value.filter((entry) => entry !== undefined).map(removeEmptyEntries) as Value;

@@ -1,8 +1,8 @@
-/** Countdowns that cover part of a banner until its offer ends. `KVNSisTimer` is used in a shop-in-shop. */
 import { Text, View } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { type CountdownProps, useTimeLeft } from './timeLeft';
 
+/** Countdown on a banner. It starts to show numbers after the first second. */
 export function KVNTimer({
   shortTitle = 'OFFER ENDS IN',
   ...time
@@ -28,6 +28,7 @@ export function KVNTimer({
   );
 }
 
+/** Countdown on a banner of a shop-in-shop. */
 export function KVNSisTimer(time: CountdownProps) {
   const { parts } = useTimeLeft(time);
   return (

@@ -1,4 +1,3 @@
-/** Coupons for a signed-in shopper's next order, in front of an image that was chosen for this shopper. */
 import { useState } from 'react';
 import { Pressable, Text, useWindowDimensions, View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -88,6 +87,7 @@ function CouponPanel({ coupons, background }: PanelProps) {
   );
 }
 
+/** Coupons for a signed-in shopper's next order, in front of an image that was chosen for this shopper. */
 export function CartCouponsComponent() {
   const { uid } = useSelector(getUserInfo);
   const { data, fetching } = useRequest(cartCoupons, { uid }, 'visit');

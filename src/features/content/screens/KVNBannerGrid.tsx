@@ -1,4 +1,3 @@
-/** Wide banners, one below the other. They look the same for all layout types. */
 import { useState } from 'react';
 import { Pressable, Text, useWindowDimensions, View } from 'react-native';
 import { Divider } from '@/features/content/screens/Divider';
@@ -138,6 +137,7 @@ function Banner({ block, banner }: BannerProps) {
   );
 }
 
+/** Wide banners, one below the other. They look the same for all layout types. */
 export function KVNBannerGrid(block: BlockProps) {
   const { title, gridBanners = [] } = block.component;
   if (gridBanners.length === 0) return null;

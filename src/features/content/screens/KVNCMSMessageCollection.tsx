@@ -1,4 +1,3 @@
-/** Messages of the shop: a link to an offer, information about delivery, or the introduction of a department. */
 import { useState } from 'react';
 import { Pressable, Text, useWindowDimensions, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
@@ -20,6 +19,7 @@ const { palette } = theme;
 const hasEditorColors = BUILD_CONCEPT === 'torvo';
 const textColor = hasEditorColors ? palette.text.white : inkOnBrand;
 
+/** Message with a link to an offer, in front of a moving pattern. */
 function PromoMessagev1(block: BlockProps) {
   const { component, slot, slotPosition, page } = block;
   const { width } = useWindowDimensions();
@@ -76,6 +76,7 @@ function PromoMessagev1(block: BlockProps) {
   );
 }
 
+/** Messages about delivery. They are shown one after the other. */
 function DeliveryShipingMessagev1(block: BlockProps) {
   const { component, slot, page } = block;
   const { messages = [] } = component;
@@ -136,6 +137,7 @@ const LAYOUTS = new Map([
   ['PAGE_INFO_v1', DeptPageInfo],
 ]);
 
+/** Messages of the shop: a link to an offer, information about delivery, or the introduction of a department. */
 export function KVNCMSMessageCollection(block: BlockProps) {
   const { layoutType = '' } = block.component;
   if (layoutType === 'HEADER_DELIVERY_SHIPPING_MESSAGE_v1' && block.page === 'Category') return null;

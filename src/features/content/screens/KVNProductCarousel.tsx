@@ -1,4 +1,3 @@
-/** Products that editors have chosen, permanently or for a sale. */
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
@@ -53,6 +52,7 @@ function useHiddenState(component: CmsComponent) {
   return { isHidden: state.isHidden, hide: () => setState({ component, isHidden: true }) };
 }
 
+/** Products that editors have chosen, permanently or for a sale. */
 export default function KVNProductCarousel(block: BlockProps) {
   const { component, page } = block;
   const { title, products = [], link, showRectImg = false, timerStartTime, timerEndTime } = component;

@@ -1,4 +1,3 @@
-/** Cards with images, in a row or in a grid. */
 import { Text, View, type ViewStyle } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { BannerCarouselV2, BannerCarouselV3, BannerCarouselV4 } from './BannerCarousels';
@@ -33,6 +32,7 @@ interface Props extends BlockProps {
   cardLimit?: number;
 }
 
+/** Cards with images, in a row or in a grid. */
 export function KVNTrendingCarousel(block: Props) {
   const { title, trendingBanners = [], responsiveColumn } = block.component;
   if (trendingBanners.length === 0 || !Number(responsiveColumn)) return null;

@@ -1,4 +1,3 @@
-/** Large banners at the top of a page. They change automatically, and look the same for all layout types. */
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { useRef, useState } from 'react';
 import { Pressable, View } from 'react-native';
@@ -85,6 +84,7 @@ function useViewReports(component: CmsComponent, banners: readonly BannerCard[])
   return reportView;
 }
 
+/** Large banners at the top of a page. They change automatically, and look the same for all layout types. */
 export function KvnTabbedBanners(block: BlockProps) {
   const { component, page } = block;
   const { params } = useRoute<RouteProp<Routes>>();

@@ -1,4 +1,3 @@
-/** Status of the order that is on its way to a signed-in shopper. */
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { Divider } from '@/features/content/screens/Divider';
@@ -33,7 +32,7 @@ const Step = ({ label, date = '', state }: { label: string; date?: string; state
   </View>
 );
 
-function Steps({ orderPlacedDate, orderShippedDate }: ActiveOrder) {
+function OrderSteps({ orderPlacedDate, orderShippedDate }: ActiveOrder) {
   const isShipped = !!orderShippedDate;
   return (
     <View style={styles.steps}>
@@ -46,6 +45,7 @@ function Steps({ orderPlacedDate, orderShippedDate }: ActiveOrder) {
   );
 }
 
+/** Status of the order that is on its way to a signed-in shopper. */
 export function LiveOrderStatus(block: BlockProps) {
   const { slot, page } = block;
   const { uid } = useSelector(getUserInfo);
@@ -76,7 +76,7 @@ export function LiveOrderStatus(block: BlockProps) {
               <Icon name="parcel" size={18} color={green} />
               <Text style={styles.message}>{updatedDeliveryMsg || `Arriving ${deliveryEstimate ?? ''}`}</Text>
             </View>
-            <Steps {...data} />
+            <OrderSteps {...data} />
           </View>
         </View>
         <View style={styles.buttons}>

@@ -1,4 +1,3 @@
-/** Card with the beginning of an offer's text. A tap opens the whole offer. */
 import { Pressable, Text, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { isNesterraConcept } from '@/config/shops';
@@ -18,6 +17,7 @@ interface Offer {
   testIDs?: { title?: string; text?: string; countdown?: string; plus?: string };
 }
 
+/** Texts of an offer. They are cut off after a few lines unless `isFullText` is set. */
 export const OfferText = ({
   title,
   text,
@@ -40,7 +40,7 @@ export const OfferText = ({
   </>
 );
 
-/** Fills the available space. */
+/** Card with the beginning of an offer's text. A tap opens the whole offer. */
 export const OfferCard = ({ onPress, ...offer }: Offer & { onPress: () => void }) => (
   <Pressable
     accessibilityRole="button"

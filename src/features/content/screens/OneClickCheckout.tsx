@@ -1,4 +1,3 @@
-/** Summary of the shopper's basket on the home page, with a button that opens the basket. */
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { basketShowShimmer } from '@/features/basket/state/page';
@@ -55,6 +54,7 @@ function TotalPrice({ totalPrice }: BasketSummary) {
   );
 }
 
+/** Summary of the shopper's basket on the home page, with a button that opens the basket. */
 export function OneClickCheckout(block: BlockProps) {
   const { slot, slotPosition, page } = block;
   const dispatch = useDispatch();

@@ -12,7 +12,6 @@ import { sisImageMapper } from '@/ui/images/renditions';
 
 export interface BlockProps {
   component: CmsComponent;
-  /** Slot that contains the component. */
   slot: CmsSlot;
   /** Position of the slot on its page, counted from 1. */
   slotPosition: number;

@@ -7,4 +7,6 @@ test.each([
   [`${LONG}ts (Red) (M)`, `${LONG.slice(0, 35)}...(Red) `],
   ['Sneakers (Off White)', 'Sneakers (Off White)'],
   [undefined, ''],
-])('%s becomes %s', (name, short) => expect(shortenProductName(name)).toBe(short));
+])('the product name "%s" is shortened to "%s"', (name, short) =>
+  expect(shortenProductName(name)).toBe(short),
+);

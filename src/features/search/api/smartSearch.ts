@@ -43,8 +43,8 @@ const MAX_SEARCHED_KEYWORDS = 5;
 const MAX_RESULTS = 3;
 
 /**
- * Beginning of the category ids that are named after a group of keywords: "women" in one shop, "torvowomen" in another.
- * The other two shops have no such categories.
+ * These shops have a category for each group of keywords, such as "Women". The category's id is this prefix and the name
+ * of the group, for example "torvowomen".
  */
 const CATEGORY_PREFIXES = new Map([
   ['auralis', ''],

@@ -20,6 +20,7 @@ const matchNewerRequest =
     action.type === UNBXD_AUTO_SUGGESTIONS.START &&
     (action as StartAction<SuggestionsRequest>).payload.from === from;
 
+/** Loads suggestions or popular searches. If a newer request follows, the response is ignored. */
 function* unbxdAutoSuggestionSaga({ payload: request }: StartAction<SuggestionsRequest>) {
   const { unbxd } = yield* select(getReactConfigStateSelector);
   const limits = {

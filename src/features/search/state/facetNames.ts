@@ -11,7 +11,7 @@ const facetDisplayNames = new Map([
   ['waistType', 'Waist Type'],
 ]);
 
-/** Returns the label of a facet. */
+/** Returns the label of a facet. Its name in the search service may end with a language, such as ".en". */
 export function getFormattedName(name: string) {
   const [nameWithoutLanguage = ''] = name.replaceAll('_', ' ').split('.en');
   return facetDisplayNames.get(nameWithoutLanguage) ?? nameWithoutLanguage;

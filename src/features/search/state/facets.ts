@@ -1,4 +1,7 @@
-/** Facets by which shoppers can filter a listing, converted from the search service's response. */
+/**
+ * Facets are properties of products, such as colour and size, by which shoppers can filter a listing. The search service
+ * returns them with the products.
+ */
 import { createSelector } from 'reselect';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { getQueryParamsFromRouterStateSelector } from '@/services/navigation/routerState';

@@ -117,10 +117,10 @@ function addPage(listing: ListingAnswer, page: ListingAnswer): ListingAnswer {
   }
 
   const products = listing.response?.products ?? [];
-  // A background refresh fetches all pages at once, so its response can replace the whole list.
-  const containsAllPages = listing.firstPageFetchedAt && page.firstPageFetchedAt;
-  const { firstPageFetchedAt } = containsAllPages ? page : listing;
-  const mergeProducts = containsAllPages ? replaceProducts : updateProducts;
+  // A background refresh fetches all pages at once. It replaces the list, unless the list started at a later page.
+  const canReplaceAll = listing.firstPageFetchedAt && page.firstPageFetchedAt;
+  const { firstPageFetchedAt } = canReplaceAll ? page : listing;
+  const mergeProducts = canReplaceAll ? replaceProducts : updateProducts;
   const allProducts =
     pageNumber === lastPageNumber ? mergeProducts(products, newProducts) : [...products, ...newProducts];
   return { ...page, firstPageFetchedAt, response: response && { ...response, products: allProducts } };

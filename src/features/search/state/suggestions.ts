@@ -40,18 +40,18 @@ export const unbxdAutoSuggestionReducer = requestSlice<Suggestions>(UNBXD_AUTO_S
   },
 });
 
-const getSuggestionsOfType = (answer: SuggestionsAnswer | undefined, ...doctypes: string[]) =>
-  toRecordList(answer?.response?.products)
+const getSuggestionsOfType = (response: SuggestionsAnswer | undefined, ...doctypes: string[]) =>
+  toRecordList(response?.response?.products)
     .filter(({ doctype = '' }) => doctypes.includes(doctype))
     .map(({ autosuggest = '' }) => ({ query: autosuggest }));
 
 export const getUnbxdAutoSuggestionsResponse = createSelector(
   (state: RootState) => state.unbxdAutoSuggestionReducer.data.autoSuggest,
-  (answer) => getSuggestionsOfType(answer, 'KEYWORD_SUGGESTION', 'TOP_SEARCH_QUERIES'),
+  (response) => getSuggestionsOfType(response, 'KEYWORD_SUGGESTION', 'TOP_SEARCH_QUERIES'),
 );
 export const getUnbxdTopSearches = createSelector(
   (state: RootState) => state.unbxdAutoSuggestionReducer.data.topSearches,
-  (answer) => getSuggestionsOfType(answer, 'TOP_SEARCH_QUERIES'),
+  (response) => getSuggestionsOfType(response, 'TOP_SEARCH_QUERIES'),
 );
 
 /** Only the web shop uses this slice, because its search is a dialog. */

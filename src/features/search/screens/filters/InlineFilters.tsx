@@ -1,4 +1,3 @@
-/** Quick filters between the products of a listing. They take effect when the shopper taps "Apply Filters". */
 import { useState } from 'react';
 import { Pressable, ScrollView, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -85,6 +84,7 @@ const ValueChip = ({ facetName, value, isChosen, onPress }: ValueChipProps) => (
   </Pressable>
 );
 
+/** Quick filters between the products of a listing. They take effect when the shopper taps "Apply Filters". */
 export function InlineFilters({ openFilter }: Props) {
   const filter = useSelector(getFilterData);
   const facets = useSelector(getUnbxdFormattedInlineFacetList);

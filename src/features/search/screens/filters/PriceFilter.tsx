@@ -12,6 +12,7 @@ import { type Range, RangeSlider } from './RangeSlider';
 
 const clamp = (value: number, min: number, max: number) => Math.min(Math.max(value, min), max);
 
+/** Filter by price. The shopper chooses the range with a slider. */
 export function PriceFilter({ onBack, onClose }: FacetPageProps) {
   const filter = useSelector(getFilterData);
   const { min = 0, max = 1 } = useSelector(getUnbxdPriceFacet);

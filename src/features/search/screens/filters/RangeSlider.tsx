@@ -28,7 +28,16 @@ const KEY_DIRECTIONS = new Map([
   ['ArrowDown', -1],
 ]);
 
-function Handle({ label, value, limits, trackRange, trackWidth, onMove, onRelease, testID }: HandleProps) {
+function SliderHandle({
+  label,
+  value,
+  limits,
+  trackRange,
+  trackWidth,
+  onMove,
+  onRelease,
+  testID,
+}: HandleProps) {
   const [min, max] = limits;
   const dragStart = useRef({ x: 0, value });
   const toAllowedValue = (newValue: number) => Math.min(max, Math.max(min, Math.round(newValue)));
@@ -105,7 +114,7 @@ export function RangeSlider({ bounds, range, label, onMove, onRelease }: Props) 
           { left: toPercentage(from - min), zIndex: isLeftHandleInRightHalf ? 1 : 0 },
         ]}
       >
-        <Handle
+        <SliderHandle
           {...track}
           testID="price_left_slider"
           label={`Minimum ${label}`}
@@ -116,7 +125,7 @@ export function RangeSlider({ bounds, range, label, onMove, onRelease }: Props) 
         />
       </View>
       <View style={[styles.handlePosition, { left: toPercentage(to - min) }]}>
-        <Handle
+        <SliderHandle
           {...track}
           testID="price_right_slider"
           label={`Maximum ${label}`}

@@ -126,6 +126,7 @@ export const ColorSlideFilter = (page: FacetPageProps) => (
   />
 );
 
+/** Filter by size. There are several size facets, for example for shoes. "Clear All" empties all of them. */
 export function SizeSlideFilter(page: FacetPageProps) {
   const { facets = {} } = useSelector(getFilterData).q;
   return (

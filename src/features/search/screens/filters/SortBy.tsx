@@ -28,6 +28,7 @@ const HEADER = {
   title: 'sortBy_title_text',
 };
 
+/** Dialog in which the shopper chooses the sort order of a listing. */
 export function SortBy({ onClose }: { onClose: () => void }) {
   const filter = useSelector(getFilterData);
   const { algolia } = useSelector(getReactConfigStateSelector);

@@ -1,4 +1,3 @@
-/** Product listing of a category or a search. */
 import { useRoute } from '@react-navigation/native';
 import { Provider, useSelector, useStore } from 'react-redux';
 import { listingPage } from '@/features/search/state/listing';
@@ -14,6 +13,7 @@ import { ListingSkeleton } from './ListingSkeleton';
 import { PLPList } from './PLPList';
 import { loadCategory, useListing } from './useListing';
 
+/** Product listing of a category or a search. */
 export default function Listing() {
   usePageTrace(useRoute().name);
   return (

@@ -1,4 +1,3 @@
-/** Products of a listing in two columns. More products are loaded when the shopper gets near the end. */
 import { FlashList, type FlashListRef } from '@shopify/flash-list';
 import { useEffect, useRef, useState } from 'react';
 import { Text, View } from 'react-native';
@@ -25,7 +24,7 @@ import { reportCategoryView, toReportedItem } from './listingReports';
 import { PLPListItem } from './PLPListItem';
 import { PlpHeaderSection } from './PlpHeaderSection';
 import { PlpItemsCount } from './PlpItemsCount';
-import { useImpressions } from './useImpressions';
+import { useImpressionReports } from './useImpressionReports';
 
 /** Returns the format of the product images. All images of a listing have the same one. */
 function useImageFormat() {
@@ -87,6 +86,7 @@ function ListFooter({ loadMore }: { loadMore: () => void }) {
   );
 }
 
+/** Products of a listing in two columns. More products are loaded when the shopper gets near the end. */
 export function PLPList() {
   const { dispatch, getState } = useStore<RootState>();
   const list = useRef<FlashListRef<ListItem>>(null);
@@ -95,13 +95,13 @@ export function PLPList() {
   const { asPath, loadMorePage = 0, response } = useSelector(getUnbxdListingPageResponse).data;
   const { page } = useSelector(getQueryParamsFromRouterStateSelector);
   const { products = [], numberOfProducts = 0 } = response ?? {};
-  const addImpression = useImpressions(asPath);
+  const addImpression = useImpressionReports(asPath);
   const imageFormat = useImageFormat();
   const { items, toProductIndex } = useListItems(products, numberOfProducts);
   /** Facet whose filter dialog is open. Empty if the dialog shows all facets. */
   const [openFacet, setOpenFacet] = useState<string>();
 
-  // Another listing starts at the top, and so does this one if it returns to its first page.
+  // Scroll to the top when another listing is shown, or when this one starts again from its first page.
   const isFirstPage = loadMorePage === 0;
   useEffect(() => {
     if (isFirstPage) list.current?.scrollToOffset({ offset: 0, animated: false });

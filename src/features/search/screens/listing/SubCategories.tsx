@@ -1,4 +1,3 @@
-/** Links above the products that lead to the subcategories of the listing. */
 import { Pressable, ScrollView, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
@@ -21,6 +20,7 @@ const IMAGE_PREFIX = hasWideImages
   ? '/cdn-cgi/image/h=56,w=120,q=85,fit=cover/'
   : '/cdn-cgi/image/h=210,w=210,q=85,fit=cover/';
 
+/** Links above the products that lead to the subcategories of the listing. */
 export function SubCategories() {
   const filter = useSelector(getFilterData);
   const { page = 'search', cid } = useSelector(getQueryParamsFromRouterStateSelector);

@@ -1,4 +1,3 @@
-/** Shown instead of a listing without products. It offers other searches. */
 import { ScrollView, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { getFilterData, getSearchedTerm } from '@/features/search/state/filter';
@@ -21,6 +20,7 @@ const shortenTerm = (term: string) => (term.length > 20 ? `${term.slice(0, 17)}.
 
 const openSearch = (term: string) => applyListingPath(formEncodedUrl(searchPath(term), HOME_PATH));
 
+/** Shown instead of a listing without products. It offers other searches. */
 export function EmptySearch() {
   const filter = useSelector(getFilterData);
   const term = useSelector(getSearchedTerm);

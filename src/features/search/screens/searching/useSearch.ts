@@ -19,10 +19,7 @@ import { useRecentSearches } from './useRecentSearches';
 const TYPING_PAUSE_MS = 300;
 const MIN_LETTERS = 3;
 
-/**
- * Removes characters that a search can't contain. Of several such sequences, only the first is removed. That is enough
- * while the shopper types, but a pasted text may keep some.
- */
+/** Removes characters that aren't allowed in a search. In a pasted text, only the first group of them is removed. */
 const cleanInput = (typed: string) => removeScriptFromInput(typed).replace(/[^a-z\d *]+/i, '');
 
 /** Provides the search screen with the typed text, the recent searches, and functions for all buttons. */

@@ -32,7 +32,7 @@ function createImpressionQueue() {
  * Returns a function that reports a product to analytics when the shopper sees it. Each product of the listing is
  * reported once, together with others. The last ones are reported when the shopper leaves the listing or the app.
  */
-export function useImpressions(listing?: string) {
+export function useImpressionReports(listing?: string) {
   const [impressions] = useState(createImpressionQueue);
   const isFocused = useIsFocused();
   useEffect(() => {
@@ -49,7 +49,7 @@ export function useImpressions(listing?: string) {
       flush();
     };
   }, [isFocused, listing, impressions]);
-  // Another listing reports the same products again.
+  // In another listing, the same products are reported again.
   useEffect(() => impressions.forgetReported, [listing, impressions]);
   return impressions.add;
 }
