@@ -21,8 +21,8 @@ function removeEmptyEntries<Value>(value: Value): Value {
 }
 
 /**
- * Fetches a page of the CMS. Throws if the response isn't a page: screens rely on its slots, and some pages are stored on
- * the phone, so an invalid one would cause errors even after a restart.
+ * Fetches a page of the CMS. Throws if the response isn't a page: screens rely on its slots, and some pages are stored
+ * on the phone, so an invalid one would cause errors even after a restart.
  */
 export async function cmsPageRequest({ path, query, ...call }: CmsPageOptions): Promise<CmsPage> {
   const page = await commerceRequest<CmsPage | null>({

@@ -78,8 +78,8 @@ interface CardTitleProps {
 }
 
 /**
- * Title of a card, in which no word is broken. If a word is too wide for the card, the title extends into the gaps beside
- * the card. If that isn't enough, the phone's font scaling is limited.
+ * Title of a card, in which no word is broken. If a word is too wide for the card, the title extends into the gaps
+ * beside the card. If that isn't enough, the phone's font scaling is limited.
  */
 function CardTitle({ text, cardWidth, maxLines, style }: CardTitleProps) {
   const { fontScale } = useWindowDimensions();

@@ -11,7 +11,9 @@ interface Props {
   frameTestID?: string;
 }
 
-/** Title of a block, with a line in the shop's colour. All titles get the same capitalisation, however they are written. */
+/**
+ * Title of a block, with a line in the shop's colour. All titles get the same capitalisation, however they are written.
+ */
 export const BlockTitle = ({ children, testID, frameTestID }: Props) => (
   <View testID={frameTestID} style={styles.block}>
     <CapitalisedText testID={testID} accessibilityRole="header" style={styles.title}>

@@ -18,7 +18,9 @@ import {
 import { CmsImage } from './CmsImage';
 import { isNowBetween, secondsUntil, toClockTime } from './timeLeft';
 
-/** Returns what is reported about a tap on the home page. For offers with a countdown, this is the time that was left. */
+/**
+ * Returns what is reported about a tap on the home page. For offers with a countdown, this is the time that was left.
+ */
 function getHomeTapReport(slotId = '', endTime: BannerCard['timerEndTime']): [action: string, label: string] {
   if (slotId.includes('PromoStrip2')) return ['bankoffer', 'bankoffer'];
   if (!slotId.includes('PromoStrip')) return ['', ''];

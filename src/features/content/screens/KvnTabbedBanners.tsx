@@ -24,8 +24,8 @@ import { useSeen } from './useSeen';
 const { palette } = theme;
 
 /**
- * The proportions of the banners until the first image has loaded, and the dots that show how many banners there are. On
- * the home page, the dots are below the image.
+ * The proportions of the banners until the first image has loaded, and the dots that show how many banners there are.
+ * On the home page, the dots are below the image.
  */
 const HOME_LOOK = { shape: { width: 1, height: 0.85 }, dots: { color: palette.primary.main, bottom: -13 } };
 const PAGE_LOOKS: Readonly<Record<BlockProps['page'], typeof HOME_LOOK>> = {

@@ -18,7 +18,8 @@ export function Marquee({ isRunning, testID, children }: MarqueeProps) {
   const [translateX] = useState(() => new Animated.Value(0));
   useEffect(() => {
     if (!isRunning) return;
-    // Each repetition starts at the current value. Without a reset, that is the position where the animation was stopped.
+    // Each repetition starts at the current value. Without a reset, that is the position where the animation was
+    // stopped.
     translateX.setValue(0);
     const animation = Animated.loop(
       Animated.timing(translateX, {

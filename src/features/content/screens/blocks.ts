@@ -19,8 +19,8 @@ export interface BlockProps {
 }
 
 /**
- * Checks whether a block belongs to a shop-in-shop, which is the shop of one brand. A shop-in-shop has its own pages, and
- * sometimes a slot on the home page.
+ * Checks whether a block belongs to a shop-in-shop, which is the shop of one brand. A shop-in-shop has its own pages,
+ * and sometimes a slot on the home page.
  */
 export const isShopInShopBlock = ({ page, slot }: Pick<BlockProps, 'page' | 'slot'>) =>
   isShopInShop(page) || (page === 'UberHome' && slot.type === 'KVNSisComponent');

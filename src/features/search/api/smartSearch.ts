@@ -43,8 +43,8 @@ const MAX_SEARCHED_KEYWORDS = 5;
 const MAX_RESULTS = 3;
 
 /**
- * These shops have a category for each group of keywords, such as "Women". The category's id is this prefix and the name
- * of the group, for example "torvowomen".
+ * These shops have a category for each group of keywords, such as "Women". The category's id is this prefix and the
+ * name of the group, for example "torvowomen".
  */
 const CATEGORY_PREFIXES = new Map([
   ['auralis', ''],

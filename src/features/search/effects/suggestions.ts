@@ -13,7 +13,9 @@ import {
   unbxdTopSearchesSuccess,
 } from '../state/suggestions';
 
-/** Matches a newer request of the same kind. Requests for completions and for popular searches don't affect each other. */
+/**
+ * Matches a newer request of the same kind. Requests for completions and for popular searches don't affect each other.
+ */
 const matchNewerRequest =
   ({ from }: SuggestionsRequest) =>
   (action: Action) =>

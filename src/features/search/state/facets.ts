@@ -1,6 +1,6 @@
 /**
- * Facets are properties of products, such as colour and size, by which shoppers can filter a listing. The search service
- * returns them with the products.
+ * Facets are properties of products, such as colour and size, by which shoppers can filter a listing. The search
+ * service returns them with the products.
  */
 import { createSelector } from 'reselect';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';

@@ -1,6 +1,6 @@
 /**
- * Changes that shoppers make to a listing's filters. Each function returns the new filters. `formAsPath` turns them into
- * the path of the new listing.
+ * Changes that shoppers make to a listing's filters. Each function returns the new filters. `formAsPath` turns them
+ * into the path of the new listing.
  */
 import type { FilterRecord } from './filter';
 

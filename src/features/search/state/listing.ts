@@ -103,8 +103,8 @@ function replaceProducts(products: readonly UnbxdProduct[], latest: readonly Unb
 }
 
 /**
- * Adds a page to the listing if it is the last loaded page again, or the next one. Otherwise, the list starts again with
- * this page.
+ * Adds a page to the listing if it is the last loaded page again, or the next one. Otherwise, the list starts again
+ * with this page.
  */
 function addPage(listing: ListingAnswer, page: ListingAnswer): ListingAnswer {
   const { loadMorePage: lastPageNumber = 0 } = listing;

@@ -1,6 +1,6 @@
 /**
- * Smart search: shoppers describe what they need in their own words. A chat service turns the description into keywords,
- * grouped by gender, and the app shows a few products for each keyword.
+ * Smart search: shoppers describe what they need in their own words. A chat service turns the description into
+ * keywords, grouped by gender, and the app shows a few products for each keyword.
  */
 
 import {

@@ -38,8 +38,8 @@ const HEADER = {
 };
 
 /**
- * Returns the facets in the order that they had when the dialog opened. Every choice changes the order in the store, but
- * the rows of the dialog shouldn't move.
+ * Returns the facets in the order that they had when the dialog opened. Every choice changes the order in the store,
+ * but the rows of the dialog shouldn't move.
  */
 function useFacetsInStableOrder() {
   const facets = useSelector(getUnbxdFormattedFacetList);

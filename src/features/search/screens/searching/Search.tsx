@@ -83,7 +83,8 @@ export default function Search() {
       </View>
       <ScrollView
         keyboardShouldPersistTaps="handled"
-        // Hides the keyboard only when the shopper drags the page. In a browser, "on-drag" would react to any scrolling.
+        // Hides the keyboard only when the shopper drags the page. In a browser, "on-drag" would react to any
+        // scrolling.
         onScrollBeginDrag={Keyboard.dismiss}
         contentContainerStyle={{ paddingBottom: 24 + bottom }}
       >
