@@ -3,7 +3,7 @@ import { commerceRequest } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { CartCoupons } from '../state/cartCoupons';
 
-/** Guests have none. */
+/** Fetches the coupons of a signed-in shopper. Guests have none. */
 export async function segmentationCouponsApi(
   { uid = 'current' }: { uid?: string },
   { token, user }: Pick<Shopper, 'token' | 'user'>,

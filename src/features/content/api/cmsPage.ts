@@ -2,23 +2,29 @@ import { commerceRequest, type Path, type Query } from '@/services/http';
 import { isRecord, toRecordList } from '@/services/records';
 import type { CmsPage } from '../state/cmsPage';
 
-interface Asked {
-  /** The page's place among the pages of the content service. */
+interface CmsPageOptions {
+  /** Path of the page below `cmsPage/`. */
   path: Path;
   query?: Query;
   token: string;
   apiName?: string;
 }
 
-/** Editors leave places in lists empty, which must not cost a block its other banners. */
-function withoutGaps<Value>(value: Value): Value {
-  if (Array.isArray(value)) return value.filter((entry) => entry !== undefined).map(withoutGaps) as Value;
+/** Removes empty entries from all lists. Editors sometimes leave them, and a single one would hide its whole block. */
+function removeEmptyEntries<Value>(value: Value): Value {
+  if (Array.isArray(value))
+    return value.filter((entry) => entry !== undefined).map(removeEmptyEntries) as Value;
   if (!isRecord(value)) return value;
-  return Object.fromEntries(Object.entries(value).map(([name, part]) => [name, withoutGaps(part)])) as Value;
+  return Object.fromEntries(
+    Object.entries(value).map(([name, part]) => [name, removeEmptyEntries(part)]),
+  ) as Value;
 }
 
-/** Screens rely on a page's frame, and some pages outlive a restart: what has none must not get into the store. */
-export async function cmsPageRequest({ path, query, ...call }: Asked): Promise<CmsPage> {
+/**
+ * Fetches a page of the CMS. Throws if the response isn't a page: screens rely on its slots, and some pages are stored
+ * on the phone, so an invalid one would cause errors even after a restart.
+ */
+export async function cmsPageRequest({ path, query, ...call }: CmsPageOptions): Promise<CmsPage> {
   const page = await commerceRequest<CmsPage | null>({
     ...call,
     version: 'v3',
@@ -26,8 +32,8 @@ export async function cmsPageRequest({ path, query, ...call }: Asked): Promise<C
     path: typeof path === 'string' ? `cmsPage/${path}` : ['cmsPage', ...path],
     query: { fields: 'OPTIMIZED', ...query },
   });
-  if (!Array.isArray(page?.slots)) throw new TypeError('The answer is no page');
-  const slots = toRecordList(withoutGaps(page.slots)).map((slot) => ({
+  if (!Array.isArray(page?.slots)) throw new TypeError('The response contains no page');
+  const slots = toRecordList(removeEmptyEntries(page.slots)).map((slot) => ({
     ...slot,
     components: toRecordList(slot.components),
   }));

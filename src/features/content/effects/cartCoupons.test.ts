@@ -10,7 +10,7 @@ beforeEach(async () => {
 });
 afterEach(() => jest.useRealTimers());
 
-test('coupons are those of the shopper’s own segment', async () => {
+test("coupons are requested for the shopper's segment", async () => {
   remember({ _kvnugeosegment: 'south & west' });
   const { store, until } = startApp();
   store.dispatch(getCartCouponsData({}));
@@ -19,7 +19,7 @@ test('coupons are those of the shopper’s own segment', async () => {
   expect(request?.url).toMatch(/\/users\/current\/.*&geosegment=south%20%26%20west$/);
 });
 
-test('coupons that an earlier visit asked for are dropped', async () => {
+test("a late response to an earlier request doesn't replace the coupons", async () => {
   jest.useFakeTimers();
   const { store } = startApp();
   const until = (endDate: string) => ({

@@ -1,4 +1,5 @@
 import { waitFor } from '@testing-library/react-native';
+import type { UnknownAction } from 'redux';
 import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
 import { issueTokens } from '../../../../sandbox/tokens';
 import { world } from '../../../../sandbox/world';
@@ -17,10 +18,15 @@ const user = 'asha.menon@mail.test';
 beforeEach(freshStart);
 afterEach(() => jest.useRealTimers());
 
-test.each([
-  ['an own basket', getOneClickCheckoutData({ user }), '/asha.menon%40mail.test/uberHome/uberHomeCart', ''],
+const REQUESTS: [what: string, start: UnknownAction, path: string, query: string][] = [
   [
-    'the basket of someone whose record has not come yet',
+    "a signed-in shopper's basket",
+    getOneClickCheckoutData({ user }),
+    '/asha.menon%40mail.test/uberHome/uberHomeCart',
+    '',
+  ],
+  [
+    "the basket of a signed-in shopper whose record hasn't arrived yet",
     getOneClickCheckoutData({ user: 'anonymous' }),
     '/current/uberHome/uberHomeCart',
     '',
@@ -31,41 +37,42 @@ test.each([
     '/anonymous/uberHome/uberHomeCart',
     '&guid=cart-7',
   ],
-  ['an own order', getLiveOrderStatusData({}), '/current/uberHome/uberHomeActiveOrder', ''],
+  ["a signed-in shopper's order", getLiveOrderStatusData({}), '/current/uberHome/uberHomeActiveOrder', ''],
   [
-    'an own banner',
+    "a signed-in shopper's banner",
     getSegmentationBannerData({ user }),
     '/asha.menon%40mail.test/uberHome/segementComponents',
     '&fields=OPTIMIZED&city=NEW%20DELHI',
   ],
-])('the home page asks for %s', async (_, start, path, query) => {
-  const own = path.includes('anonymous') ? '' : issueTokens(world.shoppers[0]).access_token;
-  remember({ loggedIn_access_token: own, _kvnub: 'cart-7', _kvnucity: 'NEW DELHI' });
+];
+test.each(REQUESTS)('the home page requests %s', async (_, start, path, query) => {
+  const token = path.includes('anonymous') ? '' : issueTokens(world.shoppers[0]).access_token;
+  remember({ loggedIn_access_token: token, _kvnub: 'cart-7', _kvnucity: 'NEW DELHI' });
   startApp().store.dispatch(start);
   await waitFor(async () => {
     const [request] = await received(WIDGET);
     expect(request?.url.split('/users')[1]).toBe(`${path}?appId=IPHONE${query}`);
-    expect(request?.headers.access_token).toMatch(own || /guest/);
+    expect(request?.headers.access_token).toMatch(token || /guest/);
     expect(request?.headers['content-type']).toBe(path.endsWith('Cart') ? 'application/json' : undefined);
   });
 });
 
 test.each([
-  ['the next visit has asked anew', true, 2],
+  ['the next visit has sent a new request', true, 2],
   ['the shopper has signed out', false, undefined],
-])('a basket that comes once %s is dropped', async (_, isNext, count) => {
+])('a late response with the basket is dropped if %s', async (_, isNext, count) => {
   jest.useFakeTimers();
   remember({ _kvnub: 'cart-7' });
   const { store } = startApp();
-  const ask = () => {
+  const requestBasket = () => {
     store.dispatch(oneClickCheckoutInit());
     store.dispatch(getOneClickCheckoutData({ user: 'anonymous' }));
   };
   await fault({ match: WIDGET, status: 200, body: { totalUnitCount: 1 }, delayMs: 300 });
-  ask();
+  requestBasket();
   await waitFor(async () => expect(await received(WIDGET)).toHaveLength(1), { interval: 1 });
   await fault({ match: WIDGET, status: 200, body: { totalUnitCount: 2 } });
-  if (isNext) ask();
+  if (isNext) requestBasket();
   else store.dispatch(resetOneClickCheckoutData());
   await jest.advanceTimersByTimeAsync(500);
   expect(getOneClickCheckoutResponse(store.getState()).data.totalUnitCount).toBe(count);

@@ -8,12 +8,21 @@ import type { Shopper } from '@/services/session/shopper';
 import { cancelOn, createRequestWorker, watch } from '@/services/workers';
 import { getLiveOrderStatusApi, getOneClickCheckoutApi, segmentationBannerApi } from '../api/homeWidgets';
 
-/** Every visit asks anew: an answer to an earlier one, or from before the reset, is no longer true. */
-const watchWidget = <Query, Data>(
+/**
+ * Creates the watcher of a widget, which loads its data at each visit to the home page. If another request or a reset
+ * follows, the earlier response is dropped, because it may be outdated.
+ */
+const createWidgetWatcher = <Query, Data>(
   group: RequestGroup & { readonly RESET: string },
-  ask: (query: Query, shopper: Shopper) => Promise<Data>,
-) => watch(group.START, 'latest', cancelOn(group.RESET, createRequestWorker(group, ask)));
+  fetchData: (query: Query, shopper: Shopper) => Promise<Data>,
+) => watch(group.START, 'latest', cancelOn(group.RESET, createRequestWorker(group, fetchData)));
 
-export const watchOneClickCheckoutRequest = watchWidget(ONE_CLICK_CHECKOUT_REQUEST, getOneClickCheckoutApi);
-export const watchLiveOrderStatus = watchWidget(LIVE_ORDER_STATUS, getLiveOrderStatusApi);
-export const watchSegmentationBanner = watchWidget(SEGMENTATION_BANNER_REQUEST, segmentationBannerApi);
+export const watchOneClickCheckoutRequest = createWidgetWatcher(
+  ONE_CLICK_CHECKOUT_REQUEST,
+  getOneClickCheckoutApi,
+);
+export const watchLiveOrderStatus = createWidgetWatcher(LIVE_ORDER_STATUS, getLiveOrderStatusApi);
+export const watchSegmentationBanner = createWidgetWatcher(
+  SEGMENTATION_BANNER_REQUEST,
+  segmentationBannerApi,
+);

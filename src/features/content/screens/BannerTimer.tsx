@@ -1,21 +1,24 @@
-/** The countdowns that lie over a banner until its offer ends: one for shops in the shop, one for all other pages. */
 import { Text, View } from 'react-native';
 import { createStyles } from '@/ui/theme';
-import { type Countdown, useTimeLeft } from './timeLeft';
+import { type CountdownProps, useTimeLeft } from './timeLeft';
 
-export function KVNTimer({ shortTitle = 'OFFER ENDS IN', ...time }: Countdown & { shortTitle?: string }) {
+/** Countdown on a banner. It starts to show numbers after the first second. */
+export function KVNTimer({
+  shortTitle = 'OFFER ENDS IN',
+  ...time
+}: CountdownProps & { shortTitle?: string }) {
   const { isTicking, parts } = useTimeLeft(time);
   return (
-    <View style={styles.place} role="timer">
+    <View style={styles.block} role="timer">
       <Text style={styles.strip} numberOfLines={1}>
         {shortTitle}
       </Text>
       <View style={styles.panel}>
-        {['HOURS', 'MINS', 'SECS'].map((label, at) => (
+        {['HOURS', 'MINS', 'SECS'].map((label, index) => (
           <View key={label} style={styles.part}>
-            {at > 0 && <Text style={styles.dash}>-</Text>}
+            {index > 0 && <Text style={styles.dash}>-</Text>}
             <View>
-              <Text style={[styles.digits, styles.darkBox]}>{isTicking ? parts[at] : '- -'}</Text>
+              <Text style={[styles.digits, styles.darkBox]}>{isTicking ? parts[index] : '- -'}</Text>
               <Text style={styles.label}>{label}</Text>
             </View>
           </View>
@@ -25,13 +28,14 @@ export function KVNTimer({ shortTitle = 'OFFER ENDS IN', ...time }: Countdown & 
   );
 }
 
-export function KVNSisTimer(time: Countdown) {
+/** Countdown on a banner of a shop-in-shop. */
+export function KVNSisTimer(time: CountdownProps) {
   const { parts } = useTimeLeft(time);
   return (
     <View style={styles.row} role="timer">
-      {['HRS', 'MINS', 'SECS'].map((label, at) => (
+      {['HRS', 'MINS', 'SECS'].map((label, index) => (
         <View key={label}>
-          <Text style={[styles.digits, styles.lightBox]}>{parts[at]}</Text>
+          <Text style={[styles.digits, styles.lightBox]}>{parts[index]}</Text>
           <Text style={styles.tab}>{label}</Text>
         </View>
       ))}
@@ -40,7 +44,7 @@ export function KVNSisTimer(time: Countdown) {
 }
 
 const styles = createStyles(({ palette, typography }) => ({
-  place: { margin: 16, alignItems: 'center' },
+  block: { margin: 16, alignItems: 'center' },
   strip: {
     maxWidth: 168,
     marginBottom: -10,

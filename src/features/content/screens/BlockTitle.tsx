@@ -6,12 +6,14 @@ import { CapitalisedText } from '@/ui/views/CapitalisedText';
 
 interface Props {
   children: string;
-  /** The text's; the bar below it is named after it. */
+  /** Test id of the text. The line below the text has the same one with "_underline" at the end. */
   testID?: string;
   frameTestID?: string;
 }
 
-/** The heading of a block, underlined in the shop's colour. Editors write them in many ways; here they look alike. */
+/**
+ * Title of a block, with a line in the shop's colour. All titles get the same capitalisation, however they are written.
+ */
 export const BlockTitle = ({ children, testID, frameTestID }: Props) => (
   <View testID={frameTestID} style={styles.block}>
     <CapitalisedText testID={testID} accessibilityRole="header" style={styles.title}>

@@ -11,7 +11,7 @@ beforeEach(freshStart);
 
 type Page = BlockProps['page'];
 
-/** The third slot of a page, called "Sale". */
+/** Opens a page with this component in its third slot, which is named "Sale". */
 const open = (component: CmsComponent, slot: CmsSlot, page: Page) =>
   openRoute(page, { did: 'women' }, () => (
     <ContentBlock
@@ -51,13 +51,19 @@ const INFO = 'department_page_info_title';
 const social = { slotId: 'HomePage-uberhome-mobile-v2-SocialMediaLinks' };
 const innerShop = { type: 'KVNSisComponent' };
 const header = messages({ layoutType: 'HEADER_DELIVERY_SHIPPING_MESSAGE_v1' });
-const words = messages({ layoutType: 'PAGE_INFO_v1', messages: [{ title: 'Made by hand' }] });
+const introduction = messages({ layoutType: 'PAGE_INFO_v1', messages: [{ title: 'Made by hand' }] });
 const listed = lists({ layoutType: 'LIST_CAROUSEL' });
 
-test.each<[what: string, CmsComponent, CmsSlot, Page, drawn: string]>([
+const LAYOUTS: [what: string, CmsComponent, CmsSlot, Page, testID: string][] = [
   ['cards in one row', cards({ trendingBanners, responsiveColumn: '2.5' }), {}, 'UberHome', ROW],
-  ['links of the home page', cards({ trendingBanners, responsiveColumn: 2 }), social, 'UberHome', LINK_ROW],
-  ['such links elsewhere', cards({ trendingBanners, responsiveColumn: 2 }), social, 'Department', ROW],
+  ['links on the home page', cards({ trendingBanners, responsiveColumn: 2 }), social, 'UberHome', LINK_ROW],
+  [
+    'the same links on another page',
+    cards({ trendingBanners, responsiveColumn: 2 }),
+    social,
+    'Department',
+    ROW,
+  ],
   [
     'cards in two rows',
     cards({ trendingBanners, responsiveColumn: 2, responsiveRow: 2 }),
@@ -65,23 +71,27 @@ test.each<[what: string, CmsComponent, CmsSlot, Page, drawn: string]>([
     'UberHome',
     CARD_GRID,
   ],
-  ['cards of no width', cards({ trendingBanners }), {}, 'UberHome', ''],
+  ['cards without a width', cards({ trendingBanners }), {}, 'UberHome', ''],
   ['lists', listed, {}, 'UberHome', LISTS],
-  ['lists of a shop in the shop', listed, innerShop, 'UberHome', TABS],
-  ['lists without a layout', lists({}), {}, 'UberHome', TABS],
-  ['a message with an unknown layout', messages({ layoutType: 'new' }), {}, 'UberHome', PROMOTION],
+  ['lists of a shop-in-shop', listed, innerShop, 'UberHome', TABS],
+  ['lists without a layout type', lists({}), {}, 'UberHome', TABS],
+  ['a message with an unknown layout type', messages({ layoutType: 'new' }), {}, 'UberHome', PROMOTION],
   ['a delivery message', header, {}, 'UberHome', DELIVERY],
-  ['a delivery message among the categories', header, {}, 'Category', ''],
-  ['the words of a department', words, {}, 'Department', INFO],
-  ['such words elsewhere', words, {}, 'ShopInShop', ''],
-  ['an unknown kind', ofKind('constructor')({}), {}, 'UberHome', ''],
-])('the layout of %s', async (_, component, slot, page, drawn) => {
-  await open(component, slot, page);
-  const all = [ROW, CARD_GRID, LINK_ROW, LISTS, TABS, PROMOTION, DELIVERY, INFO];
-  expect(all.filter((name) => screen.queryAllByTestId(name).length > 0).join()).toBe(drawn);
-});
+  ['a delivery message on the category page', header, {}, 'Category', ''],
+  ['the introduction of a department', introduction, {}, 'Department', INFO],
+  ['a department introduction on another page', introduction, {}, 'ShopInShop', ''],
+  ['an unknown type of component', ofKind('constructor')({}), {}, 'UberHome', ''],
+];
+test.each(LAYOUTS)(
+  'the layout of a component depends on its type and its page: %s',
+  async (_, component, slot, page, testID) => {
+    await open(component, slot, page);
+    const testIDs = [ROW, CARD_GRID, LINK_ROW, LISTS, TABS, PROMOTION, DELIVERY, INFO];
+    expect(testIDs.filter((id) => screen.queryAllByTestId(id).length > 0).join()).toBe(testID);
+  },
+);
 
-/** What analytics are told of a tap, by the name of each event. */
+/** Expected reports of a tap, by the name of the event. */
 const home = (event_action: string, event_label: string | number, event_value: string | number) => ({
   uberHomepage: { event_category: 'Uber Homepage', event_action, event_label, event_value },
 });
@@ -95,8 +105,8 @@ const campaign = (name: string, event_label: string, departmentPage: string) => 
     bannerImpressionCount: 2,
   },
 });
-const promotion = (promotion_name: string, place = 2) => ({
-  select_promotion: { promotion_id: 'Sale', promotion_name, creative_slot: `Slot${place}` },
+const promotion = (promotion_name: string, position = 2) => ({
+  select_promotion: { promotion_id: 'Sale', promotion_name, creative_slot: `Slot${position}` },
 });
 const shoes = promotion('Shoes-widget3');
 
@@ -115,7 +125,7 @@ const longList = lists({
 const strip = messages({ messages: [{ description: 'Half price', link: { url: '/c/sale' } }] });
 const headerStrip = promotion('HeaderStrip-widget3', 1);
 
-test.each<[tapped: string, slotId: string, Page, CmsComponent, path: string, events: object]>([
+const TAPS: [label: string, slotId: string, Page, CmsComponent, path: string, events: object][] = [
   [
     'Both 2',
     'HeroBanner',
@@ -179,27 +189,32 @@ test.each<[tapped: string, slotId: string, Page, CmsComponent, path: string, eve
     { ...home('headerstrip', 'headerstrip', 3), ...headerStrip },
   ],
   ['Half price', 'HeaderStrip', 'Category', strip, '/c/sale', {}],
-])('a tap on "%s" in %s of %s', async (tapped, slotId, page, component, path, events) => {
-  await open(component, { slotId }, page);
-  fireEvent.press(screen.getAllByRole('link', { name: tapped })[0]);
-  expect(navigationRef.getCurrentRoute()?.params).toMatchObject({ path: `/in/en${path}` });
-  // By the time that this one has arrived, those of the tap have too.
-  reportPromotion(
-    'UberHome',
-    { promotion_id: 'last', promotion_name: '', creative_slot: 1 },
-    'promotionClick',
-  );
-  await waitFor(async () => {
-    const told = (await sdkEvents()).filter(({ name }) =>
-      /uberHomepage|internalCampaigns|select_/.test(name),
+];
+test.each(TAPS)(
+  'a tap on "%s" in the slot %s of the page %s opens its link and is reported',
+  async (...row) => {
+    const [label, slotId, page, component, path, events] = row;
+    await open(component, { slotId }, page);
+    fireEvent.press(screen.getAllByRole('link', { name: label })[0]);
+    expect(navigationRef.getCurrentRoute()?.params).toMatchObject({ path: `/in/en${path}` });
+    // When this last report has arrived, those of the tap have arrived too.
+    reportPromotion(
+      'UberHome',
+      { promotion_id: 'last', promotion_name: '', creative_slot: 1 },
+      'promotionClick',
     );
-    const byTap = told.filter(({ data }) => data.promotion_id !== 'last');
-    expect(told).toHaveLength(Object.keys(events).length + 1);
-    expect(Object.fromEntries(byTap.map(({ name, data }) => [name, data]))).toMatchObject(events);
-  });
-});
+    await waitFor(async () => {
+      const reports = (await sdkEvents()).filter(({ name }) =>
+        /uberHomepage|internalCampaigns|select_/.test(name),
+      );
+      const tapReports = reports.filter(({ data }) => data.promotion_id !== 'last');
+      expect(reports).toHaveLength(Object.keys(events).length + 1);
+      expect(Object.fromEntries(tapReports.map(({ name, data }) => [name, data]))).toMatchObject(events);
+    });
+  },
+);
 
-test('a link to another network opens outside the app', async () => {
+test('a link to a social network opens outside the app', async () => {
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
   const link = 'https://x.com/shop';
   await open(
@@ -212,14 +227,14 @@ test('a link to another network opens outside the app', async () => {
   expect(navigationRef.getCurrentRoute()?.name).toBe('UberHome');
 });
 
-test('a large banner counts as seen once, however often it comes round', async () => {
+test('a large banner is reported as seen once, even if the carousel shows it several times', async () => {
   await open(heroes, {}, 'UberHome');
   const { width } = Dimensions.get('window');
   const turnTo = (page: number) =>
     fireEvent.scroll(screen.getByTestId('tabbed_banner_slider_container'), {
       nativeEvent: { contentOffset: { x: page * width } },
     });
-  // The first page stands behind a copy of the last, the last before a copy of the first.
+  // The carousel begins with a copy of its last banner and ends with a copy of its first one.
   for (const page of [1, 2, 3, 1, 2]) turnTo(page);
   reportPromotion('UberHome', { promotion_id: '', promotion_name: 'last', creative_slot: 9 }, 'promoView');
   await waitFor(async () => {
@@ -228,10 +243,10 @@ test('a large banner counts as seen once, however often it comes round', async (
   });
 });
 
-test('a picture counts as seen only while its page is in front', async () => {
+test('an image is reported as seen only while its page is on the screen', async () => {
   await open(tabs, {}, 'UberHome');
   const [hats, shoes] = screen.getAllByTestId(/^tab_grid_banner_image_\d$/);
-  // Comes into view.
+  // The image comes into view.
   fireEvent(hats, 'change', true);
   act(() => navigate('/in/en/cart'));
   fireEvent(shoes, 'change', true);

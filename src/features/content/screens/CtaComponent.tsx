@@ -6,16 +6,16 @@ import { openCmsLink } from './blocks';
 
 interface Props {
   links: NonNullable<CmsComponent['urlLinkDetails']>;
-  /** Comes before the link is opened. */
+  /** Called before the link is opened. */
   onPress: () => void;
 }
 
-/** Buttons over the lower part of a card, two in a row. */
+/** Link buttons on the lower part of a card, two in each row. */
 export const CtaComponent = ({ links, onPress }: Props) => (
   <View testID="cta_component_container_column_view" style={styles.buttons}>
-    {links.map(({ title, url }, place) => (
+    {links.map(({ title, url }, index) => (
       <Pressable
-        key={place}
+        key={index}
         accessibilityRole="link"
         onPress={() => {
           onPress();

@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { getGreyBackgroundColor } from '@/ui/theme/paletteColors';
 
-/** Sets one block of a content page apart from the next. */
+/** Separates two blocks of a CMS page. */
 export const Divider = ({ testID }: { testID?: string }) => <View testID={testID} style={styles.divider} />;
 
 const styles = createStyles((theme) => ({

@@ -29,7 +29,7 @@ function Home() {
   ));
 }
 
-test('the widgets show a shopper what is theirs, anew at each visit', async () => {
+test("the home page widgets show the shopper's own data, and load it again at each visit", async () => {
   jest.spyOn(console, 'log').mockImplementation();
   await scenario('all-blocks');
   const [shopper] = world.shoppers;
@@ -53,7 +53,7 @@ test('the widgets show a shopper what is theirs, anew at each visit', async () =
   fireEvent.press(screen.getByText('View basket'));
   expect(navigationRef.getCurrentRoute()?.name).toBe('Cart');
   act(() => navigationRef.goBack());
-  // Of the basket there is nothing new.
+  // The basket hasn't changed, so its view isn't reported again.
   await waitFor(async () => expect(await seen()).toEqual([...both, order]));
   const taps = await sdkEvents('select_promotion');
   expect(taps.map(({ data }) => data.promotion_name)).toEqual(['CartAPI-widget1']);
@@ -62,7 +62,7 @@ test('the widgets show a shopper what is theirs, anew at each visit', async () =
   expect(navigationRef.getCurrentRoute()?.name).toBe('Listing');
   act(() => navigationRef.goBack());
 
-  // Somebody else signs in meanwhile.
+  // Another shopper signs in.
   act(() => {
     store.dispatch(userRequestSuccess({ uid: 'ravi' }));
   });
@@ -70,10 +70,10 @@ test('the widgets show a shopper what is theirs, anew at each visit', async () =
 });
 
 test.each([
-  ['', { value: 1444.5 }, 0, ['0 days', '₹ 1,444.5']],
-  ['as text', { value: '1,499.00' }, '2-3', ['2-3 days', '₹ 1,499.00']],
-  ['without what it costs and when it comes', undefined, undefined, ['₹ ']],
-])('a basket %s', async (_, totalPrice, deliveryEstimate, facts) => {
+  ['with numbers', { value: 1444.5 }, 0, ['0 days', '₹ 1,444.5']],
+  ['with texts instead of numbers', { value: '1,499.00' }, '2-3', ['2-3 days', '₹ 1,499.00']],
+  ['without a total and a delivery estimate', undefined, undefined, ['₹ ']],
+])('the home page can show a basket %s', async (_, totalPrice, deliveryEstimate, facts) => {
   remember({ _kvnub: 'cart' });
   const body = { totalUnitCount: 1, product: { name: 'Beads' }, totalPrice, deliveryEstimate };
   await fault({ match: 'uberHomeCart', status: 200, body });
@@ -85,12 +85,12 @@ test.each([
   expect(screen.getAllByText(/^₹|days$/).map(({ props }) => props.children)).toEqual(facts);
 });
 
-test('a guest without a basket has none of them', async () => {
+test('the widgets send no requests for a guest without a basket', async () => {
   const { store, until } = await openRoute('UberHome', {}, Home);
   act(() => {
     store.dispatch(userRequestSuccess({}));
   });
-  // The last of them has decided.
+  // The last widget has finished.
   await act(() => until(({ cartCouponsReducer }) => cartCouponsReducer.fetched));
   expect(await received('/uberHome/')).toEqual([]);
 });

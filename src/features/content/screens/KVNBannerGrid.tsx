@@ -1,4 +1,3 @@
-/** Wide banners one below the other. Every layout type is drawn the same way. */
 import { useState } from 'react';
 import { Pressable, Text, useWindowDimensions, View } from 'react-native';
 import { Divider } from '@/features/content/screens/Divider';
@@ -10,24 +9,91 @@ import { BlockTitle } from './BlockTitle';
 import {
   type BannerCard,
   type BlockProps,
-  cardsOf,
-  isOfInnerShop,
+  isShopInShopBlock,
   openCmsLink,
   reportHomeTap,
   reportPromotion,
+  toBannerCards,
 } from './blocks';
 import { CmsImage } from './CmsImage';
-import { clockOf, isNowBetween, secondsUntil } from './timeLeft';
+import { isNowBetween, secondsUntil, toClockTime } from './timeLeft';
 
-/** What the home page reports of a tap: an offer that is about to end goes with the time that it had left. */
-function homeTapOf(slotId = '', end: BannerCard['timerEndTime']): [action: string, label: string] {
+/**
+ * Returns what is reported about a tap on the home page. For offers with a countdown, this is the time that was left.
+ */
+function getHomeTapReport(slotId = '', endTime: BannerCard['timerEndTime']): [action: string, label: string] {
   if (slotId.includes('PromoStrip2')) return ['bankoffer', 'bankoffer'];
   if (!slotId.includes('PromoStrip')) return ['', ''];
-  const { hours, minutes, seconds } = clockOf(Math.max(secondsUntil(end), 0) || 0);
+  const secondsLeft = Math.max(secondsUntil(endTime), 0) || 0;
+  const { hours, minutes, seconds } = toClockTime(secondsLeft);
   return ['countdown', `${hours}HRS ${minutes}MINS ${seconds}SEC`];
 }
 
-const USUAL_WIDTH = 390;
+function reportBannerTap({ component, slot, slotPosition, page }: BlockProps, banner: BannerCard) {
+  if (page === 'UberHome') {
+    reportHomeTap(...getHomeTapReport(slot.slotId, banner.timerEndTime), slotPosition);
+  } else {
+    const name = component.title || 'info banner';
+    newGaEventTracker(
+      {
+        eventAction: name,
+        eventLabel: banner.linkUrlText || banner.linkTextList?.[0],
+        bannerName: name,
+        bannerPosition: banner.position,
+        bannerImpressionCount: component.gridBanners?.length ?? 0,
+      },
+      'modularBlockCampaigns',
+    );
+  }
+  reportPromotion(page, banner.promotion, 'promotionClick');
+}
+
+/** Window width for which the countdown was designed. */
+const DESIGN_WIDTH = 390;
+
+interface BannerCountdownProps {
+  banner: BannerCard;
+  page: BlockProps['page'];
+  onEnd: () => void;
+}
+
+function BannerCountdown({ banner, page, onEnd }: BannerCountdownProps) {
+  const window = useWindowDimensions();
+  // On a narrow phone the image is smaller, and so is the countdown.
+  const scale = Math.min(1, window.width / DESIGN_WIDTH);
+  const Timer = page === 'ShopInShop' ? KVNSisTimer : KVNTimer;
+  return (
+    <View
+      style={[
+        styles.timer,
+        banner.appStyleClass === 'big' ? styles.left : styles.right,
+        { transform: [{ scale }] },
+      ]}
+    >
+      <Timer
+        key={banner.timerEndTime}
+        totalSeconds={secondsUntil(banner.timerEndTime)}
+        shortTitle={banner.shortTitle}
+        hideTimer={onEnd}
+      />
+    </View>
+  );
+}
+
+/** Texts below the image of a banner, with a button. */
+function BannerTexts({ banner, isVideo }: { banner: BannerCard; isVideo: boolean }) {
+  const { bannerLead, bannerTitle, bannerDescription } = banner;
+  const [button] = banner.buttons ?? [];
+  if (!bannerLead && !bannerTitle && !bannerDescription && !button?.text) return null;
+  return (
+    <View style={styles.texts}>
+      {bannerLead && <Text style={styles.lead}>{bannerLead}</Text>}
+      {bannerTitle && <Text style={styles.title}>{bannerTitle}</Text>}
+      {bannerDescription && <Text style={styles.description}>{bannerDescription}</Text>}
+      {!isVideo && button?.text && <Button label={button.text} onPress={() => openCmsLink(button.url)} />}
+    </View>
+  );
+}
 
 interface BannerProps {
   block: BlockProps;
@@ -35,83 +101,45 @@ interface BannerProps {
 }
 
 function Banner({ block, banner }: BannerProps) {
-  const { component, slot, slotPosition, page } = block;
+  const { component, page } = block;
   const { title = '', gridBanners = [] } = component;
-  const { picture, promotion, place, bannerLead, bannerTitle, bannerDescription, linkUrlText } = banner;
-  const [button] = banner.buttons ?? [];
-  const [endedAt, setEndedAt] = useState<BannerCard['timerEndTime']>();
-  const window = useWindowDimensions();
+  const { timerStartTime, timerEndTime } = banner;
+  const [endedOffer, setEndedOffer] = useState<BannerCard['timerEndTime']>();
   const isTimed = banner.showTimer === 'true';
-  // A new page may have another offer in its place.
-  const isOver = endedAt !== undefined && endedAt === banner.timerEndTime;
-  if (isTimed && (isOver || !isNowBetween(banner.timerStartTime, banner.timerEndTime))) return null;
+  // After a refresh of the page, this banner may show another offer, which ends at another time.
+  const hasEnded = endedOffer !== undefined && endedOffer === timerEndTime;
+  if (isTimed && (hasEnded || !isNowBetween(timerStartTime, timerEndTime))) return null;
 
-  function open() {
-    if (page === 'UberHome') {
-      reportHomeTap(...homeTapOf(slot.slotId, banner.timerEndTime), slotPosition);
-    } else {
-      const name = title || 'info banner';
-      newGaEventTracker(
-        {
-          eventAction: name,
-          eventLabel: linkUrlText || banner.linkTextList?.[0],
-          bannerName: name,
-          bannerPosition: place,
-          bannerImpressionCount: gridBanners.length,
-        },
-        'modularBlockCampaigns',
-      );
-    }
-    reportPromotion(page, promotion, 'promotionClick');
+  const open = () => {
+    reportBannerTap(block, banner);
     openCmsLink(banner.urlLink);
-  }
-
+  };
   const isVideo = banner.bannerType === 'VIDEO';
-  const Timer = page === 'ShopInShop' ? KVNSisTimer : KVNTimer;
+  const isLast = banner.position === gridBanners.length;
   return (
     <>
       {!isVideo && (
         <View>
           <Pressable
             accessibilityRole="link"
-            accessibilityLabel={linkUrlText || bannerTitle || title}
+            accessibilityLabel={banner.linkUrlText || banner.bannerTitle || title}
             onPress={open}
             style={({ pressed }) => pressed && styles.pressed}
           >
-            <CmsImage uri={picture} gaData={promotion} />
+            <CmsImage uri={banner.imageUrl} gaData={banner.promotion} />
           </Pressable>
           {isTimed && (
-            <View
-              style={[
-                styles.timer,
-                banner.appStyleClass === 'big' ? styles.left : styles.right,
-                // On a small phone the picture and what it says are smaller too.
-                { transform: [{ scale: Math.min(1, window.width / USUAL_WIDTH) }] },
-              ]}
-            >
-              <Timer
-                key={banner.timerEndTime}
-                totalSeconds={secondsUntil(banner.timerEndTime)}
-                shortTitle={banner.shortTitle}
-                hideTimer={() => setEndedAt(banner.timerEndTime)}
-              />
-            </View>
+            <BannerCountdown banner={banner} page={page} onEnd={() => setEndedOffer(timerEndTime)} />
           )}
         </View>
       )}
-      {(bannerLead || bannerTitle || bannerDescription || button?.text) && (
-        <View style={styles.texts}>
-          {bannerLead && <Text style={styles.lead}>{bannerLead}</Text>}
-          {bannerTitle && <Text style={styles.title}>{bannerTitle}</Text>}
-          {bannerDescription && <Text style={styles.description}>{bannerDescription}</Text>}
-          {!isVideo && button?.text && <Button label={button.text} onPress={() => openCmsLink(button.url)} />}
-        </View>
-      )}
-      {place === gridBanners.length && page === 'UberHome' && !isOfInnerShop(block) && <Divider />}
+      <BannerTexts banner={banner} isVideo={isVideo} />
+      {isLast && page === 'UberHome' && !isShopInShopBlock(block) && <Divider />}
     </>
   );
 }
 
+/** Wide banners, one below the other. They look the same for all layout types. */
 export function KVNBannerGrid(block: BlockProps) {
   const { title, gridBanners = [] } = block.component;
   if (gridBanners.length === 0) return null;
@@ -122,8 +150,8 @@ export function KVNBannerGrid(block: BlockProps) {
           <BlockTitle>{title}</BlockTitle>
         </View>
       )}
-      {cardsOf(block, gridBanners).map((banner) => (
-        <Banner key={banner.place} block={block} banner={banner} />
+      {toBannerCards(block, gridBanners).map((banner) => (
+        <Banner key={banner.position} block={block} banner={banner} />
       ))}
     </View>
   );

@@ -11,22 +11,26 @@ beforeEach(freshStart);
 const products = [{ code: '1', name: 'Beads', price: { value: 99 } }];
 const [past, soon] = [Date.now() - 60000, String(Date.now() + 3600000)];
 
-test.each<[what: string, CmsComponent, drawn: string]>([
-  ['a running sale', { showTimer: 'true', timerStartTime: past, timerEndTime: soon }, 'Beads Sale ends in '],
-  ['a sale without an end', { showTimer: true, timerStartTime: past }, 'Beads'],
-  ['a sale to come', { showTimer: 'true', timerStartTime: soon }, ''],
-  ['a silent sale', { showTimer: 'false', timerStartTime: past, timerEndTime: soon }, 'Beads'],
-  ['a silent sale that is over', { showTimer: 'false', timerEndTime: past }, ''],
-  ['products for good', { timerEndTime: past }, 'Beads'],
-])('%s', async (_, times, drawn) => {
+test.each<[what: string, CmsComponent, text: string]>([
+  [
+    'a sale has a countdown',
+    { showTimer: 'true', timerStartTime: past, timerEndTime: soon },
+    'Beads Sale ends in ',
+  ],
+  ['a sale without an end has no countdown', { showTimer: true, timerStartTime: past }, 'Beads'],
+  ['a future sale is hidden', { showTimer: 'true', timerStartTime: soon }, ''],
+  ['the countdown can be off', { showTimer: 'false', timerStartTime: past, timerEndTime: soon }, 'Beads'],
+  ['a sale that has ended is hidden', { showTimer: 'false', timerEndTime: past }, ''],
+  ['products without a sale are always shown', { timerEndTime: past }, 'Beads'],
+])('%s', async (_, times, text) => {
   await openRoute('ShopInShop', {}, () => (
     <KVNProductCarousel component={{ products, ...times }} slot={{}} slotPosition={1} page="ShopInShop" />
   ));
   const texts = screen.queryAllByText(/^Beads|^Sale ends in 00h/).map(({ props }) => props.children);
-  expect(texts.sort().join(' ').replace(/00h.*/, '')).toBe(drawn);
+  expect(texts.sort().join(' ').replace(/00h.*/, '')).toBe(text);
 });
 
-test('a sale that is over leaves its place to the next, which may run for longer than it was to', () => {
+test('after a sale has ended, the next one is shown, even if that one is extended', () => {
   jest.useFakeTimers();
   const carousel = (times: CmsComponent) => (
     <KVNProductCarousel component={{ products, ...times }} slot={{}} slotPosition={1} page="ShopInShop" />
@@ -52,7 +56,7 @@ test('a sale that is over leaves its place to the next, which may run for longer
 test.each([
   ['Department', ['view_promotion', 'select_item', 'select_promotion']],
   ['ShopInShop', []],
-] as const)('%s reports of its products %j', async (page, expected) => {
+] as const)('when a product is seen and tapped, the page %s reports %j', async (page, expected) => {
   const badges = [
     { badges: { title: 'New' }, visible: true, position: 'lefttop' },
     { badges: { title: 'Sale' }, visible: false, position: 'righttop' },
@@ -63,13 +67,13 @@ test.each([
   ));
   const tile = screen.getByRole('link');
   expect(tile).toHaveTextContent('NewBeads₹99 ₹149');
-  // Comes into view.
+  // The product comes into view.
   fireEvent(tile, 'change', true);
   fireEvent.press(tile);
   void trackScreenView('last');
   await waitFor(async () => {
-    const told = (await sdkEvents()).map(({ name }) => name);
-    expect(told.filter((name) => /promotion|item|screenView/.test(name))).toEqual([
+    const reports = (await sdkEvents()).map(({ name }) => name);
+    expect(reports.filter((name) => /promotion|item|screenView/.test(name))).toEqual([
       ...expected,
       'screenView',
     ]);

@@ -1,8 +1,7 @@
-/** The large banners at the top of a page, which turn by themselves. Every layout type is drawn the same way. */
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { useRef, useState } from 'react';
 import { Pressable, View } from 'react-native';
-import type { CmsBanner } from '@/features/content/state/cmsPage';
+import type { CmsBanner, CmsComponent } from '@/features/content/state/cmsPage';
 import type { Routes } from '@/services/navigation/routes';
 import { newGaEventTracker } from '@/services/reports';
 import { logMoengageEvent } from '@/services/reports/marketing';
@@ -14,73 +13,90 @@ import { Carousel } from '@/ui/views/Carousel';
 import {
   type BannerCard,
   type BlockProps,
-  cardsOf,
-  isReportingPageInFront,
+  isReportingPageOpen,
   openCmsLink,
   reportHomeTap,
+  toBannerCards,
 } from './blocks';
 import { CmsImage } from './CmsImage';
 import { useSeen } from './useSeen';
 
 const { palette } = theme;
 
-/** The shape until the first picture has loaded, and the dots: on the home page they lie below the picture. */
-const home = { shape: { width: 1, height: 0.85 }, dots: { color: palette.primary.main, bottom: -13 } };
-const LOOKS: Readonly<Record<BlockProps['page'], typeof home>> = {
-  UberHome: home,
-  Category: home,
+/**
+ * The proportions of the banners until the first image has loaded, and the dots that show how many banners there are.
+ * On the home page, the dots are below the image.
+ */
+const HOME_LOOK = { shape: { width: 1, height: 0.85 }, dots: { color: palette.primary.main, bottom: -13 } };
+const PAGE_LOOKS: Readonly<Record<BlockProps['page'], typeof HOME_LOOK>> = {
+  UberHome: HOME_LOOK,
+  Category: HOME_LOOK,
   Department: { shape: { width: 1, height: 1 }, dots: { color: palette.primary.main, bottom: 3 } },
   ShopInShop: { shape: { width: 1, height: 0.85 }, dots: { color: palette.common.black, bottom: 4 } },
 };
 
-/** A picture may lead to several places: its links share its width. */
-const zonesOf = ({ urlLinkList = [], linkUrlText = '' }: CmsBanner) =>
+/** Divides a banner with several links into zones of equal width, one for each link. */
+const getLinkZones = ({ urlLinkList = [], linkUrlText = '' }: CmsBanner) =>
   urlLinkList.map((_, zone, { length }) => ({
     zone,
     label: length > 1 ? `${linkUrlText} ${zone + 1}` : linkUrlText,
   }));
 
-export function KvnTabbedBanners(block: BlockProps) {
-  const { component, slot, page } = block;
-  const { params } = useRoute<RouteProp<Routes>>();
-  const { shape: usualShape, dots } = LOOKS[page];
-  const { tabbedBanners = [] } = component;
-  const banners = cardsOf(block, filterBannerImages(tabbedBanners));
-  const [shape, setShape] = useState(() => getCache(banners[0]?.picture ?? '') ?? usualShape);
+function reportBannerTap(
+  { component, slot, page }: BlockProps,
+  { linkUrlText = '', position, promotion }: BannerCard,
+  zone: number,
+  departmentPage: string,
+) {
+  if (page === 'UberHome') {
+    const isHero = slot.slotId?.includes('HeroBanner');
+    reportHomeTap(isHero ? 'herobannerclick' : '', isHero ? zone + 1 : '');
+  } else {
+    newGaEventTracker(
+      {
+        eventAction: 'Hero banner',
+        eventLabel: linkUrlText,
+        bannerName: 'Hero banner',
+        bannerPosition: position,
+        departmentPage,
+        bannerImpressionCount: component.tabbedBanners?.length ?? 0,
+      },
+      'modularBlockCampaigns',
+    );
+  }
+  logMoengageEvent('CLICK_BANNER', { title: linkUrlText });
+  bannerImpressionAndClickEvent(promotion, 'promotionClick');
+}
 
-  const reported = useRef(new Set<number>());
+/** Returns a function that reports the view of a banner. Each banner is reported once, until the page is refreshed. */
+function useViewReports(component: CmsComponent, banners: readonly BannerCard[]) {
+  const reportedIndexes = useRef(new Set<number>());
   const reportView = (index: number) => {
     const banner = banners[index];
-    if (!banner || reported.current.has(index)) return;
-    reported.current.add(index);
+    if (!banner || reportedIndexes.current.has(index)) return;
+    reportedIndexes.current.add(index);
     bannerImpressionAndClickEvent(banner.promotion, 'promoView');
   };
   useSeen(component, () => {
-    reported.current.clear();
+    reportedIndexes.current.clear();
     reportView(0);
   });
+  return reportView;
+}
 
-  function open({ urlLinkList = [], linkUrlText = '', place, promotion }: BannerCard, zone: number) {
-    openCmsLink(urlLinkList[zone]);
-    if (page === 'UberHome') {
-      const isHero = slot.slotId?.includes('HeroBanner');
-      reportHomeTap(isHero ? 'herobannerclick' : '', isHero ? zone + 1 : '');
-    } else {
-      newGaEventTracker(
-        {
-          eventAction: 'Hero banner',
-          eventLabel: linkUrlText,
-          bannerName: 'Hero banner',
-          bannerPosition: place,
-          departmentPage: params?.did ?? '',
-          bannerImpressionCount: tabbedBanners.length,
-        },
-        'modularBlockCampaigns',
-      );
-    }
-    logMoengageEvent('CLICK_BANNER', { title: linkUrlText });
-    bannerImpressionAndClickEvent(promotion, 'promotionClick');
-  }
+/** Large banners at the top of a page. They change automatically, and look the same for all layout types. */
+export function KvnTabbedBanners(block: BlockProps) {
+  const { component, page } = block;
+  const { params } = useRoute<RouteProp<Routes>>();
+  const { shape: initialShape, dots } = PAGE_LOOKS[page];
+  const banners = toBannerCards(block, filterBannerImages(component.tabbedBanners));
+  const [shape, setShape] = useState(() => getCache(banners[0]?.imageUrl ?? '') ?? initialShape);
+  const reportView = useViewReports(component, banners);
+
+  const open = (banner: BannerCard, zone: number) => {
+    openCmsLink(banner.urlLinkList?.[zone]);
+    reportBannerTap(block, banner, zone, params?.did ?? '');
+  };
 
   const aspectRatio = shape.width / shape.height;
   const renderBanner = (banner: BannerCard, index: number) =>
@@ -88,12 +104,12 @@ export function KvnTabbedBanners(block: BlockProps) {
       <>
         <CmsImage
           testID={`tabbed_banner_image_${index}`}
-          uri={banner.picture}
+          uri={banner.imageUrl}
           style={{ aspectRatio }}
           onSize={index === 0 ? setShape : undefined}
         />
         <View style={styles.zones}>
-          {zonesOf(banner).map(({ zone, label }) => (
+          {getLinkZones(banner).map(({ zone, label }) => (
             <Pressable
               key={zone}
               testID={`tabbed_banner_touchable_link_${zone}`}
@@ -117,7 +133,7 @@ export function KvnTabbedBanners(block: BlockProps) {
         dots={{ ...dots, testID: 'tabbed_banner_carousel_dots' }}
         pages={banners}
         renderPage={renderBanner}
-        onTurn={(index) => isReportingPageInFront() && reportView(index)}
+        onTurn={(index) => isReportingPageOpen() && reportView(index)}
       />
     </View>
   );

@@ -1,6 +1,6 @@
 import { Pressable } from 'react-native';
 import { useSelector } from 'react-redux';
-import { ownBanner } from '@/features/content/state/homeWidgets';
+import { personalBanner } from '@/features/content/state/homeWidgets';
 import { navigate } from '@/services/navigation/navigation';
 import { getUserInfo } from '@/services/session/user';
 import { useRequest } from '@/services/useRequest';
@@ -8,16 +8,16 @@ import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
 import { sisImageMapper } from '@/ui/images/renditions';
 import { createStyles } from '@/ui/theme';
 import { brandTint } from '@/ui/theme/brand';
-import { useRoom } from './WidgetRoom';
+import { useStableHeight } from './WidgetRoom';
 
-/** A banner for this one shopper. Guests have none. */
+/** Banner that was chosen for this shopper. Guests have none. */
 export function SegmentationBannerComponent() {
   const { uid: user = 'current' } = useSelector(getUserInfo);
-  const { data, fetching } = useRequest(ownBanner, { user }, 'visit');
-  useRoom(fetching);
+  const { data, fetching } = useRequest(personalBanner, { user }, 'visit');
+  useStableHeight(fetching);
   const banner = data.trendingBannerList?.[0]?.trendingBanners?.[0];
-  const picture = sisImageMapper(banner?.medias);
-  if (!picture) return null;
+  const imageUrl = sisImageMapper(banner?.medias);
+  if (!imageUrl) return null;
   return (
     <Pressable
       testID="uhp_segment_component_image"
@@ -26,20 +26,20 @@ export function SegmentationBannerComponent() {
       onPress={() => navigate(banner?.urlLink)}
     >
       <AutoSizeImage
-        uri={picture}
+        uri={imageUrl}
         resizeMode="contain"
         imageLoader="loading_rect_150@2x.png"
-        style={styles.picture}
+        style={styles.image}
       />
     </Pressable>
   );
 }
 
 const styles = createStyles(() => ({
-  picture: {
+  image: {
     width: '100%',
     aspectRatio: 420 / 150,
-    // Goes on beside the smaller loading picture.
+    // Fills the space beside the loading image, which is smaller than the banner.
     backgroundColor: brandTint,
   },
 }));

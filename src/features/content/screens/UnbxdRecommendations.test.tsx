@@ -42,45 +42,48 @@ test.each([
     { pageType: 'CATEGORY', type: 'CATEGORY', catlevel1Name: 'women' },
     'pageType=CATEGORY&catlevel1Name=women',
   ],
-] as const)('%s recommends what its editors named, at the shopper’s own price', async (page, wish, query) => {
-  function Page() {
-    useRecommendations([slot], wish);
-    return <KVNAPIComponent component={component} slot={slot} slotPosition={1} page={page} />;
-  }
-  await fault({ match: '/recommendation', times: 2, status: 200, body: { response: { widgets } } });
-  const { store } = await openRoute(page, { did: wish.catlevel1Name }, () => {
-    const { name } = useRoute();
-    const { customerPK } = useSelector(getUserInfo);
-    return name === page && customerPK && <Page />;
-  });
-  act(() => {
-    store.dispatch(userRequestSuccess({ customerPK: '88', isEmployee: true }));
-  });
-  const kurta = await screen.findByRole('link', { name: /Kurta/ });
-  expect(kurta).toHaveTextContent('Kurta₹900 ₹1,499');
-  expect(screen.queryByText('Scarf')).toBeNull();
+] as const)(
+  "the page %s shows the recommendations that its editors chose, with the shopper's prices",
+  async (page, wish, query) => {
+    function Page() {
+      useRecommendations([slot], wish);
+      return <KVNAPIComponent component={component} slot={slot} slotPosition={1} page={page} />;
+    }
+    await fault({ match: '/recommendation', times: 2, status: 200, body: { response: { widgets } } });
+    const { store } = await openRoute(page, { did: wish.catlevel1Name }, () => {
+      const { name } = useRoute();
+      const { customerPK } = useSelector(getUserInfo);
+      return name === page && customerPK && <Page />;
+    });
+    act(() => {
+      store.dispatch(userRequestSuccess({ customerPK: '88', isEmployee: true }));
+    });
+    const kurta = await screen.findByRole('link', { name: /Kurta/ });
+    expect(kurta).toHaveTextContent('Kurta₹900 ₹1,499');
+    expect(screen.queryByText('Scarf')).toBeNull();
 
-  // Comes into view.
-  for (const name of ['Kurta', 'Kurta', 'Saree']) fireEvent(screen.getByText(name), 'change', true);
-  await waitFor(async () =>
-    expect((await received('1p.jpg')).map(dataOf)).toMatchObject([{ pids_list: ['2', '3'] }]),
-  );
+    // The products come into view. "Kurta" does so twice.
+    for (const name of ['Kurta', 'Kurta', 'Saree']) fireEvent(screen.getByText(name), 'change', true);
+    await waitFor(async () =>
+      expect((await received('1p.jpg')).map(dataOf)).toMatchObject([{ pids_list: ['2', '3'] }]),
+    );
 
-  act(() => navigate('/in/en/cart'));
-  act(() => navigationRef.goBack());
-  await waitFor(async () => {
-    const asked = (await received('/recommendation')).map(({ url }) => url.split('?')[1]);
-    expect(asked).toEqual([`${query}&uid=uid-88`, `${query}&uid=uid-88`]);
-  });
-});
+    act(() => navigate('/in/en/cart'));
+    act(() => navigationRef.goBack());
+    await waitFor(async () => {
+      const queries = (await received('/recommendation')).map(({ url }) => url.split('?')[1]);
+      expect(queries).toEqual([`${query}&uid=uid-88`, `${query}&uid=uid-88`]);
+    });
+  },
+);
 
-test('a department recommends nothing of another, whichever answers last', async () => {
-  const answer = (title: string) => ({
+test("a department doesn't show the recommendations of another one, even if they arrive later", async () => {
+  const createResponse = (title: string) => ({
     status: 200,
     body: { response: { widgets: [{ widgetTitle: 'Best', recommendations: [{ title }] }] } },
   });
-  await fault({ match: 'catlevel1Name=women', delayMs: 50, ...answer('Saree') });
-  await fault({ match: 'catlevel1Name=men', ...answer('Chinos') });
+  await fault({ match: 'catlevel1Name=women', delayMs: 50, ...createResponse('Saree') });
+  await fault({ match: 'catlevel1Name=men', ...createResponse('Chinos') });
   const { store, until } = await openRoute('Department', { did: 'men' }, () => (
     <KVNAPIComponent component={component} slot={slot} slotPosition={1} page="Department" />
   ));
@@ -94,11 +97,11 @@ test('a department recommends nothing of another, whichever answers last', async
   expect(screen.queryByText('Saree')).toBeNull();
 });
 
-test('what a page recommends stands until other answers come, also for a guest who signs in, but not after a member', async () => {
+test('recommendations stay until new ones arrive or a member signs out', async () => {
   const { store } = await openRoute('UberHome', {}, () => (
     <KVNAPIComponent component={component} slot={slot} slotPosition={1} page="UberHome" />
   ));
-  const answer = (title: string) =>
+  const createResponse = (title: string) =>
     unbxdRecommendationsHomeSuccess({
       response: { widgets: [{ widgetTitle: 'Best sellers', recommendations: [{ title }] }] },
     });
@@ -107,13 +110,13 @@ test('what a page recommends stands until other answers come, also for a guest w
     return ['Kurta', 'Saree'].filter((title) => screen.queryByText(title));
   };
   const member = (customerPK: string) => userRequestSuccess({ customerPK });
-  expect(shown(answer('Kurta'))).toEqual(['Kurta']);
-  // A product's page asks for its own, and a guest may sign in there.
+  expect(shown(createResponse('Kurta'))).toEqual(['Kurta']);
+  // A product page requests other recommendations, and a guest may sign in there.
   expect(shown(unbxdRecommendationsInit(), member('88'))).toEqual(['Kurta']);
-  expect(shown(answer('Saree'))).toEqual(['Saree']);
+  expect(shown(createResponse('Saree'))).toEqual(['Saree']);
   expect(shown(unbxdRecommendationsFailure(toApiFailure(new Error())))).toEqual(['Saree']);
   expect(shown({ type: SESSION.ENDED })).toEqual([]);
   expect(shown(member('89'))).toEqual([]);
-  expect(shown(answer('Kurta'))).toEqual(['Kurta']);
+  expect(shown(createResponse('Kurta'))).toEqual(['Kurta']);
   expect(shown(member('88'), unbxdRecommendationsInit())).toEqual([]);
 });

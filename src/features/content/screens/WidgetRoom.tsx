@@ -4,45 +4,48 @@ import { View, type ViewProps } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { Skeleton } from '@/ui/views/Skeleton';
 
-const KeepRoom = createContext<(isKept: boolean) => void>(() => {});
+const KeepHeightContext = createContext<(isKept: boolean) => void>(() => {});
 
-/** What a widget shows is over with each visit. Its room stays until the next has an answer, so the page stands still. */
+/** Keeps a widget's height while the widget reloads, so that the page below doesn't jump. */
 export function WidgetRoom({ style, children, ...view }: ViewProps) {
-  const height = useRef(0);
+  const lastHeight = useRef(0);
   const [minHeight, setMinHeight] = useState(0);
-  const keep = (isKept: boolean) => setMinHeight(isKept ? height.current : 0);
+  const keepHeight = (isKept: boolean) => setMinHeight(isKept ? lastHeight.current : 0);
   return (
-    <KeepRoom value={keep}>
+    <KeepHeightContext value={keepHeight}>
       <View
         {...view}
         style={[style, { minHeight }]}
         onLayout={({ nativeEvent }) => {
-          height.current = nativeEvent.layout.height;
+          lastHeight.current = nativeEvent.layout.height;
         }}
       >
         {minHeight > 0 && (
-          <View style={styles.waiting}>
+          <View style={styles.skeleton}>
             <Skeleton width="100%" height="100%" />
           </View>
         )}
         {children}
       </View>
-    </KeepRoom>
+    </KeepHeightContext>
   );
 }
 
-/** For the widget in it, which asks anew at each visit. */
-export function useRoom(fetching: boolean) {
+/**
+ * For a widget inside a `StableHeightView` that reloads at each visit. Keeps the widget's height from when the shopper
+ * leaves the page until the response to the next request has arrived.
+ */
+export function useStableHeight(fetching: boolean) {
   const isFocused = useIsFocused();
-  const keep = useEffectEvent(use(KeepRoom));
+  const keepHeight = useEffectEvent(use(KeepHeightContext));
   useLayoutEffect(() => {
-    if (!isFocused) keep(true);
+    if (!isFocused) keepHeight(true);
   }, [isFocused]);
   useLayoutEffect(() => {
-    if (!fetching) keep(false);
+    if (!fetching) keepHeight(false);
   }, [fetching]);
 }
 
 const styles = createStyles(() => ({
-  waiting: { position: 'absolute', top: 16, right: 16, bottom: 16, left: 16 },
+  skeleton: { position: 'absolute', top: 16, right: 16, bottom: 16, left: 16 },
 }));

@@ -1,4 +1,4 @@
-/** What the blocks of content pages have in common: what they are given, where they lead, and what they report. */
+/** What the blocks of CMS pages share: their props, their links and their reports. */
 
 import { runtimePageProps } from '@/config/build';
 import { isShopInShop } from '@/config/shops';
@@ -12,58 +12,60 @@ import { sisImageMapper } from '@/ui/images/renditions';
 
 export interface BlockProps {
   component: CmsComponent;
-  /** The slot that the component stands in. */
   slot: CmsSlot;
-  /** The slot's place on its page, from 1. */
+  /** Position of the slot on its page, counted from 1. */
   slotPosition: number;
   page: 'UberHome' | 'Department' | 'ShopInShop' | 'Category';
 }
 
-/** A shop in the shop has pages of its own, and now and then a slot on the home page. */
-export const isOfInnerShop = ({ page, slot }: Pick<BlockProps, 'page' | 'slot'>) =>
+/**
+ * Checks whether a block belongs to a shop-in-shop, which is the shop of one brand. A shop-in-shop has its own pages,
+ * and sometimes a slot on the home page.
+ */
+export const isShopInShopBlock = ({ page, slot }: Pick<BlockProps, 'page' | 'slot'>) =>
   isShopInShop(page) || (page === 'UberHome' && slot.type === 'KVNSisComponent');
 
-/** The small pictures at the head of a department or a shop in the shop. */
+/** Checks whether a block shows the small category images at the top of a department or a shop-in-shop. */
 export const isTopCategories = (block: Pick<BlockProps, 'page' | 'slot'>) =>
-  isOfInnerShop(block)
+  isShopInShopBlock(block)
     ? block.slot.slotId?.includes('Section0Slot')
     : block.page === 'Department' && block.slot.slotId?.includes('Section0ASlot');
 
-/** Opens a link of the content service: a path of the shop or a whole address. Without one it opens the home page. */
+/** Opens a link of a CMS page: a path of the shop or a complete URL. Without a link, it opens the home page. */
 export const openCmsLink = (link?: string) => navigate(formEncodedUrl(link, runtimePageProps.prefixUrl));
 
 type PromotionSource = Pick<BlockProps, 'slot' | 'slotPosition'>;
 
-/** How reports name one promotion of a block; `place` counts from 1. */
+/** Returns the data with which a promotion is reported. `position` is its position in the block, counted from 1. */
 export const promotionOf = (
   { slot, slotPosition }: PromotionSource,
   label: string | undefined,
-  place: number,
+  position: number,
   kind: 'widget' | 'module' = 'widget',
 ): PromotionEventData => ({
   promotion_id: slot.name ?? '',
   promotion_name: `${label ?? ''}-${kind}${slotPosition}`,
-  creative_slot: place,
+  creative_slot: position,
 });
 
-/** A block's banners, each with its picture and with how reports name it. */
-export const cardsOf = (source: PromotionSource, banners: readonly CmsBanner[] = []) =>
+/** Adds to each banner its position, the URL of its image, and the data with which it is reported. */
+export const toBannerCards = (source: PromotionSource, banners: readonly CmsBanner[] = []) =>
   banners.map((banner, index) => ({
     ...banner,
-    /** From 1. */
-    place: index + 1,
-    picture: sisImageMapper(banner.medias),
+    /** Counted from 1. */
+    position: index + 1,
+    imageUrl: sisImageMapper(banner.medias),
     promotion: promotionOf(source, banner.linkUrlText, index + 1),
   }));
 
-export type BannerCard = ReturnType<typeof cardsOf>[number];
+export type BannerCard = ReturnType<typeof toBannerCards>[number];
 
-const REPORTING: readonly string[] = ['UberHome', 'Department', 'ShopInShop'];
+const REPORTING_PAGES: readonly string[] = ['UberHome', 'Department', 'ShopInShop'];
 
-/** Whether a page that reports its promotions is what the shopper sees: another screen may cover it. */
-export const isReportingPageInFront = () => REPORTING.includes(NavigationService.getCurrentRouteName());
+/** Checks whether the shopper sees a page that reports its promotions. Another screen may cover such a page. */
+export const isReportingPageOpen = () => REPORTING_PAGES.includes(NavigationService.getCurrentRouteName());
 
-/** What is shown and tapped on the category page is no promotion. */
+/** Reports that the shopper has seen or tapped a promotion. The category page has no promotions. */
 export function reportPromotion(
   page: BlockProps['page'],
   promotion: PromotionEventData,

@@ -9,21 +9,21 @@ beforeEach(() => jest.useFakeTimers({ now: NOW }));
 afterEach(() => jest.useRealTimers());
 
 const pass = (seconds: number) => act(() => jest.advanceTimersByTime(seconds * 1000));
-/** All digits on show; a timer that has no numbers yet shows none. */
+/** Returns the texts of all numbers. Before the first second has passed, a banner shows "- -" instead. */
 const digits = () => screen.queryAllByText(/^\d+$|^- -$/).map(({ props }) => props.children);
 
 test.each([
-  ['a banner', 3725.4, KVNTimer, ['- -', '- -', '- -'], ['01', '02', '04']],
-  ['a shop in the shop', 3725.4, KVNSisTimer, ['01', '02', '05'], ['01', '02', '04']],
-  ['more than four days', 360001, KVNSisTimer, ['100', '00', '01'], ['100', '00', '00']],
-])('the countdown of %s', (_, totalSeconds, Timer, first, next) => {
+  ['on a banner', 3725.4, KVNTimer, ['- -', '- -', '- -'], ['01', '02', '04']],
+  ['in a shop-in-shop', 3725.4, KVNSisTimer, ['01', '02', '05'], ['01', '02', '04']],
+  ['of more than four days', 360001, KVNSisTimer, ['100', '00', '01'], ['100', '00', '00']],
+])('a countdown %s shows hours, minutes and seconds', (_, totalSeconds, Timer, first, next) => {
   render(<Timer totalSeconds={totalSeconds} hideTimer={() => {}} />);
   expect(digits()).toEqual(first);
   pass(1);
   expect(digits()).toEqual(next);
 });
 
-test('a countdown ends once, right after its last second, also when the app slept meanwhile', () => {
+test('a countdown ends only once, even if the app was asleep in the meantime', () => {
   const hideTimer = jest.fn();
   render(<KVNSisTimer totalSeconds={2.5} hideTimer={hideTimer} />);
   pass(2);
@@ -34,7 +34,7 @@ test('a countdown ends once, right after its last second, also when the app slep
   expect(hideTimer).toHaveBeenCalledTimes(1);
 });
 
-test('a banner is there from the start to the end of its offer, if it has one, and leaves its place to the next', () => {
+test('a banner with a countdown is shown only during its offer, and then the next one', () => {
   const banner = (linkUrlText: string, showTimer: string, start: number, end: number) => ({
     linkUrlText,
     showTimer,
@@ -73,18 +73,18 @@ test.each([
   ['some hours, in a sheet', 7509.9, { isModal: true }, 'Ends in 2h 5m 9s'],
   ['no time', 0, {}, 'Promotion has expired'],
   ['no time, on a card', -9, { isNewCard: true }, 'Ends in 0h 0m 0s'],
-])('a promotion with %s left', (_, seconds, variant, text) => {
+])('the text for a promotion with %s left', (_, seconds, variant, text) => {
   render(<CountdownTimer endDate={endIn(seconds)} {...variant} />);
   expect(screen.queryByTestId('countdown_timer')?.props.children).toBe(text);
 });
 
-test('a promotion shows its end from two days before', () => {
+test('the countdown of a promotion appears two days before the end', () => {
   render(<CountdownTimer endDate={endIn(49 * HOUR)} />);
   pass(HOUR);
   expect(screen.getByText('Expires in 48H : 0M : 0S! Avail now!')).toBeTruthy();
 });
 
-test.each(['', 'soon'])('a promotion that ends "%s" has not expired', (endDate) => {
+test.each(['', 'soon'])('a promotion with the invalid end date "%s" shows no countdown', (endDate) => {
   render(<CountdownTimer endDate={endDate} />);
   expect(screen.queryByTestId('countdown_timer')).toBeNull();
 });

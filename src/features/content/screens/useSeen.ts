@@ -1,13 +1,13 @@
 import { createContext, use, useEffect, useEffectEvent } from 'react';
 
-/** Whether the shopper has seen the block's place. A page may draw its blocks before. */
+/** Whether the shopper has seen the slot that contains a block. Pages may render slots before they come into view. */
 export const PlaceSeen = createContext(true);
 
-/** Runs once the shopper has seen what the block shows, and again when it shows something else. */
-export function useSeen(shown: unknown, report: () => void) {
-  const isPlaceSeen = use(PlaceSeen);
-  const tell = useEffectEvent(report);
+/** Calls `report` when the shopper has seen the block, and again whenever its content changes. */
+export function useSeen(content: unknown, report: () => void) {
+  const isSlotSeen = use(PlaceSeen);
+  const reportLatest = useEffectEvent(report);
   useEffect(() => {
-    if (isPlaceSeen) tell();
-  }, [isPlaceSeen, shown]);
+    if (isSlotSeen) reportLatest();
+  }, [isSlotSeen, content]);
 }

@@ -1,4 +1,4 @@
-/** The promotions that a signed-in shopper's next order could earn. */
+/** Promotions that a signed-in shopper can use for their next order. */
 
 import { CART_COUPONS_REQUEST } from '@/config/actionTypes';
 import type { PromotionEntry } from '@/features/catalogue/state/commerceRecords';

@@ -1,15 +1,15 @@
 /**
- * A page of the content service: slots in order, each with the components that blocks draw. Editors fill these
- * records by hand, so any field may be missing.
+ * A page of the CMS: a list of slots, each with the components that it shows. Editors fill in these records by hand, so
+ * any field may be missing.
  */
 
-/** One entry for each kind of device; phones take "iphone" or "android". */
+/** One of several versions of an image. Phones use the one with the format "iphone" or "android". */
 export interface CmsMedia {
   format?: string;
   url?: string;
 }
 
-/** Milliseconds since 1970, also as text. */
+/** Milliseconds since 1970, as a number or as text. */
 type Time = number | string;
 
 interface CmsLink {
@@ -20,7 +20,7 @@ interface CmsLink {
 export interface CmsButton {
   text?: string;
   url?: string;
-  /** The label of a tab on the category page. */
+  /** Label of a tab on the category page. */
   deptName?: string;
 }
 
@@ -37,10 +37,10 @@ export interface CmsBanner {
   bannerType?: string;
   video?: unknown;
   thumbnail?: string;
-  /** The window in which a hero banner shows. */
+  /** A hero banner is only shown between these times, in milliseconds since 1970. */
   startTime?: number;
   endTime?: number;
-  /** "true" turns on the window and countdown of a grid banner. */
+  /** If "true", a grid banner is only shown between the following times, with a countdown. */
   showTimer?: string;
   timerStartTime?: Time;
   timerEndTime?: Time;
@@ -77,9 +77,9 @@ export interface CmsComponent {
   componentId?: string;
   type?: string;
   layoutType?: string;
-  /** The title of a recommendation widget. */
+  /** Title of a recommendation widget. */
   layoutName?: string;
-  /** Which widget a "KVNAPIComponent" is. */
+  /** Name of the widget that a "KVNAPIComponent" shows. */
   apiName?: string;
   title?: string;
   titleStyleDesign?: string;
@@ -116,9 +116,9 @@ export interface CmsSlot {
 
 export interface CmsPage {
   pageId?: string;
-  /** The department that was asked for; added by the app. */
+  /** Id of the department to which the page belongs. Added by the app. */
   did?: string;
   slots?: CmsSlot[];
-  /** Only a shop in the shop has one. */
+  /** Logo of a shop-in-shop. Other pages have none. */
   logo?: CmsMedia[];
 }

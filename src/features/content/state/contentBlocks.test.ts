@@ -13,23 +13,23 @@ const noConnection = toApiFailure(new Error());
 
 test.each<Transition>([
   [
-    'coupons stay while they are asked for again',
+    'coupons stay while they are loaded again',
     [getCartCouponSuccess(coupons), cartCouponsInit()],
     getCartCouponsResponse,
     { data: coupons, fetching: true, fetched: false, error: false },
   ],
   [
-    'coupons go when they cannot be fetched',
+    'coupons are removed if their request fails',
     [getCartCouponSuccess(coupons), getCartCouponsFailure(noConnection)],
     getCartCouponsResponse,
     { data: {}, fetching: false, fetched: true, error: noConnection },
   ],
   [
-    'a guest has no coupons, without a request',
+    'a reset removes the coupons and counts as a response',
     [getCartCouponSuccess(coupons), resetCartCouponData()],
     getCartCouponsResponse,
     { data: {}, fetching: false, fetched: true, error: false },
   ],
-])('%s', (_, actions, look, expected) => {
-  expect(look(stateAfter(...actions))).toEqual(expected);
+])('%s', (_, actions, select, expected) => {
+  expect(select(stateAfter(...actions))).toEqual(expected);
 });

@@ -1,4 +1,4 @@
-/** What the widgets of the home page ask for, anew at every visit. */
+/** Data of the widgets on the home page. It is loaded again at each visit. */
 
 import {
   LIVE_ORDER_STATUS,
@@ -9,16 +9,16 @@ import { RESPONSE_RECEIVED, requestActions, requestSlice } from '@/services/slic
 import type { RootState } from '@/shell/store/reducers';
 import type { CmsComponent, CmsMedia } from './cmsPage';
 
-interface ShownProduct {
+interface WidgetProduct {
   name?: string;
   images?: CmsMedia[];
 }
 
 export interface BasketSummary {
   totalUnitCount?: number;
-  product?: ShownProduct;
+  product?: WidgetProduct;
   totalPrice?: { value?: number | string };
-  /** In days. */
+  /** Number of days. */
   deliveryEstimate?: number | string;
 }
 
@@ -40,12 +40,12 @@ export const basketSummary = {
 };
 
 export interface ActiveOrder {
-  product?: ShownProduct;
-  /** Shown in place of the estimate. */
+  product?: WidgetProduct;
+  /** Message that is shown instead of the delivery estimate. */
   updatedDeliveryMsg?: string;
   deliveryEstimate?: string;
   orderPlacedDate?: string;
-  /** Present once the order is on its way. */
+  /** Set when the order has been shipped. */
   orderShippedDate?: string;
   trackURL?: string;
 }
@@ -66,7 +66,7 @@ export const liveOrder = {
 };
 
 export interface SegmentationBanner {
-  /** The first entry's banners: the one on the home page, then the background of the coupons. */
+  /** The first entry contains two banners: one for the home page, and the background image of the coupons. */
   trendingBannerList?: CmsComponent[];
 }
 
@@ -82,7 +82,7 @@ export const segmentationBannerReducer = requestSlice<SegmentationBanner>(SEGMEN
   cases: { [SEGMENTATION_BANNER_REQUEST.RESET]: (state) => ({ ...state, ...RESPONSE_RECEIVED }) },
 });
 export const getSegmentationBannerResponse = (state: RootState) => state.segmentationBannerReducer;
-export const ownBanner = {
+export const personalBanner = {
   init: segmentationBannerInit,
   start: getSegmentationBannerData,
   read: getSegmentationBannerResponse,

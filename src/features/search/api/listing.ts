@@ -2,12 +2,12 @@ import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT } from '@/config/build';
 import { buildUrl, getAppId, request } from '@/services/http';
 import type { ListingRouteQuery } from '@/services/navigation/routerState';
-import { readQuery, termOf } from '../state/filter';
+import { parseListingQuery, slugToTerm } from '../state/filter';
 import type { ListingAnswer, ListingCategory, UnbxdProduct } from '../state/listing';
 import { searchRequest } from './searchService';
 
-/** What the service calls the orders of a listing. Without one it sorts by relevance. */
-const SORTS = new Map([
+/** The search service's `sort` parameter for each sort order. Any other order sorts by relevance. */
+const SORT_PARAMETERS = new Map([
   ['recent-products', 'createDate desc'],
   ['discount', 'percentageDiscount desc'],
   ['price', 'price asc'],
@@ -15,7 +15,7 @@ const SORTS = new Map([
   ['name', 'name asc'],
 ]);
 
-const FIELDS: readonly (keyof UnbxdProduct)[] = [
+const PRODUCT_FIELDS: readonly (keyof UnbxdProduct)[] = [
   'concept',
   'createDate',
   'employeePrice',
@@ -45,46 +45,53 @@ const FIELDS: readonly (keyof UnbxdProduct)[] = [
   'bestPrice',
 ];
 
-const within = (facet: string, bounds = '') => {
-  const [from = Number.NaN, to = Number.NaN] = bounds.split(',').map(Number);
-  return from <= to ? [`${facet}:[${from} TO ${to}]`] : [];
+/** Returns a filter for the search service, or none if the link's range is missing or invalid. */
+const createRangeFilter = (facet: string, range = '') => {
+  const [from = Number.NaN, to = Number.NaN] = range.split(',').map(Number);
+  const isValid = from <= to;
+  return isValid ? [`${facet}:[${from} TO ${to}]`] : [];
 };
 
-/** What is searched for, what narrows it and how it is sorted, as the service takes it. */
+/** Converts the query of a listing's path to the search service's parameters. */
 export function getFormattedQuery({ page, q, sid = '', discount, price }: ListingRouteQuery) {
-  const { term, facets } = readQuery(q);
-  const [order = ''] = facets.get('index') ?? [];
+  const { term, facets } = parseListingQuery(q);
+  // The path stores the sort order like a facet, under the name "index".
+  const [sortOrder = ''] = facets.get('index') ?? [];
   facets.delete('index');
+  const facetFilters = [...facets].map(([facet, values]) =>
+    values.map((value) => `${facet}:${JSON.stringify(value)}`).join(' OR '),
+  );
+  const searchTerm = (page === 's' ? slugToTerm(sid) : term) || '*';
   return {
-    q: page === 'c' ? undefined : (page === 's' ? termOf(sid) : term) || '*',
+    q: page === 'c' ? undefined : searchTerm,
     filter: [
-      ...[...facets].map(([facet, values]) =>
-        values.map((value) => `${facet}:${JSON.stringify(value)}`).join(' OR '),
-      ),
-      ...within('percentageDiscount', discount),
-      ...within('price', price),
+      ...facetFilters,
+      ...createRangeFilter('percentageDiscount', discount),
+      ...createRangeFilter('price', price),
     ],
-    sort: SORTS.get(order),
+    sort: SORT_PARAMETERS.get(sortOrder),
   };
 }
 
+/** Fetches one page of a listing. `customerPK` identifies a signed-in shopper. */
 export function unbxdListingPageApi(query: ListingRouteQuery, rows: number, customerPK?: string) {
   const { filter, ...search } = getFormattedQuery(query);
-  const category = query.page === 'c' && {
+  const isCategory = query.page === 'c';
+  const categoryParameters = isCategory && {
     pagetype: 'boolean',
     p: `allCategories_uFilter:${query.cid}`,
   };
   return searchRequest<ListingAnswer>(
-    category ? 'category' : 'search',
+    isCategory ? 'category' : 'search',
     {
       rows,
       page: query.p + 1,
       ...search,
-      ...category,
+      ...categoryParameters,
       facet: true,
       selectedfacet: true,
       'facet.multiselect': true,
-      fields: FIELDS.join(),
+      fields: PRODUCT_FIELDS.join(),
       filter: [...filter, 'inStock:"1"', 'approvalStatus:"1"'],
       stats: 'price',
     },

@@ -1,22 +1,24 @@
-/** The shopper's last searches, newest first, kept on the phone. */
+/** The shopper's recent searches, newest first. They are stored on the phone. */
 import { getKey, removeItem, setItem } from '@/services/storage';
 
-const RECENT_SEARCHES = 'recentSearches';
-const MOST = 5;
+const STORAGE_KEY = 'recentSearches';
+const MAX_RECENT_SEARCHES = 5;
+/** Shorter terms aren't stored. */
+const MIN_TERM_LENGTH = 3;
 
-export const getRecentSearches = async () => (await getKey<readonly string[]>(RECENT_SEARCHES)) || [];
+export const getRecentSearches = async () => (await getKey<readonly string[]>(STORAGE_KEY)) || [];
 
 export async function rememberSearch(term: string) {
-  if (term.length < 3) return;
+  if (term.length < MIN_TERM_LENGTH) return;
   const others = (await getRecentSearches()).filter((other) => other !== term);
-  await setItem(RECENT_SEARCHES, [term, ...others].slice(0, MOST));
+  await setItem(STORAGE_KEY, [term, ...others].slice(0, MAX_RECENT_SEARCHES));
 }
 
-/** Gives those that are left. */
-export async function forgetSearch(term: string) {
-  const left = (await getRecentSearches()).filter((other) => other !== term);
-  await setItem(RECENT_SEARCHES, left);
-  return left;
+/** Removes the term and returns the remaining searches. */
+export async function removeRecentSearch(term: string) {
+  const remaining = (await getRecentSearches()).filter((other) => other !== term);
+  await setItem(STORAGE_KEY, remaining);
+  return remaining;
 }
 
-export const forgetAllSearches = () => removeItem(RECENT_SEARCHES);
+export const removeAllRecentSearches = () => removeItem(STORAGE_KEY);

@@ -1,4 +1,4 @@
-/** The hosted search service. It is told who asks, so that it can learn what they like. */
+/** Requests to the search service. Each contains the shopper's id, so that the service can learn what they like. */
 import { settings } from 'build:settings';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getUnbxdApiKey, getUnbxdSiteKey } from '@/config/serviceKeys';
@@ -6,20 +6,26 @@ import { platFormTypeForUnbxd } from '@/features/catalogue/state/searchRecords';
 import { buildUrl, type Query, request } from '@/services/http';
 import { getUnbxdUserId } from '@/services/reports/searchVisitor';
 
-const shop = `https://${settings.searchHost}/${getUnbxdApiKey(BUILD_CONCEPT)}/${getUnbxdSiteKey(BUILD_CONCEPT)}/`;
-const device = { type: 'mobile', os: platFormTypeForUnbxd(), source: 'app' };
+const shopUrl = `https://${settings.searchHost}/${getUnbxdApiKey(BUILD_CONCEPT)}/${getUnbxdSiteKey(BUILD_CONCEPT)}/`;
+const DEVICE_TYPE = { type: 'mobile', os: platFormTypeForUnbxd(), source: 'app' };
 
-const visitor = (user: string, type: unknown) => ({
-  'unbxd-user-id': user,
-  'unbxd-device-type': JSON.stringify(type),
+const createVisitorHeaders = (userId: string, deviceType: unknown) => ({
+  'unbxd-user-id': userId,
+  'unbxd-device-type': JSON.stringify(deviceType),
 });
 
-/** Without a customer's key it is the phone that asks, with null nobody in particular. */
-export const searchRequest = async <Answer>(
+/**
+ * Sends a request to the search service. `customerPK` identifies a signed-in shopper. If it is undefined, the device's
+ * id is sent instead; if it is null, the request is anonymous.
+ */
+export async function searchRequest<Response>(
   resource: 'search' | 'category' | 'autosuggest',
   query: Query,
   customerPK?: string | null,
-) =>
-  request<Answer>(buildUrl(shop, resource, query), {
-    headers: customerPK === null ? visitor(' ', 'mobile') : visitor(await getUnbxdUserId(customerPK), device),
-  });
+) {
+  const headers =
+    customerPK === null
+      ? createVisitorHeaders(' ', 'mobile')
+      : createVisitorHeaders(await getUnbxdUserId(customerPK), DEVICE_TYPE);
+  return request<Response>(buildUrl(shopUrl, resource, query), { headers });
+}

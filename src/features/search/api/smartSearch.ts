@@ -1,4 +1,7 @@
-/** Words of the shopper's own are turned into keywords by a chat service, and keywords into products. */
+/**
+ * Smart search: a chat service turns the shopper's question into keywords, and the search service finds products for
+ * each keyword.
+ */
 import { settings } from 'build:settings';
 import { BUILD_CONCEPT } from '@/config/build';
 import type { AppConfig } from '@/config/runtime/types';
@@ -10,6 +13,7 @@ import type { ListingAnswer } from '../state/listing';
 import type { KeywordGroups, Questionnaire, SmartSearchResult } from '../state/smartSearch';
 import { searchRequest } from './searchService';
 
+/** Sends the shopper's question to the chat service. Throws a SyntaxError if the response contains no valid JSON. */
 export async function chatGptApi(
   searchedQuery: string,
   { systemPrompt = '', userLeftPrompt = '', userRightPrompt = '' }: NonNullable<AppConfig['smartSearch']>,
@@ -34,17 +38,23 @@ export async function chatGptApi(
   return JSON.parse(choices?.[0]?.message?.content ?? '');
 }
 
-const MOST_TRIED = 5;
-const MOST_RESULTS = 3;
+/** Limits for each group of keywords, because every keyword needs a request of its own. */
+const MAX_SEARCHED_KEYWORDS = 5;
+const MAX_RESULTS = 3;
 
-/** The departments of two shops are named after those that they are for. */
-const DEPARTMENTS = new Map([
+/**
+ * These shops have a category for each group of keywords, such as "Women". The category's id is this prefix and the
+ * name of the group, for example "torvowomen".
+ */
+const CATEGORY_PREFIXES = new Map([
   ['auralis', ''],
   ['torvo', 'torvo'],
 ]);
 
-function productsFor(keyword: string, group: string) {
-  const prefix = DEPARTMENTS.get(BUILD_CONCEPT);
+function searchProducts(keyword: string, group: string) {
+  const categoryPrefix = CATEGORY_PREFIXES.get(BUILD_CONCEPT);
+  const hasCategory = categoryPrefix !== undefined && group !== '';
+  const categoryFilter = hasCategory ? [`allCategories:${categoryPrefix}${group.toLowerCase()}`] : [];
   return searchRequest<ListingAnswer>('search', {
     rows: 3,
     page: 1,
@@ -53,25 +63,22 @@ function productsFor(keyword: string, group: string) {
     selectedfacet: false,
     'facet.multiselect': false,
     fields: 'imageUrl',
-    filter: [
-      'inStock:"1"',
-      'approvalStatus:"1"',
-      ...(prefix !== undefined && group ? [`allCategories:${prefix}${group.toLowerCase()}`] : []),
-    ],
+    filter: ['inStock:"1"', 'approvalStatus:"1"', ...categoryFilter],
   });
 }
 
-/** The first keywords of a group that find something. A failed search ends with those found until then. */
+/** Finds products for the first keywords. If a request fails, returns the results that were found before. */
 export async function fetchChatGptUnbxdResults(keywords: readonly string[], category: string) {
   const results: SmartSearchResult[] = [];
   try {
-    for (const keyword of keywords.slice(0, MOST_TRIED)) {
-      const { response } = await productsFor(keyword, category);
+    for (const keyword of keywords.slice(0, MAX_SEARCHED_KEYWORDS)) {
+      const { response } = await searchProducts(keyword, category);
       const productData = response?.products ?? [];
-      if (productData.length) results.push({ keyword, category, productData });
-      const eventAction = productData.length ? 'GPT search query' : 'Zero search query';
+      const hasProducts = productData.length > 0;
+      if (hasProducts) results.push({ keyword, category, productData });
+      const eventAction = hasProducts ? 'GPT search query' : 'Zero search query';
       void newGaEventTracker({ eventCategory: 'AI search', eventAction, eventLabel: keyword }, 'smartSearch');
-      if (results.length === MOST_RESULTS) break;
+      if (results.length === MAX_RESULTS) break;
     }
   } catch (error) {
     logFailure('Error occured during API calls:', error);

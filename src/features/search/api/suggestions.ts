@@ -1,39 +1,36 @@
 import type { SuggestionsAnswer, SuggestionsRequest } from '../state/suggestions';
 import { searchRequest } from './searchService';
 
-/** At most so many of each kind. */
-export interface Limits {
+/** Maximum number of suggestions of each kind. */
+export interface SuggestionLimits {
   querySuggestions: number;
   topSearches: number;
 }
 
-export const unbxdAutoSuggestApi = (
+/** Fetches popular searches, or suggestions for the text that the shopper is typing. */
+export function unbxdAutoSuggestApi(
   { searchText, from }: SuggestionsRequest,
-  { querySuggestions, topSearches }: Limits,
+  { querySuggestions, topSearches }: SuggestionLimits,
   customerPK?: string,
-) =>
-  from === 'topSearches'
-    ? searchRequest<SuggestionsAnswer>(
-        'autosuggest',
-        {
-          q: '*',
-          'topQueries.count': topSearches,
-          'popularProducts.count': 0,
-          'keywordSuggestions.count': 0,
-        },
-        // What is popular is the same for everybody.
-        null,
-      )
-    : searchRequest<SuggestionsAnswer>(
-        'autosuggest',
-        {
-          q: searchText,
-          version: 'V2',
-          'keywordSuggestions.count': querySuggestions,
-          'inFields.count': 0,
-          'promotedSuggestion.count': 0,
-          'topQueries.count': querySuggestions,
-          'popularProducts.count': 0,
-        },
-        customerPK,
-      );
+) {
+  if (from === 'topSearches') {
+    const query = {
+      q: '*',
+      'topQueries.count': topSearches,
+      'popularProducts.count': 0,
+      'keywordSuggestions.count': 0,
+    };
+    // Popular searches are the same for all shoppers, so this request is anonymous.
+    return searchRequest<SuggestionsAnswer>('autosuggest', query, null);
+  }
+  const query = {
+    q: searchText,
+    version: 'V2',
+    'keywordSuggestions.count': querySuggestions,
+    'inFields.count': 0,
+    'promotedSuggestion.count': 0,
+    'topQueries.count': querySuggestions,
+    'popularProducts.count': 0,
+  };
+  return searchRequest<SuggestionsAnswer>('autosuggest', query, customerPK);
+}

@@ -23,7 +23,7 @@ const slice = getUnbxdListingPageResponse;
 const codes = (state: RootState) =>
   slice(state).data.response?.products?.map(({ productCode }) => productCode) ?? [];
 
-test('the service is asked for what the path says, and a link can add nothing to that', async () => {
+test("a link's filters are sent to the search service, but can't change other parameters", async () => {
   const { store, until } = startApp();
   const facets = 'color.en:red:color.en:navy:index:price:x&rows=9:1" OR y';
   store.dispatch(
@@ -67,7 +67,7 @@ test.each([
     'search',
     { q: '2: set', filter: 'offer:"Offer: Buy 2"' },
   ],
-])('%s is a %s request with %j', async (path, resource, query) => {
+])('%s sends a %s request with %j', async (path, resource, query) => {
   const { store, until } = startApp();
   store.dispatch(userRequestSuccess({ customerPK: '88' }));
   store.dispatch(listing(path));
@@ -83,7 +83,7 @@ test.each([
 test.each([
   ['shirt', 1],
   ['zzzz', 0],
-])('a search for %s is reported with its success: %i', async (term, fb_success) => {
+])('a search for %s is reported with success = %i', async (term, fb_success) => {
   const { store } = startApp();
   store.dispatch(listing(`/in/en/search?q=${term}`));
   store.dispatch(unbxdListingPage({ p: 0 }));
@@ -97,7 +97,7 @@ test.each([
 test.each([
   ['the next page', SHIRTS, 1, 12],
   ['another listing', '/in/en/search?q=dress', 0, 0],
-])('when %s does not come, %s page %i leaves %i products', async (_, path, p, left) => {
+])('if the request for %s fails, the shopper can retry it', async (_, path, p, left) => {
   const { store, until } = startApp();
   store.dispatch(listing(SHIRTS));
   store.dispatch(unbxdListingPage({ p: 0 }));
@@ -114,7 +114,7 @@ test.each([
   expect(codes(store.getState())).toHaveLength(p ? 24 : 12);
 });
 
-test('a page that was only asked for again costs nothing when it does not come', async () => {
+test('if the refresh of a loaded page fails, the listing stays as it is', async () => {
   const { store, until } = startApp();
   store.dispatch(listing(SHIRTS));
   store.dispatch(unbxdListingPage({ p: 0 }));
@@ -127,7 +127,7 @@ test('a page that was only asked for again costs nothing when it does not come',
   expect(slice(store.getState())).toEqual(before);
 });
 
-test('a link to a page that the listing no longer has leads to its first', async () => {
+test('a link to a page that no longer exists opens the first page', async () => {
   const { store, until } = startApp();
   store.dispatch(listing(`${SHIRTS}&p=99`));
   store.dispatch(unbxdListingPage({ p: 99 }));
@@ -135,7 +135,7 @@ test('a link to a page that the listing no longer has leads to its first', async
   expect(codes(store.getState())).toHaveLength(12);
 });
 
-test('what is odd in an answer costs no more than itself', async () => {
+test('invalid products and facets in a response are skipped', async () => {
   const { store, until } = startApp();
   const fit = { facetName: 'fit_uFilter', displayName: 'Fit', values: ['Slim', 1] };
   const body = {
@@ -150,7 +150,7 @@ test('what is odd in an answer costs no more than itself', async () => {
   expect(getUnbxdFormattedFacetList(store.getState()).map(({ name }) => name)).toEqual(['Fit', 'price']);
 });
 
-test('an answer that comes after the shopper asked for something else is dropped', async () => {
+test("a late response doesn't replace the listing that the shopper has opened since", async () => {
   const late = { delayMs: 20 };
   await fault({ match: 'q=shirt', ...late });
   await fault({ match: 'categoryId=slow', ...late, status: 200, body: { name: 'Slow' } });
@@ -166,7 +166,7 @@ test('an answer that comes after the shopper asked for something else is dropped
   }
   await until((state) => codes(state).length && getUnbxdCategoryData(state).fetched);
 
-  // By the time that this page is there, the late answers have come too.
+  // Once this page has arrived, the late responses have arrived too.
   await fault({ match: 'page=2', delayMs: 30 });
   store.dispatch(unbxdListingPage({ p: 1 }));
   await until((state) => slice(state).data.loadMorePage === 1);
@@ -177,9 +177,9 @@ test('an answer that comes after the shopper asked for something else is dropped
 });
 
 test.each([
-  ['goes home', 'Listing', '', 'UberHome'],
-  ['stays if its filters left none', 'Listing', '?discount=20,100', 'Listing'],
-  ['leaves a shopper who has gone on where they are', 'Product', '', 'Product'],
+  ['opens the home page', 'Listing', '', 'UberHome'],
+  ['stays open if it has filters', 'Listing', '?discount=20,100', 'Listing'],
+  ["doesn't take the shopper away from another page", 'Product', '', 'Product'],
 ] as const)('a category without products %s', async (_, route, filters, end) => {
   const path = `/in/en/c/nothing${filters}`;
   const { store, until } = await openRoute(route, { path });
@@ -194,17 +194,17 @@ test.each([
 const MEN = '/in/en/c/men';
 
 test.each<[string, readonly (readonly [path: string, status?: number])[], string]>([
-  ['that is refused leads home', [[MEN, 404]], 'UberHome'],
-  ['that does not come stays', [[MEN, 503]], 'Listing'],
+  ['that the search service rejects opens the home page', [[MEN, 404]], 'UberHome'],
+  ["that can't be loaded for now stays open", [[MEN, 503]], 'Listing'],
   [
-    'that is refused when it is asked for again leads home',
+    'that is rejected at the second attempt opens the home page',
     [
       [MEN, 503],
       [MEN, 404],
     ],
     'UberHome',
   ],
-  ['that was only to be sorted anew stays', [[MEN], [`${MEN}?q=%3Aindex%3Aname`, 404]], 'Listing'],
+  ['whose new sort order is rejected stays open', [[MEN], [`${MEN}?q=%3Aindex%3Aname`, 404]], 'Listing'],
 ])('a category %s', async (_, tries, end) => {
   const { store, until } = await openRoute('Listing');
   for (const [path, status] of tries) {

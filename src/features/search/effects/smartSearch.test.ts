@@ -8,7 +8,7 @@ import {
 
 beforeEach(freshStart);
 
-test('the shopper chooses a group once, and later questions are answered for it', async () => {
+test('the shopper chooses a group once, and later questions use it too', async () => {
   const { store, until } = startApp();
   const entry = (at: number) => getChatGptUnbxdQueryState(store.getState())[at];
   const found = (at: number) => entry(at)?.results?.map(({ category, keyword }) => `${category}: ${keyword}`);
@@ -27,7 +27,7 @@ test('the shopper chooses a group once, and later questions are answered for it'
   expect(found(1)).toEqual(['Men: office shirt', 'Men: chinos']);
 });
 
-test('an answer that is no list of keywords is a failure', async () => {
+test('a chat response without keywords counts as a failure', async () => {
   const { store, until } = startApp();
   const body = { choices: [{ message: { content: 'Here are some ideas!' } }] };
   await fault({ match: 'chat/completions', times: 1, status: 200, body });

@@ -25,8 +25,8 @@ import {
   questionnaireRequestSuccess,
 } from '../state/smartSearch';
 
-/** Looks up the products of some groups for the question with that number. */
-function* findProducts(groups: readonly string[], uniqueId: number): SagaGenerator<void> {
+/** Finds products for the keywords of the given groups, and stores them with the question that has this id. */
+function* loadProducts(groups: readonly string[], uniqueId: number): SagaGenerator<void> {
   const keywords = yield* select(getChatGptQueryResults);
   const results = [];
   for (const group of groups) {
@@ -39,7 +39,10 @@ function* findProducts(groups: readonly string[], uniqueId: number): SagaGenerat
   );
 }
 
-/** Several groups are a choice for the shopper, and what they chose once holds for later questions. */
+/**
+ * Answers a question of the shopper. If there are keywords for several groups, such as "Women" and "Men", the shopper
+ * chooses one first. Later questions use the same group.
+ */
 export const watchChatGptQuery = watch<{ searchedQuery: string }>(
   CHAT_GPT_QUERY_REQUEST.START,
   'every',
@@ -57,12 +60,15 @@ export const watchChatGptQuery = watch<{ searchedQuery: string }>(
     }
     const keywords = yield* select(getChatGptQueryResults);
     const genderGroups = Object.keys(keywords).filter((group) => keywords[group]?.length);
-    const chosen = yield* select(getUnbxdGlobalSelectedGenderState);
-    const isChosen = genderGroups.includes(chosen);
-    if (!isChosen) yield* put(chatGptGenderKeywords({ genderGroups, searchedQuery, uniqueId }));
-    if (!isChosen && genderGroups.length > 1) return;
+    const previousGroup = yield* select(getUnbxdGlobalSelectedGenderState);
+    const canReuseGroup = genderGroups.includes(previousGroup);
+    if (!canReuseGroup) {
+      yield* put(chatGptGenderKeywords({ genderGroups, searchedQuery, uniqueId }));
+      const mustChooseGroup = genderGroups.length > 1;
+      if (mustChooseGroup) return;
+    }
     yield* put(chatGptUnbxdRequestInit());
-    yield* call(findProducts, isChosen ? [chosen] : genderGroups, uniqueId);
+    yield* call(loadProducts, canReuseGroup ? [previousGroup] : genderGroups, uniqueId);
   },
 );
 
@@ -70,7 +76,7 @@ export const watchChatGptUnbxd = watch<{ selectedGender: string; uniqueId: numbe
   CHAT_GPT_UNBXD_REQUEST.START,
   'every',
   function* chatGptUnbxdSaga({ payload: { selectedGender, uniqueId } }) {
-    yield* call(findProducts, [selectedGender], uniqueId);
+    yield* call(loadProducts, [selectedGender], uniqueId);
   },
 );
 

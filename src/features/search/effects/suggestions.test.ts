@@ -11,7 +11,7 @@ beforeEach(async () => {
 });
 afterEach(() => jest.useRealTimers());
 
-test('suggestions and top searches asked for at once are both there in the end', async () => {
+test('suggestions and popular searches can be loaded at the same time', async () => {
   const { store } = startApp();
   await fault({ match: 'q=*', times: 1, delayMs: 500 });
   await fault({ match: 'q=shi', times: 1, delayMs: 1000 });
@@ -20,14 +20,14 @@ test('suggestions and top searches asked for at once are both there in the end',
   store.dispatch(unbxdAutoSuggestionStart({ searchText: 'handb' }));
   await jest.advanceTimersByTimeAsync(2000);
 
-  // A late answer to what was typed before is none to what stands there now.
+  // The late response to "shi" doesn't replace the suggestions for the newer text.
   expect(getUnbxdAutoSuggestionsResponse(store.getState())).toContainEqual({ query: 'handbag' });
   expect(getUnbxdTopSearches(store.getState())).toContainEqual({ query: 'sneakers' });
   const [popular] = await received('q=*');
   expect(popular?.headers).toMatchObject({ 'unbxd-user-id': '', 'unbxd-device-type': '"mobile"' });
 });
 
-test('an odd entry among the suggestions costs no more than itself', async () => {
+test('invalid suggestions in a response are skipped', async () => {
   const { store } = startApp();
   const products = [null, { doctype: 'KEYWORD_SUGGESTION', autosuggest: 'handbag' }];
   await fault({ match: 'q=handb', status: 200, body: { response: { products } } });

@@ -1,5 +1,4 @@
-/** A page of the content service for searches without a result. */
-
+/** CMS page for searches without results. */
 import { EMPTY_SEARCH_PAGE_REQUEST } from '@/config/actionTypes';
 import type { CmsPage } from '@/features/content/state/cmsPage';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';

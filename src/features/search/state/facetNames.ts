@@ -1,4 +1,4 @@
-/** What shoppers read in place of the search service's names for facets. */
+/** Labels for facets whose names in the search service aren't meant for shoppers. */
 const facetDisplayNames = new Map([
   ['allPromotions', 'Promotions'],
   ['badge.title', 'Browse'],
@@ -11,12 +11,14 @@ const facetDisplayNames = new Map([
   ['waistType', 'Waist Type'],
 ]);
 
+/** Returns the label of a facet. Its name in the search service may end with a language, such as ".en". */
 export function getFormattedName(name: string) {
-  const [plain = ''] = name.replaceAll('_', ' ').split('.en');
-  return facetDisplayNames.get(plain) ?? plain;
+  const [nameWithoutLanguage = ''] = name.replaceAll('_', ' ').split('.en');
+  return facetDisplayNames.get(nameWithoutLanguage) ?? nameWithoutLanguage;
 }
 
-/** Categories have their own way into a listing. */
-const CATEGORIES = ['allCategories', 'categoryFacetValue.en', 'categoryfacet', 'categoryFacet'];
+/** Facets that aren't offered as filters, because shoppers choose the category above the products. */
+const CATEGORY_FACETS = ['allCategories', 'categoryFacetValue.en', 'categoryfacet', 'categoryFacet'];
 
-export const isOffered = (name: string) => !CATEGORIES.includes(name) && !name.includes('hide');
+/** Checks whether the filter dialog offers a facet. */
+export const isVisibleFacet = (name: string) => !CATEGORY_FACETS.includes(name) && !name.includes('hide');

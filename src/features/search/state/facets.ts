@@ -1,4 +1,7 @@
-/** What a listing can be narrowed by, made from the search service's flat lists. */
+/**
+ * Facets are properties of products, such as colour and size, by which shoppers can filter a listing. The search
+ * service returns them with the products.
+ */
 import { createSelector } from 'reselect';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { getQueryParamsFromRouterStateSelector } from '@/services/navigation/routerState';
@@ -9,86 +12,99 @@ import { type FlatCounts, getUnbxdListingPageResponse, type PriceStats } from '.
 
 export interface FacetValue {
   key: string;
-  /** How many products have it. */
+  /** Number of products with this value. */
   count: number;
 }
 
 export interface FacetRecord {
-  /** As shown. */
+  /** Name for shoppers. `getFormattedName` replaces some of them. */
   name: string;
   facetName: string;
   value: FacetValue[];
-  /** The share of the listing that has any of the values. */
+  /** Sum of the values' product counts, divided by the number of products in the listing. */
   matchRate: number;
   position: number;
 }
 
-interface Counts {
+interface ValueCounts {
   [value: string]: number;
 }
 
-/** The keys of an object: whole numbers come first and in rising order. */
-const countsOf = (flat?: FlatCounts): Counts =>
-  Object.fromEntries(
-    toList(flat).flatMap((value, index, all) =>
-      index % 2 ? [] : [[String(value), Number(all[index + 1] ?? 0)]],
-    ),
-  );
+/**
+ * Converts the list "value, count, value, count, …" to an object. Values that are whole numbers come first there, in
+ * ascending order, as in every JavaScript object.
+ */
+function parseValueCounts(flatCounts?: FlatCounts): ValueCounts {
+  const list = toList(flatCounts);
+  const entries: [value: string, count: number][] = [];
+  for (let index = 0; index < list.length; index += 2) {
+    entries.push([String(list[index]), Number(list[index + 1] ?? 0)]);
+  }
+  return Object.fromEntries(entries);
+}
 
-const named = <Facet extends { facetName: string }>(list?: readonly Facet[]) =>
+const removeUnnamedFacets = <Facet extends { facetName: string }>(list?: readonly Facet[]) =>
   toRecordList(list).filter(({ facetName }) => facetName);
 
-/** Made before the first listing needs it, for that takes a while. */
-const { compare } = new Intl.Collator();
+/** Created in advance, because creating a collator takes so long that it would delay the first listing. */
+const { compare: compareNames } = new Intl.Collator();
 
-const isNumber = (text: string) => text.trim() !== '' && !Number.isNaN(Number(text));
+const isNumeric = (text: string) => text.trim() !== '' && !Number.isNaN(Number(text));
 
-const ORDERS = new Map<string, (a: FacetValue, b: FacetValue) => number>([
-  ['sizeAll_uFilter', (a, b) => b.count - a.count],
-  [
-    'color_uFilter',
-    ({ key: a }, { key: b }) => {
-      if (isNumber(a) !== isNumber(b)) return isNumber(a) ? 1 : -1;
-      return isNumber(a) ? Number(a) - Number(b) : compare(a, b);
-    },
-  ],
+const compareByCount = (a: FacetValue, b: FacetValue) => b.count - a.count;
+
+/** Sorts colours by name. Colours whose name is a number come last, in ascending order. */
+function compareColors({ key: a }: FacetValue, { key: b }: FacetValue) {
+  if (isNumeric(a) && isNumeric(b)) return Number(a) - Number(b);
+  if (isNumeric(a)) return 1;
+  if (isNumeric(b)) return -1;
+  return compareNames(a, b);
+}
+
+/** Sort orders for the values of some facets. The values of other facets aren't sorted. */
+const VALUE_ORDERS = new Map([
+  ['sizeAll_uFilter', compareByCount],
+  ['color_uFilter', compareColors],
 ]);
 
 const getFacets = createSelector(getUnbxdListingPageResponse, ({ data }) => {
   const { text, range } = data.facets ?? {};
-  const nbHits = data.response?.numberOfProducts ?? 0;
+  const productCount = data.response?.numberOfProducts ?? 0;
   const facets = [
-    ...named(text?.list),
-    ...named(range?.list).map((facet) => ({ ...facet, values: facet.values?.counts })),
+    ...removeUnnamedFacets(text?.list),
+    ...removeUnnamedFacets(range?.list).map((facet) => ({ ...facet, values: facet.values?.counts })),
   ];
-  return facets.map(({ displayName, facetName, values, position = 0 }): FacetRecord => {
-    const value = Object.entries(countsOf(values)).map(([key, count]) => ({ key, count }));
-    const valueCount = value.reduce((sum, { count }) => sum + count, 0);
-    const order = ORDERS.get(facetName);
+  return facets.map(({ displayName, facetName, values: flatCounts, position = 0 }): FacetRecord => {
+    const values = Object.entries(parseValueCounts(flatCounts)).map(([key, count]) => ({ key, count }));
+    const matchCount = values.reduce((sum, { count }) => sum + count, 0);
+    const compareValues = VALUE_ORDERS.get(facetName);
     return {
       name: displayName || facetName,
       facetName,
-      value: order ? value.sort(order) : value,
-      matchRate: valueCount / nbHits,
+      value: compareValues ? values.sort(compareValues) : values,
+      matchRate: matchCount / productCount,
       position,
     };
   });
 });
 
-const getThreshold = (state: RootState) =>
+const getMinMatchRate = (state: RootState) =>
   getReactConfigStateSelector(state).filters?.matchRatethreshold ?? 0.2;
-const getIsCategory = (state: RootState) => getQueryParamsFromRouterStateSelector(state).page === 'c';
+const isCategoryListing = (state: RootState) => getQueryParamsFromRouterStateSelector(state).page === 'c';
 
-/** A category offers all its facets in the shop's order, a search those that fit most of its products. */
+/**
+ * Facets of the filter dialog. A category offers all facets in the shop's order. A search offers only facets that fit
+ * enough of its products, the most common first.
+ */
 export const getUnbxdFormattedFacetList = createSelector(
-  [getFacets, getThreshold, getIsCategory],
+  [getFacets, getMinMatchRate, isCategoryListing],
   (facets, threshold, isCategory) =>
     isCategory
       ? [...facets].sort((a, b) => a.position - b.position)
       : facets.filter(({ matchRate }) => matchRate > threshold).sort((a, b) => b.matchRate - a.matchRate),
 );
 
-const NEVER_INLINE = new Set([
+const FACETS_NEVER_INLINE = new Set([
   'Price',
   'allCategories',
   'badge.invisible',
@@ -101,48 +117,59 @@ const NEVER_INLINE = new Set([
   'index',
   'price',
 ]);
-const MOST_INLINE = 5;
+const MAX_INLINE_FACETS = 5;
 
-/** Facets worth offering between the products: those not in use that leave a choice. */
+/** Facets of the quick filters between the products: those that aren't in use yet and have at least two values. */
 export const getUnbxdFormattedInlineFacetList = createSelector(
   [getUnbxdFormattedFacetList, getFilterData],
   (facets, { q, discount }) => {
-    const inUse = new Set([...Object.keys(q.facets ?? {}), ...(discount[0] ? ['percentageDiscount'] : [])]);
+    const facetsInUse = new Set(Object.keys(q.facets ?? {}));
+    if (discount[0]) facetsInUse.add('percentageDiscount');
     return facets
-      .filter(
-        ({ name, facetName, value }) =>
-          !name.startsWith('hide') &&
-          !NEVER_INLINE.has(facetName) &&
-          !inUse.has(facetName) &&
-          value.length > 1,
-      )
-      .slice(0, MOST_INLINE);
+      .filter(({ name, facetName, value }) => {
+        const isAllowed = !name.startsWith('hide') && !FACETS_NEVER_INLINE.has(facetName);
+        return isAllowed && !facetsInUse.has(facetName) && value.length > 1;
+      })
+      .slice(0, MAX_INLINE_FACETS);
   },
 );
 
-/** The categories below this listing, each packed in one text, with how many products they have. */
-export const getUnbxdSubCategories = createSelector(getUnbxdListingPageResponse, ({ data }) =>
-  countsOf(
-    named(data.facets?.text?.list).find(({ facetName }) => facetName === 'categoryFacetValue_uFilter')
-      ?.values,
-  ),
-);
+/**
+ * Product counts of the listing's subcategories. Each key contains all fields of a subcategory, which
+ * `getSubcategories` parses.
+ */
+export const getUnbxdSubCategories = createSelector(getUnbxdListingPageResponse, ({ data }) => {
+  const facets = removeUnnamedFacets(data.facets?.text?.list);
+  return parseValueCounts(facets.find(({ facetName }) => facetName === 'categoryFacetValue_uFilter')?.values);
+});
 
 const NO_PRICES: PriceStats = {};
 export const getUnbxdPriceFacet = (state: RootState) =>
   getUnbxdListingPageResponse(state).data.stats?.price ?? NO_PRICES;
 
-/** How many products are reduced by at least 10, 20, … 90 percent, and under 0 those reduced by less than 10. */
+/**
+ * Counts the products of each discount filter: under 10, 20, … 90 those reduced by at least that many percent, and
+ * under 0 those reduced by less than 10 percent.
+ */
 export const getUnbxdPercentageDiscountFacet = createSelector(getUnbxdListingPageResponse, ({ data }) => {
-  const facet = named(data.facets?.range?.list).find(({ facetName }) => facetName === 'percentageDiscount');
-  const bands = new Map<number, number>();
-  for (const [start, count] of Object.entries(countsOf(facet?.values?.counts))) {
-    const band = Math.floor(Number(start) / 10) * 10;
-    bands.set(band, (bands.get(band) ?? 0) + count);
+  const facets = removeUnnamedFacets(data.facets?.range?.list);
+  const discountFacet = facets.find(({ facetName }) => facetName === 'percentageDiscount');
+
+  /** Product counts by discount, rounded down to a multiple of 10. */
+  const counts = new Map<number, number>();
+  for (const [discount, count] of Object.entries(parseValueCounts(discountFacet?.values?.counts))) {
+    const roundedDiscount = Math.floor(Number(discount) / 10) * 10;
+    counts.set(roundedDiscount, (counts.get(roundedDiscount) ?? 0) + count);
   }
-  const atLeast = (lowest: number) =>
-    [...bands].reduce((sum, [band, count]) => (band >= lowest && band <= 90 ? sum + count : sum), 0);
+
+  const countFrom = (minDiscount: number) => {
+    const includedCounts = [...counts].filter(([discount]) => discount >= minDiscount && discount <= 90);
+    return includedCounts.reduce((sum, [, count]) => sum + count, 0);
+  };
   return Object.fromEntries(
-    [...bands].map(([band, count]) => [band, count > 0 && band >= 10 && band <= 90 ? atLeast(band) : count]),
+    [...counts].map(([discount, count]) => {
+      const includesHigherDiscounts = count > 0 && discount >= 10 && discount <= 90;
+      return [discount, includesHigherDiscounts ? countFrom(discount) : count];
+    }),
   );
 });

@@ -1,4 +1,4 @@
-/** What the shown listing is narrowed to, read from its path. */
+/** Filters of the current listing, read from its path. */
 
 import { FILTER_REQUEST } from '@/config/actionTypes';
 import { queryPartsOf } from '@/services/navigation/links';
@@ -9,22 +9,24 @@ import {
 import { plainSlice } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 
-/** The chosen values of each facet. */
-export interface Facets {
+/** Chosen values by facet name. */
+export interface ChosenFacets {
   [facetName: string]: string[];
 }
 
 export interface FilterRecord {
   asPath: string;
-  /** Empty for a category without filters. */
-  q: { searched?: string; facets?: Facets };
-  /** Each of these: the lower and the upper bound, or nothing. */
+  /** Search term and chosen facets. Empty for a category without filters. */
+  q: { searched?: string; facets?: ChosenFacets };
+  /** Lowest and highest price before the listing was filtered by price. Empty if no price was chosen. */
   range: string[];
+  /** Lower and upper bound of the chosen price. A link may contain several pairs. */
   price: string[];
+  /** Lower and upper bound of the chosen discount in percent, or empty. */
   discount: string[];
 }
 
-/** The web shop's names for facets; the search service's own names pass as they are. */
+/** Facet names of the web shop, with their names in the search service. All other names are the same in both. */
 const unbxdFacetNameMap = new Map([
   ['allPromotions.en', 'allPromotions_uFilter'],
   ['badge.invisible', 'badgeInvisible_uFilter'],
@@ -44,38 +46,43 @@ const unbxdFacetNameMap = new Map([
 
 export const getUnbxdFacetName = (name: string) => unbxdFacetNameMap.get(name) ?? name;
 
-/** A query text is the searched term and then facet, value, facet, value, …; an even count has no term. */
-export function readQuery(text: string) {
-  const tokens = queryPartsOf(text);
-  const term = tokens.length % 2 ? tokens.shift() : '';
+/**
+ * Parses the `q` parameter of a listing's path: a search term, followed by "facet:value:facet:value:…". If the number
+ * of parts is even, there is no search term.
+ */
+export function parseListingQuery(text: string) {
+  const parts = queryPartsOf(text);
+  const hasTerm = parts.length % 2 === 1;
+  const term = hasTerm ? parts.shift() : '';
   const facets = new Map<string, string[]>();
-  for (let i = 0; i < tokens.length; i += 2) {
-    const [name = '', value = ''] = tokens.slice(i, i + 2);
+  for (let i = 0; i < parts.length; i += 2) {
+    const [name = '', value = ''] = parts.slice(i, i + 2);
     const facet = getUnbxdFacetName(name);
     facets.set(facet, [...(facets.get(facet) ?? []), value]);
   }
   return { term: term === 'undefined' ? '' : term, facets };
 }
 
+/** Returns the search term and the chosen facets of a listing's path. Links may contain short names of some facets. */
 export function handleQuery({ q, page, sid = '' }: ListingRouteQuery): FilterRecord['q'] {
   if (!q && page !== 's') return {};
-  const { term, facets } = readQuery(
+  const { term, facets } = parseListingQuery(
     q.replace('badge:', 'badge.code:').replace('tag:', 'tag.code:').replace('category:', 'allCategories:'),
   );
   return { searched: page === 's' ? sid : term, facets: Object.fromEntries(facets) };
 }
 
-/** What a link says beside numbers narrows nothing. */
-const bounds = (text = '') => text.split(',').filter((bound) => bound && !Number.isNaN(Number(bound)));
+/** Splits a range such as "100,900". Skips everything that isn't a number, because links may contain anything. */
+const parseRange = (text = '') => text.split(',').filter((bound) => bound && !Number.isNaN(Number(bound)));
 
 export const initFilter = (query: ListingRouteQuery & { asPath: string }) => ({
   type: FILTER_REQUEST.INIT,
   payload: {
     asPath: query.asPath,
     q: handleQuery(query),
-    range: bounds(query.range),
-    price: bounds(query.price),
-    discount: bounds(query.discount),
+    range: parseRange(query.range),
+    price: parseRange(query.price),
+    discount: parseRange(query.discount),
   } satisfies FilterRecord,
 });
 
@@ -89,9 +96,11 @@ export const filterReducer = plainSlice<FilterRecord>(
 
 export const getFilterData = (state: RootState) => state.filterReducer;
 
-/** A path that names the term itself has "-" for its blanks. */
-export const termOf = (slug: string) => slug.replaceAll('-', ' ');
+/** Converts a search term from a path, where spaces are written as "-". */
+export const slugToTerm = (slug: string) => slug.replaceAll('-', ' ');
+
+/** Returns what the shopper searches for, as they see it. */
 export function getSearchedTerm(state: RootState) {
   const { searched = '' } = getFilterData(state).q;
-  return getQueryParamsFromRouterStateSelector(state).page === 's' ? termOf(searched) : searched;
+  return getQueryParamsFromRouterStateSelector(state).page === 's' ? slugToTerm(searched) : searched;
 }

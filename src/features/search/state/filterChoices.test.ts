@@ -1,69 +1,82 @@
 import { stateAfter } from '../../../../jest/state';
 import { type FilterRecord, getFilterData, initFilter } from './filter';
-import { chipsOf, isNarrowed, toggled, unnarrowed, withValues } from './filterChoices';
+import { getFilterChips, hasFilters, removeAllFilters, setChosenValues, toggleValue } from './filterChoices';
 import { formAsPath, parseListingPath } from './listingPath';
 
-/** As the listing reads its path. */
+/** Returns the filters of the listing at this path. */
 const filterOf = (asPath: string) =>
   getFilterData(stateAfter(initFilter({ ...parseListingPath(asPath), asPath })));
 
 const shirts = '/in/en/search?q=shirt';
 const all = `${shirts}%3Aindex%3Aprice%3Acolor_uFilter%3Ared&price=300,800&range=0,4999&discount=20,100`;
 
-test.each<[string, string, (filter: FilterRecord) => FilterRecord, string]>([
+const CHOICES: [
+  what: string,
+  path: string,
+  choose: (filter: FilterRecord) => FilterRecord,
+  newPath: string,
+][] = [
   [
-    'a colour in a category',
+    'choosing a colour in a category',
     '/in/en/c/women',
-    (filter) => toggled(filter, 'color_uFilter', 'red'),
+    (filter) => toggleValue(filter, 'color_uFilter', 'red'),
     '/in/en/c/women?q=%3Acolor_uFilter%3Ared',
   ],
   [
-    'another colour beside it',
+    'choosing a second colour',
     `${shirts}%3Acolor_uFilter%3Ared%3AsizeAll_uFilter%3AM`,
-    (filter) => toggled(filter, 'color_uFilter', 'blue'),
+    (filter) => toggleValue(filter, 'color_uFilter', 'blue'),
     `${shirts}%3Acolor_uFilter%3Ared%3Acolor_uFilter%3Ablue%3AsizeAll_uFilter%3AM`,
   ],
   [
-    'the only colour again',
+    'removing the only colour',
     `${shirts}%3Acolor_uFilter%3Ared&p=3`,
-    (filter) => toggled(filter, 'color_uFilter', 'red'),
+    (filter) => toggleValue(filter, 'color_uFilter', 'red'),
     shirts,
   ],
   [
-    'a brand with signs of the path in its name',
+    'choosing a brand with special characters in its name',
     '/in/en/s/red-shirts',
-    (filter) => toggled(filter, 'manufacturerName_uFilter', 'A: B & C?'),
+    (filter) => toggleValue(filter, 'manufacturerName_uFilter', 'A: B & C?'),
     '/in/en/s/red-shirts?q=red-shirts%3AmanufacturerName_uFilter%3AA%253A%20B%20%26%20C%3F',
   ],
   [
-    'the same brand again',
+    'removing a brand with special characters in its name',
     '/in/en/s/red-shirts?q=red-shirts%3AmanufacturerName_uFilter%3AA%253A%20B%20%26%20C%3F',
-    (filter) => toggled(filter, 'manufacturerName_uFilter', 'A: B & C?'),
+    (filter) => toggleValue(filter, 'manufacturerName_uFilter', 'A: B & C?'),
     '/in/en/s/red-shirts',
   ],
-  ['an order', shirts, (filter) => withValues(filter, 'index', ['name']), `${shirts}%3Aindex%3Aname`],
   [
-    'a price in a term with signs of its own',
+    'choosing a sort order',
+    shirts,
+    (filter) => setChosenValues(filter, 'index', ['name']),
+    `${shirts}%3Aindex%3Aname`,
+  ],
+  [
+    'choosing a price when the search term has special characters',
     '/in/en/search?q=50%25%20%26%20more',
     (filter) => ({ ...filter, price: ['300', '800'], range: ['0', '4999'] }),
     '/in/en/search?q=50%25%20%26%20more&price=300,800&range=0,4999',
   ],
-  ['nothing but the term', all, unnarrowed, shirts],
-])('choosing %s', (_, path, choose, expected) => {
-  expect(formAsPath(choose(filterOf(path)))).toBe(expected);
+  ['removing all filters', all, removeAllFilters, shirts],
+];
+test.each(CHOICES)('the listing gets a new path after %s', (_, path, choose, newPath) => {
+  expect(formAsPath(choose(filterOf(path)))).toBe(newPath);
 });
 
-test('each chip takes back what it names, and nothing else', () => {
-  expect(chipsOf(filterOf(all)).map(({ label, without }) => [label, formAsPath(without)])).toEqual([
+test('each chip removes only its own filter', () => {
+  expect(
+    getFilterChips(filterOf(all)).map(({ label, remainingFilters }) => [label, formAsPath(remainingFilters)]),
+  ).toEqual([
     ['₹300 - ₹800', `${shirts}%3Aindex%3Aprice%3Acolor_uFilter%3Ared&discount=20,100`],
     ['20% and above', `${shirts}%3Aindex%3Aprice%3Acolor_uFilter%3Ared&price=300,800&range=0,4999`],
     ['red', `${shirts}%3Aindex%3Aprice&price=300,800&range=0,4999&discount=20,100`],
   ]);
 });
 
-test('each range of prices has a chip of its own', () => {
-  const chips = chipsOf(filterOf('/in/en/c/tops?price=0,499,900,999&range=0,4999'));
-  expect(chips.map(({ label, without }) => [label, formAsPath(without)])).toEqual([
+test('each price range has its own chip', () => {
+  const chips = getFilterChips(filterOf('/in/en/c/tops?price=0,499,900,999&range=0,4999'));
+  expect(chips.map(({ label, remainingFilters }) => [label, formAsPath(remainingFilters)])).toEqual([
     ['₹0 - ₹499', '/in/en/c/tops?price=900,999&range=0,4999'],
     ['₹900 - ₹999', '/in/en/c/tops?price=0,499&range=0,4999'],
   ]);
@@ -76,6 +89,6 @@ test.each([
   [`${shirts}&discount=0,10`, true],
   [`${shirts}&discount=half&price=low,high`, false],
   ['/in/en/c/women?price=0,499', true],
-])('%s is narrowed: %s', (path, expected) => {
-  expect(isNarrowed(filterOf(path))).toBe(expected);
+])('whether the listing %s has filters: %s', (path, expected) => {
+  expect(hasFilters(filterOf(path))).toBe(expected);
 });

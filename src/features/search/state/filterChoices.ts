@@ -1,24 +1,30 @@
-/** What shoppers narrow and sort a listing by. Each choice gives the filter record of the listing that it makes. */
+/**
+ * Changes that shoppers make to a listing's filters. Each function returns the new filters. `formAsPath` turns them
+ * into the path of the new listing.
+ */
 import type { FilterRecord } from './filter';
 
-export const chosenValues = ({ q }: FilterRecord, facet: string) => q.facets?.[facet] ?? [];
+export const getChosenValues = ({ q }: FilterRecord, facet: string) => q.facets?.[facet] ?? [];
 
-export const withValues = (filter: FilterRecord, facet: string, values: string[]): FilterRecord => ({
+export const setChosenValues = (filter: FilterRecord, facet: string, values: string[]): FilterRecord => ({
   ...filter,
   q: { ...filter.q, facets: { ...filter.q.facets, [facet]: values } },
 });
 
-export function toggled(filter: FilterRecord, facet: string, value: string) {
-  const chosen = chosenValues(filter, facet);
-  const others = chosen.filter((one) => one !== value);
-  return withValues(filter, facet, others.length < chosen.length ? others : [...chosen, value]);
+/** Chooses a value of a facet, or removes it if it was chosen. */
+export function toggleValue(filter: FilterRecord, facet: string, value: string) {
+  const values = getChosenValues(filter, facet);
+  const isChosen = values.includes(value);
+  const newValues = isChosen ? values.filter((other) => other !== value) : [...values, value];
+  return setChosenValues(filter, facet, newValues);
 }
 
-/** The lowest band is the only one that ends before 100 percent. */
-export const discountFrom = (percent: number) => (percent > 0 ? [percent, 100] : [0, 10]);
-export const discountText = (percent: number) => (percent > 0 ? `${percent}% and above` : 'Less than 10%');
+/** Range of a discount filter in percent. Only the lowest filter, "Less than 10%", ends before 100. */
+export const getDiscountRange = (percent: number) => (percent > 0 ? [percent, 100] : [0, 10]);
+export const formatDiscount = (percent: number) => (percent > 0 ? `${percent}% and above` : 'Less than 10%');
 
-export const unnarrowed = ({ asPath, q }: FilterRecord): FilterRecord => ({
+/** Keeps only the search term. The sort order and the chosen subcategory are removed too. */
+export const removeAllFilters = ({ asPath, q }: FilterRecord): FilterRecord => ({
   asPath,
   q: { searched: q.searched },
   price: [],
@@ -26,54 +32,63 @@ export const unnarrowed = ({ asPath, q }: FilterRecord): FilterRecord => ({
   discount: [],
 });
 
-/** How a listing is sorted, and where in the shop it is: facets, but not the shopper's filters. */
-const NOT_FILTERS = ['index', 'allCategories'];
+/** The sort order and the chosen category. They are stored like facets, but shoppers don't see them as filters. */
+const NON_FILTER_FACETS = ['index', 'allCategories'];
 
-export const isNarrowed = ({ price, discount, q: { facets = {} } }: FilterRecord) =>
+export const hasFilters = ({ price, discount, q: { facets = {} } }: FilterRecord) =>
   price.length > 0 ||
   discount.length > 0 ||
-  Object.keys(facets).some((facet) => !NOT_FILTERS.includes(facet));
+  Object.keys(facets).some((facet) => !NON_FILTER_FACETS.includes(facet));
 
-const WITHOUT_CHIP = [...NOT_FILTERS, 'badge.invisible', 'badgeInvisible_uFilter', 'categoryL1'];
+const FACETS_WITHOUT_CHIP = [...NON_FILTER_FACETS, 'badge.invisible', 'badgeInvisible_uFilter', 'categoryL1'];
 
-export interface Chip {
+/** A button above the products that shows a filter and removes it. */
+export interface FilterChip {
   label: string;
   facet: string;
-  without: FilterRecord;
+  /** Filters of the listing after this one is removed. */
+  remainingFilters: FilterRecord;
 }
 
-export function isInUse({ price, discount, q }: FilterRecord, facet: string) {
+export function isFacetInUse({ price, discount, q }: FilterRecord, facet: string) {
   if (facet === 'price') return price.length > 0;
   if (facet === 'percentageDiscount') return discount.length > 0;
   return !!q.facets?.[facet];
 }
 
-/** All that the listing is narrowed by, each with what is left without it. */
-export function chipsOf(filter: FilterRecord): Chip[] {
-  const { price, range, discount, q } = filter;
-  const ranges = price.flatMap((from, at) => {
-    const to = price[at + 1];
-    if (at % 2 || !to) return [];
-    const left = price.filter((_, place) => place !== at && place !== at + 1);
-    const without = { ...filter, price: left, range: left.length ? range : [] };
-    return [{ label: `₹${from} - ₹${to}`, facet: 'price', without }];
-  });
-  const facets = Object.entries(q.facets ?? {}).filter(([facet]) => !WITHOUT_CHIP.includes(facet));
-  return [
-    ...ranges,
-    ...(discount[0]
-      ? [
-          {
-            label: discountText(Number.parseInt(discount[0], 10)),
-            facet: 'percentageDiscount',
-            without: { ...filter, discount: [] },
-          },
-        ]
-      : []),
-    ...facets.flatMap(([facet, values]) =>
-      values
-        .filter(Boolean)
-        .map((value) => ({ label: value, facet, without: toggled(filter, facet, value) })),
-    ),
-  ];
+/** `price` contains the lower and the upper bound of each price range in turn. */
+function createPriceChips(filter: FilterRecord) {
+  const { price, range } = filter;
+  const chips: FilterChip[] = [];
+  for (let index = 0; index < price.length; index += 2) {
+    const [from, to] = price.slice(index, index + 2);
+    if (!to) continue;
+    const otherPrices = price.filter((_, other) => other !== index && other !== index + 1);
+    chips.push({
+      label: `₹${from} - ₹${to}`,
+      facet: 'price',
+      remainingFilters: { ...filter, price: otherPrices, range: otherPrices.length ? range : [] },
+    });
+  }
+  return chips;
+}
+
+/** Returns a chip for each filter of the listing. */
+export function getFilterChips(filter: FilterRecord) {
+  const chips = createPriceChips(filter);
+  const [minDiscount] = filter.discount;
+  if (minDiscount) {
+    chips.push({
+      label: formatDiscount(Number.parseInt(minDiscount, 10)),
+      facet: 'percentageDiscount',
+      remainingFilters: { ...filter, discount: [] },
+    });
+  }
+  for (const [facet, values] of Object.entries(filter.q.facets ?? {})) {
+    if (FACETS_WITHOUT_CHIP.includes(facet)) continue;
+    for (const value of values.filter(Boolean)) {
+      chips.push({ label: value, facet, remainingFilters: toggleValue(filter, facet, value) });
+    }
+  }
+  return chips;
 }

@@ -1,4 +1,4 @@
-/** The products of a listing, with all pages loaded so far, and the category that they belong to. */
+/** The current listing: its products, with all pages loaded so far, and its category. */
 
 import { UNBXD_CATEGORY_DATA_REQUEST, UNBXD_LISTING_REQUEST } from '@/config/actionTypes';
 import type { ProductPrices } from '@/features/catalogue/state/prices';
@@ -8,7 +8,7 @@ import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import { getFilterData } from './filter';
 
-/** A product as the search service stores it, odd spellings included. */
+/** A product in the search service's format. Some of the field names are misspelt there. */
 export interface UnbxdProduct extends ProductPrices {
   concept?: string;
   createDate?: string;
@@ -21,9 +21,9 @@ export interface UnbxdProduct extends ProductPrices {
   productUrl?: string;
   summary?: string;
   color?: string[];
-  /** The product's other colours, each in one text. */
+  /** The product's other colours, in the format that `getUnbxdSibilingData` parses. */
   sibiling?: string[];
-  /** Its sizes, each in one text. */
+  /** The product's sizes, in the format that `getUnbxdSizeVariants` parses. */
   childDetail?: string[];
   imageUrl?: string[];
   gallaryImages?: string[];
@@ -35,7 +35,7 @@ export interface UnbxdProduct extends ProductPrices {
   percentageDiscount?: number;
 }
 
-/** Value, count, value, count, … */
+/** Values with their product counts: value, count, value, count, … */
 export type FlatCounts = (string | number)[];
 
 interface Facet<Values> {
@@ -60,18 +60,20 @@ export interface ListingAnswer {
   };
   stats?: { price?: PriceStats };
   searchMetaData?: { queryParams?: { q?: string } };
-  /** The path of the listing that this belongs to, and the last page that it holds, from 0; added by the app. */
+  /** Path of the listing. Added by the app. */
   asPath?: string;
+  /** Last page that has been loaded, counted from 0. Added by the app. */
   loadMorePage?: number;
   /**
-   * When the first page was fetched, in milliseconds. Undefined for a list that a link opened at a later page, because it
-   * lacks the first.
+   * Time when the first page was fetched, in milliseconds. Undefined if a link opened the listing at a later page,
+   * because the first page is missing then.
    */
   firstPageFetchedAt?: number;
 }
 
-/** Which page of the listing that the router record names, counted from 0. */
+/** Requests a page of the listing that the router state describes. */
 export interface ListingRequest {
+  /** Page number, counted from 0. */
   p: number;
 }
 
@@ -84,15 +86,15 @@ export const {
 export const unbxdListingPageLoadMore = () => ({ type: UNBXD_LISTING_REQUEST.MORE });
 export const unbxdListingPageReset = () => ({ type: UNBXD_LISTING_REQUEST.RESET });
 
-/** Updates products of which a newer version has come, and leaves all others as they are. */
+/** Replaces the products that `latest` contains in a newer version. All others stay as they are. */
 function updateProducts(products: readonly UnbxdProduct[], latest: readonly UnbxdProduct[]) {
   const byId = new Map(latest.map((product) => [product.uniqueId, product]));
   return products.map((product) => (product.uniqueId && byId.get(product.uniqueId)) || product);
 }
 
 /**
- * Returns the latest products. Those that were in the list before keep their order, so that the shopper finds their place
- * again, and new ones follow.
+ * Returns the latest products. Those that were in the list before keep their order, so that the shopper finds where
+ * they were. New products follow at the end.
  */
 function replaceProducts(products: readonly UnbxdProduct[], latest: readonly UnbxdProduct[]) {
   const byId = new Map(latest.map((product) => [product.uniqueId, product]));
@@ -100,35 +102,43 @@ function replaceProducts(products: readonly UnbxdProduct[], latest: readonly Unb
   return [...new Set([...remaining, ...latest])];
 }
 
-/** The next page goes below those loaded, and these may come again. Any other starts the list anew. */
-function withPage(loaded: ListingAnswer, answer: ListingAnswer): ListingAnswer {
-  const { asPath, loadMorePage: page = 0, response } = answer;
-  const { loadMorePage: lastPage = 0 } = loaded;
-  const above = loaded.response?.products ?? [];
-  const own = toRecordList(response?.products);
-  const isNew = page === 0 || asPath !== loaded.asPath || page < lastPage || page > lastPage + 1;
-  if (isNew) return { ...answer, response: response && { ...response, products: own } };
+/**
+ * Adds a page to the listing if it is the last loaded page again, or the next one. Otherwise, the list starts again
+ * with this page.
+ */
+function addPage(listing: ListingAnswer, page: ListingAnswer): ListingAnswer {
+  const { loadMorePage: lastPageNumber = 0 } = listing;
+  const { loadMorePage: pageNumber = 0, response } = page;
+  const newProducts = toRecordList(response?.products);
+  const isSameListing = page.asPath === listing.asPath;
+  const isLastOrNextPage = pageNumber >= lastPageNumber && pageNumber <= lastPageNumber + 1;
+  if (pageNumber === 0 || !isSameListing || !isLastOrNextPage) {
+    return { ...page, response: response && { ...response, products: newProducts } };
+  }
 
-  const hasAllPages = loaded.firstPageFetchedAt && answer.firstPageFetchedAt;
-  const { firstPageFetchedAt } = hasAllPages ? answer : loaded;
-  const joinProducts = hasAllPages ? replaceProducts : updateProducts;
-  const products = page === lastPage ? joinProducts(above, own) : [...above, ...own];
-  return { ...answer, firstPageFetchedAt, response: response && { ...response, products } };
+  const products = listing.response?.products ?? [];
+  // A background refresh fetches all pages at once. It replaces the list, unless the list started at a later page.
+  const canReplaceAll = listing.firstPageFetchedAt && page.firstPageFetchedAt;
+  const { firstPageFetchedAt } = canReplaceAll ? page : listing;
+  const mergeProducts = canReplaceAll ? replaceProducts : updateProducts;
+  const allProducts =
+    pageNumber === lastPageNumber ? mergeProducts(products, newProducts) : [...products, ...newProducts];
+  return { ...page, firstPageFetchedAt, response: response && { ...response, products: allProducts } };
 }
 
-const loadedMore = <State>(state: State) => ({ ...state, fetchingMore: false });
+const stopFetchingMore = <State>(state: State) => ({ ...state, fetchingMore: false });
 
 export const unbxdListingPageReducer = requestSlice<ListingAnswer, { fetchingMore: boolean }>(
   UNBXD_LISTING_REQUEST,
   {
     keepDataOn: ['INIT', 'REJECTED'],
-    answers: { [UNBXD_LISTING_REQUEST.FULFILLED]: withPage },
+    answers: { [UNBXD_LISTING_REQUEST.FULFILLED]: addPage },
     extra: { fetchingMore: false },
     cases: {
-      [UNBXD_LISTING_REQUEST.INIT]: loadedMore,
+      [UNBXD_LISTING_REQUEST.INIT]: stopFetchingMore,
       [UNBXD_LISTING_REQUEST.MORE]: (state) => ({ ...state, fetchingMore: true }),
-      [UNBXD_LISTING_REQUEST.FULFILLED]: loadedMore,
-      [UNBXD_LISTING_REQUEST.REJECTED]: loadedMore,
+      [UNBXD_LISTING_REQUEST.FULFILLED]: stopFetchingMore,
+      [UNBXD_LISTING_REQUEST.REJECTED]: stopFetchingMore,
     },
   },
 );
@@ -139,22 +149,25 @@ export const listingPage = {
   start: unbxdListingPage,
   read: getUnbxdListingPageResponse,
 };
-/** Until the answer to the shopper's last choice is there, products and counts are those from before it. */
-export const getIsOutdated = (state: RootState) =>
+/** Checks whether the products still belong to the previous filters, because the new ones haven't been loaded yet. */
+export const isListingOutdated = (state: RootState) =>
   getUnbxdListingPageResponse(state).data.asPath !== getFilterData(state).asPath;
 
+/** The configuration has a space at the end of the key "mobile ". */
 export const getHitsPerPage = (state: RootState) =>
   getReactConfigStateSelector(state).unbxd?.hitsPerPage?.['mobile '] ?? 12;
-/** Nothing more comes below products that are about to give way to others. */
-export const getHasMore = (state: RootState) => {
+
+/** Checks whether more products can be loaded. Outdated products get no further page, because they will be replaced. */
+export const hasMorePages = (state: RootState) => {
   const { loadMorePage = 0, response } = getUnbxdListingPageResponse(state).data;
-  const isWhole = (loadMorePage + 1) * getHitsPerPage(state) >= (response?.numberOfProducts ?? 0);
-  return !isWhole && !getIsOutdated(state);
+  const loadedCount = (loadMorePage + 1) * getHitsPerPage(state);
+  const isComplete = loadedCount >= (response?.numberOfProducts ?? 0);
+  return !isComplete && !isListingOutdated(state);
 };
 
 export interface ListingCategory {
   name?: string;
-  /** The shape of the category's pictures: "PORTRAIT", "LANDSCAPE" or "SQUARE". */
+  /** Shape of the category's images: "PORTRAIT", "LANDSCAPE" or "SQUARE". */
   imageFormat?: string;
 }
 

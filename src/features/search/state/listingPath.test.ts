@@ -3,11 +3,11 @@ import { stateAfter } from '../../../../jest/state';
 import { getFilterData, initFilter } from './filter';
 import { formAsPath, parseListingPath, removeExcludedParams } from './listingPath';
 
-/** The path that stands for the same listing once the app has read it. */
-const rebuilt = (path: string) =>
+/** Parses a path and builds it again. */
+const rebuildPath = (path: string) =>
   formAsPath(getFilterData(stateAfter(initFilter({ ...parseListingPath(path), asPath: path }))));
 
-test.each<[path: string, query: object, again?: string]>([
+const PATHS: [path: string, query: object, rebuiltPath?: string][] = [
   ['/in/en/c/women-tops', { page: 'c', cid: 'women-tops', q: '', p: 0 }],
   [
     '/in/en/c/women-tops?q=%3Acolor_uFilter%3ARed&price=500,1500&range=0,4999&discount=20,100',
@@ -33,16 +33,17 @@ test.each<[path: string, query: object, again?: string]>([
   ['/in/en/s/red-shirts?q=red-shirts%3Afit_uFilter%3ASlim', { page: 's', sid: 'red-shirts' }],
   ['/in/en/search?q=shirt&p=2', { q: 'shirt', p: 2 }, '/in/en/search?q=shirt'],
   ['/in/en/search?q=a/c/b', { page: 'search', q: 'a/c/b' }, '/in/en/search?q=a%2Fc%2Fb'],
-])('%s is read and made anew', (path, query, again = path) => {
+];
+test.each(PATHS)('the listing path %s can be parsed and built again', (path, query, rebuiltPath = path) => {
   expect(parseListingPath(path)).toMatchObject(query);
-  expect(rebuilt(path)).toBe(again);
+  expect(rebuildPath(path)).toBe(rebuiltPath);
 });
 
-test('what a link says of its campaign is no part of the listing', () => {
+test('campaign parameters are removed from the path of a listing', () => {
   const clean = (path: string) => removeExcludedParams(path, ['discount']);
   expect(clean('/in/en/c/tops?utm_source=push')).toBe('/in/en/c/tops');
   expect(clean('/in/en/search?gclid=1&q=shirt&discount=0,10&p=1')).toBe('/in/en/search?q=shirt&p=1');
-  // Mail programs and campaigns add a "/" or a fragment.
+  // Mail programs and campaigns may add a "/" or a fragment.
   expect(clean('/in/en/c/tops/?utm_source=mail#top')).toBe('/in/en/c/tops');
   expect(clean('/in/en/search?q=and/or/#top')).toBe('/in/en/search?q=and/or/');
 });
@@ -51,7 +52,7 @@ test.each([
   ['Buy 2 get 1', '/search?q=:allPromotions.en:Buy 2 get 1'],
   ['50% off & more', '/search?q=%3AallPromotions.en%3A50%25%20off%20%26%20more'],
   ['Diwali: sale #1', '/search?q=%3AallPromotions.en%3ADiwali%253A%20sale%20%231'],
-])('the promotion "%s" is found by its whole title', (title, path) => {
+])('a link to the promotion "%s" contains its whole title', (title, path) => {
   expect(promotionPath(title)).toBe(path);
   const { q } = getFilterData(stateAfter(initFilter({ ...parseListingPath(path), asPath: path })));
   expect(q).toEqual({ searched: '', facets: { allPromotions_uFilter: [title] } });

@@ -1,6 +1,6 @@
 /**
- * A listing is named by its path alone: a category, a search, and all that narrows and sorts it. Whoever changes a
- * listing makes a new path from the filter record and applies it; the listing screen does the rest.
+ * Paths of listings. The path alone identifies a listing: its category or search term, its filters and its sort order.
+ * To change the listing on the screen, create a new path with `formAsPath` and pass it to `applyListingPath`.
  */
 import { CommonActions } from '@react-navigation/native';
 import { decodedOrAsIs, queryPart } from '@/services/navigation/links';
@@ -8,61 +8,64 @@ import { navigationRef } from '@/services/navigation/navigation';
 import type { ListingRouteQuery } from '@/services/navigation/routerState';
 import type { FilterRecord } from './filter';
 
-/** Whatever else stands in a link, such as the campaign that it belongs to, says nothing about the listing. */
-const PARAMETERS = ['q', 'price', 'range', 'discount', 'p'];
+/** The parameters that identify a listing. All others, such as the name of a campaign, are removed from links. */
+const LISTING_PARAMETERS = ['q', 'price', 'range', 'discount', 'p'];
 
+/** Removes all parameters that don't identify the listing, and the excluded ones. */
 export function removeExcludedParams(path: string, excluded: readonly string[] = []) {
-  const [address = ''] = path.split('#');
-  const [place = '', search = ''] = address.split('?');
-  const base = place.replace(/\/$/, '');
-  const pairs = search.split('&').filter((pair) => {
-    const [name = ''] = pair.split('=');
-    return PARAMETERS.includes(name) && !excluded.includes(name);
+  const [pathWithoutFragment = ''] = path.split('#');
+  const [base = '', search = ''] = pathWithoutFragment.split('?');
+  const cleanBase = base.replace(/\/$/, '');
+  const parameters = search.split('&').filter((parameter) => {
+    const [name = ''] = parameter.split('=');
+    return LISTING_PARAMETERS.includes(name) && !excluded.includes(name);
   });
-  return pairs.length ? `${base}?${pairs.join('&')}` : base;
+  return parameters.length ? `${cleanBase}?${parameters.join('&')}` : cleanBase;
 }
 
 export function parseListingPath(path: string): ListingRouteQuery {
   const [base = '', search = ''] = path.split('?');
-  const given = new Map(
-    search.split('&').map((pair) => {
-      const [name = '', ...value] = pair.split('=');
-      return [name, decodedOrAsIs(value.join('='))] as const;
+  const parameters = new Map(
+    search.split('&').map((parameter) => {
+      const [name = '', ...valueParts] = parameter.split('=');
+      return [name, decodedOrAsIs(valueParts.join('='))] as const;
     }),
   );
+  // "/c/" is followed by a category id, "/s/" by a search term.
   const [, kind, id = ''] = base.match(/\/([cs])\/(.+)/) ?? [];
   return {
     page: kind === 'c' || kind === 's' ? kind : 'search',
-    ...(kind && { [kind === 'c' ? 'cid' : 'sid']: decodedOrAsIs(id) }),
-    q: given.get('q') ?? '',
-    p: Number(given.get('p')) || 0,
-    price: given.get('price'),
-    range: given.get('range'),
-    discount: given.get('discount'),
+    ...(kind === 'c' && { cid: decodedOrAsIs(id) }),
+    ...(kind === 's' && { sid: decodedOrAsIs(id) }),
+    q: parameters.get('q') ?? '',
+    p: Number(parameters.get('p')) || 0,
+    price: parameters.get('price'),
+    range: parameters.get('range'),
+    discount: parameters.get('discount'),
   };
 }
 
-const pair = (name: string, bounds: readonly string[]) =>
+const formatRangeParameter = (name: string, bounds: readonly string[]) =>
   bounds.length > 1 ? [`${name}=${bounds.map(encodeURIComponent).join(',')}`] : [];
 
-/** The listing's first page: whatever changes a listing starts it anew. */
+/** Returns the path of the listing with these filters. It opens the first page, because the products are different. */
 export function formAsPath({ asPath, q, price, range, discount }: FilterRecord) {
   const [base = ''] = asPath.split('?');
   const { searched = '', facets = {} } = q;
-  const chosen = Object.entries(facets).flatMap(([facet, values]) =>
+  const facetParts = Object.entries(facets).flatMap(([facet, values]) =>
     values.map((value) => `:${facet}:${queryPart(value)}`),
   );
-  // The path itself may name what is searched for.
-  const term = base.includes('/s/') && !chosen.length ? '' : searched;
-  const text = queryPart(term) + chosen.join('');
+  const isTermInBase = base.includes('/s/');
+  const term = isTermInBase && facetParts.length === 0 ? '' : searched;
+  const listingQuery = queryPart(term) + facetParts.join('');
   const parameters = [
-    ...(text ? [`q=${encodeURIComponent(text)}`] : []),
-    ...pair('price', price),
-    ...(price.length > 1 ? pair('range', range) : []),
-    ...pair('discount', discount),
+    ...(listingQuery ? [`q=${encodeURIComponent(listingQuery)}`] : []),
+    ...formatRangeParameter('price', price),
+    ...(price.length > 1 ? formatRangeParameter('range', range) : []),
+    ...formatRangeParameter('discount', discount),
   ];
   return parameters.length ? `${base}?${parameters.join('&')}` : base;
 }
 
-/** Makes the listing that is shown another one, in place. */
+/** Changes the listing on the screen, without opening a new one. */
 export const applyListingPath = (path: string) => navigationRef.dispatch(CommonActions.setParams({ path }));

@@ -8,7 +8,7 @@ import {
   getUnbxdPercentageDiscountFacet,
 } from './facets';
 import { getFilterData, initFilter } from './filter';
-import { getHasMore, unbxdListingPageLoadMore, unbxdListingPageSuccess } from './listing';
+import { hasMorePages, unbxdListingPageLoadMore, unbxdListingPageSuccess } from './listing';
 import {
   chatGptGenderKeywords,
   chatGptSearchQuery,
@@ -23,12 +23,15 @@ import {
   unbxdTopSearchesSuccess,
 } from './suggestions';
 
-const loaded = (loadMorePage: number) =>
-  unbxdListingPageSuccess({ loadMorePage, response: { products: [{ productCode: `on ${loadMorePage}` }] } });
-const shownProducts = ({ unbxdListingPageReducer: { data } }: RootState) =>
+const loadPage = (loadMorePage: number) =>
+  unbxdListingPageSuccess({
+    loadMorePage,
+    response: { products: [{ productCode: `page ${loadMorePage}` }] },
+  });
+const getProductCodes = ({ unbxdListingPageReducer: { data } }: RootState) =>
   data.response?.products?.map(({ productCode }) => productCode);
 
-const chosen = (asPath: string) => initFilter({ page: 'search', q: '', p: 0, asPath });
+const openListing = (asPath: string) => initFilter({ page: 'search', q: '', p: 0, asPath });
 
 const suggestions = unbxdAutoSuggestionSuccess({
   response: {
@@ -42,65 +45,65 @@ const topSearches = unbxdTopSearchesSuccess({
   response: { products: [{ doctype: 'TOP_SEARCH_QUERIES', autosuggest: 'shoes' }] },
 });
 
-const question = (uniqueId: number) => chatGptSearchQuery({ searchedQuery: 'for a wedding', uniqueId });
+const askQuestion = (uniqueId: number) => chatGptSearchQuery({ searchedQuery: 'for a wedding', uniqueId });
 const results = [{ keyword: 'silk saree', category: 'Women', productData: [] }];
 
 test.each<Transition>([
   [
-    'the pages of a listing add up',
-    [loaded(0), loaded(1), loaded(2)],
-    shownProducts,
-    ['on 0', 'on 1', 'on 2'],
+    'a listing contains the products of all loaded pages',
+    [loadPage(0), loadPage(1), loadPage(2)],
+    getProductCodes,
+    ['page 0', 'page 1', 'page 2'],
   ],
   [
-    'a page of a listing that comes again adds nothing',
-    [loaded(0), loaded(1), loaded(1)],
-    shownProducts,
-    ['on 0', 'on 1'],
+    'a page that is loaded twice adds its products only once',
+    [loadPage(0), loadPage(1), loadPage(1)],
+    getProductCodes,
+    ['page 0', 'page 1'],
   ],
   [
-    'an earlier page starts the listing anew',
-    [loaded(0), loaded(1), loaded(2), loaded(1)],
-    shownProducts,
-    ['on 1'],
+    'loading an earlier page starts a new list',
+    [loadPage(0), loadPage(1), loadPage(2), loadPage(1)],
+    getProductCodes,
+    ['page 1'],
   ],
   [
-    'the first page starts the listing anew',
-    [loaded(0), loaded(1), loaded(2), loaded(0)],
-    shownProducts,
-    ['on 0'],
+    'loading the first page starts a new list',
+    [loadPage(0), loadPage(1), loadPage(2), loadPage(0)],
+    getProductCodes,
+    ['page 0'],
   ],
   [
-    'more products are no longer on their way once they are there',
-    [loaded(0), unbxdListingPageLoadMore(), loaded(1)],
+    'when the next page has arrived, the listing stops loading more',
+    [loadPage(0), unbxdListingPageLoadMore(), loadPage(1)],
     (state) => state.unbxdListingPageReducer.fetchingMore,
     false,
   ],
   [
-    'nothing more comes below products that another choice will replace',
-    [unbxdListingPageSuccess({ asPath: '/old', response: { numberOfProducts: 99 } }), chosen('/new')],
-    getHasMore,
+    'no more products are loaded while the list still belongs to the previous filters',
+    [unbxdListingPageSuccess({ asPath: '/old', response: { numberOfProducts: 99 } }), openListing('/new')],
+    hasMorePages,
     false,
   ],
   [
-    'completions and popular searches come one by one',
+    'suggestions and popular searches are stored separately',
     [suggestions, topSearches],
     (state) => [getUnbxdAutoSuggestionsResponse(state), getUnbxdTopSearches(state)],
     [[{ query: 'shirts' }], [{ query: 'shoes' }]],
   ],
   [
-    'completions and popular searches go together',
+    'a failed request removes both suggestions and popular searches',
     [suggestions, topSearches, unbxdAutoSuggestionFailure(toApiFailure(new Error()))],
     (state) => [getUnbxdAutoSuggestionsResponse(state), getUnbxdTopSearches(state)],
     [[], []],
   ],
   [
-    'each question keeps its own groups and results, and the group chosen last serves the next',
+    'each question has its own groups and results, but the next one reuses the chosen group',
     [
-      question(0),
+      askQuestion(0),
       chatGptGenderKeywords({ genderGroups: ['Men', 'Women'], searchedQuery: 'for a wedding', uniqueId: 0 }),
       chatGptSelectedGender({ selectedGender: 'Women', uniqueId: 0 }),
-      question(1),
+      askQuestion(1),
       chatGptUnbxdRequestSuccess({ results, uniqueId: 1 }),
     ],
     (state) => state.chatGptUnbxdReducer,
@@ -122,8 +125,8 @@ test.each<Transition>([
       error: false,
     },
   ],
-])('%s', (_, actions, look, expected) => {
-  expect(look(stateAfter(...actions))).toEqual(expected);
+])('%s', (_, actions, select, expected) => {
+  expect(select(stateAfter(...actions))).toEqual(expected);
 });
 
 const route = (query: Partial<ListingRouteQuery>) => ({
@@ -133,22 +136,26 @@ const route = (query: Partial<ListingRouteQuery>) => ({
   ...query,
 });
 
-test.each<[string, Partial<ListingRouteQuery>, object]>([
+const QUERIES: [what: string, query: Partial<ListingRouteQuery>, filter: object][] = [
   ['a category without filters', { page: 'c', cid: 'women-tops' }, {}],
-  ['a term in the path', { page: 's', sid: 'red-shirts' }, { searched: 'red-shirts', facets: {} }],
+  ['a search term in the path', { page: 's', sid: 'red-shirts' }, { searched: 'red-shirts', facets: {} }],
   [
-    'a term with facets in the names of the web shop',
+    "a search term with facets that have the web shop's names",
     { q: 'shirt:color.en:Red:color.en:Blue:index:price' },
     { searched: 'shirt', facets: { color_uFilter: ['Red', 'Blue'], index: ['price'] } },
   ],
-  ['facets alone', { q: 'color.en:Red' }, { searched: '', facets: { color_uFilter: ['Red'] } }],
   [
-    'short names, of which only the first is meant',
+    'facets without a search term',
+    { q: 'color.en:Red' },
+    { searched: '', facets: { color_uFilter: ['Red'] } },
+  ],
+  [
+    'short facet names, of which only the first one is replaced',
     { q: 'badge:new:badge:sale' },
     { searched: '', facets: { 'badge.code': ['new'], badge: ['sale'] } },
   ],
   [
-    'names that mean something to the language',
+    'facets that are named like properties of JavaScript objects',
     { q: ':__proto__:a:constructor:b' },
     {
       searched: '',
@@ -158,9 +165,10 @@ test.each<[string, Partial<ListingRouteQuery>, object]>([
       ]),
     },
   ],
-])('reads %s', (_, query, expected) => {
+];
+test.each(QUERIES)('the filters of a listing are read from %s', (_, query, filter) => {
   const state = stateAfter(initFilter({ ...route(query), asPath: '/in/en/search' }));
-  expect(getFilterData(state).q).toEqual(expected);
+  expect(getFilterData(state).q).toEqual(filter);
 });
 
 describe('facets', () => {
@@ -195,7 +203,7 @@ describe('facets', () => {
   const on = (page: 'c' | 'search') => updateRouter({ asPath: '/', query: route({ page }) });
   const names = (facets: { facetName: string }[]) => facets.map(({ facetName }) => facetName);
 
-  test('a search offers those that many of its products have, a category all in its own order', () => {
+  test('a search offers only common facets, a category offers all of them in its own order', () => {
     expect(names(getUnbxdFormattedFacetList(stateAfter(listing, on('search'))))).toEqual([
       'sizeAll_uFilter',
       'percentageDiscount',
@@ -209,20 +217,20 @@ describe('facets', () => {
     ]);
   });
 
-  test('sizes stand by how many products have them, colours by name with numbers last', () => {
+  test('sizes are sorted by product count, colours by name with numbers last', () => {
     const [sizes, , colors] = getUnbxdFormattedFacetList(stateAfter(listing, on('search')));
     expect(sizes?.value.map(({ key }) => key)).toEqual(['S', 'L', 'M']);
     expect(colors?.value.map(({ key }) => key)).toEqual(['Blue', 'Red', '2', '12']);
   });
 
-  test('between the products stand only those not in use that leave a choice', () => {
+  test('the quick filters leave out facets that are in use or have a single value', () => {
     const filter = initFilter({ ...route({ q: 'a:color.en:Red', discount: '20,100' }), asPath: '/' });
     expect(names(getUnbxdFormattedInlineFacetList(stateAfter(listing, on('c'), filter)))).toEqual([
       'sizeAll_uFilter',
     ]);
   });
 
-  test('a discount counts the products reduced by at least that much', () => {
+  test('each discount filter counts the products that are reduced by at least that much', () => {
     expect(getUnbxdPercentageDiscountFacet(stateAfter(listing))).toEqual({ 0: 5, 10: 8, 20: 4, 40: 1 });
   });
 });

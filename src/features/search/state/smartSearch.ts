@@ -1,6 +1,6 @@
 /**
- * Searching in the shopper's own words: a chat service turns them into keywords, grouped by gender, for which a few
- * products each are looked up.
+ * Smart search: shoppers describe what they need in their own words. A chat service turns the description into
+ * keywords, grouped by gender, and the app shows a few products for each keyword.
  */
 
 import {
@@ -22,12 +22,12 @@ export interface SmartSearchResult {
   productData: readonly UnbxdProduct[];
 }
 
-/** One question of the shopper. */
+/** A question that the shopper has asked, with its results. */
 export interface SmartSearchEntry {
   searchedQuery: string;
-  /** How many questions were asked before this one. */
+  /** Number of questions before this one. */
   uniqueId: number;
-  /** The groups to choose from. */
+  /** Groups that the shopper can choose from, such as "Women" and "Men". */
   genderGroups?: string[];
   selectedGender?: string;
   results?: SmartSearchResult[];
@@ -50,43 +50,48 @@ export const getChatGptQueryFetching = (state: RootState) => state.chatGptQueryR
 export const getChatGptQueryResults = (state: RootState) =>
   state.chatGptQueryReducer.data.results ?? NO_GROUPS;
 
-/** Part of an entry, with the number that says which. */
-type Named<Members extends keyof SmartSearchEntry> = Required<Pick<SmartSearchEntry, Members | 'uniqueId'>>;
+/** The given fields of an entry, with the id of that entry. */
+type EntryFields<Members extends keyof SmartSearchEntry> = Required<
+  Pick<SmartSearchEntry, Members | 'uniqueId'>
+>;
 
 export const {
   init: chatGptUnbxdRequestInit,
   start: chatGptUnbxdRequest,
   success: chatGptUnbxdRequestSuccess,
   failure: chatGptUnbxdRequestFailure,
-} = requestActions<Named<'selectedGender'>, Named<'results'>>(CHAT_GPT_UNBXD_REQUEST);
+} = requestActions<EntryFields<'selectedGender'>, EntryFields<'results'>>(CHAT_GPT_UNBXD_REQUEST);
 export const chatGptUnbxdReset = () => ({ type: CHAT_GPT_UNBXD_REQUEST.RESET });
-export const chatGptSearchQuery = (payload: Named<'searchedQuery'>) => ({
+export const chatGptSearchQuery = (payload: EntryFields<'searchedQuery'>) => ({
   type: CHAT_GPT_UNBXD_REQUEST.SEARCH_QUERY,
   payload,
 });
-export const chatGptGenderKeywords = (payload: Named<'genderGroups' | 'searchedQuery'>) => ({
+export const chatGptGenderKeywords = (payload: EntryFields<'genderGroups' | 'searchedQuery'>) => ({
   type: CHAT_GPT_UNBXD_REQUEST.GENDERGROUPS,
   payload,
 });
-export const chatGptSelectedGender = (payload: Named<'selectedGender'>) => ({
+export const chatGptSelectedGender = (payload: EntryFields<'selectedGender'>) => ({
   type: CHAT_GPT_UNBXD_REQUEST.SELECTEDGENDER,
   payload,
 });
-export const chatGptUnbxdResultsNotFound = (payload: Named<'noResultsFound'>) => ({
+export const chatGptUnbxdResultsNotFound = (payload: EntryFields<'noResultsFound'>) => ({
   type: CHAT_GPT_UNBXD_REQUEST.NORESULTS,
   payload,
 });
 
-interface Entries {
+interface SmartSearchData {
   response?: SmartSearchEntry[];
 }
 
-const inEntry = ({ response }: Entries, change: Named<never>) => ({
+const updateEntry = ({ response }: SmartSearchData, change: EntryFields<never>) => ({
   response: response?.map((entry) => (entry.uniqueId === change.uniqueId ? { ...entry, ...change } : entry)),
 });
 
-/** The group chosen last serves later questions too. */
-export const chatGptUnbxdReducer = requestSlice<Entries, { globalSelectedGender: string }>(
+/**
+ * Stores the shopper's questions with their results. `globalSelectedGender` is the group that the shopper chose last.
+ * Later questions use it too.
+ */
+export const chatGptUnbxdReducer = requestSlice<SmartSearchData, { globalSelectedGender: string }>(
   CHAT_GPT_UNBXD_REQUEST,
   {
     keepDataOn: ['INIT', 'REJECTED'],
@@ -95,13 +100,16 @@ export const chatGptUnbxdReducer = requestSlice<Entries, { globalSelectedGender:
       [CHAT_GPT_UNBXD_REQUEST.SEARCH_QUERY]: ({ response = [] }, entry: SmartSearchEntry) => ({
         response: [...response, entry],
       }),
-      [CHAT_GPT_UNBXD_REQUEST.GENDERGROUPS]: inEntry,
-      [CHAT_GPT_UNBXD_REQUEST.SELECTEDGENDER]: inEntry,
-      [CHAT_GPT_UNBXD_REQUEST.FULFILLED]: inEntry,
-      [CHAT_GPT_UNBXD_REQUEST.NORESULTS]: inEntry,
+      [CHAT_GPT_UNBXD_REQUEST.GENDERGROUPS]: updateEntry,
+      [CHAT_GPT_UNBXD_REQUEST.SELECTEDGENDER]: updateEntry,
+      [CHAT_GPT_UNBXD_REQUEST.FULFILLED]: updateEntry,
+      [CHAT_GPT_UNBXD_REQUEST.NORESULTS]: updateEntry,
     },
     cases: {
-      [CHAT_GPT_UNBXD_REQUEST.SELECTEDGENDER]: (state, { selectedGender }: Named<'selectedGender'>) => ({
+      [CHAT_GPT_UNBXD_REQUEST.SELECTEDGENDER]: (
+        state,
+        { selectedGender }: EntryFields<'selectedGender'>,
+      ) => ({
         ...state,
         fetching: true,
         fetched: false,

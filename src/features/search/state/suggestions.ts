@@ -1,4 +1,4 @@
-/** What the search screen offers: completions of the typed text, and what others search for. */
+/** Suggestions of the search screen: completions of the text that the shopper is typing, and popular searches. */
 import { createSelector } from 'reselect';
 import { SEARCH_DIALOG, UNBXD_AUTO_SUGGESTIONS, UNBXD_TOP_SEARCHES } from '@/config/actionTypes';
 import { toRecordList } from '@/services/records';
@@ -17,7 +17,7 @@ interface Suggestions {
 
 export interface SuggestionsRequest {
   searchText?: string;
-  /** "topSearches" asks for those instead. */
+  /** If set, the request is for popular searches instead of completions. */
   from?: 'topSearches';
 }
 
@@ -40,21 +40,21 @@ export const unbxdAutoSuggestionReducer = requestSlice<Suggestions>(UNBXD_AUTO_S
   },
 });
 
-const searchesOf = (answer: SuggestionsAnswer | undefined, ...doctypes: string[]) =>
-  toRecordList(answer?.response?.products)
+const getSuggestionsOfType = (response: SuggestionsAnswer | undefined, ...doctypes: string[]) =>
+  toRecordList(response?.response?.products)
     .filter(({ doctype = '' }) => doctypes.includes(doctype))
     .map(({ autosuggest = '' }) => ({ query: autosuggest }));
 
 export const getUnbxdAutoSuggestionsResponse = createSelector(
   (state: RootState) => state.unbxdAutoSuggestionReducer.data.autoSuggest,
-  (answer) => searchesOf(answer, 'KEYWORD_SUGGESTION', 'TOP_SEARCH_QUERIES'),
+  (response) => getSuggestionsOfType(response, 'KEYWORD_SUGGESTION', 'TOP_SEARCH_QUERIES'),
 );
 export const getUnbxdTopSearches = createSelector(
   (state: RootState) => state.unbxdAutoSuggestionReducer.data.topSearches,
-  (answer) => searchesOf(answer, 'TOP_SEARCH_QUERIES'),
+  (response) => getSuggestionsOfType(response, 'TOP_SEARCH_QUERIES'),
 );
 
-/** Only the web shop's search is a dialog. */
+/** Only the web shop uses this slice, because its search is a dialog. */
 export const searchDialogReducer = plainSlice(
   { toggleSearch: false, data: {} },
   {

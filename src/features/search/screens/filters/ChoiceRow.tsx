@@ -5,10 +5,10 @@ import { DialogRow } from './DialogRow';
 
 interface Props {
   label: string;
-  /** How many products the choice leaves. */
+  /** Number of products with this value. */
   count?: number;
   isChosen: boolean;
-  /** "radio": one of them at a time. */
+  /** "radio" if the shopper can choose only one row, otherwise "checkbox". */
   role: 'radio' | 'checkbox';
   onPress: () => void;
   testID: string;

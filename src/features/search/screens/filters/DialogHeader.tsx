@@ -7,10 +7,10 @@ import { IconButton } from '@/ui/views/IconButton';
 import { TextLink } from '@/ui/views/TextLink';
 
 interface Props {
-  /** The names by which testers find its parts. */
+  /** Test ids of the header's parts. */
   ids: { row?: string; leave: string; leaveIcon?: string; title: string; clear?: string; clearText?: string };
   title: string;
-  /** "close" leaves the dialog, "back" the page in it. */
+  /** "close" if `onLeave` closes the dialog, "back" if it returns to the dialog's previous page. */
   icon: 'close' | 'back';
   onLeave: () => void;
   clearLabel?: string;

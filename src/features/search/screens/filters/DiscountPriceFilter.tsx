@@ -2,44 +2,46 @@ import { ScrollView } from 'react-native';
 import { useSelector } from 'react-redux';
 import { getUnbxdPercentageDiscountFacet } from '@/features/search/state/facets';
 import { getFilterData } from '@/features/search/state/filter';
-import { discountFrom, discountText } from '@/features/search/state/filterChoices';
-import { narrow } from './applyFilter';
+import { formatDiscount, getDiscountRange } from '@/features/search/state/filterChoices';
+import { applyFilter } from './applyFilter';
 import { ChoiceRow } from './ChoiceRow';
 import { FacetPage, type FacetPageProps } from './FacetPage';
 import { DISCOUNT_PAGE } from './facetPageIds';
 
-const NAME = 'discount range';
+const REPORTED_NAME = 'discount range';
 
-/** One band at a time, the highest first. */
+/** Filter by discount. The shopper can choose one range. The highest discounts come first. */
 export function DiscountPriceFilter({ onBack, onClose }: FacetPageProps) {
   const filter = useSelector(getFilterData);
-  const bands = useSelector(getUnbxdPercentageDiscountFacet);
+  const productCounts = useSelector(getUnbxdPercentageDiscountFacet);
   return (
     <FacetPage
       ids={DISCOUNT_PAGE}
       title="Discount"
       clearLabel="Clear"
-      onClear={() => narrow({ ...filter, discount: [] }, 'removed', NAME, 'clear')}
+      onClear={() => applyFilter({ ...filter, discount: [] }, 'removed', REPORTED_NAME, 'clear')}
       onBack={onBack}
       onClose={onClose}
     >
       <ScrollView testID="discount_price_filter_value_list">
-        {Object.entries(bands)
+        {Object.entries(productCounts)
           .reverse()
-          .map(([band, count], index) => {
-            const discount = discountFrom(Number(band)).map(String);
+          .map(([minDiscount, count], index) => {
+            const discount = getDiscountRange(Number(minDiscount)).map(String);
             return (
               <ChoiceRow
-                key={band}
+                key={minDiscount}
                 testID={`discount_price_filter_value_list_${index}`}
                 labelTestID={`discount_price_filter_value_list_${index}_textSection`}
                 countTestID={`discount_price_filter_value_list_${index}_text2`}
                 markTestID={`discount_price_filter_value_list_${index}_radioBtn`}
                 role="radio"
-                label={discountText(Number(band))}
+                label={formatDiscount(Number(minDiscount))}
                 count={count}
-                isChosen={filter.discount[0] === band}
-                onPress={() => narrow({ ...filter, discount }, 'applied', NAME, discount.join(' to '))}
+                isChosen={filter.discount[0] === minDiscount}
+                onPress={() =>
+                  applyFilter({ ...filter, discount }, 'applied', REPORTED_NAME, discount.join(' to '))
+                }
               />
             );
           })}

@@ -1,15 +1,15 @@
-/** How facets offer their values: colours and sizes side by side, all others below each other. */
+/** The values of a facet in the filter dialog. Colours and sizes are tiles, all other values are rows. */
 import { Pressable, Text, View } from 'react-native';
 import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 import { corner, inkOnBrand } from '@/ui/theme/brand';
 import { Icon } from '@/ui/views/Icon';
 import { ChoiceRow } from './ChoiceRow';
-import { swatchOf } from './colorSwatches';
+import { getSwatchColor } from './colorSwatches';
 
 export interface CellProps {
   label: string;
-  /** How many products have it. */
+  /** Number of products with this value. */
   count: number;
   isChosen: boolean;
   onPress: () => void;
@@ -56,7 +56,10 @@ export const ColorCell = ({ label, count, isChosen, onPress, testID }: CellProps
           style={styles.swatch}
         />
       ) : (
-        <View testID={`${testID}_colorfill`} style={[styles.swatch, { backgroundColor: swatchOf(label) }]} />
+        <View
+          testID={`${testID}_colorfill`}
+          style={[styles.swatch, { backgroundColor: getSwatchColor(label) }]}
+        />
       )}
       {isChosen && (
         <View testID={`${testID}_tick`} style={styles.tick}>

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { useSelector } from 'react-redux';
 import type { FacetRecord } from '@/features/search/state/facets';
-import { getIsOutdated, getUnbxdListingPageResponse } from '@/features/search/state/listing';
+import { getUnbxdListingPageResponse, isListingOutdated } from '@/features/search/state/listing';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import { DialogHeader } from './DialogHeader';
@@ -10,9 +10,9 @@ import type { FacetPageIds } from './facetPageIds';
 
 export interface FacetPageProps {
   facet: FacetRecord;
-  /** To the list of facets. */
+  /** Returns to the list of facets. */
   onBack: () => void;
-  /** To the listing. */
+  /** Closes the filter dialog. */
   onClose: () => void;
 }
 
@@ -30,10 +30,10 @@ const HEADER = {
   title: 'filter_title_text',
 };
 
-/** What one facet offers. */
+/** Page of the filter dialog that shows one facet. */
 export function FacetPage({ ids, title, clearLabel, onClear, onBack, onClose, children }: Props) {
   const { response } = useSelector(getUnbxdListingPageResponse).data;
-  const count = useSelector(getIsOutdated) ? '…' : (response?.numberOfProducts ?? 0);
+  const productCount = useSelector(isListingOutdated) ? '…' : (response?.numberOfProducts ?? 0);
   return (
     <>
       <DialogHeader
@@ -51,7 +51,7 @@ export function FacetPage({ ids, title, clearLabel, onClear, onBack, onClose, ch
         <Button
           testID={ids.seeAll}
           labelTestID={ids.seeAllText}
-          label={`See All ${count} Products`}
+          label={`See All ${productCount} Products`}
           onPress={onClose}
         />
       </View>

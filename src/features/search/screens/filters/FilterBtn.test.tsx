@@ -23,7 +23,7 @@ const Screen = () => <OverlayHost>{useRoute().name === 'Listing' && <Listing />}
 const pass = (time: number) => act(() => jest.advanceTimersByTimeAsync(time));
 const isWaiting = () => screen.queryByLabelText('Loading') !== null;
 
-test('a choice shows that it was heard until its products come, unless they come at once', async () => {
+test('a spinner appears only if the products for a new filter take long to load', async () => {
   await openRoute('Listing', { path: '/in/en/search?q=shirt' }, Screen);
   await pass(1000);
   const seen = [isWaiting()];
@@ -38,7 +38,7 @@ test('a choice shows that it was heard until its products come, unless they come
   screen.getByRole('button', { name: 'Filter, applied' });
 });
 
-test('an order is seen to be chosen before its sheet goes, and what narrows the list is marked', async () => {
+test('the chosen sort order and all active filters are marked in their dialogs', async () => {
   const path = '/in/en/search?q=shirt%3Acolor_uFilter%3Awhite&price=100,9000';
   const { store } = await openRoute('Listing', { path }, Screen);
   const sortBy = [

@@ -3,28 +3,28 @@ import { Pressable, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSelector } from 'react-redux';
 import { getFilterData } from '@/features/search/state/filter';
-import { isNarrowed } from '@/features/search/state/filterChoices';
-import { getIsOutdated } from '@/features/search/state/listing';
+import { hasFilters } from '@/features/search/state/filterChoices';
+import { isListingOutdated } from '@/features/search/state/listing';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles, theme } from '@/ui/theme';
 import { CompactText } from '@/ui/views/CompactText';
 import { Icon, type IconName } from '@/ui/views/Icon';
 import { DelayedSpinner } from '@/ui/views/Spinner';
-import { ChoiceDot } from './ChoiceDot';
+import { ActiveFilterDot } from './ActiveFilterDot';
 import { FilterModal } from './FilterModal';
 import { SortBy } from './SortBy';
 
-interface EntryProps {
+interface BarButtonProps {
   icon: IconName;
   label: string;
-  /** A dot says that the listing is not whole. */
+  /** If true, a dot shows that the listing is filtered. */
   isMarked?: boolean;
   onPress: () => void;
-  /** Its parts are found by this and their kind. */
+  /** Beginning of the test ids of the button's parts. */
   testID: string;
 }
 
-const Entry = ({ icon, label, isMarked = false, onPress, testID }: EntryProps) => (
+const BarButton = ({ icon, label, isMarked = false, onPress, testID }: BarButtonProps) => (
   <Pressable
     testID={`${testID}_click`}
     style={({ pressed }) => [styles.entry, pressed && styles.pressed]}
@@ -36,29 +36,29 @@ const Entry = ({ icon, label, isMarked = false, onPress, testID }: EntryProps) =
     <CompactText testID={`${testID}_text`} style={styles.label}>
       {label}
     </CompactText>
-    {isMarked && <ChoiceDot />}
+    {isMarked && <ActiveFilterDot />}
   </Pressable>
 );
 
-/** At the foot of a listing: how it is sorted, and what narrows it. */
+/** Bar below a listing, with the buttons that open the sort orders and the filters. */
 export function FilterBtn() {
   const { bottom } = useSafeAreaInsets();
-  const isFiltered = useSelector((state: RootState) => isNarrowed(getFilterData(state)));
-  const isOutdated = useSelector(getIsOutdated);
+  const isFiltered = useSelector((state: RootState) => hasFilters(getFilterData(state)));
+  const isOutdated = useSelector(isListingOutdated);
   const [open, setOpen] = useState<'sort' | 'filter'>();
   const close = () => setOpen(undefined);
   return (
     <View style={[styles.bar, { paddingBottom: bottom }]} testID="filter-sortby-wrapper">
-      <Entry icon="sort" label="Sort" onPress={() => setOpen('sort')} testID="footer_sortIcon" />
+      <BarButton icon="sort" label="Sort" onPress={() => setOpen('sort')} testID="footer_sortIcon" />
       <View style={styles.divider} />
-      <Entry
+      <BarButton
         icon="filter"
         label="Filter"
         isMarked={isFiltered}
         onPress={() => setOpen('filter')}
         testID="footer_filterIcon"
       />
-      {/* Tells that a choice was heard when the products that it leaves are long in coming. */}
+      {/* If the products for a new filter take long to load, this shows that the shopper's choice was accepted. */}
       {isOutdated && (
         <View style={styles.wait}>
           <DelayedSpinner style={styles.disc} />
@@ -91,7 +91,7 @@ const styles = createStyles(({ palette, texts }) => ({
     ...texts.strong,
     textTransform: 'uppercase',
   },
-  // Leaves room for the count that floats over a moving list.
+  // The padding leaves space for the number of products, which appears there while the shopper scrolls.
   wait: {
     position: 'absolute',
     bottom: '100%',

@@ -1,24 +1,24 @@
 import { type ComponentType, useEffect, useState } from 'react';
 import { ScrollView, Text } from 'react-native';
 import { useSelector } from 'react-redux';
-import { getFormattedName, isOffered } from '@/features/search/state/facetNames';
+import { getFormattedName, isVisibleFacet } from '@/features/search/state/facetNames';
 import { type FacetRecord, getUnbxdFormattedFacetList } from '@/features/search/state/facets';
 import { getFilterData } from '@/features/search/state/filter';
-import { isInUse, unnarrowed } from '@/features/search/state/filterChoices';
+import { isFacetInUse, removeAllFilters } from '@/features/search/state/filterChoices';
 import { createStyles, theme } from '@/ui/theme';
 import { FullScreenDialog } from '@/ui/views/FullScreenDialog';
 import { Icon } from '@/ui/views/Icon';
-import { narrow } from './applyFilter';
-import { ChoiceDot } from './ChoiceDot';
+import { ActiveFilterDot } from './ActiveFilterDot';
+import { applyFilter } from './applyFilter';
 import { DialogHeader } from './DialogHeader';
 import { DialogRow } from './DialogRow';
 import { DiscountPriceFilter } from './DiscountPriceFilter';
 import type { FacetPageProps } from './FacetPage';
+import { usePendingFilters } from './PendingFilters';
 import { PriceFilter } from './PriceFilter';
 import { ColorSlideFilter, SecondarySlideFilter, SizeSlideFilter } from './SlideFilters';
-import { useWaitingChoices } from './WaitingChoices';
 
-const PAGES = new Map<string, ComponentType<FacetPageProps>>([
+const FACET_PAGES = new Map<string, ComponentType<FacetPageProps>>([
   ['color_uFilter', ColorSlideFilter],
   ['percentageDiscount', DiscountPriceFilter],
   ['price', PriceFilter],
@@ -26,7 +26,7 @@ const PAGES = new Map<string, ComponentType<FacetPageProps>>([
 ]);
 
 interface Props {
-  /** Opens at this facet. From there, Back leads to the listing too. */
+  /** Opens the dialog at this facet. The Back button then closes the dialog instead of showing the other facets. */
   selectedFacet?: string;
   onClose: () => void;
 }
@@ -37,29 +37,61 @@ const HEADER = {
   clear: 'filter_by_clearAll_click',
 };
 
-/** Every choice counts at once: the listing behind changes while the shopper goes on choosing. */
+/**
+ * Returns the facets in the order that they had when the dialog opened. Every choice changes the order in the store,
+ * but the rows of the dialog shouldn't move.
+ */
+function useFacetsInStableOrder() {
+  const facets = useSelector(getUnbxdFormattedFacetList);
+  const [positions] = useState(() => new Map(facets.map(({ facetName }, index) => [facetName, index])));
+  const getPosition = ({ facetName }: FacetRecord) => positions.get(facetName) ?? positions.size;
+  return [...facets].sort((a, b) => getPosition(a) - getPosition(b));
+}
+
+interface FacetRowProps {
+  title: string;
+  isInUse: boolean;
+  onPress: () => void;
+  /** Beginning of the test ids of the row's parts. */
+  testID: string;
+}
+
+const FacetRow = ({ title, isInUse, onPress, testID }: FacetRowProps) => (
+  <DialogRow
+    testID={`${testID}_click`}
+    onPress={onPress}
+    accessibilityRole="button"
+    accessibilityLabel={isInUse ? `${title}, applied` : title}
+  >
+    <Text testID={`${testID}_text`} style={styles.name} numberOfLines={1}>
+      {title}
+    </Text>
+    {isInUse && <ActiveFilterDot />}
+    <Icon testID={`${testID}_img`} name="chevron" size={20} color={theme.palette.text.link} />
+  </DialogRow>
+);
+
+/** Filter dialog of a listing. Each choice changes the listing at once, while the dialog stays open. */
 export function FilterModal({ selectedFacet = '', onClose }: Props) {
   const filter = useSelector(getFilterData);
-  const facets = useSelector(getUnbxdFormattedFacetList);
-  // An answer to a choice made here ranks the facets anew. Their rows stay where the shopper saw them.
-  const [places] = useState(() => new Map(facets.map(({ facetName }, place) => [facetName, place])));
-  const placeOf = ({ facetName }: FacetRecord) => places.get(facetName) ?? places.size;
-  const [level, setLevel] = useState(selectedFacet);
-  const facet = facets.find(({ facetName }) => facetName === level);
-  const [, setWaiting] = useWaitingChoices();
-  const [openedOn] = useState(filter.asPath);
-  const isChanged = filter.asPath !== openedOn;
-  // Whoever chooses here has done with the quick filters.
-  useEffect(() => {
-    if (isChanged) setWaiting({});
-  }, [isChanged, setWaiting]);
-  const backButton = () => (selectedFacet ? onClose() : setLevel(''));
+  const facets = useFacetsInStableOrder();
+  const [openFacetName, setOpenFacetName] = useState(selectedFacet);
+  const openFacet = facets.find(({ facetName }) => facetName === openFacetName);
 
-  if (facet) {
-    const Page = PAGES.get(level) ?? SecondarySlideFilter;
+  const [, setPendingFilters] = usePendingFilters();
+  const [initialPath] = useState(filter.asPath);
+  const isChanged = filter.asPath !== initialPath;
+  // A choice in this dialog replaces quick filters that the shopper hasn't applied yet.
+  useEffect(() => {
+    if (isChanged) setPendingFilters({});
+  }, [isChanged, setPendingFilters]);
+
+  if (openFacet) {
+    const Page = FACET_PAGES.get(openFacetName) ?? SecondarySlideFilter;
+    const goBack = () => (selectedFacet ? onClose() : setOpenFacetName(''));
     return (
-      <FullScreenDialog testID="filter_value_content" label="Filter" onClose={backButton}>
-        <Page facet={facet} onBack={backButton} onClose={onClose} />
+      <FullScreenDialog testID="filter_value_content" label="Filter" onClose={goBack}>
+        <Page facet={openFacet} onBack={goBack} onClose={onClose} />
       </FullScreenDialog>
     );
   }
@@ -71,32 +103,20 @@ export function FilterModal({ selectedFacet = '', onClose }: Props) {
         icon="close"
         onLeave={onClose}
         clearLabel="Clear All"
-        onClear={() => narrow(unnarrowed(filter), 'removed', 'clear all', 'clear all')}
+        onClear={() => applyFilter(removeAllFilters(filter), 'removed', 'clear all', 'clear all')}
       />
       <ScrollView testID="filter_by_content_block">
         {facets
-          .filter(({ name }) => isOffered(name))
-          .sort((one, other) => placeOf(one) - placeOf(other))
-          .map(({ name, facetName }, index) => {
-            const title = getFormattedName(name);
-            const id = `filter_facets_btn_valueList_${index}`;
-            const isMarked = isInUse(filter, facetName);
-            return (
-              <DialogRow
-                key={facetName}
-                testID={`${id}_click`}
-                onPress={() => setLevel(facetName)}
-                accessibilityRole="button"
-                accessibilityLabel={isMarked ? `${title}, applied` : title}
-              >
-                <Text testID={`${id}_text`} style={styles.name} numberOfLines={1}>
-                  {title}
-                </Text>
-                {isMarked && <ChoiceDot />}
-                <Icon testID={`${id}_img`} name="chevron" size={20} color={theme.palette.text.link} />
-              </DialogRow>
-            );
-          })}
+          .filter(({ name }) => isVisibleFacet(name))
+          .map(({ name, facetName }, index) => (
+            <FacetRow
+              key={facetName}
+              title={getFormattedName(name)}
+              isInUse={isFacetInUse(filter, facetName)}
+              onPress={() => setOpenFacetName(facetName)}
+              testID={`filter_facets_btn_valueList_${index}`}
+            />
+          ))}
       </ScrollView>
     </FullScreenDialog>
   );

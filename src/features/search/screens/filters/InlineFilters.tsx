@@ -1,11 +1,10 @@
-/** Filters between the products. What is chosen here waits until it is applied. */
 import { useState } from 'react';
 import { Pressable, ScrollView, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { getFormattedName } from '@/features/search/state/facetNames';
 import { type FacetRecord, getUnbxdFormattedInlineFacetList } from '@/features/search/state/facets';
-import { getFilterData } from '@/features/search/state/filter';
-import { discountFrom, discountText, withValues } from '@/features/search/state/filterChoices';
+import { type FilterRecord, getFilterData } from '@/features/search/state/filter';
+import { formatDiscount, getDiscountRange, setChosenValues } from '@/features/search/state/filterChoices';
 import { applyListingPath, formAsPath } from '@/features/search/state/listingPath';
 import { newGaEventTracker } from '@/services/reports';
 import { createStyles, theme } from '@/ui/theme';
@@ -13,58 +12,118 @@ import { corner } from '@/ui/theme/brand';
 import { Button } from '@/ui/views/Button';
 import { Icon } from '@/ui/views/Icon';
 import { TextLink } from '@/ui/views/TextLink';
-import { ChoiceDot } from './ChoiceDot';
-import { useWaitingChoices } from './WaitingChoices';
+import { ActiveFilterDot } from './ActiveFilterDot';
+import { usePendingFilters } from './PendingFilters';
 
-const DISCOUNT = 'percentageDiscount';
-const MOST_VALUES = 10;
+const DISCOUNT_FACET = 'percentageDiscount';
+const MAX_VALUES = 10;
 
-const textsOf = ({ facetName, value }: FacetRecord) => {
-  const keys = value.map(({ key }) => key);
-  return facetName === DISCOUNT ? keys.reverse() : keys.slice(0, MOST_VALUES);
+/** Returns the values that the shopper can choose, the highest discounts first. */
+const getValueNames = ({ facetName, value: values }: FacetRecord) => {
+  const names = values.map(({ key }) => key);
+  return facetName === DISCOUNT_FACET ? names.reverse() : names.slice(0, MAX_VALUES);
 };
 
 interface Props {
-  /** Opens the filter dialog, at a facet's values if one is named. */
+  /** Opens the filter dialog. If a facet is given, the dialog shows the values of this facet. */
   openFilter: (facetName?: string) => void;
 }
 
+/** Adds the pending values to the filters of the listing. The shopper can choose only one discount. */
+function addPendingValues(filter: FilterRecord, facetName: string, values: string[]): FilterRecord {
+  if (facetName !== DISCOUNT_FACET) return setChosenValues(filter, facetName, values);
+  const [discount] = values;
+  if (!discount) return filter;
+  return { ...filter, discount: getDiscountRange(Math.floor(Number(discount))).map(String) };
+}
+
+interface FacetTabProps {
+  facet: FacetRecord;
+  index: number;
+  isOpen: boolean;
+  hasChosenValues: boolean;
+  onPress: () => void;
+}
+
+const FacetTab = ({ facet, index, isOpen, hasChosenValues, onPress }: FacetTabProps) => (
+  <Pressable
+    testID={`inline-filter-filter-${index}`}
+    onPress={onPress}
+    accessibilityRole="tab"
+    aria-selected={isOpen}
+    style={[styles.tab, isOpen && styles.openTab]}
+  >
+    <Text testID="inline-filter-filter-name" style={isOpen ? styles.openTabName : styles.name}>
+      {getFormattedName(facet.name)}
+    </Text>
+    {hasChosenValues && <ActiveFilterDot />}
+  </Pressable>
+);
+
+interface ValueChipProps {
+  facetName: string;
+  value: string;
+  isChosen: boolean;
+  onPress: () => void;
+}
+
+const ValueChip = ({ facetName, value, isChosen, onPress }: ValueChipProps) => (
+  <Pressable
+    testID="inline-filter-value-item-click"
+    onPress={onPress}
+    accessibilityRole="checkbox"
+    aria-checked={isChosen}
+    style={[styles.chip, isChosen && styles.chosen]}
+  >
+    <Text
+      testID="inline-filter-value-item"
+      style={[styles.name, facetName === 'color_uFilter' && styles.colour]}
+    >
+      {facetName === DISCOUNT_FACET ? formatDiscount(Number(value)) : value}
+    </Text>
+  </Pressable>
+);
+
+/** Quick filters between the products of a listing. They take effect when the shopper taps "Apply Filters". */
 export function InlineFilters({ openFilter }: Props) {
   const filter = useSelector(getFilterData);
   const facets = useSelector(getUnbxdFormattedInlineFacetList);
-  const [tab, setTab] = useState('');
-  const [waiting, setWaiting] = useWaitingChoices();
-  const current = facets.find(({ facetName }) => facetName === tab) ?? facets[0];
-  if (!current) return null;
+  const [openTab, setOpenTab] = useState('');
+  const [pendingFilters, setPendingFilters] = usePendingFilters();
+  const openFacet = facets.find(({ facetName }) => facetName === openTab) ?? facets[0];
+  if (!openFacet) return null;
 
-  /** What another answer no longer offers is left out. */
-  const touched = facets.filter(({ facetName }) => waiting[facetName]);
-  const chosenOf = (facet: string) => waiting[facet] ?? [];
+  const getPendingValues = (facetName: string) => pendingFilters[facetName] ?? [];
+  // Pending values of facets that the listing no longer offers are ignored.
+  const pendingFacets = facets.filter(({ facetName }) => pendingFilters[facetName]);
+  const hasPendingValues = pendingFacets.some(({ facetName }) => getPendingValues(facetName).length > 0);
 
-  function choose(facet: string, value: string) {
-    const before = chosenOf(facet);
-    const rest = before.filter((one) => one !== value);
-    const isNew = rest.length === before.length;
-    setWaiting({ ...waiting, [facet]: isNew ? [...(facet === DISCOUNT ? [] : rest), value] : rest });
+  function toggleValue(facetName: string, value: string) {
+    const values = getPendingValues(facetName);
+    const isChosen = values.includes(value);
+    const otherValues = values.filter((other) => other !== value);
+    const previousValues = facetName === DISCOUNT_FACET ? [] : values;
+    setPendingFilters({
+      ...pendingFilters,
+      [facetName]: isChosen ? otherValues : [...previousValues, value],
+    });
   }
 
-  function apply() {
-    let narrowed = filter;
-    for (const { name, facetName } of touched) {
-      const values = chosenOf(facetName);
-      const [first] = values;
+  function applyPendingFilters() {
+    let newFilter = filter;
+    for (const { name, facetName } of pendingFacets) {
+      const values = getPendingValues(facetName);
       void newGaEventTracker(
         { eventAction: `filter applied ${name}`, eventLabel: values.join() },
         'applyInlineFilterClick',
       );
-      if (facetName !== DISCOUNT) narrowed = withValues(narrowed, facetName, values);
-      else if (first)
-        narrowed = { ...narrowed, discount: discountFrom(Math.floor(Number(first))).map(String) };
+      newFilter = addPendingValues(newFilter, facetName, values);
     }
-    setWaiting({});
-    applyListingPath(formAsPath(narrowed));
+    setPendingFilters({});
+    applyListingPath(formAsPath(newFilter));
   }
 
+  const hasMoreValues = openFacet.facetName !== DISCOUNT_FACET && openFacet.value.length > MAX_VALUES;
   return (
     <View testID="inline-filter-main-container" style={styles.strip}>
       <View testID="inline-filter-header" style={styles.header}>
@@ -85,61 +144,42 @@ export function InlineFilters({ openFilter }: Props) {
           showsHorizontalScrollIndicator={false}
           contentContainerStyle={[styles.row, facets.length > 4 && styles.wholeRow]}
         >
-          {facets.map(({ name, facetName }, index) => (
-            <Pressable
-              key={facetName}
-              testID={`inline-filter-filter-${index}`}
-              onPress={() => setTab(facetName)}
-              accessibilityRole="tab"
-              aria-selected={facetName === current.facetName}
-              style={[styles.tab, facetName === current.facetName && styles.currentTab]}
-            >
-              <Text
-                testID="inline-filter-filter-name"
-                style={facetName === current.facetName ? styles.currentName : styles.name}
-              >
-                {getFormattedName(name)}
-              </Text>
-              {chosenOf(facetName).length > 0 && <ChoiceDot />}
-            </Pressable>
+          {facets.map((facet, index) => (
+            <FacetTab
+              key={facet.facetName}
+              facet={facet}
+              index={index}
+              isOpen={facet.facetName === openFacet.facetName}
+              hasChosenValues={getPendingValues(facet.facetName).length > 0}
+              onPress={() => setOpenTab(facet.facetName)}
+            />
           ))}
         </ScrollView>
       </View>
-      {/* The values of another facet are shown from the first. */}
+      {/* The key makes the list start from its beginning when it shows the values of another facet. */}
       <ScrollView
-        key={current.facetName}
+        key={openFacet.facetName}
         testID="inline-filter-values-list"
         style={styles.rows}
         horizontal
         showsHorizontalScrollIndicator={false}
         contentContainerStyle={styles.row}
       >
-        {textsOf(current).map((value) => {
-          const isChosen = chosenOf(current.facetName).includes(value);
-          return (
-            <Pressable
-              key={value}
-              testID="inline-filter-value-item-click"
-              onPress={() => choose(current.facetName, value)}
-              accessibilityRole="checkbox"
-              aria-checked={isChosen}
-              style={[styles.chip, isChosen && styles.chosen]}
-            >
-              <Text
-                testID="inline-filter-value-item"
-                style={[styles.name, current.facetName === 'color_uFilter' && styles.colour]}
-              >
-                {current.facetName === DISCOUNT ? discountText(Number(value)) : value}
-              </Text>
-            </Pressable>
-          );
-        })}
-        {current.facetName !== DISCOUNT && current.value.length > MOST_VALUES && (
+        {getValueNames(openFacet).map((value) => (
+          <ValueChip
+            key={value}
+            facetName={openFacet.facetName}
+            value={value}
+            isChosen={getPendingValues(openFacet.facetName).includes(value)}
+            onPress={() => toggleValue(openFacet.facetName, value)}
+          />
+        ))}
+        {hasMoreValues && (
           <TextLink
             testID="inline-filter-view-more-click"
             labelTestID="inline-filter-view-more"
             label="View more"
-            onPress={() => openFilter(current.facetName)}
+            onPress={() => openFilter(openFacet.facetName)}
           />
         )}
       </ScrollView>
@@ -147,8 +187,8 @@ export function InlineFilters({ openFilter }: Props) {
         testID="inline-filter-apply-filters-click"
         labelTestID="inline-filter-apply-filters"
         label="Apply Filters"
-        disabled={touched.every(({ facetName }) => chosenOf(facetName).length === 0)}
-        onPress={apply}
+        disabled={!hasPendingValues}
+        onPress={applyPendingFilters}
       />
     </View>
   );
@@ -158,7 +198,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
   strip: { gap: 12, padding: 16, marginBottom: 24, backgroundColor: palette.background.grey1 },
   header: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   title: { flex: 1, ...texts.title },
-  // They scroll from edge to edge.
+  // The negative margins let the rows scroll from one edge of the screen to the other.
   rows: { marginHorizontal: -16 },
   row: { alignItems: 'center', gap: 8, paddingHorizontal: 16 },
   wholeRow: { flexGrow: 1, justifyContent: 'space-between' },
@@ -171,10 +211,10 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     borderBottomWidth: 2,
     borderBottomColor: 'transparent',
   },
-  currentTab: { borderBottomColor: palette.primary.main },
+  openTab: { borderBottomColor: palette.primary.main },
   name: texts.body,
   colour: { textTransform: 'capitalize' },
-  currentName: { fontFamily: typography.fontFamilyBold, fontSize: 14, color: palette.text.primary },
+  openTabName: { fontFamily: typography.fontFamilyBold, fontSize: 14, color: palette.text.primary },
   chip: {
     minHeight: 44,
     minWidth: 44,

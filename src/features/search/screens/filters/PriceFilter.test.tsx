@@ -17,7 +17,7 @@ afterEach(() => jest.useRealTimers());
 const pass = (time: number) => act(() => jest.advanceTimersByTimeAsync(time));
 const facet = { name: 'Price', facetName: 'price', value: [], matchRate: 1, position: 0 };
 
-test('a handle moves from the end of the track, even if the list came after the page, and as far as the other', async () => {
+test("the price handles start at the limits of the latest response, and can't pass each other", async () => {
   let isOpen = false;
   function Listing() {
     useListing();
@@ -41,7 +41,7 @@ test('a handle moves from the end of the track, even if the list came after the 
   const [, highest] = getFilterData(store.getState()).price;
   expect(Number(highest)).toBe(Math.round(max - max / 20));
 
-  // Dragged far beyond the other, a handle stops there.
+  // A handle that is dragged too far stops at the other one.
   const lower = screen.getByTestId('price_left_slider');
   fireEvent(lower, 'responderGrant', { nativeEvent: { pageX: 0 } });
   fireEvent(lower, 'responderRelease', { nativeEvent: { pageX: 9000 } });

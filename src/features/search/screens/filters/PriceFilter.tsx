@@ -5,40 +5,44 @@ import { getUnbxdPriceFacet } from '@/features/search/state/facets';
 import { getFilterData } from '@/features/search/state/filter';
 import { isAndroid } from '@/services/apiUtils';
 import { createStyles } from '@/ui/theme';
-import { narrow } from './applyFilter';
+import { applyFilter } from './applyFilter';
 import { FacetPage, type FacetPageProps } from './FacetPage';
 import { PRICE_PAGE } from './facetPageIds';
 import { type Range, RangeSlider } from './RangeSlider';
 
+const clamp = (value: number, min: number, max: number) => Math.min(Math.max(value, min), max);
+
+/** Filter by price. The shopper chooses the range with a slider. */
 export function PriceFilter({ onBack, onClose }: FacetPageProps) {
   const filter = useSelector(getFilterData);
   const { min = 0, max = 1 } = useSelector(getUnbxdPriceFacet);
-  // A listing narrowed by price knows only the prices that are left. The path remembers how far they went, if it was
-  // known: 1 says that it wasn't.
-  const [first = 0, last = 1] = filter.range.map(Number);
-  const [least, most] = [first === 1 ? min : first, last === 1 ? max : last];
+  // In a listing that is filtered by price, `min` and `max` are those of the remaining products. The slider still needs
+  // the range from before, so the path contains it. A limit of 1 means that it was unknown.
+  const [minInPath = 0, maxInPath = 1] = filter.range.map(Number);
+  const minPrice = minInPath === 1 ? min : minInPath;
+  const maxPrice = maxInPath === 1 ? max : maxInPath;
   const [range, setRange] = useState<Range>(() => {
     const [from = min, to = max] = filter.price.map(Number);
     return [from, to];
   });
 
-  const handlePriceCommit = (chosen: Range) => {
-    setRange(chosen);
-    narrow(
-      { ...filter, price: chosen.map(String), range: [least, most].map(String) },
+  const handlePriceCommit = (newRange: Range) => {
+    setRange(newRange);
+    applyFilter(
+      { ...filter, price: newRange.map(String), range: [minPrice, maxPrice].map(String) },
       'applied',
       'price',
-      chosen.join(' to '),
+      newRange.join(' to '),
     );
   };
   const handleClear = () => {
-    setRange([least, most]);
-    narrow({ ...filter, price: [] }, 'removed', 'price', 'clear');
+    setRange([minPrice, maxPrice]);
+    applyFilter({ ...filter, price: [] }, 'removed', 'price', 'clear');
   };
 
-  // The answer to an earlier choice may come while the shopper is here, and bring narrower limits.
-  const within = (price: number) => Math.min(Math.max(price, least), most);
-  const [from, to] = [within(range[0]), within(range[1])];
+  // A response that arrives while this page is open may bring narrower limits.
+  const from = clamp(range[0], minPrice, maxPrice);
+  const to = clamp(range[1], minPrice, maxPrice);
   return (
     <FacetPage
       ids={PRICE_PAGE}
@@ -58,7 +62,7 @@ export function PriceFilter({ onBack, onClose }: FacetPageProps) {
       </View>
       <View style={styles.slider}>
         <RangeSlider
-          bounds={[least, most]}
+          bounds={[minPrice, maxPrice]}
           range={[from, to]}
           label="price"
           onMove={setRange}
@@ -73,6 +77,7 @@ const styles = createStyles(({ palette, typography }) => ({
   texts: { padding: 16, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', gap: 8 },
   text: { fontFamily: typography.fontFamily, fontSize: 15, color: palette.text.primary },
   range: { fontFamily: typography.fontFamilySemibold },
-  // Android takes a drag from the outer 30 points for Back: the handles' 44 stay clear of them.
+  // Android treats a drag from the outer 30 points of the screen as "Back". The padding keeps the handles, which are 44
+  // points wide, outside of this area.
   slider: { paddingHorizontal: isAndroid() ? 52 : 30 },
 }));

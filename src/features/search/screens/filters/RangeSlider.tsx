@@ -5,63 +5,76 @@ import { createStyles } from '@/ui/theme';
 export type Range = readonly [from: number, to: number];
 
 interface HandleProps {
-  /** What a screen reader calls it. */
+  /** Name of the handle for screen readers. */
   label: string;
   value: number;
-  /** The end of the track on one side, the other handle on the other. */
+  /** Lowest and highest value that the handle can reach. The other handle sets one of these limits. */
   limits: Range;
-  /** The whole track, in the value's unit and in points. */
-  span: number;
-  width: number;
+  /** Difference between the values at both ends of the track. */
+  trackRange: number;
+  /** Width of the track in points. */
+  trackWidth: number;
   onMove: (value: number) => void;
   onRelease: (value: number) => void;
   testID: string;
 }
 
-/** Keys and screen readers move a handle by a twentieth of the track. */
-const STEPS = 20;
-const KEYS = new Map([
+/** Arrow keys and screen readers move a handle by a twentieth of the track. */
+const STEP_COUNT = 20;
+const KEY_DIRECTIONS = new Map([
   ['ArrowRight', 1],
   ['ArrowUp', 1],
   ['ArrowLeft', -1],
   ['ArrowDown', -1],
 ]);
 
-function Handle({ label, value, limits, span, width, onMove, onRelease, testID }: HandleProps) {
-  const [least, most] = limits;
-  const grip = useRef({ x: 0, value });
-  const within = (wanted: number) => Math.min(most, Math.max(least, Math.round(wanted)));
-  const valueAt = ({ nativeEvent }: GestureResponderEvent) =>
-    within(grip.current.value + ((nativeEvent.pageX - grip.current.x) * span) / width);
-  const step = (direction: number) => onRelease(within(value + (direction * span) / STEPS));
-  const keyboard = {
+function SliderHandle({
+  label,
+  value,
+  limits,
+  trackRange,
+  trackWidth,
+  onMove,
+  onRelease,
+  testID,
+}: HandleProps) {
+  const [min, max] = limits;
+  const dragStart = useRef({ x: 0, value });
+  const toAllowedValue = (newValue: number) => Math.min(max, Math.max(min, Math.round(newValue)));
+  const getDraggedValue = ({ nativeEvent }: GestureResponderEvent) => {
+    const distance = nativeEvent.pageX - dragStart.current.x;
+    return toAllowedValue(dragStart.current.value + (distance * trackRange) / trackWidth);
+  };
+  const moveByStep = (direction: number) =>
+    onRelease(toAllowedValue(value + (direction * trackRange) / STEP_COUNT));
+  const keyboardProps = {
     onKeyDown: ({ nativeEvent }: { nativeEvent: { key: string } }) => {
-      const direction = KEYS.get(nativeEvent.key);
-      if (direction) step(direction);
+      const direction = KEY_DIRECTIONS.get(nativeEvent.key);
+      if (direction) moveByStep(direction);
     },
   };
   return (
     <View
       testID={testID}
-      style={styles.reach}
+      style={styles.handle}
       accessible
       focusable
       tabIndex={0}
       role="slider"
       aria-label={label}
-      aria-valuemin={least}
-      aria-valuemax={most}
+      aria-valuemin={min}
+      aria-valuemax={max}
       aria-valuenow={value}
       accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
-      onAccessibilityAction={({ nativeEvent }) => step(nativeEvent.actionName === 'increment' ? 1 : -1)}
-      {...keyboard}
+      onAccessibilityAction={({ nativeEvent }) => moveByStep(nativeEvent.actionName === 'increment' ? 1 : -1)}
+      {...keyboardProps}
       onStartShouldSetResponder={() => true}
       onResponderTerminationRequest={() => false}
       onResponderGrant={({ nativeEvent }) => {
-        grip.current = { x: nativeEvent.pageX, value };
+        dragStart.current = { x: nativeEvent.pageX, value };
       }}
-      onResponderMove={(event) => onMove(valueAt(event))}
-      onResponderRelease={(event) => onRelease(valueAt(event))}
+      onResponderMove={(event) => onMove(getDraggedValue(event))}
+      onResponderRelease={(event) => onRelease(getDraggedValue(event))}
     >
       <View style={styles.marker} />
     </View>
@@ -69,44 +82,55 @@ function Handle({ label, value, limits, span, width, onMove, onRelease, testID }
 }
 
 interface Props {
+  /** Values at the left and the right end of the track. */
   bounds: Range;
+  /** Values of the two handles. */
   range: Range;
-  /** What the range is of. */
+  /** What the slider changes, for screen readers: "price". */
   label: string;
+  /** Called while the shopper drags a handle. */
   onMove: (range: Range) => void;
   onRelease: (range: Range) => void;
 }
 
-/** Two handles on a track. They may meet, but not pass each other. */
+/** Slider with a handle for the minimum and one for the maximum. They can meet, but not pass each other. */
 export function RangeSlider({ bounds, range, label, onMove, onRelease }: Props) {
-  const [width, setWidth] = useState(1);
-  const [least, most] = bounds;
+  const [trackWidth, setTrackWidth] = useState(1);
+  const [min, max] = bounds;
   const [from, to] = range;
-  const span = Math.max(1, most - least);
-  const placeOf = (value: number) => `${(Math.min(Math.max(value - least, 0), span) / span) * 100}%` as const;
-  const track = { span, width };
+  const trackRange = Math.max(1, max - min);
+  /** Converts a difference between two values to a part of the track's width. */
+  const toPercentage = (difference: number) =>
+    `${(Math.min(Math.max(difference, 0), trackRange) / trackRange) * 100}%` as const;
+  const isLeftHandleInRightHalf = from - min > trackRange / 2;
+  const track = { trackRange, trackWidth };
   return (
-    <View style={styles.track} onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}>
-      <View style={[styles.chosen, { left: placeOf(from), right: placeOf(most - to + least) }]} />
-      {/* Where they meet, the handle that has room to move lies on top. */}
-      <View style={[styles.place, { left: placeOf(from), zIndex: from - least > span / 2 ? 1 : 0 }]}>
-        <Handle
+    <View style={styles.track} onLayout={({ nativeEvent }) => setTrackWidth(nativeEvent.layout.width)}>
+      <View style={[styles.chosen, { left: toPercentage(from - min), right: toPercentage(max - to) }]} />
+      {/* If both handles are at the right end, only the left one can still move. So it must be on top there. */}
+      <View
+        style={[
+          styles.handlePosition,
+          { left: toPercentage(from - min), zIndex: isLeftHandleInRightHalf ? 1 : 0 },
+        ]}
+      >
+        <SliderHandle
           {...track}
           testID="price_left_slider"
           label={`Minimum ${label}`}
           value={from}
-          limits={[least, to]}
+          limits={[min, to]}
           onMove={(value) => onMove([value, to])}
           onRelease={(value) => onRelease([value, to])}
         />
       </View>
-      <View style={[styles.place, { left: placeOf(to) }]}>
-        <Handle
+      <View style={[styles.handlePosition, { left: toPercentage(to - min) }]}>
+        <SliderHandle
           {...track}
           testID="price_right_slider"
           label={`Maximum ${label}`}
           value={to}
-          limits={[from, most]}
+          limits={[from, max]}
           onMove={(value) => onMove([from, value])}
           onRelease={(value) => onRelease([from, value])}
         />
@@ -115,32 +139,33 @@ export function RangeSlider({ bounds, range, label, onMove, onRelease }: Props) 
   );
 }
 
-const REACH = 44;
-const MARKER = 18;
-const TRACK = 4;
+/** Width and height of the area around a handle that reacts to touch. */
+const TOUCH_SIZE = 44;
+const MARKER_SIZE = 18;
+const TRACK_HEIGHT = 4;
 
 const styles = createStyles(({ palette }) => ({
   track: {
-    height: TRACK,
-    marginVertical: (REACH - TRACK) / 2,
-    borderRadius: TRACK / 2,
+    height: TRACK_HEIGHT,
+    marginVertical: (TOUCH_SIZE - TRACK_HEIGHT) / 2,
+    borderRadius: TRACK_HEIGHT / 2,
     backgroundColor: palette.common.offWhite,
   },
-  chosen: { position: 'absolute', height: TRACK, backgroundColor: palette.primary.main },
-  place: { position: 'absolute', top: (TRACK - REACH) / 2 },
-  reach: {
-    width: REACH,
-    height: REACH,
-    marginLeft: -REACH / 2,
+  chosen: { position: 'absolute', height: TRACK_HEIGHT, backgroundColor: palette.primary.main },
+  handlePosition: { position: 'absolute', top: (TRACK_HEIGHT - TOUCH_SIZE) / 2 },
+  handle: {
+    width: TOUCH_SIZE,
+    height: TOUCH_SIZE,
+    marginLeft: -TOUCH_SIZE / 2,
     alignItems: 'center',
     justifyContent: 'center',
     cursor: 'pointer',
     userSelect: 'none',
   },
   marker: {
-    width: MARKER,
-    height: MARKER,
-    borderRadius: MARKER / 2,
+    width: MARKER_SIZE,
+    height: MARKER_SIZE,
+    borderRadius: MARKER_SIZE / 2,
     backgroundColor: palette.primary.main,
     boxShadow: '0 1px 4px rgba(0, 0, 0, 0.3)',
   },

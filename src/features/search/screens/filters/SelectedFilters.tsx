@@ -1,26 +1,26 @@
 import { Pressable, ScrollView, Text } from 'react-native';
 import { useSelector } from 'react-redux';
 import { getFilterData } from '@/features/search/state/filter';
-import { chipsOf, unnarrowed } from '@/features/search/state/filterChoices';
+import { getFilterChips, removeAllFilters } from '@/features/search/state/filterChoices';
 import { applyListingPath, formAsPath } from '@/features/search/state/listingPath';
 import { createStyles, theme } from '@/ui/theme';
 import { corner } from '@/ui/theme/brand';
 import { Icon } from '@/ui/views/Icon';
 import { TextLink } from '@/ui/views/TextLink';
-import { narrow } from './applyFilter';
+import { applyFilter } from './applyFilter';
 
-/** The names by which testers find the chips that are no value of a facet. */
-const RANGES = new Map([
+/** Test ids of the chips for price and discount. The other chips have numbered test ids. */
+const RANGE_TEST_IDS = new Map([
   ['price', 'selected_filters_price'],
   ['percentageDiscount', 'selected_filters_discount'],
 ]);
 
-/** A tap takes a filter back. */
+/** Chips that show the listing's filters. A tap on a chip removes its filter. */
 export function SelectedFilters() {
   const filter = useSelector(getFilterData);
-  const chips = chipsOf(filter);
+  const chips = getFilterChips(filter);
   if (chips.length === 0) return null;
-  const ranges = chips.filter(({ facet }) => RANGES.has(facet)).length;
+  const rangeCount = chips.filter(({ facet }) => RANGE_TEST_IDS.has(facet)).length;
   return (
     <ScrollView
       testID="selected_filters_list"
@@ -28,15 +28,15 @@ export function SelectedFilters() {
       showsHorizontalScrollIndicator={false}
       contentContainerStyle={styles.row}
     >
-      {chips.map(({ label, facet, without }, index) => {
-        const range = RANGES.get(facet);
-        const id = range ?? `selected_filters_value_${index - ranges}`;
+      {chips.map(({ label, facet, remainingFilters }, index) => {
+        const rangeTestID = RANGE_TEST_IDS.get(facet);
+        const id = rangeTestID ?? `selected_filters_value_${index - rangeCount}`;
         return (
           <Pressable
             key={`${label}_${index}`}
             testID={`${id}_click`}
             style={({ pressed }) => [styles.chip, pressed && styles.pressed]}
-            onPress={() => applyListingPath(formAsPath(without))}
+            onPress={() => applyListingPath(formAsPath(remainingFilters))}
             accessibilityRole="button"
             accessibilityLabel={`Remove ${label}`}
           >
@@ -48,7 +48,7 @@ export function SelectedFilters() {
               {label}
             </Text>
             <Icon
-              testID={range ? `${id}_value_crossIcon` : `${id}_crossIcon`}
+              testID={rangeTestID ? `${id}_value_crossIcon` : `${id}_crossIcon`}
               name="close"
               size={14}
               color={theme.palette.text.primary}
@@ -56,12 +56,12 @@ export function SelectedFilters() {
           </Pressable>
         );
       })}
-      {chips.length > ranges && (
+      {chips.length > rangeCount && (
         <TextLink
           testID="selected_filters_clearAll_click"
           labelTestID="selected_filters_clearAll_text"
           label="Clear All"
-          onPress={() => narrow(unnarrowed(filter), 'removed', 'clear all', 'clear all')}
+          onPress={() => applyFilter(removeAllFilters(filter), 'removed', 'clear all', 'clear all')}
         />
       )}
     </ScrollView>

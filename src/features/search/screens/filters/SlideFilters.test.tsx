@@ -22,9 +22,9 @@ const facet = (facetName: string, ...values: string[]): FacetRecord => ({
 });
 
 test.each([
-  ['sizes of every kind', SizeSlideFilter, 'sizeAll_uFilter', ['sizeAll_uFilter', 'shoesize_uFilter']],
+  ['all size facets', SizeSlideFilter, 'sizeAll_uFilter', ['sizeAll_uFilter', 'shoesize_uFilter']],
   ['one facet', SecondarySlideFilter, 'fit_uFilter', ['fit_uFilter']],
-])('Clear All empties %s, and reports each', async (_, Page, facetName, cleared) => {
+])('"Clear All" empties %s, and reports each cleared facet', async (_, Page, facetName, cleared) => {
   function Listing() {
     useListing();
     return <Page facet={facet(facetName)} onBack={jest.fn()} onClose={jest.fn()} />;
@@ -43,7 +43,7 @@ test.each([
   );
 });
 
-test('a brand is found by a part of its name, and taken back like it was chosen', async () => {
+test('a brand can be found by part of its name, and a second tap removes it', async () => {
   const brands = facet('manufacturerName_uFilter', ...Array.from('abcdefghijk'), 'Mirellika');
   function Listing() {
     useListing();

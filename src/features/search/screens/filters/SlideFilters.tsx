@@ -1,41 +1,41 @@
-/** The pages of the facets whose values are plain texts. A tap adds a value or takes it back. */
+/** Pages of the filter dialog for facets with a list of values. A tap on a value chooses it, or removes it again. */
 import { type ComponentType, useState } from 'react';
 import { FlatList, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { getFormattedName } from '@/features/search/state/facetNames';
 import type { FacetValue } from '@/features/search/state/facets';
 import { getFilterData } from '@/features/search/state/filter';
-import { chosenValues, toggled, withValues } from '@/features/search/state/filterChoices';
+import { getChosenValues, setChosenValues, toggleValue } from '@/features/search/state/filterChoices';
 import { applyListingPath, formAsPath } from '@/features/search/state/listingPath';
 import { createStyles } from '@/ui/theme';
 import { SearchBox } from '../searching/SearchBox';
-import { narrow, reportFilter } from './applyFilter';
+import { applyFilter, reportFilter } from './applyFilter';
 import { type CellProps, ColorCell, SizeCell, ValueRow } from './FacetCells';
 import { FacetPage, type FacetPageProps } from './FacetPage';
 import { COLOR_PAGE, type FacetPageIds, SECONDARY_PAGE, SIZE_PAGE } from './facetPageIds';
 
 interface Props extends FacetPageProps {
   title: string;
-  /** What the search box says. Few values need none. */
+  /** Placeholder of the search box, which is shown only above a long list. */
   placeholder: string;
   columns: number;
   Cell: ComponentType<CellProps>;
-  /** What the search box looks through, if more than the value itself. */
-  textOf?: (value: FacetValue) => string;
-  /** What reports call the facet and a value of it. */
-  nameOf?: (value: string) => readonly [facet: string, value: string];
-  /** The facets that are cleared together, if not this one alone. */
-  kin?: string[];
+  /** Returns the text in which the search box searches. By default, this is the value itself. */
+  getSearchText?: (value: FacetValue) => string;
+  /** Returns the names of the facet and the value in reports. */
+  getReportedNames?: (value: string) => readonly [facet: string, value: string];
+  /** Facets that "Clear All" empties. By default, this is only the facet of the page. */
+  facetsToClear?: string[];
   ids: FacetPageIds;
-  /** The list is found by its name, each value by its own and its place. */
   listTestID: string;
+  /** Beginning of the values' test ids. Their index follows. */
   valueTestID: string;
 }
 
-const MOST_WITHOUT_SEARCH = 10;
+const MAX_VALUES_WITHOUT_SEARCH = 10;
 
-/** What reports call the facets that have the web shop's names. */
-const REPORTED_NAMES = new Map([
+/** Names of some facets in reports. */
+const REPORTED_FACET_NAMES = new Map([
   ['allPromotions', 'promotions'],
   ['badge.title', 'browse'],
   ['manufacturerName', 'brand'],
@@ -47,9 +47,9 @@ function ValuesPage({
   placeholder,
   columns,
   Cell,
-  textOf = ({ key }) => key,
-  nameOf,
-  kin = [facetName],
+  getSearchText = ({ key }) => key,
+  getReportedNames = (value) => [REPORTED_FACET_NAMES.get(facetName) ?? facetName, value],
+  facetsToClear = [facetName],
   ids,
   listTestID,
   valueTestID,
@@ -57,17 +57,25 @@ function ValuesPage({
   onClose,
 }: Props) {
   const filter = useSelector(getFilterData);
-  const [text, setText] = useState('');
-  const chosen = chosenValues(filter, facetName);
+  const [searchText, setSearchText] = useState('');
+  const chosenValues = getChosenValues(filter, facetName);
+  const foundValues = values.filter((value) =>
+    getSearchText(value).toLowerCase().includes(searchText.toLowerCase()),
+  );
 
   const handleFilter = (value: string) => {
-    const [name, told] = nameOf?.(value) ?? [REPORTED_NAMES.get(facetName) ?? facetName, value];
-    narrow(toggled(filter, facetName, value), chosen.includes(value) ? 'removed' : 'applied', name, told);
+    const [reportedFacet, reportedValue] = getReportedNames(value);
+    const change = chosenValues.includes(value) ? 'removed' : 'applied';
+    applyFilter(toggleValue(filter, facetName, value), change, reportedFacet, reportedValue);
   };
 
   const clear = () => {
-    for (const name of kin) reportFilter('removed', name, 'clear');
-    applyListingPath(formAsPath(kin.reduce((record, name) => withValues(record, name, []), filter)));
+    let newFilter = filter;
+    for (const name of facetsToClear) {
+      reportFilter('removed', name, 'clear');
+      newFilter = setChosenValues(newFilter, name, []);
+    }
+    applyListingPath(formAsPath(newFilter));
   };
 
   return (
@@ -79,10 +87,12 @@ function ValuesPage({
       onBack={onBack}
       onClose={onClose}
     >
-      {values.length > MOST_WITHOUT_SEARCH && <SearchBox placeholder={placeholder} onSearch={setText} />}
+      {values.length > MAX_VALUES_WITHOUT_SEARCH && (
+        <SearchBox placeholder={placeholder} onSearch={setSearchText} />
+      )}
       <FlatList
         testID={listTestID}
-        data={values.filter((value) => textOf(value).toLowerCase().includes(text.toLowerCase()))}
+        data={foundValues}
         numColumns={columns}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={columns > 1 && styles.grid}
@@ -93,7 +103,7 @@ function ValuesPage({
               testID={`${valueTestID}_${index}`}
               label={key}
               count={count}
-              isChosen={chosen.includes(key)}
+              isChosen={chosenValues.includes(key)}
               onPress={() => handleFilter(key)}
             />
           </View>
@@ -116,6 +126,7 @@ export const ColorSlideFilter = (page: FacetPageProps) => (
   />
 );
 
+/** Filter by size. There are several size facets, for example for shoes. "Clear All" empties all of them. */
 export function SizeSlideFilter(page: FacetPageProps) {
   const { facets = {} } = useSelector(getFilterData).q;
   return (
@@ -125,9 +136,9 @@ export function SizeSlideFilter(page: FacetPageProps) {
       placeholder="Search size"
       columns={4}
       Cell={SizeCell}
-      textOf={({ key, count }) => `${key}\n${count}`}
-      nameOf={(size) => ['size', `${page.facet.facetName} - ${size}`]}
-      kin={Object.keys(facets).filter((name) => name.includes('size'))}
+      getSearchText={({ key, count }) => `${key}\n${count}`}
+      getReportedNames={(size) => ['size', `${page.facet.facetName} - ${size}`]}
+      facetsToClear={Object.keys(facets).filter((name) => name.includes('size'))}
       ids={SIZE_PAGE}
       listTestID="size_filter_modal_value_list"
       valueTestID="size_filter_modal_value"

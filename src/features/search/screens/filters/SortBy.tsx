@@ -1,7 +1,7 @@
 import { ScrollView } from 'react-native';
 import { useSelector } from 'react-redux';
 import { getFilterData } from '@/features/search/state/filter';
-import { chosenValues, withValues } from '@/features/search/state/filterChoices';
+import { getChosenValues, setChosenValues } from '@/features/search/state/filterChoices';
 import { applyListingPath, formAsPath } from '@/features/search/state/listingPath';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { newGaEventTracker } from '@/services/reports';
@@ -9,17 +9,17 @@ import { FullScreenDialog } from '@/ui/views/FullScreenDialog';
 import { ChoiceRow } from './ChoiceRow';
 import { DialogHeader } from './DialogHeader';
 
-/** What reports call the orders that they have a name of their own for. */
-const SORT_NAMES = new Map([
+/** Names of the sort orders in reports. An order that is missing here is reported as it is. */
+const REPORTED_SORT_NAMES = new Map([
   ['recent-products', 'new arrivals'],
   ['price', 'price - low to high'],
   ['price-revers', 'price - high to low'],
   ['name', 'alphabetical'],
 ]);
-/** The service's own order, which needs no mention in the path. */
-const USUAL = 'relevance';
-/** So long the mark stands at its new place before the sheet goes. */
-const MARK_SEEN = 150;
+/** The search service's default order. It isn't written to the listing's path. */
+const DEFAULT_ORDER = 'relevance';
+/** Time during which the shopper sees their choice before the dialog closes. */
+const CLOSE_DELAY_MS = 150;
 
 const HEADER = {
   row: 'sortBy_title_container',
@@ -28,16 +28,17 @@ const HEADER = {
   title: 'sortBy_title_text',
 };
 
+/** Dialog in which the shopper chooses the sort order of a listing. */
 export function SortBy({ onClose }: { onClose: () => void }) {
   const filter = useSelector(getFilterData);
   const { algolia } = useSelector(getReactConfigStateSelector);
-  const [order = USUAL] = chosenValues(filter, 'index');
+  const [currentOrder = DEFAULT_ORDER] = getChosenValues(filter, 'index');
 
   const selectSortBy = (index: string) => {
-    setTimeout(onClose, MARK_SEEN);
-    const sortName = SORT_NAMES.get(index) ?? index;
+    setTimeout(onClose, CLOSE_DELAY_MS);
+    const sortName = REPORTED_SORT_NAMES.get(index) ?? index;
     void newGaEventTracker({ eventAction: `sort applied ${sortName}`, sortName }, 'productSort');
-    applyListingPath(formAsPath(withValues(filter, 'index', index === USUAL ? [] : [index])));
+    applyListingPath(formAsPath(setChosenValues(filter, 'index', index === DEFAULT_ORDER ? [] : [index])));
   };
 
   return (
@@ -52,7 +53,7 @@ export function SortBy({ onClose }: { onClose: () => void }) {
             markTestID={`sortBy_value_${index}_item_radioBtn`}
             role="radio"
             label={text}
-            isChosen={index === order}
+            isChosen={index === currentOrder}
             onPress={() => selectSortBy(index)}
           />
         ))}

@@ -1,4 +1,4 @@
-/** Colours of the catalogue that the language of styles has no name for, or another idea of. */
+/** Colours of the catalogue that CSS doesn't know, or that have another shade there. */
 const colorSwatchTable = new Map([
   ['aqua blue', '#00ffff'],
   ['beige 03', '#f5f5dc'],
@@ -45,7 +45,8 @@ const colorSwatchTable = new Map([
   ['wine', '#722f37'],
 ]);
 
-export function swatchOf(name: string) {
-  const plain = name.toLowerCase();
-  return colorSwatchTable.get(plain) ?? plain.replaceAll(' ', '');
+/** Returns the CSS colour for a colour name of the catalogue. */
+export function getSwatchColor(name: string) {
+  const lowerCaseName = name.toLowerCase();
+  return colorSwatchTable.get(lowerCaseName) ?? lowerCaseName.replaceAll(' ', '');
 }

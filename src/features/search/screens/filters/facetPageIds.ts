@@ -1,4 +1,4 @@
-/** The names by which testers find the parts of each facet's page. */
+/** Test ids of a facet's page in the filter dialog. */
 export interface FacetPageIds {
   content: string;
   header: string;

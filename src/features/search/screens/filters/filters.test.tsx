@@ -12,9 +12,9 @@ import { useListing } from '../listing/useListing';
 import { FilterBtn } from './FilterBtn';
 import { FilterModal } from './FilterModal';
 import { InlineFilters } from './InlineFilters';
+import { PendingFiltersProvider } from './PendingFilters';
 import { SelectedFilters } from './SelectedFilters';
 import { SortBy } from './SortBy';
-import { WaitingChoices } from './WaitingChoices';
 
 beforeEach(freshStart);
 
@@ -26,8 +26,8 @@ const SHIRTS = '/in/en/search?q=shirt';
 const PRICE = '&price=100,900&range=0,4999';
 const DISCOUNT = '&discount=20,100';
 
-/** A listing, what is tapped in which of its parts, and the listing that this makes. */
-test.each<[path: string, taps: (string | RegExp)[], made: string, part: ReactElement]>([
+/** Taps in a part of a listing, and the path of the listing that they open. */
+const TAPS: [path: string, taps: (string | RegExp)[], newPath: string, part: ReactElement][] = [
   [`${SHIRTS}%3Aindex%3Aprice`, ['Relevance'], SHIRTS, <SortBy onClose={ignore} />],
   [SHIRTS + PRICE + DISCOUNT, ['Clear'], SHIRTS + DISCOUNT, filter('price')],
   [SHIRTS + PRICE + DISCOUNT, ['Clear'], SHIRTS + PRICE, filter('percentageDiscount')],
@@ -47,7 +47,7 @@ test.each<[path: string, taps: (string | RegExp)[], made: string, part: ReactEle
     `${SHIRTS}%3AsizeAll_uFilter%3AL${DISCOUNT}`,
     inline,
   ],
-  // What waits there outlasts a filter that is taken back, but no choice in the dialog.
+  // Quick filters that aren't applied yet survive when a filter is removed, but not when one is chosen in the dialog.
   [
     SHIRTS + PRICE,
     ['M', '₹100 - ₹900', 'Apply Filters'],
@@ -66,10 +66,11 @@ test.each<[path: string, taps: (string | RegExp)[], made: string, part: ReactEle
       <FilterBtn />
     </>,
   ],
-])('%s: a tap on %j leads to %s', async (path, taps, made, part) => {
+];
+test.each(TAPS)('in the listing %s, taps on %j lead to the listing %s', async (path, taps, newPath, part) => {
   function Listing() {
     useListing();
-    return <WaitingChoices>{part}</WaitingChoices>;
+    return <PendingFiltersProvider>{part}</PendingFiltersProvider>;
   }
   const { store, until } = await openRoute('Listing', { path }, () => (
     <OverlayHost>{useRoute().name === 'Listing' && <Listing />}</OverlayHost>
@@ -81,5 +82,5 @@ test.each<[path: string, taps: (string | RegExp)[], made: string, part: ReactEle
     );
   });
   for (const name of taps) await act(async () => fireEvent.press(screen.getByText(name)));
-  expect(navigationRef.getCurrentRoute()?.params).toMatchObject({ path: made });
+  expect(navigationRef.getCurrentRoute()?.params).toMatchObject({ path: newPath });
 });

@@ -17,11 +17,11 @@ afterEach(() => {
 
 const Screen = () => <OverlayHost>{useRoute().name === 'Listing' && <Listing />}</OverlayHost>;
 const PAGE = '?rows=';
-/** What the search service was asked for, one after the other. */
-const asked = async (parameter: 'page' | 'q') =>
+/** Returns the values of a parameter in all requests to the search service, in order. */
+const getRequested = async (parameter: 'page' | 'q') =>
   (await received(PAGE)).map(({ url }) => new URL(url).searchParams.get(parameter));
 
-test('the end of the list brings more for as long as there is any, after a failure only when asked to', async () => {
+test('the end of the list loads more products, but after a failure only a tap does', async () => {
   await fault({ match: 'page=2', status: 503 });
   await openRoute('Listing', { path: '/in/en/c/women-ethnic-kurtas' }, Screen);
   const again = await screen.findByText('Try again');
@@ -30,29 +30,29 @@ test('the end of the list brings more for as long as there is any, after a failu
   fireEvent.press(again);
   const count = Number.parseInt(String(screen.getByTestId('plp_nbhits').props.children), 10);
   const pages = Array.from({ length: Math.ceil(count / 12) }, (_, page) => String(page + 1));
-  await waitFor(async () => expect(await asked('page')).toEqual(['1', '2', ...pages.slice(1)]));
+  await waitFor(async () => expect(await getRequested('page')).toEqual(['1', '2', ...pages.slice(1)]));
   await waitFor(() => expect(screen.queryByLabelText('Loading')).toBeNull());
   reachEnd();
-  // A category counts as looked at with each page, however often that was asked for.
+  // Each page counts as one view of the category, even if it was requested several times.
   expect(await sdkEvents('EVENT_CATEGORY_CLICK')).toHaveLength(pages.length);
 });
 
 test.each([
-  ['is refused', { status: 503 }],
-  ['is no listing', { status: 200, body: {} }],
-])('a search whose answer %s says so, and only one without matches says that', async (_, answer) => {
+  ['is an error', { status: 503 }],
+  ['contains no listing', { status: 200, body: {} }],
+])('a search whose response %s offers a retry instead of showing "no matches"', async (_, mockResponse) => {
   await rememberSearch('shirt & tie?');
-  await fault({ match: PAGE, ...answer });
+  await fault({ match: PAGE, ...mockResponse });
   await openRoute('Listing', { path: '/in/en/search?q=zzzz%3Afit%3ASlim' }, Screen);
   const again = await screen.findByText('Try again');
   expect(namesOf('header')).toEqual(['zzzz']);
   fireEvent.press(again);
   await screen.findByText('Sorry, there are no matches for “zzzz”');
   fireEvent.press(await screen.findByText('shirt & tie?'));
-  await waitFor(async () => expect(await asked('q')).toEqual(['zzzz', 'zzzz', 'shirt & tie?']));
+  await waitFor(async () => expect(await getRequested('q')).toEqual(['zzzz', 'zzzz', 'shirt & tie?']));
 });
 
-test('a category that did not come can be asked for again, and has its name then', async () => {
+test("a category that couldn't be loaded can be retried, and then shows its name", async () => {
   for (const match of [PAGE, 'unbxd/category']) await fault({ match, status: 503 });
   await openRoute('Listing', { path: '/in/en/c/women' }, Screen);
   fireEvent.press(await screen.findByText('Try again'));
@@ -60,7 +60,7 @@ test('a category that did not come can be asked for again, and has its name then
   await waitFor(() => expect(namesOf('header')).toEqual(['Women']));
 });
 
-test('a list that was open in the evening has new prices in the morning, and stays where there are none', async () => {
+test('a listing that stays open overnight shows the old prices until the new ones arrive', async () => {
   const tile = (price: number) => ({
     status: 200,
     body: { response: { numberOfProducts: 1, products: [{ uniqueId: '1', price }] } },
@@ -72,19 +72,19 @@ test('a list that was open in the evening has new prices in the morning, and sta
   await fault({ match: PAGE, ...tile(1499) });
   const refusalArrives = hold(PAGE);
   leaveAppFor(70);
-  await waitFor(async () => expect(await asked('q')).toHaveLength(2));
+  await waitFor(async () => expect(await getRequested('q')).toHaveLength(2));
   await act(refusalArrives);
   screen.getByText(/1,?299/);
   await screen.findByText(/1,?499/);
 });
 
-test('all pages of a list have new prices in the morning, each in its place, though the shopper goes on at once', async () => {
-  const answer = (query: string, ...prices: number[]) => {
+test('after a night, all pages get new prices, even if the shopper loads more at once', async () => {
+  const mockResponse = (query: string, ...prices: number[]) => {
     const products = prices.map((price) => ({ uniqueId: String(price % 10), price }));
     return fault({ match: query, status: 200, body: { response: { numberOfProducts: 36, products } } });
   };
-  await answer('rows=12&page=1', 101);
-  await answer('rows=12&page=2', 102);
+  await mockResponse('rows=12&page=1', 101);
+  await mockResponse('rows=12&page=2', 102);
   await fault({ match: 'rows=12&page=3', status: 503 });
   await openRoute('Listing', { path: '/in/en/search?q=kurta' }, Screen);
   const again = await screen.findByText('Try again');
@@ -92,26 +92,26 @@ test('all pages of a list have new prices in the morning, each in its place, tho
   hold('rows=24&page=1');
   leaveAppFor(70);
   await waitFor(async () => expect(await received('rows=24&page=1')).toHaveLength(1));
-  await answer('rows=12&page=3', 103);
-  await answer('rows=36&page=1', 203, 202, 201);
+  await mockResponse('rows=12&page=3', 103);
+  await mockResponse('rows=36&page=1', 203, 202, 201);
   fireEvent.press(again);
   await screen.findByText(/201/);
   const prices = screen.getAllByTestId('plp_listItem_price').map(({ props }) => props.children[1]);
   expect(prices).toEqual(['201', '202', '203']);
 });
 
-test('a return to the list on the next day removes products that are gone and adds new ones', async () => {
-  const answer = (query: string, ...ids: string[]) => {
+test('a return to a listing on the next day removes old products and adds new ones', async () => {
+  const mockResponse = (query: string, ...ids: string[]) => {
     const products = ids.map((uniqueId) => ({ uniqueId, price: 100 + Number(uniqueId) }));
     return fault({ match: query, status: 200, body: { response: { numberOfProducts: 24, products } } });
   };
-  await answer('rows=12&page=1', '1');
-  await answer('rows=12&page=2', '2');
+  await mockResponse('rows=12&page=1', '1');
+  await mockResponse('rows=12&page=2', '2');
   await openRoute('Listing', { path: '/in/en/search?q=kurta' }, Screen);
   await screen.findByText(/102/);
   act(() => navigate('/in/en/p/190181'));
 
-  await answer('rows=24&page=1', '3', '2');
+  await mockResponse('rows=24&page=1', '3', '2');
   const tomorrow = Date.now() + 86_400_000;
   jest.spyOn(Date, 'now').mockReturnValue(tomorrow);
   act(() => navigationRef.goBack());

@@ -1,4 +1,3 @@
-/** The products of a category or a search. */
 import { useRoute } from '@react-navigation/native';
 import { Provider, useSelector, useStore } from 'react-redux';
 import { listingPage } from '@/features/search/state/listing';
@@ -8,38 +7,41 @@ import { useSubmit } from '@/services/useRequest';
 import type { RootState } from '@/shell/store/reducers';
 import { ScreenError } from '@/ui/views/ScreenError';
 import { FilterBtn } from '../filters/FilterBtn';
-import { WaitingChoices } from '../filters/WaitingChoices';
+import { PendingFiltersProvider } from '../filters/PendingFilters';
 import { EmptySearch } from '../searching/EmptySearch';
-import { ListingLoader } from './ListingLoader';
+import { ListingSkeleton } from './ListingSkeleton';
 import { PLPList } from './PLPList';
-import { askForCategory, useListing } from './useListing';
+import { loadCategory, useListing } from './useListing';
 
+/** Product listing of a category or a search. */
 export default function Listing() {
   usePageTrace(useRoute().name);
   return (
     <Provider store={useListing()}>
-      <WaitingChoices>
-        <Products />
-      </WaitingChoices>
+      <PendingFiltersProvider>
+        <ListingContent />
+      </PendingFiltersProvider>
     </Provider>
   );
 }
 
-function Products() {
+function ListingContent() {
   const { key } = useRoute();
-  const isHeld = useSelector((state: RootState) => getRouterData(state).screen === key);
+  // Until `useListing` has opened this listing, the store may contain another one.
+  const isThisListing = useSelector((state: RootState) => getRouterData(state).screen === key);
   const { fetching, data, error } = useSelector(listingPage.read);
   const { send } = useSubmit(listingPage);
   const { p = 0 } = useSelector(getQueryParamsFromRouterStateSelector);
   const store = useStore<RootState>();
   const retry = () => {
-    // It may have been lost with the products.
-    askForCategory(store);
+    // The request for the category may have failed too.
+    loadCategory(store);
     send({ p });
   };
 
-  if (!isHeld || fetching) return <ListingLoader />;
-  if (!data.response?.numberOfProducts) return error ? <ScreenError retry={retry} /> : <EmptySearch />;
+  if (!isThisListing || fetching) return <ListingSkeleton />;
+  const hasProducts = !!data.response?.numberOfProducts;
+  if (!hasProducts) return error ? <ScreenError retry={retry} /> : <EmptySearch />;
   return (
     <>
       <PLPList />

@@ -1,4 +1,3 @@
-/** For shoppers who stand in a store without their size: they scan the product and have it sent home. */
 import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
@@ -17,6 +16,7 @@ function openScannerModal() {
   navigate('/scan/barcode');
 }
 
+/** For shoppers in a store that lacks their size: they scan the product here and have it delivered to their home. */
 export function MissingSizes() {
   const [isOpen, setOpen] = useState(false);
   return (

@@ -1,13 +1,12 @@
-/** A listing's products, two in a row, with more to come as the shopper nears the end. */
 import { FlashList, type FlashListRef } from '@shopify/flash-list';
 import { useEffect, useRef, useState } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
 import { getUnbxdFormattedInlineFacetList } from '@/features/search/state/facets';
 import {
-  getHasMore,
   getUnbxdCategoryData,
   getUnbxdListingPageResponse,
+  hasMorePages,
   type UnbxdProduct,
   unbxdListingPage,
   unbxdListingPageLoadMore,
@@ -21,69 +20,88 @@ import { Button } from '@/ui/views/Button';
 import { Spinner } from '@/ui/views/Spinner';
 import { FilterModal } from '../filters/FilterModal';
 import { InlineFilters } from '../filters/InlineFilters';
-import { itemOf, reportCategory } from './listingReports';
+import { reportCategoryView, toReportedItem } from './listingReports';
 import { PLPListItem } from './PLPListItem';
 import { PlpHeaderSection } from './PlpHeaderSection';
 import { PlpItemsCount } from './PlpItemsCount';
-import { useImpressions } from './useImpressions';
+import { useImpressionReports } from './useImpressionReports';
 
-/** Pictures are asked for and framed in one shape for the whole list. */
-function usePictures() {
+/** Returns the format of the product images. All images of a listing have the same one. */
+function useImageFormat() {
   const { page } = useSelector(getQueryParamsFromRouterStateSelector);
-  const { imageFormat } = useSelector(getUnbxdCategoryData).data;
+  const { imageFormat: categoryFormat } = useSelector(getUnbxdCategoryData).data;
   const { mediaConfig, unbxd } = useSelector(getReactConfigStateSelector);
   const { enabled, imageConfig } = mediaConfig?.plpMediaConfig ?? {};
   const isCategory = page === 'c';
   const { appendUrl, imageLoader } = imageTypeDecider(
     imageConfig?.imageType ?? 'square',
-    isCategory ? (imageFormat ?? 'PORTRAIT') : 'SQUARE',
+    isCategory ? (categoryFormat ?? 'PORTRAIT') : 'SQUARE',
     enabled,
     unbxd?.imagePrefix,
     page,
   );
-  return {
-    imagePrefix: appendUrl,
-    imageLoader,
-    isRectImage: isCategory
-      ? (imageFormat ?? 'SQUARE') !== 'SQUARE'
-      : (mediaConfig?.railsMediaConfig?.enabled ?? false),
-  };
+  const isRectImage = isCategory
+    ? (categoryFormat ?? 'SQUARE') !== 'SQUARE'
+    : (mediaConfig?.railsMediaConfig?.enabled ?? false);
+  return { imagePrefix: appendUrl, imageLoader, isRectImage };
 }
 
-/** Stands among the products where filters are offered. */
-const FILTERS = 'filters';
-type Entry = UnbxdProduct | typeof FILTERS;
+/** List item that contains the quick filters. */
+const INLINE_FILTERS = 'filters';
+type ListItem = UnbxdProduct | typeof INLINE_FILTERS;
 
-/** A strip of filters follows every few rows. It is as wide as both columns, so it never splits one. */
-function useEntries(products: readonly UnbxdProduct[], total: number) {
+/** Returns the items of the list: the products, with quick filters after every few rows. */
+function useListItems(products: readonly UnbxdProduct[], totalCount: number) {
   const { inlineFilters } = useSelector(getReactConfigStateSelector);
-  const hasFilters = useSelector(getUnbxdFormattedInlineFacetList).length > 0;
+  const hasFacets = useSelector(getUnbxdFormattedInlineFacetList).length > 0;
   const { isInlineFilterEnable = false, filterInjectionAfterRails = 10 } = inlineFilters ?? {};
-  const every = isInlineFilterEnable && hasFilters ? Math.ceil(filterInjectionAfterRails / 2) * 2 : total;
-  return {
-    entries: products.flatMap((product, place): Entry[] =>
-      (place + 1) % every === 0 && place + 1 < total ? [product, FILTERS] : [product],
-    ),
-    placeOf: (index: number) => index - Math.floor(index / (every + 1)),
-  };
+  // The quick filters are as wide as both columns, so an even number of products must come before them.
+  const evenInterval = Math.ceil(filterInjectionAfterRails / 2) * 2;
+  const filterInterval = isInlineFilterEnable && hasFacets ? evenInterval : totalCount;
+
+  const items = products.flatMap((product, index): ListItem[] => {
+    const productNumber = index + 1;
+    const hasFiltersBelow = productNumber % filterInterval === 0 && productNumber < totalCount;
+    return hasFiltersBelow ? [product, INLINE_FILTERS] : [product];
+  });
+  /** Converts an item's index to the product's index, which doesn't count the quick filters. */
+  const toProductIndex = (itemIndex: number) => itemIndex - Math.floor(itemIndex / (filterInterval + 1));
+  return { items, toProductIndex };
 }
 
+/** Shows below the products that more are being loaded, or that this has failed. */
+function ListFooter({ loadMore }: { loadMore: () => void }) {
+  const { fetchingMore, error } = useSelector(getUnbxdListingPageResponse);
+  const hasMore = useSelector(hasMorePages);
+  return (
+    <View style={styles.footer}>
+      {fetchingMore && <Spinner />}
+      {error && hasMore && !fetchingMore && (
+        <>
+          <Text style={styles.text}>We couldn't load more products.</Text>
+          <Button label="Try again" outlined onPress={loadMore} />
+        </>
+      )}
+    </View>
+  );
+}
+
+/** Products of a listing in two columns. More products are loaded when the shopper gets near the end. */
 export function PLPList() {
   const { dispatch, getState } = useStore<RootState>();
-  const list = useRef<FlashListRef<Entry>>(null);
-  const idle = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const list = useRef<FlashListRef<ListItem>>(null);
+  const scrollEndTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const [isScrolling, setScrolling] = useState(false);
-  const { data, fetchingMore, error } = useSelector(getUnbxdListingPageResponse);
-  const hasMore = useSelector(getHasMore);
+  const { asPath, loadMorePage = 0, response } = useSelector(getUnbxdListingPageResponse).data;
   const { page } = useSelector(getQueryParamsFromRouterStateSelector);
-  const { asPath, loadMorePage = 0, response } = data;
   const { products = [], numberOfProducts = 0 } = response ?? {};
-  const addImpression = useImpressions(asPath);
-  const pictures = usePictures();
-  const { entries, placeOf } = useEntries(products, numberOfProducts);
+  const addImpression = useImpressionReports(asPath);
+  const imageFormat = useImageFormat();
+  const { items, toProductIndex } = useListItems(products, numberOfProducts);
+  /** Facet whose filter dialog is open. Empty if the dialog shows all facets. */
   const [openFacet, setOpenFacet] = useState<string>();
 
-  // Another listing is shown from its top, and so is one that begins anew.
+  // Scroll to the top when another listing is shown, or when this one starts again from its first page.
   const isFirstPage = loadMorePage === 0;
   useEffect(() => {
     if (isFirstPage) list.current?.scrollToOffset({ offset: 0, animated: false });
@@ -93,10 +111,18 @@ export function PLPList() {
     dispatch(unbxdListingPageLoadMore());
     dispatch(unbxdListingPage({ p: loadMorePage + 1 }));
   };
-  const follow = () => {
+  const loadMoreAtEnd = () => {
+    // The list may call this function twice before the page is rendered again. So read the latest state.
+    const state = getState();
+    const { fetchingMore, error } = getUnbxdListingPageResponse(state);
+    if (!hasMorePages(state) || fetchingMore || error) return;
+    loadMore();
+    reportCategoryView(state);
+  };
+  const handleScroll = () => {
     setScrolling(true);
-    clearTimeout(idle.current);
-    idle.current = setTimeout(() => setScrolling(false), 300);
+    clearTimeout(scrollEndTimer.current);
+    scrollEndTimer.current = setTimeout(() => setScrolling(false), 300);
   };
 
   return (
@@ -104,53 +130,37 @@ export function PLPList() {
       <FlashList
         testID="plpList_main_container"
         ref={list}
-        data={entries}
+        data={items}
         numColumns={2}
-        keyExtractor={(item, index) => `${item === FILTERS ? item : item.uniqueId}_${index}`}
-        getItemType={(item) => (item === FILTERS ? item : 'product')}
+        keyExtractor={(item, index) => `${item === INLINE_FILTERS ? item : item.uniqueId}_${index}`}
+        getItemType={(item) => (item === INLINE_FILTERS ? item : 'product')}
         overrideItemLayout={(layout, item) => {
-          if (item === FILTERS) layout.span = 2;
+          if (item === INLINE_FILTERS) layout.span = 2;
         }}
         renderItem={({ item, index }) =>
-          item === FILTERS ? (
+          item === INLINE_FILTERS ? (
             <InlineFilters openFilter={(facetName = '') => setOpenFacet(facetName)} />
           ) : (
             <PLPListItem
               product={item}
-              place={placeOf(index)}
-              style={placeOf(index) % 2 ? styles.right : styles.left}
-              {...pictures}
+              productIndex={toProductIndex(index)}
+              style={toProductIndex(index) % 2 ? styles.right : styles.left}
+              {...imageFormat}
             />
           )
         }
         ListHeaderComponent={<PlpHeaderSection />}
-        ListFooterComponent={
-          <View style={styles.footer}>
-            {fetchingMore && <Spinner />}
-            {error && hasMore && !fetchingMore && (
-              <>
-                <Text style={styles.text}>We couldn't load more products.</Text>
-                <Button label="Try again" outlined onPress={loadMore} />
-              </>
-            )}
-          </View>
-        }
-        onEndReached={() => {
-          // Told twice at once, the second time comes before this is drawn anew.
-          const now = getState();
-          const listing = getUnbxdListingPageResponse(now);
-          if (!getHasMore(now) || listing.fetchingMore || listing.error) return;
-          loadMore();
-          reportCategory(now);
-        }}
+        ListFooterComponent={<ListFooter loadMore={loadMore} />}
+        onEndReached={loadMoreAtEnd}
         onEndReachedThreshold={1}
-        onScroll={follow}
+        onScroll={handleScroll}
         showsVerticalScrollIndicator={false}
         maintainVisibleContentPosition={{ disabled: true }}
         viewabilityConfig={{ itemVisiblePercentThreshold: 50, minimumViewTime: 200 }}
         onViewableItemsChanged={({ changed }) => {
           for (const { isViewable, item, index } of changed) {
-            if (isViewable && item !== FILTERS) addImpression(itemOf(item, placeOf(index ?? 0), page));
+            if (!isViewable || item === INLINE_FILTERS) continue;
+            addImpression(toReportedItem(item, toProductIndex(index ?? 0), page));
           }
         }}
       />

@@ -29,31 +29,27 @@ const kurta: UnbxdProduct = {
 
 const show = () =>
   openRoute('Listing', {}, () => (
-    <PLPListItem product={kurta} place={12} imagePrefix="" isRectImage={false} style={{}} />
+    <PLPListItem product={kurta} productIndex={12} imagePrefix="" isRectImage={false} style={{}} />
   ));
 
 test.each([
   ['a guest', userRequestSuccess({}), '₹999 ₹1,499Best price ₹850'],
   ['an employee', userRequestSuccess({ isEmployee: true }), '₹900 ₹1,499Best price ₹830'],
   [
-    'a shopper with the prices of members',
+    'a shopper with member prices',
     personalisationGetGeoUserSegmentSuccess({ segmentData: ['MEMBERSHIP'] }),
     '₹949 ₹1,499',
   ],
-  [
-    'a shopper with the offers of members',
-    landingPageSuccess({ isLoyal: true }),
-    '₹999 ₹1,499Lumex best price ₹840',
-  ],
-])('%s sees badges that are on, and their own prices', async (_, known, prices) => {
+  ['a shopper with member offers', landingPageSuccess({ isLoyal: true }), '₹999 ₹1,499Lumex best price ₹840'],
+])('%s sees only visible badges, and the right prices', async (_, action, prices) => {
   const { store } = await show();
   act(() => {
-    store.dispatch(known);
+    store.dispatch(action);
   });
   expect(screen.getByRole('link')).toHaveTextContent(`NewStraight Kurta${prices}`);
 });
 
-test('a product that is opened from the list is reported with its place and its discount', async () => {
+test('opening a product from the list reports its position and its discount', async () => {
   const { store } = await show();
   const path = '/in/en/c/women';
   act(() => {

@@ -11,21 +11,30 @@ import { reportProductClick } from './listingReports';
 
 interface Props {
   product: UnbxdProduct;
-  /** In the whole list, from 0. */
-  place: number;
-  /** Asks the image host for the size that the list shows. */
+  /** Index among the products of the listing, counted from 0. */
+  productIndex: number;
+  /** Part of the image URLs that selects the size. */
   imagePrefix: string;
   isRectImage: boolean;
   imageLoader?: ProductTileProps['imageLoader'];
   style: StyleProp<ViewStyle>;
 }
 
-export function PLPListItem({ product, place, imagePrefix, isRectImage, imageLoader, style }: Props) {
+export function PLPListItem({ product, productIndex, imagePrefix, isRectImage, imageLoader, style }: Props) {
   const { getState } = useStore<RootState>();
-  const { productCode = '', productUrl, name, imageUrl, badgeVisible, sibiling, sislogo } = product;
+  const { productCode = '', productUrl, name, imageUrl, sislogo } = product;
+  const badges = getFormattedBadgesData(product.badgeVisible).flatMap(({ visibility, code, position }) =>
+    visibility ? { text: code, position } : [],
+  );
+  const otherColors = getUnbxdSibilingData(product.sibiling, imagePrefix);
+  const reportClick = () => {
+    const state = getState();
+    const { page } = getQueryParamsFromRouterStateSelector(state);
+    reportProductClick(product, productIndex, page, getUserInfo(state).customerPK);
+  };
   return (
     <ProductTile
-      testID={`product-${place + 1}`}
+      testID={`product-${productIndex + 1}`}
       id={productCode}
       url={productUrl}
       name={name}
@@ -33,13 +42,9 @@ export function PLPListItem({ product, place, imagePrefix, isRectImage, imageLoa
       isRectImage={isRectImage}
       imageLoader={imageLoader}
       style={style}
-      badgesData={getFormattedBadgesData(badgeVisible).flatMap(({ visibility, code, position }) =>
-        visibility ? { text: code, position } : [],
-      )}
+      badgesData={badges}
       sislogo={sislogo}
-      thumbnailImages={getUnbxdSibilingData(sibiling, imagePrefix).flatMap(
-        ({ thumbnailImg }) => thumbnailImg || [],
-      )}
+      thumbnailImages={otherColors.flatMap(({ thumbnailImg }) => thumbnailImg || [])}
       price={product.price}
       wasPrice={product.wasPrice}
       employeePrice={product.employeePrice}
@@ -47,11 +52,7 @@ export function PLPListItem({ product, place, imagePrefix, isRectImage, imageLoa
       bestPrice={product.bestPrice}
       employeeBestPrice={product.employeeBestPrice}
       membershipBestPrice={product.membershipBestPrice}
-      onOpen={() => {
-        const state = getState();
-        const { page } = getQueryParamsFromRouterStateSelector(state);
-        reportProductClick(product, place, page, getUserInfo(state).customerPK);
-      }}
+      onOpen={reportClick}
     />
   );
 }

@@ -5,7 +5,7 @@ import { createStyles } from '@/ui/theme';
 import { SelectedFilters } from '../filters/SelectedFilters';
 import { SubCategories } from './SubCategories';
 
-/** Stands above the products and scrolls with them. */
+/** Content above the products. It scrolls with them. */
 export function PlpHeaderSection() {
   const { response } = useSelector(getUnbxdListingPageResponse).data;
   return (

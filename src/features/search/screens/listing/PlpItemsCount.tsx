@@ -8,7 +8,7 @@ interface Props {
   scrollToTop: () => void;
 }
 
-/** Floats over the list while it moves. */
+/** Shows how many products are loaded while the shopper scrolls. A tap scrolls back to the top. */
 export const PlpItemsCount = ({ totalLoaded, totalItems, scrollToTop }: Props) => (
   <Pressable
     testID="plpItemsCount-group"

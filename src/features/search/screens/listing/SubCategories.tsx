@@ -1,11 +1,10 @@
-/** The categories right below what the listing shows. */
 import { Pressable, ScrollView, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getSubcategories } from '@/features/catalogue/state/searchRecords';
 import { getUnbxdSubCategories } from '@/features/search/state/facets';
 import { getFilterData } from '@/features/search/state/filter';
-import { chosenValues, withValues } from '@/features/search/state/filterChoices';
+import { getChosenValues, setChosenValues } from '@/features/search/state/filterChoices';
 import { applyListingPath, formAsPath } from '@/features/search/state/listingPath';
 import { navigate } from '@/services/navigation/navigation';
 import { getQueryParamsFromRouterStateSelector } from '@/services/navigation/routerState';
@@ -14,33 +13,35 @@ import { unbxdAppendImageUrl } from '@/ui/images/renditions';
 import { createStyles } from '@/ui/theme';
 import { corner } from '@/ui/theme/brand';
 
-/** Below a category most shops show pictures, in a search only one of them. */
-const WITH_PICTURES = { c: ['auralis', 'nesterra', 'pemmi'], s: ['nesterra'], search: ['nesterra'] };
-const isWide = BUILD_CONCEPT === 'nesterra';
-const PICTURE = isWide
+/** Shops that show images of the subcategories, by type of listing: "c" is a category, the others are searches. */
+const SHOPS_WITH_IMAGES = { c: ['auralis', 'nesterra', 'pemmi'], s: ['nesterra'], search: ['nesterra'] };
+const hasWideImages = BUILD_CONCEPT === 'nesterra';
+const IMAGE_PREFIX = hasWideImages
   ? '/cdn-cgi/image/h=56,w=120,q=85,fit=cover/'
   : '/cdn-cgi/image/h=210,w=210,q=85,fit=cover/';
 
+/** Links above the products that lead to the subcategories of the listing. */
 export function SubCategories() {
   const filter = useSelector(getFilterData);
   const { page = 'search', cid } = useSelector(getQueryParamsFromRouterStateSelector);
-  const parent = page === 'c' ? cid : chosenValues(filter, 'allCategories')[0];
+  const isCategory = page === 'c';
+  const parent = isCategory ? cid : getChosenValues(filter, 'allCategories')[0];
   const categories = getSubcategories(useSelector(getUnbxdSubCategories), parent, page);
   if (categories.length === 0) return null;
 
-  /** A category has a listing of its own, with the same filters. A search stays the same and is narrowed. */
+  /** Opens the listing of the subcategory with the same filters. A search is filtered by the subcategory instead. */
   const open = (key: string) => {
-    if (page === 'c') navigate(formAsPath(filter).replace(/\/c\/[^?]*/, () => `/c/${key}`));
-    else applyListingPath(formAsPath(withValues(filter, 'allCategories', [key])));
+    if (isCategory) navigate(formAsPath(filter).replace(/\/c\/[^?]*/, () => `/c/${key}`));
+    else applyListingPath(formAsPath(setChosenValues(filter, 'allCategories', [key])));
   };
-  const hasPictures = WITH_PICTURES[page].includes(BUILD_CONCEPT);
-  const list = page === 'c' ? 'subCategoryList' : 'subCategorySearchList';
-  const entry = hasPictures && page !== 'c' ? 'subCategorySearch' : list;
+  const hasImages = SHOPS_WITH_IMAGES[page].includes(BUILD_CONCEPT);
+  const listTestID = isCategory ? 'subCategoryList' : 'subCategorySearchList';
+  const itemTestID = hasImages && !isCategory ? 'subCategorySearch' : listTestID;
   return (
-    // Other categories are shown from the first.
+    // The key makes the list start from its beginning when it shows the subcategories of another category.
     <ScrollView
       key={parent}
-      testID={`${list}_wrapper`}
+      testID={`${listTestID}_wrapper`}
       horizontal
       showsHorizontalScrollIndicator={false}
       contentContainerStyle={styles.row}
@@ -48,22 +49,22 @@ export function SubCategories() {
       {categories.map(({ key, title, img }, index) => (
         <Pressable
           key={key}
-          testID={`${entry}_${index}_link`}
-          style={({ pressed }) => [hasPictures ? styles.tile : styles.chip, pressed && styles.pressed]}
+          testID={`${itemTestID}_${index}_link`}
+          style={({ pressed }) => [hasImages ? styles.tile : styles.chip, pressed && styles.pressed]}
           onPress={() => open(key)}
           accessibilityRole="link"
         >
-          {hasPictures && (
+          {hasImages && (
             <AutoSizeImage
-              testID={`${entry}_${index}_image`}
-              uri={unbxdAppendImageUrl(img, PICTURE)}
-              style={styles.picture}
+              testID={`${itemTestID}_${index}_image`}
+              uri={unbxdAppendImageUrl(img, IMAGE_PREFIX)}
+              style={styles.image}
               alt=""
             />
           )}
           <Text
-            testID={`${entry}_${index}_${hasPictures ? 'title' : 'text'}`}
-            style={hasPictures ? styles.caption : styles.title}
+            testID={`${itemTestID}_${index}_${hasImages ? 'title' : 'text'}`}
+            style={hasImages ? styles.caption : styles.title}
             numberOfLines={2}
           >
             {title}
@@ -74,20 +75,20 @@ export function SubCategories() {
   );
 }
 
-/** In their place while a listing is on its way. */
-export function SubCategoriesLoader() {
+/** Skeleton of the subcategories, shown while a listing is loading. */
+export function SubCategoriesSkeleton() {
   const { page = 'search' } = useSelector(getQueryParamsFromRouterStateSelector);
-  const hasPictures = WITH_PICTURES[page].includes(BUILD_CONCEPT);
+  const hasImages = SHOPS_WITH_IMAGES[page].includes(BUILD_CONCEPT);
   return (
     <View style={styles.row}>
-      {[1, 2, 3, 4, 5].map((place) =>
-        hasPictures ? (
-          <View key={place} style={styles.tile}>
-            <View style={[styles.picture, styles.place]} />
-            <View style={[styles.captionPlace, styles.place]} />
+      {[1, 2, 3, 4, 5].map((key) =>
+        hasImages ? (
+          <View key={key} style={styles.tile}>
+            <View style={[styles.image, styles.placeholder]} />
+            <View style={[styles.captionPlaceholder, styles.placeholder]} />
           </View>
         ) : (
-          <View key={place} style={[styles.chipPlace, styles.place]} />
+          <View key={key} style={[styles.chipPlaceholder, styles.placeholder]} />
         ),
       )}
     </View>
@@ -96,8 +97,12 @@ export function SubCategoriesLoader() {
 
 const styles = createStyles(({ palette, typography, texts }) => ({
   row: { flexDirection: 'row', gap: 12, paddingHorizontal: 16, paddingTop: 16 },
-  tile: { width: isWide ? 120 : 80, gap: 6 },
-  picture: { width: isWide ? 120 : 80, height: isWide ? 56 : 80, borderRadius: Math.min(corner, 12) },
+  tile: { width: hasWideImages ? 120 : 80, gap: 6 },
+  image: {
+    width: hasWideImages ? 120 : 80,
+    height: hasWideImages ? 56 : 80,
+    borderRadius: Math.min(corner, 12),
+  },
   caption: {
     textAlign: 'center',
     fontFamily: typography.fontFamily,
@@ -105,9 +110,9 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     lineHeight: 16,
     color: palette.text.primary,
   },
-  place: { backgroundColor: palette.divider },
-  captionPlace: { height: 16, borderRadius: 4 },
-  chipPlace: { width: 80, height: 44, borderRadius: Math.min(corner, 22) },
+  placeholder: { backgroundColor: palette.divider },
+  captionPlaceholder: { height: 16, borderRadius: 4 },
+  chipPlaceholder: { width: 80, height: 44, borderRadius: Math.min(corner, 22) },
   chip: {
     minHeight: 44,
     paddingHorizontal: 14,

@@ -1,4 +1,4 @@
-/** What analytics learn of the products in a listing. */
+/** Reports about the products of a listing, for analytics, marketing and the search service. */
 
 import { setProdPosition } from '@/features/catalogue/state/openedProduct';
 import { formatCategoryPath, getUnbxdSizeVariants } from '@/features/catalogue/state/searchRecords';
@@ -14,8 +14,8 @@ import { productClick } from '@/services/reports/shopping';
 import { getUserInfo } from '@/services/session/user';
 import type { RootState } from '@/shell/store/reducers';
 
-/** A category counts as looked at with each page of its listing. */
-export function reportCategory(state: RootState) {
+/** Reports that the shopper views a category. Each page of the listing counts as another view. */
+export function reportCategoryView(state: RootState) {
   const { cid } = getQueryParamsFromRouterStateSelector(state);
   if (!cid) return;
   const { customerPK } = getUserInfo(state);
@@ -28,27 +28,31 @@ export function reportCategory(state: RootState) {
   });
 }
 
-/** `place` counts from 0. */
-export const itemOf = (product: UnbxdProduct, place: number, page?: ListingRouteQuery['page']) => ({
+/** Converts a product to the format of analytics. `productIndex` is counted from 0 in the whole listing. */
+export const toReportedItem = (
+  product: UnbxdProduct,
+  productIndex: number,
+  page?: ListingRouteQuery['page'],
+) => ({
   item_name: product.name,
   item_id: product.productCode,
   price: product.price,
-  // Products' addresses begin with their categories.
+  // The path of a product begins with its categories.
   item_brand: product.productUrl?.split('/').filter(Boolean).slice(0, 2).join('/'),
   item_variant: product.color?.[0] ?? 'NA',
   item_list_name: page === 'c' ? 'Category Pages' : 'Search Page',
-  index: place + 1,
+  index: productIndex + 1,
 });
 
 export function reportProductClick(
   product: UnbxdProduct,
-  place: number,
+  productIndex: number,
   page?: ListingRouteQuery['page'],
   customerPK?: string,
 ) {
   const { name, price = 0, wasPrice } = product;
-  setProdPosition(place + 1);
-  void productClick({ ...itemOf(product, place, page), item_category: '' });
+  setProdPosition(productIndex + 1);
+  void productClick({ ...toReportedItem(product, productIndex, page), item_category: '' });
   void newGaEventTracker(
     {
       eventAction: name,
@@ -57,7 +61,7 @@ export function reportProductClick(
       productColor: product.color?.[0] ?? 'NA',
       productSize: getUnbxdSizeVariants(product.childDetail).flatMap(Object.keys).join() || 'NA',
       productBrand: product.manufacturerName,
-      productPosition: place + 1,
+      productPosition: productIndex + 1,
       productPrice: price,
       productCatogory: 'NA',
       productDiscount: wasPrice ? wasPrice - price : 'NA',

@@ -15,7 +15,7 @@ import { useListing } from './useListing';
 
 beforeEach(freshStart);
 
-/** Says which category it is and how many products it has. */
+/** Shows the name of the category and the number of its products. */
 function Summary() {
   const { name = '' } = useSelector(getUnbxdCategoryData).data;
   const { products = [] } = useSelector(getUnbxdListingPageResponse).data.response ?? {};
@@ -28,36 +28,38 @@ const Listing = () => (
   </Provider>
 );
 
-/** The test's navigator has this on every route, and starts at home. */
+/** The test's navigator renders this component on every route, and opens the home page first. */
 const Screen = () => useRoute().name === 'Listing' && <Listing />;
 
-/** The pages that the search service was asked for, and how often the listing was reported as looked at. */
-const told = async () => ({
+/** Returns the pages that were requested from the search service, and the number of reported page views. */
+const getRequestsAndViews = async () => ({
   pages: (await received('products.search.example')).map(({ url }) => new URL(url).searchParams.get('page')),
-  looks: (await sdkEvents('screenView')).length,
+  views: (await sdkEvents('screenView')).length,
 });
 
 test.each([
-  ['/in/en/search?q=shirt', { pages: ['1'], looks: 1 }, { pages: ['1', '1'], looks: 2 }],
-  ['/in/en/search?q=shirt&p=1', { pages: ['2'], looks: 0 }, { pages: ['2', '1'], looks: 1 }],
-])('%s is asked for and reported, and again once it is narrowed', async (path, opened, narrowed) => {
+  ['/in/en/search?q=shirt', { pages: ['1'], views: 1 }, { pages: ['1', '1'], views: 2 }],
+  ['/in/en/search?q=shirt&p=1', { pages: ['2'], views: 0 }, { pages: ['2', '1'], views: 1 }],
+])('%s is loaded and reported, and again after a filter is applied', async (path, opened, filtered) => {
   const { until } = await openRoute('Listing', { path }, Screen);
   const loaded = (asPath: string) =>
     act(() => until((state) => getUnbxdListingPageResponse(state).data.asPath === asPath));
   await loaded(path);
-  await waitFor(async () => expect(await told()).toEqual(opened));
+  await waitFor(async () => expect(await getRequestsAndViews()).toEqual(opened));
 
   const cheap = '/in/en/search?q=shirt&price=100,900';
   act(() => applyListingPath(cheap));
   await loaded(cheap);
-  await waitFor(async () => expect(await told()).toEqual(narrowed));
+  await waitFor(async () => expect(await getRequestsAndViews()).toEqual(filtered));
 
-  // The same choice once more is no other listing.
+  // Applying the same filter again reloads the listing, but doesn't count as another view.
   act(() => applyListingPath(cheap));
-  await waitFor(async () => expect(await told()).toEqual({ ...narrowed, pages: [...narrowed.pages, '1'] }));
+  await waitFor(async () =>
+    expect(await getRequestsAndViews()).toEqual({ ...filtered, pages: [...filtered.pages, '1'] }),
+  );
 });
 
-test('a category opened over another starts anew, and the one below comes back with all its pages', async () => {
+test('a second category starts empty, and going back restores all pages of the first one', async () => {
   const { store } = await openRoute('Listing', { path: '/in/en/c/women' }, Screen);
   await screen.findByText('Women: 12');
   act(() => {
@@ -70,7 +72,7 @@ test('a category opened over another starts anew, and the one below comes back w
   await screen.findByText('Men: 12');
   act(() => navigationRef.goBack());
   screen.getByText('Women: 24');
-  await waitFor(async () => expect((await told()).pages).toEqual(['1', '2', '1', '2']));
+  await waitFor(async () => expect((await getRequestsAndViews()).pages).toEqual(['1', '2', '1', '2']));
   const visits = await sdkEvents('EVENT_CATEGORY_CLICK');
   expect(visits.map(({ data }) => data.mo_category_type)).toEqual(['women', 'men', 'women']);
 });

@@ -1,8 +1,7 @@
-/** Stands in place of a listing without products, and leads on from there. */
 import { ScrollView, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { getFilterData, getSearchedTerm } from '@/features/search/state/filter';
-import { unnarrowed } from '@/features/search/state/filterChoices';
+import { removeAllFilters } from '@/features/search/state/filterChoices';
 import { getUnbxdCategoryData } from '@/features/search/state/listing';
 import { applyListingPath, formAsPath } from '@/features/search/state/listingPath';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
@@ -17,17 +16,20 @@ import { SmartSearchEntryPoint } from './SmartSearchEntryPoint';
 import { TopSearches } from './TopSearches';
 import { useRecentSearches } from './useRecentSearches';
 
-const shortened = (term: string) => (term.length > 20 ? `${term.slice(0, 17)}...` : term);
+const shortenTerm = (term: string) => (term.length > 20 ? `${term.slice(0, 17)}...` : term);
 
-const searchFor = (term: string) => applyListingPath(formEncodedUrl(searchPath(term), HOME_PATH));
+const openSearch = (term: string) => applyListingPath(formEncodedUrl(searchPath(term), HOME_PATH));
 
+/** Shown instead of a listing without products. It offers other searches. */
 export function EmptySearch() {
   const filter = useSelector(getFilterData);
   const term = useSelector(getSearchedTerm);
   const category = useSelector(getUnbxdCategoryData).data.name;
   const { smartSearch } = useSelector(getReactConfigStateSelector);
-  const recentSearches = useRecentSearches()[0].filter((recent) => recent !== term);
-  const whole = formAsPath(unnarrowed(filter));
+  const [recentSearches] = useRecentSearches();
+  const otherSearches = recentSearches.filter((recent) => recent !== term);
+  const pathWithoutFilters = formAsPath(removeAllFilters(filter));
+  const isFiltered = pathWithoutFilters !== formAsPath(filter);
 
   return (
     <ScrollView
@@ -44,26 +46,24 @@ export function EmptySearch() {
             Check your spelling, use different keywords and try again
           </Text>
         </NoticeCard>
-        {whole !== formAsPath(filter) && (
-          <Button label="Clear filters" onPress={() => applyListingPath(whole)} />
-        )}
+        {isFiltered && <Button label="Clear filters" onPress={() => applyListingPath(pathWithoutFilters)} />}
       </View>
-      {recentSearches.length > 0 && (
+      {otherSearches.length > 0 && (
         <SearchSection titleTestID="listing_emptySearch_recent_search_text" title="Recent searches:">
           <View testID="listing_emptySearch_recent_search_container" style={styles.recent}>
-            {recentSearches.map((recent) => (
+            {otherSearches.map((recent) => (
               <TextLink
                 key={recent}
                 testID="listing_emptySearch_recent_searches"
-                label={shortened(recent)}
-                onPress={() => searchFor(recent)}
+                label={shortenTerm(recent)}
+                onPress={() => openSearch(recent)}
               />
             ))}
           </View>
         </SearchSection>
       )}
       {smartSearch?.enableEntryPoint && <SmartSearchEntryPoint />}
-      <TopSearches onChoose={({ search }) => searchFor(search)} />
+      <TopSearches onChoose={({ search }) => openSearch(search)} />
     </ScrollView>
   );
 }
@@ -79,7 +79,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     textAlign: 'center',
     color: palette.text.primary,
   },
-  // Two lines of about the same length.
+  // Breaks the text into two lines of similar length.
   text: { maxWidth: 280, textAlign: 'center', ...texts.body },
   recent: { paddingHorizontal: 16, flexDirection: 'row', flexWrap: 'wrap', columnGap: 16, rowGap: 24 },
 }));

@@ -15,20 +15,21 @@ import { getUnbxdUserId } from '@/services/reports/searchVisitor';
 import { getUserInfo } from '@/services/session/user';
 import { SearchSection } from './SearchSection';
 
+/** Products that a signed-in shopper has viewed. They are loaded again whenever the shopper returns to the screen. */
 export function RecentlyViewedProducts() {
   const dispatch = useDispatch();
   const isFocused = useIsFocused();
   const { customerPK } = useSelector(getUserInfo);
-  const answer = useLastAnswer(useSelector(unbxdReducer).data.recentlyViewed);
-  const products = recentlyViewedSearchResponse.resultFunc(answer);
-  const ask = useEffectEvent(() => {
+  const response = useLastAnswer(useSelector(unbxdReducer).data.recentlyViewed);
+  const products = recentlyViewedSearchResponse.resultFunc(response);
+  const load = useEffectEvent(() => {
     if (!isFocused) return;
     void getUnbxdUserId(customerPK).then((unbxdUserId) =>
       dispatch(getUnbxdRecommendations({ pageType: 'HOME', unbxdUserId })),
     );
   });
-  useEffect(() => ask(), [isFocused, customerPK]);
-  useRefreshAfterAbsence(() => ask());
+  useEffect(() => load(), [isFocused, customerPK]);
+  useRefreshAfterAbsence(() => load());
 
   const reportClick = (index: number) => {
     void querySuggestionTracker({ eventLabel: index + 1 }, 'recentlyViewedClicked');

@@ -15,14 +15,14 @@ import { IconButton } from '@/ui/views/IconButton';
 import { MissingSizes } from '../listing/MissingSizes';
 import { RecentlyViewedProducts } from './RecentlyViewedProducts';
 import { SearchSection } from './SearchSection';
+import { SearchTermRow } from './SearchTermRow';
 import { SmartSearchEntryPoint } from './SmartSearchEntryPoint';
 import type { ChosenTerm } from './searchReports';
-import { TermRow } from './TermRow';
 import { TopSearches } from './TopSearches';
 import { useSearch } from './useSearch';
 
 const PLACEHOLDER = 'What are you looking for?';
-const MOST_SUGGESTIONS = 10;
+const MAX_SUGGESTIONS = 10;
 
 export default function Search() {
   const navigation = useNavigation<ScreenNavigation>();
@@ -38,7 +38,7 @@ export default function Search() {
     search.clear();
     field.current?.focus();
   };
-  const fill = (term: string, from: ChosenTerm['from']) => {
+  const editTerm = (term: string, from: ChosenTerm['from']) => {
     search.addToSearch(term, from);
     field.current?.focus();
   };
@@ -83,23 +83,24 @@ export default function Search() {
       </View>
       <ScrollView
         keyboardShouldPersistTaps="handled"
-        // Only a drag may take the focus from the field. In a browser, "on-drag" means any scrolling.
+        // Hides the keyboard only when the shopper drags the page. In a browser, "on-drag" would react to any
+        // scrolling.
         onScrollBeginDrag={Keyboard.dismiss}
         contentContainerStyle={{ paddingBottom: 24 + bottom }}
       >
         {searchText === '' && missingSizes?.enabled && <MissingSizes />}
         {search.hasSuggestions &&
           suggestions
-            .slice(0, MOST_SUGGESTIONS)
+            .slice(0, MAX_SUGGESTIONS)
             .map(({ query }, index) => (
-              <TermRow
+              <SearchTermRow
                 key={`${query}_${index}`}
                 testID="auto_suggestion_list_item"
                 fillTestID="auto_suggestion_search_fill_icon"
                 fillIconTestID="auto_suggestion_search_fill_image"
                 term={query}
                 onPress={() => searchTermClicked({ search: query, from: 'fromsuggesion', index })}
-                onFill={() => fill(query, 'fromsuggesion')}
+                onFill={() => editTerm(query, 'fromsuggesion')}
               />
             ))}
         {smartSearch?.enableEntryPoint && <SmartSearchEntryPoint />}
@@ -112,14 +113,14 @@ export default function Search() {
             onClear={search.clearRecentSearches}
           >
             {recentSearches.map((term, index) => (
-              <TermRow
+              <SearchTermRow
                 key={term}
                 testID="recent_search_list_item"
                 fillTestID="recent_search_fill_icon"
                 fillIconTestID="recent_search_fill_icon_image"
                 term={term}
                 onPress={() => searchTermClicked({ search: term, from: 'fromRecent', index })}
-                onFill={() => fill(term, 'fromRecent')}
+                onFill={() => editTerm(term, 'fromRecent')}
               >
                 <IconButton
                   testID="recent_search_list_item_clear_button"
@@ -129,7 +130,7 @@ export default function Search() {
                   color={theme.palette.text.link}
                   onPress={() => search.removeFromRecentSearch(term)}
                 />
-              </TermRow>
+              </SearchTermRow>
             ))}
           </SearchSection>
         )}
@@ -153,7 +154,7 @@ const styles = createStyles(({ palette, typography }) => ({
     borderRadius: Math.min(corner, 24),
     borderColor: palette.primary.main,
   },
-  // The field shows the focus.
+  // The input has no outline of its own, because the border around it shows the focus.
   input: {
     flex: 1,
     minWidth: 0,

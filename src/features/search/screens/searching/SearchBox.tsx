@@ -10,7 +10,7 @@ interface Props {
   onSearch: (text: string) => void;
 }
 
-/** Narrows a long list while the shopper types. */
+/** Search field above a long list. The list shows only what matches the typed text. */
 export function SearchBox({ placeholder, onSearch }: Props) {
   const [isFocused, setFocused] = useState(false);
   return (
@@ -48,7 +48,7 @@ const styles = createStyles(({ palette, typography }) => ({
     borderColor: palette.common.lightSage,
   },
   focused: { borderColor: palette.common.black },
-  // The box shows the focus.
+  // The input has no outline of its own, because the border around it shows the focus.
   input: {
     flex: 1,
     height: 44,

@@ -5,9 +5,9 @@ import { HOME_PATH } from '@/services/navigation/routes';
 import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 
-const PICTURE = `${imageUrlDomainName}website_images/static-pages/brand_exp/brand2images/icons/aiSearchEntry.png`;
+const IMAGE_URL = `${imageUrlDomainName}website_images/static-pages/brand_exp/brand2images/icons/aiSearchEntry.png`;
 
-/** Leads to the web shop's search by description. */
+/** Link to the web shop's smart search, where shoppers describe what they need. */
 export const SmartSearchEntryPoint = () => (
   <Pressable
     testID="smart_search_entry_touch"
@@ -18,9 +18,9 @@ export const SmartSearchEntryPoint = () => (
   >
     <RemoteImage
       testID="smart_search_entry_image"
-      source={PICTURE}
+      source={IMAGE_URL}
       imageLoader="loading_landscape_150@2x.png"
-      style={styles.picture}
+      style={styles.image}
       fit="contain"
     />
   </Pressable>
@@ -28,5 +28,5 @@ export const SmartSearchEntryPoint = () => (
 
 const styles = createStyles(() => ({
   entry: { margin: 16, marginBottom: 0 },
-  picture: { width: '100%', aspectRatio: 358 / 84 },
+  image: { width: '100%', aspectRatio: 358 / 84 },
 }));

@@ -7,7 +7,7 @@ import { corner } from '@/ui/theme/brand';
 import { SearchSection } from './SearchSection';
 import type { ChosenTerm } from './searchReports';
 
-/** What other shoppers search for. */
+/** Popular searches of all shoppers. */
 export function TopSearches({ onChoose }: { onChoose: (chosen: ChosenTerm) => void }) {
   const dispatch = useDispatch();
   const searches = useSelector(getUnbxdTopSearches);

@@ -1,12 +1,12 @@
-/** What analytics, marketing and the search service learn of a search. */
+/** Reports about searches, for analytics, marketing and the search service. */
 
 import { BUILD_CONCEPT } from '@/config/build';
 import { querySuggestionTracker } from '@/services/reports';
 import { logMoengageEvent } from '@/services/reports/marketing';
 import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
 
-/** The lists that terms are taken from, each with its names in the reports. */
-const SOURCES = {
+/** The lists from which shoppers choose a term, with the names of these lists in the reports. */
+const TERM_SOURCES = {
   fromsuggesion: { kind: 'addTosearchFromsuggesion', type: 'KEYWORD_SUGGESTION' },
   topSearches: { kind: 'topSearchClick', type: 'TRENDING_QUERIES' },
   fromRecent: { kind: 'addTosearchFromRecent', type: undefined },
@@ -14,8 +14,8 @@ const SOURCES = {
 
 export interface ChosenTerm {
   search: string;
-  from: keyof typeof SOURCES;
-  /** Its place in the list, from 0. */
+  from: keyof typeof TERM_SOURCES;
+  /** Index in that list, counted from 0. */
   index: number;
 }
 
@@ -23,7 +23,7 @@ const reportToMarketing = (term: string) =>
   logMoengageEvent('EVENT_SEARCH', { mo_search_string: term, mo_concept: BUILD_CONCEPT, mo_success: true });
 
 export function reportChosenTerm({ search, from, index }: ChosenTerm, typed: string, customerPK?: string) {
-  const { kind, type } = SOURCES[from];
+  const { kind, type } = TERM_SOURCES[from];
   const autosuggest_data = type && {
     autosuggest_type: type,
     autosuggest_suggestion: search,

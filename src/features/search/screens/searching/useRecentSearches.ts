@@ -2,7 +2,10 @@ import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { getRecentSearches } from '@/features/search/api/recentSearches';
 
-/** Read anew at every return to the screen: by then there may be another. */
+/**
+ * Returns the recent searches and their setter. The searches are read again whenever the shopper returns to the screen,
+ * because there may be a new one.
+ */
 export function useRecentSearches() {
   const isFocused = useIsFocused();
   const [terms, setTerms] = useState<readonly string[]>([]);

@@ -1,6 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
-import { forgetAllSearches, forgetSearch, rememberSearch } from '@/features/search/api/recentSearches';
+import {
+  rememberSearch,
+  removeAllRecentSearches,
+  removeRecentSearch,
+} from '@/features/search/api/recentSearches';
 import { unbxdAutoSuggestionStart } from '@/features/search/state/suggestions';
 import { removeScriptFromInput } from '@/services/formValidators';
 import { searchPath } from '@/services/navigation/links';
@@ -11,28 +15,29 @@ import { getUserInfo } from '@/services/session/user';
 import { type ChosenTerm, reportChosenTerm, reportTypedTerm } from './searchReports';
 import { useRecentSearches } from './useRecentSearches';
 
-/** Long enough to type the next letter. */
-const PAUSE = 300;
-const LEAST_LETTERS = 3;
+/** Suggestions are requested when the shopper stops typing for this long. */
+const TYPING_PAUSE_MS = 300;
+const MIN_LETTERS = 3;
 
-/** A sign that the field doesn't take goes as it is typed; of a pasted text only the first such signs do. */
-const cleaned = (typed: string) => removeScriptFromInput(typed).replace(/[^a-z\d *]+/i, '');
+/** Removes characters that aren't allowed in a search. In a pasted text, only the first group of them is removed. */
+const cleanInput = (typed: string) => removeScriptFromInput(typed).replace(/[^a-z\d *]+/i, '');
 
-/** Every way to a term, and from there to its listing. */
+/** Provides the search screen with the typed text, the recent searches, and functions for all buttons. */
 export function useSearch() {
   const dispatch = useDispatch();
   const { customerPK } = useSelector(getUserInfo);
   const [searchText, setSearchText] = useState('');
   const [recentSearches, setRecentSearches] = useRecentSearches();
-  const pause = useRef<ReturnType<typeof setTimeout>>(undefined);
-  useEffect(() => () => clearTimeout(pause.current), []);
+  const suggestionTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(suggestionTimer.current), []);
 
   const autocompleteSearch = (text: string) => {
-    clearTimeout(pause.current);
-    if (text)
-      pause.current = setTimeout(() => dispatch(unbxdAutoSuggestionStart({ searchText: text })), PAUSE);
+    clearTimeout(suggestionTimer.current);
+    if (!text) return;
+    const loadSuggestions = () => dispatch(unbxdAutoSuggestionStart({ searchText: text }));
+    suggestionTimer.current = setTimeout(loadSuggestions, TYPING_PAUSE_MS);
   };
-  const open = (term: string) => {
+  const openListing = (term: string) => {
     void rememberSearch(term);
     navigate(HOME_PATH + searchPath(term));
   };
@@ -40,24 +45,24 @@ export function useSearch() {
   return {
     searchText,
     recentSearches,
-    hasSuggestions: searchText.length >= LEAST_LETTERS,
+    hasSuggestions: searchText.length >= MIN_LETTERS,
     clear: () => setSearchText(''),
     startAlgoliaSearch(typed: string) {
       if (typed === ' ') return;
-      const text = cleaned(typed);
-      if (typed.length >= LEAST_LETTERS) autocompleteSearch(text);
+      const text = cleanInput(typed);
+      if (typed.length >= MIN_LETTERS) autocompleteSearch(text);
       setSearchText(text);
     },
     submitSearch() {
-      // Keyboards leave a blank behind the word that they complete.
+      // Phone keyboards add a space after a word that they have completed.
       const term = searchText.trim();
       reportTypedTerm(term, customerPK);
-      if (term) open(term);
+      if (term) openListing(term);
     },
     searchTermClicked(chosen: ChosenTerm) {
       reportChosenTerm(chosen, searchText, customerPK);
       setSearchText(chosen.search);
-      open(chosen.search);
+      openListing(chosen.search);
     },
     addToSearch(term: string, from: ChosenTerm['from']) {
       setSearchText(term);
@@ -66,11 +71,11 @@ export function useSearch() {
       void querySuggestionTracker({ eventLabel: 'Autofill (Up arrow)' }, kind);
     },
     removeFromRecentSearch(term: string) {
-      void forgetSearch(term).then(setRecentSearches);
+      void removeRecentSearch(term).then(setRecentSearches);
       void querySuggestionTracker({ eventLabel: 'Delete query (Cross button)' }, 'deleteRecentSearch');
     },
     clearRecentSearches() {
-      void forgetAllSearches();
+      void removeAllRecentSearches();
       setRecentSearches([]);
       void querySuggestionTracker({ eventLabel: 'Clear All Clicked' }, 'clearAllRecentSearchs');
     },

@@ -1,4 +1,4 @@
-import { shortName } from './shortName';
+import { shortenProductName } from './shortenProductName';
 
 const LONG = 'Quilted cotton jacket with two pocke';
 
@@ -7,4 +7,6 @@ test.each([
   [`${LONG}ts (Red) (M)`, `${LONG.slice(0, 35)}...(Red) `],
   ['Sneakers (Off White)', 'Sneakers (Off White)'],
   [undefined, ''],
-])('%s becomes %s', (name, short) => expect(shortName(name)).toBe(short));
+])('the product name "%s" is shortened to "%s"', (name, short) =>
+  expect(shortenProductName(name)).toBe(short),
+);

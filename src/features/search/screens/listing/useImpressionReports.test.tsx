@@ -6,7 +6,7 @@ import { resetApp } from '@/services/navigation/navigation';
 import type { Routes } from '@/services/navigation/routes';
 import { freshStart, remember, sdkEvents } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
-import { useImpressions } from './useImpressions';
+import { useImpressionReports } from './useImpressionReports';
 
 beforeEach(freshStart);
 
@@ -14,7 +14,7 @@ const PRODUCTS = Array.from('abcdefghijkl');
 
 function Products() {
   const { params } = useRoute<RouteProp<Routes>>();
-  const addImpression = useImpressions(params?.path);
+  const addImpression = useImpressionReports(params?.path);
   return PRODUCTS.map((item_id) => (
     <Text key={item_id} onPress={() => addImpression({ item_id })}>
       {item_id}
@@ -22,11 +22,11 @@ function Products() {
   ));
 }
 
-const look = (products: string) => {
+const viewProducts = (products: string) => {
   for (const product of products) fireEvent.press(screen.getByText(product));
 };
 
-/** One text for each report. */
+/** Waits for this number of reports, and returns the products of each one as a text. */
 async function reported(count: number) {
   await waitFor(async () => expect(await sdkEvents('view_item_list')).toHaveLength(count), { interval: 5 });
   return (await sdkEvents('view_item_list')).map(({ data }) =>
@@ -34,24 +34,24 @@ async function reported(count: number) {
   );
 }
 
-/** As the phone says it to whoever listens. */
-const putAway = () => {
+/** Tells the app that it has moved to the background. */
+const leaveApp = () => {
   for (const [, listener] of jest.mocked(AppState.addEventListener).mock.calls) listener('background');
 };
 
-test('a listing reports each product once, ten at a time, and the rest when it gives way', async () => {
+test('each product is reported once: ten at a time, and the rest when the shopper leaves', async () => {
   remember({ _kvzid: 'card-5' });
   await openRoute('Listing', { path: '/in/en/c/women' }, Products);
-  look('abcabcdefghij');
-  look('k');
+  viewProducts('abcabcdefghij');
+  viewProducts('k');
   expect(await reported(1)).toEqual(['abcdefghij']);
-  putAway();
+  leaveApp();
   expect(await reported(2)).toEqual(['abcdefghij', 'k']);
   expect((await sdkEvents('view_item_list'))[1]?.data.kvzID).toBe('card-5');
-  look('l');
+  viewProducts('l');
   act(() => applyListingPath('/in/en/c/women?discount=20,100'));
   expect(await reported(3)).toEqual(['abcdefghij', 'k', 'l']);
-  look('ab');
+  viewProducts('ab');
   act(resetApp);
   expect(await reported(4)).toEqual(['abcdefghij', 'k', 'l', 'ab']);
 });

@@ -5,29 +5,27 @@ import { getUnbxdCategoryData } from '@/features/search/state/listing';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { getQueryParamsFromRouterStateSelector } from '@/services/navigation/routerState';
 import { createStyles } from '@/ui/theme';
-import { SubCategoriesLoader } from './SubCategories';
+import { SubCategoriesSkeleton } from './SubCategories';
 
-/** What a category tells of its pictures comes with its first products. Until then, the shop's usual shape. */
-const isFashion = ['auralis', 'torvo'].includes(BUILD_CONCEPT);
+/** These shops have portrait images in most categories. A category's own format arrives only with its products. */
+const isFashionShop = ['auralis', 'torvo'].includes(BUILD_CONCEPT);
 
-/** As many as a phone shows, and plain: they are drawn while the shopper waits, and each costs them time. */
-const TILES = isFashion ? [1, 2, 3, 4] : [1, 2, 3, 4, 5, 6];
+/** As many tiles as fit on a phone. More would delay the page while the shopper is waiting. */
+const TILE_KEYS = isFashionShop ? [1, 2, 3, 4] : [1, 2, 3, 4, 5, 6];
 
-/** Stands for a listing while its products are on their way: as high as they, so that nothing moves when they come. */
-export function ListingLoader() {
+/** Skeleton of a listing. It has the same heights as the listing, so that nothing moves when the products arrive. */
+export function ListingSkeleton() {
   const { imageFormat } = useSelector(getUnbxdCategoryData).data;
   const { page } = useSelector(getQueryParamsFromRouterStateSelector);
   const { mediaConfig } = useSelector(getReactConfigStateSelector);
-  const isPortrait =
-    page === 'c'
-      ? (imageFormat ?? (isFashion ? 'PORTRAIT' : 'SQUARE')) !== 'SQUARE'
-      : mediaConfig?.railsMediaConfig?.enabled;
+  const categoryFormat = imageFormat ?? (isFashionShop ? 'PORTRAIT' : 'SQUARE');
+  const isPortrait = page === 'c' ? categoryFormat !== 'SQUARE' : mediaConfig?.railsMediaConfig?.enabled;
   return (
     <View role="status" aria-label="Loading" style={styles.page}>
-      <SubCategoriesLoader />
+      <SubCategoriesSkeleton />
       <View style={[styles.block, styles.count]} />
       <View style={styles.tiles}>
-        {TILES.map((tile) => (
+        {TILE_KEYS.map((tile) => (
           <View key={tile} style={styles.tile}>
             <View style={[styles.block, { aspectRatio: isPortrait ? 0.675 : 1 }]} />
             <View style={styles.facts}>
@@ -45,7 +43,7 @@ const styles = createStyles(({ palette }) => ({
   page: { flex: 1, overflow: 'hidden', backgroundColor: palette.background.white },
   count: { width: 88, height: 20, margin: 16, borderRadius: 4 },
   tiles: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 24 },
-  // Four points lie between them.
+  // Leaves a gap of four points between two tiles.
   tile: { width: '49.5%' },
   block: { backgroundColor: palette.divider },
   facts: { height: 98, padding: 8, gap: 8 },

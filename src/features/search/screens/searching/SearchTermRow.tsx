@@ -6,16 +6,16 @@ import { IconButton } from '@/ui/views/IconButton';
 interface Props {
   term: string;
   onPress: () => void;
-  /** Takes the term over into the field. */
+  /** Copies the term to the search field, where the shopper can edit it. */
   onFill: () => void;
-  /** Stands before the term. */
+  /** Shown to the left of the term. */
   children?: ReactNode;
   testID: string;
   fillTestID: string;
   fillIconTestID: string;
 }
 
-export const TermRow = ({ term, onPress, onFill, children, testID, ...fill }: Props) => (
+export const SearchTermRow = ({ term, onPress, onFill, children, testID, ...fill }: Props) => (
   <View testID={`${testID}_container`} style={styles.row}>
     {children && <View style={styles.before}>{children}</View>}
     <Pressable
@@ -50,7 +50,7 @@ const styles = createStyles(({ palette, typography }) => ({
     borderBottomWidth: 1,
     borderBottomColor: palette.common.dividerline,
   },
-  // The edge of an icon stands below the edge of the text above.
+  // The negative margins align the icons with the texts above, because the icon buttons have a padding.
   before: { marginLeft: -8 },
   after: { marginRight: -8 },
   term: { flex: 1, minHeight: 48, justifyContent: 'center' },

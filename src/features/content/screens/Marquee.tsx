@@ -2,22 +2,26 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { Animated, Easing, useWindowDimensions } from 'react-native';
 import { createStyles } from '@/ui/theme';
 
-export interface RunningBandProps {
-  /** A band that nobody sees costs as much as one in view. */
+export interface MarqueeProps {
+  /** Should be false while the shopper can't see the animation, because it would use just as much power. */
   isRunning: boolean;
   testID?: string;
   children: ReactNode;
 }
 
-/** Runs one window's width to the left, again and again. What it holds must look the same after each. */
-export function RunningBand({ isRunning, testID, children }: RunningBandProps) {
+/**
+ * Moves its content to the left by the width of the window, and starts again. The content must repeat after this width,
+ * so that the shopper doesn't notice the jump.
+ */
+export function Marquee({ isRunning, testID, children }: MarqueeProps) {
   const { width } = useWindowDimensions();
   const [translateX] = useState(() => new Animated.Value(0));
   useEffect(() => {
     if (!isRunning) return;
-    // Each round begins where the first did, which mustn't be where the band was stopped.
+    // Each repetition starts at the current value. Without a reset, that is the position where the animation was
+    // stopped.
     translateX.setValue(0);
-    const run = Animated.loop(
+    const animation = Animated.loop(
       Animated.timing(translateX, {
         toValue: -width,
         duration: 9000,
@@ -25,8 +29,8 @@ export function RunningBand({ isRunning, testID, children }: RunningBandProps) {
         useNativeDriver: true,
       }),
     );
-    run.start();
-    return () => run.stop();
+    animation.start();
+    return () => animation.stop();
   }, [isRunning, translateX, width]);
   return (
     <Animated.View testID={testID} style={[styles.band, { transform: [{ translateX }] }]}>

@@ -1,0 +1,55 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { AppState } from 'react-native';
+import { productImpressionTracker, productImpressionTrackerBackground } from '@/services/reports/shopping';
+import { getLoyaltyMemberId } from '@/services/session/loyaltyMember';
+
+const BATCH_SIZE = 10;
+
+/** Collects the products that the shopper sees, and reports them in batches. */
+function createImpressionQueue() {
+  const reportedIds = new Set<string>();
+  let queue: object[] = [];
+  return {
+    add(item: { item_id?: string }) {
+      if (!item.item_id || reportedIds.has(item.item_id)) return;
+      reportedIds.add(item.item_id);
+      if (queue.length === BATCH_SIZE) {
+        void productImpressionTracker(queue);
+        queue = [];
+      }
+      queue.push(item);
+    },
+    flush(memberId: string) {
+      if (queue.length) productImpressionTrackerBackground(queue, memberId);
+      queue = [];
+    },
+    forgetReported: () => reportedIds.clear(),
+  };
+}
+
+/**
+ * Returns a function that reports a product to analytics when the shopper sees it. Each product of the listing is
+ * reported once, together with others. The last ones are reported when the shopper leaves the listing or the app.
+ */
+export function useImpressionReports(listing?: string) {
+  const [impressions] = useState(createImpressionQueue);
+  const isFocused = useIsFocused();
+  useEffect(() => {
+    if (!isFocused) return;
+    // The id is read in advance, because there is no time for it when the app goes to the background.
+    let memberId = '';
+    void getLoyaltyMemberId().then((id) => {
+      memberId = id;
+    });
+    const flush = () => impressions.flush(memberId);
+    const listener = AppState.addEventListener('change', (state) => state !== 'active' && flush());
+    return () => {
+      listener.remove();
+      flush();
+    };
+  }, [isFocused, listing, impressions]);
+  // In another listing, the same products are reported again.
+  useEffect(() => impressions.forgetReported, [listing, impressions]);
+  return impressions.add;
+}
