@@ -3,14 +3,14 @@ import type { CmsPage } from '@/features/content/state/cmsPage';
 import { commerceRequest } from '@/services/http';
 import type { MetaDataRequest } from '@/services/navigation/routerState';
 
-const site = BUILD_CONCEPT + runtimePageProps.country;
+const SITE_ID = BUILD_CONCEPT + runtimePageProps.country;
 
 export const appApi = () =>
   commerceRequest<CmsPage>({
     version: 'v3',
     cache: true,
     path: 'cmsNavigationData',
-    query: { pageId: `${site}-Homepage`, fields: 'FULL', position: 'HEADER,NAVIGATION,FOOTER' },
+    query: { pageId: `${SITE_ID}-Homepage`, fields: 'FULL', position: 'HEADER,NAVIGATION,FOOTER' },
   });
 
 export const homePageApi = ({ cpPreLandingEnabled }: { cpPreLandingEnabled?: boolean }, token: string) =>
@@ -20,14 +20,14 @@ export const homePageApi = ({ cpPreLandingEnabled }: { cpPreLandingEnabled?: boo
     cache: true,
     path: 'cmsPage',
     query: {
-      pageId: `${site}-${cpPreLandingEnabled && BUILD_CONCEPT === 'torvo' ? 'tq' : ''}PrelandingPage`,
+      pageId: `${SITE_ID}-${cpPreLandingEnabled && BUILD_CONCEPT === 'torvo' ? 'tq' : ''}PrelandingPage`,
       fields: 'OPTIMIZED',
     },
     token,
   });
 
 /** A search page may have two codes: one of its own and one by its name. */
-function codesOf({ pageId, code = '', query: { pageName = '' } = {}, searchCode }: MetaDataRequest) {
+function getPageCodes({ pageId, code = '', query: { pageName = '' } = {}, searchCode }: MetaDataRequest) {
   const isSearch = pageId === 'searchpage';
   const own = isSearch && searchCode ? [`${searchCode}SearchPage`] : [];
   const page = pageName && !isSearch ? `${code}-${pageName}` : code || pageName;
@@ -38,6 +38,6 @@ function codesOf({ pageId, code = '', query: { pageName = '' } = {}, searchCode 
 export const metaApi = (page: MetaDataRequest, token: string) =>
   commerceRequest<object>({
     path: 'cmsPage/getMetaInfo',
-    query: { pageId: page.pageId ?? '', fields: 'FULL', code: codesOf(page) },
+    query: { pageId: page.pageId ?? '', fields: 'FULL', code: getPageCodes(page) },
     token,
   });

@@ -12,7 +12,7 @@ import { uberHomePageApi } from '../api/homePage';
 import { uberHomePageFailure, uberHomePageSuccess } from '../state/homePage';
 
 /** The app's icon follows it at the next start. */
-function* keepMembership(): SagaGenerator<void> {
+function* saveMembership(): SagaGenerator<void> {
   const { data, fetched, error } = yield* select((state: RootState) => state.landingPageReducer);
   if (data.isLoyal) yield* call(setKey, 'USER_IS_MEMBER', 'true');
   // Until the services have answered, a signed-in shopper stays what they were.
@@ -29,7 +29,7 @@ function* handleUberHomePage(): SagaGenerator<void> {
       getGeoSegmentRes?.geosegment,
     );
     yield* put(uberHomePageSuccess(yield* requestAsShopper(uberHomePageApi, segments)));
-    yield* keepMembership();
+    yield* saveMembership();
   } catch (error) {
     yield* put(uberHomePageFailure(toApiFailure(error)));
   }

@@ -10,7 +10,7 @@ import { getAnonymousToken, tokenErrorSaga } from '@/services/session/shopper';
 import { watchAcrossSessions } from '@/services/workers';
 import { appApi, homePageApi, metaApi } from '../api/webShopContent';
 
-const watchContent = <Query>(group: RequestGroup, ask: (query: Query) => SagaGenerator<object>) =>
+const watchContentRequest = <Query>(group: RequestGroup, ask: (query: Query) => SagaGenerator<object>) =>
   watchAcrossSessions(group.START, 'every', function* handleContent({ payload }: { payload: Query }) {
     try {
       yield* put({ type: group.FULFILLED, payload: yield* ask(payload) });
@@ -19,21 +19,21 @@ const watchContent = <Query>(group: RequestGroup, ask: (query: Query) => SagaGen
     }
   });
 
-const RENEWING = ['InvalidTokenError', 'AccessDeniedError', 'InvalidGrantError'];
+const TOKEN_ERRORS = ['InvalidTokenError', 'AccessDeniedError', 'InvalidGrantError'];
 
-function* askTwice<Query>(ask: (query: Query, token: string) => Promise<object>, query: Query) {
+function* requestWithTokenRetry<Query>(ask: (query: Query, token: string) => Promise<object>, query: Query) {
   try {
     return yield* call(ask, query, yield* getAnonymousToken());
   } catch (error) {
-    if (RENEWING.includes(getErrorType(toApiFailure(error)))) yield* tokenErrorSaga();
+    if (TOKEN_ERRORS.includes(getErrorType(toApiFailure(error)))) yield* tokenErrorSaga();
   }
   return yield* call(ask, query, yield* getAnonymousToken());
 }
 
-export const watchAppRequest = watchContent(APP_REQUEST, () => call(appApi));
-export const watchHomePage = watchContent(HOME_PAGE_REQUEST, function* () {
-  return yield* askTwice(homePageApi, yield* ensureConfiguration({ concept: BUILD_CONCEPT }));
+export const watchAppRequest = watchContentRequest(APP_REQUEST, () => call(appApi));
+export const watchHomePage = watchContentRequest(HOME_PAGE_REQUEST, function* () {
+  return yield* requestWithTokenRetry(homePageApi, yield* ensureConfiguration({ concept: BUILD_CONCEPT }));
 });
-export const watchMetaData = watchContent(META_DATA_REQUEST, (page: MetaDataRequest) =>
-  askTwice(metaApi, page),
+export const watchMetaData = watchContentRequest(META_DATA_REQUEST, (page: MetaDataRequest) =>
+  requestWithTokenRetry(metaApi, page),
 );

@@ -18,7 +18,7 @@ import { BottomSheet } from '@/ui/views/BottomSheet';
 import { CartAbandonPopupContent } from './CartAbandonPopupContent';
 
 /** Whether the shopper has looked at the page for long enough, and has a basket at all. */
-function useIsDue() {
+function useIsReminderDue() {
   const { popUpTimer = 5000 } = useSelector(getReactConfigStateSelector).abandonCartPopUp ?? {};
   const [isDue, setDue] = useState(false);
   useEffect(() => {
@@ -32,7 +32,7 @@ function useIsDue() {
 export function CartAbandanPopupDialog() {
   const { dispatch, getState } = useStore<RootState>();
   const { uid: user = 'anonymous' } = useSelector(getUserInfo);
-  const isDue = useIsDue();
+  const isDue = useIsReminderDue();
   const { data, error } = useRequest(basketSummary, isDue ? { user } : undefined);
   const [isOpen, setOpen] = useState(false);
   const hasItems = isDue && !error && (data.totalUnitCount ?? 0) > 0;

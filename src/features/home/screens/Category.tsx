@@ -15,16 +15,16 @@ import { Skeleton } from '@/ui/views/Skeleton';
 import { categoryPage, categoryTabs, getCategoryTabs } from '../state/categoryPages';
 import { SearchRow } from './SearchRow';
 
-const BLOCKS = ['KVNCMSMessageCollectionComponent', 'KVNTrendingCarouselComponent'];
+const SUPPORTED_COMPONENTS = ['KVNCMSMessageCollectionComponent', 'KVNTrendingCarouselComponent'];
 /** Shown in the header of other pages; here it takes no room. */
-const NOT_SHOWN = 'HEADER_DELIVERY_SHIPPING_MESSAGE_v1';
+const HEADER_MESSAGE_LAYOUT = 'HEADER_DELIVERY_SHIPPING_MESSAGE_v1';
 
 function CategorySlotRenderer({ slot, index }: { slot: CmsSlot; index: number }) {
   const component = slot.components?.[0];
-  if (!component || !BLOCKS.includes(component.type ?? '')) return null;
+  if (!component || !SUPPORTED_COMPONENTS.includes(component.type ?? '')) return null;
   return (
     <>
-      {index > 0 && component.layoutType !== NOT_SHOWN && <Divider />}
+      {index > 0 && component.layoutType !== HEADER_MESSAGE_LAYOUT && <Divider />}
       <ContentBlock component={component} slot={slot} slotPosition={index + 1} page="Category" />
     </>
   );

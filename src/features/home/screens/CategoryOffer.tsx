@@ -10,7 +10,6 @@ import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { inkOnBrand } from '@/ui/theme/brand';
 import { useAppActive } from '@/ui/useAppActive';
-import { isStillToCome, mayOfferCategories } from '../state/categoryOffer';
 import {
   type Category,
   departmentTree,
@@ -19,34 +18,35 @@ import {
   setShownUHPModel,
   showUHPDepartmentModel,
 } from '../state/departments';
-import { DepartmentSheet, loadingFailed, useOpenEntry } from './DepartmentSheet';
+import { canOfferCategories, isCategoryOfferPending } from '../state/homePopups';
+import { DepartmentSheet, getLoadingErrorMessage, useOpenDepartment } from './DepartmentSheet';
 
-const report = (eventAction: string, eventLabel = '') =>
+const reportOfferEvent = (eventAction: string, eventLabel = '') =>
   void newGaEventTracker(
     { eventCategory: 'Category pop up', eventAction, eventLabel },
     'UHPDepartmentsClick',
   );
 
 /** Whatever gets in the way starts the wait anew. */
-function useTimedOffer() {
+function useOfferAfterDelay() {
   const dispatch = useDispatch();
   const { uhpDeptTimerinSec: milliseconds = 10000 } = useSelector(getReactConfigStateSelector);
   const isAppActive = useAppActive();
-  const isDue = useSelector(mayOfferCategories) && isAppActive;
+  const isDue = useSelector(canOfferCategories) && isAppActive;
 
-  useRequest(departmentTree, useSelector(isStillToCome) ? {} : undefined, 'never');
+  useRequest(departmentTree, useSelector(isCategoryOfferPending) ? {} : undefined, 'never');
   useEffect(() => {
     if (!isDue) return;
     const timer = setTimeout(() => {
       dispatch(showUHPDepartmentModel());
       dispatch(setShownUHPModel());
-      report('Viewed');
+      reportOfferEvent('Viewed');
     }, milliseconds);
     return () => clearTimeout(timer);
   }, [isDue, milliseconds, dispatch]);
 }
 
-function Steps({ isSecond }: { isSecond: boolean }) {
+function StepIndicator({ isSecond }: { isSecond: boolean }) {
   return (
     <View style={styles.steps}>
       <View style={[styles.marker, styles.reached]}>
@@ -64,17 +64,17 @@ export function CategoryOffer() {
   const { showUHPModel } = useSelector(getShowUHPDeptModel);
   const { categories, error } = useSelector(getDepartmentsDataResponse);
   const [chosen, setChosen] = useState<Category>();
-  const open = useOpenEntry();
-  useTimedOffer();
+  const open = useOpenDepartment();
+  useOfferAfterDelay();
 
   if (!showUHPModel) return null;
   const common = {
     heading: isNesterraConcept(BUILD_CONCEPT) ? '2 steps to dream home' : '2 steps to a new look',
     emptyText: error
-      ? loadingFailed('categories')
+      ? getLoadingErrorMessage('categories')
       : 'There are no sub-categories available, please select different category',
-    onDismiss: () => report('Dismissed'),
-    children: <Steps isSecond={!!chosen} />,
+    onDismiss: () => reportOfferEvent('Dismissed'),
+    children: <StepIndicator isSecond={!!chosen} />,
   };
   return chosen ? (
     <DepartmentSheet
@@ -83,7 +83,7 @@ export function CategoryOffer() {
       entries={chosen.subCategories ?? []}
       onReturn={() => setChosen(undefined)}
       onPress={(entry) => {
-        report('Category2 Clicked', entry.title);
+        reportOfferEvent('Category2 Clicked', entry.title);
         open(entry);
       }}
     />
@@ -93,7 +93,7 @@ export function CategoryOffer() {
       title="Step 1: Select Product Category"
       entries={categories}
       onPress={(entry) => {
-        report('Category1 Clicked', entry.title);
+        reportOfferEvent('Category1 Clicked', entry.title);
         setChosen(entry);
       }}
     />

@@ -21,7 +21,7 @@ import { Loader } from './Loader';
 import { useRecommendations } from './useRecommendations';
 
 /** What the page draws of a slot, and whether a divider follows. */
-const DIVIDED = new Map([
+const HAS_DIVIDER_BY_TYPE = new Map([
   ['KVNBannerGridComponent', true],
   ['KVNCMSMessageCollectionComponent', true],
   ['KVNProductCarouselComponent', true],
@@ -30,20 +30,22 @@ const DIVIDED = new Map([
   ['KVNAPIComponent', false],
 ]);
 
-interface Shown {
+interface DepartmentSlotProps {
   slot: CmsSlot;
   slotPosition: number;
 }
 
-function DepartmentSlotList({ slot, slotPosition }: Shown) {
+function DepartmentSlotList({ slot, slotPosition }: DepartmentSlotProps) {
   const isTopCategories = slot.slotId?.includes('Section0ASlot');
   return slot.components?.map((component, place) => {
     const { componentId, type = '' } = component;
-    if (!DIVIDED.has(type)) return null;
+    if (!HAS_DIVIDER_BY_TYPE.has(type)) return null;
     return (
       <Fragment key={`${componentId}-${place}`}>
         <ContentBlock component={component} slot={slot} slotPosition={slotPosition} page="Department" />
-        {DIVIDED.get(type) && !(isTopCategories && type === 'KVNTrendingCarouselComponent') && <Divider />}
+        {HAS_DIVIDER_BY_TYPE.get(type) && !(isTopCategories && type === 'KVNTrendingCarouselComponent') && (
+          <Divider />
+        )}
       </Fragment>
     );
   });
@@ -67,7 +69,7 @@ export default function Department() {
   }
 
   const ids = getDepartmentSlotIds(BUILD_CONCEPT, runtimePageProps.country, 'department', did);
-  const shown = ids.flatMap((id, index): Shown[] => {
+  const shown = ids.flatMap((id, index): DepartmentSlotProps[] => {
     const slot = slots[id];
     return slot ? [{ slot, slotPosition: index + 1 }] : [];
   });

@@ -11,11 +11,11 @@ import { Overlay } from '@/ui/views/Overlay';
 import { Skeleton } from '@/ui/views/Skeleton';
 import { getDepartmentsDataResponse, hideDepartmentModel, type TreeEntry } from '../state/departments';
 
-export const loadingFailed = (what: 'departments' | 'categories') =>
+export const getLoadingErrorMessage = (what: 'departments' | 'categories') =>
   `Oops! Something went wrong while loading ${what}. Please try again later.`;
 
 /** Closes the sheet in favour of the page that was chosen in it. */
-export function useOpenEntry() {
+export function useOpenDepartment() {
   const dispatch = useDispatch();
   return ({ url }: TreeEntry) => {
     dispatch(hideDepartmentModel());

@@ -12,7 +12,7 @@ import { KVNTagsComponent } from './KVNTagsComponent';
 import { SisComponentsWithHandlerMobile } from './ShopInShopSlot';
 
 /** What the home page draws, and whether a divider follows. */
-const KINDS = new Map([
+const COMPONENT_KINDS = new Map([
   ['KVNBannerGridComponent', { name: 'banner_grid', isDivided: false }],
   ['KVNCMSMessageCollectionComponent', { name: 'message_collection', isDivided: true }],
   ['KVNTabbedBannersComponent', { name: 'tabbed_banner', isDivided: true }],
@@ -41,7 +41,7 @@ function SlotContent({ slot, slotPosition }: Props) {
   }
 
   const [component] = slot.components ?? [];
-  const kind = KINDS.get(component?.type ?? '');
+  const kind = COMPONENT_KINDS.get(component?.type ?? '');
   if (!component || !kind) return null;
   const { name, isDivided } = kind;
   const Block = name === 'tags' ? KVNTagsComponent : ContentBlock;
@@ -61,19 +61,19 @@ function SlotContent({ slot, slotPosition }: Props) {
 }
 
 /** How many slots a first look can reach. */
-const FIRST_LOOK = 3;
+const INITIAL_SLOT_COUNT = 3;
 
 /** How much of a slot must be in view, and for how long, before the shopper has seen it. */
-const LEAST_SEEN = { points: 20, milliseconds: 200 };
+const MIN_VISIBILITY = { points: 20, milliseconds: 200 };
 
 /** Drawn when the shopper comes near, and from then on; bit by bit, for they may be scrolling. */
 export const HomeSlot = memo((props: Props) => {
-  const [isNear, setNear] = useState(props.slotPosition <= FIRST_LOOK);
+  const [isNear, setNear] = useState(props.slotPosition <= INITIAL_SLOT_COUNT);
   const [isInView, setInView] = useState(false);
   const [isSeen, setSeen] = useState(false);
   useEffect(() => {
     if (isSeen || !isInView) return;
-    const timer = setTimeout(() => setSeen(true), LEAST_SEEN.milliseconds);
+    const timer = setTimeout(() => setSeen(true), MIN_VISIBILITY.milliseconds);
     return () => clearTimeout(timer);
   }, [isSeen, isInView]);
 
@@ -85,7 +85,7 @@ export const HomeSlot = memo((props: Props) => {
     );
   }
   return (
-    <VisibilitySensor threshold={-LEAST_SEEN.points} onChange={isSeen ? undefined : setInView}>
+    <VisibilitySensor threshold={-MIN_VISIBILITY.points} onChange={isSeen ? undefined : setInView}>
       <PlaceSeen value={isSeen}>
         <ErrorBoundary>
           <SlotContent {...props} />

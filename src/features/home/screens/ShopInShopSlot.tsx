@@ -6,7 +6,7 @@ import { ContentBlock } from '@/features/content/screens/ContentBlock';
 import { sisImageMapper } from '@/ui/images/renditions';
 import { createStyles } from '@/ui/theme';
 
-const BLOCKS = [
+const SUPPORTED_COMPONENTS = [
   'KVNBannerGridComponent',
   'KVNCarouseListComponent',
   'KVNCMSMessageCollectionComponent',
@@ -22,7 +22,7 @@ export function SisComponentsWithHandlerMobile(props: Omit<BlockProps, 'componen
     <View style={{ backgroundColor: bgColor || undefined }}>
       {picture !== '' && <CmsImage uri={picture} style={styles.picture} />}
       {components
-        .filter(({ type = '' }) => BLOCKS.includes(type))
+        .filter(({ type = '' }) => SUPPORTED_COMPONENTS.includes(type))
         .map((component, place) => (
           <ContentBlock key={`${component.componentId}-${place}`} component={component} {...props} />
         ))}

@@ -18,9 +18,9 @@ import { preloadRequest } from '@/services/useRequest';
 import { OverlayHost } from '@/ui/views/Overlay';
 import { fault, freshStart, received, sdkEvents } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
-import { mayOfferCategories } from '../state/categoryOffer';
 import { categoryRequestSuccess } from '../state/departments';
 import { homePage, setHomePageReloadFlag, uberHomePageResponse } from '../state/homePage';
+import { canOfferCategories } from '../state/homePopups';
 import { DepartmentCommonDrawer } from './DepartmentCommonDrawer';
 import { HomeSlot } from './HomeSlot';
 import UberHomePage from './UberHomePage';
@@ -164,7 +164,7 @@ test('the categories come by themselves, and lead in two steps to a page', async
   fireEvent.press(screen.getByRole('button', { name: 'Women' }));
   fireEvent.press(screen.getByRole('button', { name: 'Sarees' }));
   expect(navigationRef.getCurrentRoute()).toMatchObject({ name: 'Listing' });
-  expect(mayOfferCategories(store.getState())).toBe(false);
+  expect(canOfferCategories(store.getState())).toBe(false);
   act(() => navigationRef.goBack());
   expect(screen.queryByRole('button', { name: 'Sarees' })).toBeNull();
   await waitFor(async () =>

@@ -23,8 +23,8 @@ import { createStyles } from '@/ui/theme';
 import { brandTint, corner } from '@/ui/theme/brand';
 import { useAppActive } from '@/ui/useAppActive';
 import { LoadingOrError } from '@/ui/views/LoadingOrError';
-import { mayRemindOfBasket } from '../state/categoryOffer';
 import { homePage, shouldReloadHomePage, uberHomePageResponse } from '../state/homePage';
+import { canShowBasketReminder } from '../state/homePopups';
 import { CartAbandanPopupDialog } from './CartAbandanPopupDialog';
 import { DepartmentCommonDrawer } from './DepartmentCommonDrawer';
 import { HomeSlot } from './HomeSlot';
@@ -34,7 +34,7 @@ import { SearchRow } from './SearchRow';
 import { useRecommendations } from './useRecommendations';
 
 /** Comes anew for another shopper or place, and after a failure when the shopper returns to the app. */
-function useHomePage() {
+function useHomePageContent() {
   const { getState } = useStore<RootState>();
   const page = useRequest(homePage, {});
   const isAppActive = useAppActive();
@@ -51,7 +51,7 @@ function useHomePage() {
 }
 
 /** What the widgets tell of the basket, the order and the offers may be another at the next visit. */
-function useWidgetsOfVisit() {
+function useResetWidgetsOnLeave() {
   const dispatch = useDispatch();
   const isFocused = useIsFocused();
   useEffect(() => {
@@ -66,7 +66,7 @@ function useWidgetsOfVisit() {
 }
 
 /** A slot keeps its place when others come before it. Of two with one id, only the first goes by it. */
-const keyOf = ({ slotId }: CmsSlot, index: number, slots: readonly CmsSlot[]) =>
+const getSlotKey = ({ slotId }: CmsSlot, index: number, slots: readonly CmsSlot[]) =>
   slots.findIndex((slot) => slot.slotId === slotId) === index ? slotId : index;
 
 const SlotList = ({ slots }: { slots: readonly CmsSlot[] }) => (
@@ -78,7 +78,7 @@ const SlotList = ({ slots }: { slots: readonly CmsSlot[] }) => (
     <DeliveryLocation page="UberHome" />
     <SearchRow eventLabel="Homepage" canScan />
     {slots.map((slot, index) => (
-      <HomeSlot key={keyOf(slot, index, slots)} slot={slot} slotPosition={index + 1} />
+      <HomeSlot key={getSlotKey(slot, index, slots)} slot={slot} slotPosition={index + 1} />
     ))}
     <KVNStoreLocator />
   </ScrollView>
@@ -97,14 +97,14 @@ export default function UberHomePage() {
   const route = useRoute();
   const isFocused = useIsFocused();
   const { isLoyal = false } = useSelector(getLandingPageData);
-  const page = useHomePage();
+  const page = useHomePageContent();
   const slots = toList(page.data.slots);
   const isThere = slots.length > 0 || !page.fetching;
-  const mayRemind = useSelector(mayRemindOfBasket) && isFocused && isThere;
+  const mayRemind = useSelector(canShowBasketReminder) && isFocused && isThere;
   // The navigator's own listener is younger than the app's, and would lead to the screen below.
   useEffect(() => onBack(handleCanGoBack), []);
   usePageReports();
-  useWidgetsOfVisit();
+  useResetWidgetsOnLeave();
   useRecommendations(slots, { pageType: 'UBER_HOME', type: 'HOME' });
 
   return (

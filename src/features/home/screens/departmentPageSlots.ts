@@ -1,7 +1,7 @@
 /** Which slots a department page shows, and in which order. Others that the page holds stay hidden. */
 
 /** One slot for each letter from A to the last. */
-const sections = (section: number, last: string) =>
+const getSectionSlots = (section: number, last: string) =>
   Array.from('ABCDEFGHIJKLMNOPQRSTUVWXYZ')
     .filter((letter) => letter <= last)
     .map((letter) => `Section${section}${letter}Slot`);
@@ -9,18 +9,24 @@ const sections = (section: number, last: string) =>
 /** Shared by all departments, so its id names none. */
 const USP_MESSAGES = 'USPMessagesSlot';
 
-const ofPhones = {
-  department: ['Section0ASlot', 'Section1ASlot', 'MainBannerSlot', 'Section2ASlot', ...sections(3, 'Q')],
+const APP_SLOTS = {
+  department: [
+    'Section0ASlot',
+    'Section1ASlot',
+    'MainBannerSlot',
+    'Section2ASlot',
+    ...getSectionSlots(3, 'Q'),
+  ],
 };
 
 /** By shop, with or without its country, and by route. The last two are for pages that only the web shop has. */
 const departmentPageSlots: Readonly<Record<string, Readonly<Record<string, readonly string[]>>>> = {
-  auralisin: ofPhones,
-  torvo: ofPhones,
-  nesterrain: ofPhones,
-  pemmiin: ofPhones,
+  auralisin: APP_SLOTS,
+  torvo: APP_SLOTS,
+  nesterrain: APP_SLOTS,
+  pemmiin: APP_SLOTS,
   torvonew: {
-    department: ['DepartmentSlots', 'HomePageRotatingBannerSlot', USP_MESSAGES, ...sections(6, 'Z')],
+    department: ['DepartmentSlots', 'HomePageRotatingBannerSlot', USP_MESSAGES, ...getSectionSlots(6, 'Z')],
   },
   default: {
     department: [
@@ -28,13 +34,13 @@ const departmentPageSlots: Readonly<Record<string, Readonly<Record<string, reado
       'DepartmentSlots',
       'HomePageRotatingBannerSlot',
       USP_MESSAGES,
-      ...sections(3, 'O'),
+      ...getSectionSlots(3, 'O'),
     ],
-    brand: ['Section0ASlot', 'Section1BSlot', 'Section2ASlot', ...sections(3, 'O')],
+    brand: ['Section0ASlot', 'Section1BSlot', 'Section2ASlot', ...getSectionSlots(3, 'O')],
   },
 };
 
-function pageIn(site: string, route: string) {
+function getPageSegment(site: string, route: string) {
   if (route === 'brand') return '';
   return site === 'nesterrain' ? 'DepartmentPage-' : 'DeptPage-';
 }
@@ -43,7 +49,7 @@ export function getDepartmentSlotIds(concept: string, country: string, route: st
   const site = concept + country;
   const lists = [site, concept, 'default'].map((shop) => departmentPageSlots[shop]?.[route]);
   const department = concept === 'torvo' && did === 'tqkids' ? 'kids' : did;
-  const start = `${site}-${pageIn(site, route)}${department}-v2-`;
+  const start = `${site}-${getPageSegment(site, route)}${department}-v2-`;
   return (lists.find(Boolean) ?? []).map((slot) =>
     slot === USP_MESSAGES ? `${site}-DeptPage-${slot}` : start + slot,
   );

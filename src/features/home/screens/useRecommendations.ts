@@ -10,16 +10,19 @@ import { useRefreshAfterAbsence } from '@/services/backgroundRefresh/useRefreshA
 import { getDeviceId } from '@/services/reports/searchVisitor';
 import { getUserInfo } from '@/services/session/user';
 
-const isWidget = ({ components }: CmsSlot) =>
+const hasRecommendations = ({ components }: CmsSlot) =>
   components?.some(({ type, layoutType }) => type === 'KVNAPIComponent' && layoutType === 'UnbxdRecs');
 
-type Page = Pick<RecommendationsRequest, 'pageType' | 'type' | 'catlevel1Name'>;
+type RecommendationPage = Pick<RecommendationsRequest, 'pageType' | 'type' | 'catlevel1Name'>;
 
 /** Asks for what the page's recommendation widgets show, anew at every return and for every other shopper. */
-export function useRecommendations(slots: readonly CmsSlot[], { pageType, type, catlevel1Name }: Page) {
+export function useRecommendations(
+  slots: readonly CmsSlot[],
+  { pageType, type, catlevel1Name }: RecommendationPage,
+) {
   const dispatch = useDispatch();
   const { customerPK } = useSelector(getUserInfo);
-  const isWanted = useIsFocused() && slots.some(isWidget);
+  const isWanted = useIsFocused() && slots.some(hasRecommendations);
   const ask = useEffectEvent(() => {
     if (!isWanted) return;
     void getDeviceId().then((device) => {

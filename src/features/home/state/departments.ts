@@ -17,7 +17,7 @@ export interface Category extends TreeEntry {
   subCategories?: TreeEntry[];
 }
 
-interface Departments {
+interface DepartmentsState {
   fetching: boolean;
   fetched: boolean;
   error: null | false | ApiFailure;
@@ -25,7 +25,7 @@ interface Departments {
   categories: Category[];
 }
 
-const NO_DEPARTMENTS: Departments = {
+const NO_DEPARTMENTS: DepartmentsState = {
   fetching: false,
   fetched: false,
   error: null,
@@ -36,7 +36,7 @@ const NO_DEPARTMENTS: Departments = {
 export const departmentDataRequest = () => ({ type: DEPARTMENT.START });
 
 /** One answer may bring departments, categories or both, each in an action of its own. */
-const tree = actionSlice(NO_DEPARTMENTS, {
+const departmentsSlice = actionSlice(NO_DEPARTMENTS, {
   getDepartmentRequestInit: [
     DEPARTMENT.INIT,
     (state) => ({ ...state, fetching: true, fetched: false, error: false }),
@@ -54,13 +54,13 @@ const tree = actionSlice(NO_DEPARTMENTS, {
     (_state, error: ApiFailure) => ({ ...NO_DEPARTMENTS, fetched: true, error }),
   ],
 });
-export const getDepartmentsReducer = tree.reducer;
+export const getDepartmentsReducer = departmentsSlice.reducer;
 export const {
   getDepartmentRequestInit,
   PDPcategoryRequestSuccess,
   categoryRequestSuccess,
   departmentRequestFailure,
-} = tree.actions;
+} = departmentsSlice.actions;
 
 export const getDepartmentsDataResponse = (state: RootState) => state.getDepartmentsReducer;
 export const departmentTree = {
@@ -78,19 +78,19 @@ interface DepartmentSheets {
   isShownUhpModel: boolean;
 }
 
-const set = (flags: Partial<DepartmentSheets>) => (state: DepartmentSheets) => ({ ...state, ...flags });
+const setFlags = (flags: Partial<DepartmentSheets>) => (state: DepartmentSheets) => ({ ...state, ...flags });
 
-const sheets = actionSlice(
+const departmentSheetsSlice = actionSlice(
   { showPDPModel: false, showUHPModel: false, isShownUhpModel: false },
   {
-    showDepartmentModel: [SHOW_DEPT_MODEL.SHOWPDPMODEL, set({ showPDPModel: true })],
-    showUHPDepartmentModel: [SHOW_DEPT_MODEL.SHOWUHPMODEL, set({ showUHPModel: true })],
-    hideDepartmentModel: [SHOW_DEPT_MODEL.HIDE, set({ showPDPModel: false, showUHPModel: false })],
-    setShownUHPModel: [SHOW_DEPT_MODEL.SETSHOWUHPMODEL, set({ isShownUhpModel: true })],
+    showDepartmentModel: [SHOW_DEPT_MODEL.SHOWPDPMODEL, setFlags({ showPDPModel: true })],
+    showUHPDepartmentModel: [SHOW_DEPT_MODEL.SHOWUHPMODEL, setFlags({ showUHPModel: true })],
+    hideDepartmentModel: [SHOW_DEPT_MODEL.HIDE, setFlags({ showPDPModel: false, showUHPModel: false })],
+    setShownUHPModel: [SHOW_DEPT_MODEL.SETSHOWUHPMODEL, setFlags({ isShownUhpModel: true })],
   },
 );
-export const showDeptModelReducer = sheets.reducer;
+export const showDeptModelReducer = departmentSheetsSlice.reducer;
 export const { showDepartmentModel, showUHPDepartmentModel, hideDepartmentModel, setShownUHPModel } =
-  sheets.actions;
+  departmentSheetsSlice.actions;
 
 export const getShowUHPDeptModel = (state: RootState) => state.showDeptModelReducer;

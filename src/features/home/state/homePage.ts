@@ -17,7 +17,7 @@ export const setHomePageReloadFlag = (payload: boolean) => ({
 });
 
 /** A slot that has not changed stays the same record: what screens have drawn of it, asked for and reported holds. */
-function renewed(known: CmsPage, page: CmsPage): CmsPage {
+function reuseUnchangedSlots(known: CmsPage, page: CmsPage): CmsPage {
   const kept = new Map(known.slots?.map((slot) => [JSON.stringify(slot), slot]));
   const slots = page.slots?.map((slot) => kept.get(JSON.stringify(slot)) ?? slot) ?? [];
   const isSame =
@@ -26,23 +26,23 @@ function renewed(known: CmsPage, page: CmsPage): CmsPage {
 }
 
 /** Every step of a request answers the wish for a new page. */
-const reloaded = <State>(state: State) => ({ ...state, shouldReloadPage: false });
+const clearReloadFlag = <State>(state: State) => ({ ...state, shouldReloadPage: false });
 
 /** Another shopper sees other offers. */
-const outdated = <State>(state: State) => ({ ...state, shouldReloadPage: true });
+const setReloadFlag = <State>(state: State) => ({ ...state, shouldReloadPage: true });
 
 export const uberHomePageReducer = requestSlice<CmsPage, { shouldReloadPage: boolean }>(
   UBER_HOME_PAGE_REQUEST,
   {
     keepDataOn: ['INIT', 'REJECTED'],
     extra: { shouldReloadPage: false },
-    answers: { [UBER_HOME_PAGE_REQUEST.FULFILLED]: renewed },
+    answers: { [UBER_HOME_PAGE_REQUEST.FULFILLED]: reuseUnchangedSlots },
     cases: {
-      [UBER_HOME_PAGE_REQUEST.INIT]: reloaded,
-      [UBER_HOME_PAGE_REQUEST.FULFILLED]: reloaded,
-      [UBER_HOME_PAGE_REQUEST.REJECTED]: reloaded,
-      [SESSION.STARTED]: outdated,
-      [SESSION.ENDED]: outdated,
+      [UBER_HOME_PAGE_REQUEST.INIT]: clearReloadFlag,
+      [UBER_HOME_PAGE_REQUEST.FULFILLED]: clearReloadFlag,
+      [UBER_HOME_PAGE_REQUEST.REJECTED]: clearReloadFlag,
+      [SESSION.STARTED]: setReloadFlag,
+      [SESSION.ENDED]: setReloadFlag,
       [UBER_HOME_PAGE_RELOAD_FLAG.SET]: (state, shouldReloadPage: boolean) => ({
         ...state,
         shouldReloadPage,

@@ -14,7 +14,7 @@ import type { Shopper } from '@/services/session/shopper';
 import { instoreGetCartApi } from './cart';
 import { ownStoreRequest } from './request';
 
-interface Problem {
+interface CartProblem {
   statusCode?: string;
   /** The first may be an amount. */
   params?: unknown[];
@@ -23,9 +23,9 @@ interface Problem {
 export interface Checked {
   result?: {
     cartValidationResponse?: {
-      globalErrors?: Problem[];
+      globalErrors?: CartProblem[];
       /** By the number of the entry. */
-      cartEntryErrors?: Record<string, Problem>;
+      cartEntryErrors?: Record<string, CartProblem>;
     };
     cart?: { totalUnitCount?: number };
   };
@@ -54,7 +54,7 @@ export async function unpaidCartApi({ cartId }: { cartId: string }, shopper: Sho
   }
 }
 
-const fresh = { 'Cache-Control': 'no-cache' };
+const NO_CACHE_HEADERS = { 'Cache-Control': 'no-cache' };
 
 export const updateKvzPointsApi = async ({ userKvzPoints }: RedeemedPoints, shopper: Shopper) => {
   const { cart = {} } = await ownStoreRequest<{ cart?: CartAnswer }>(shopper, {
@@ -62,7 +62,7 @@ export const updateKvzPointsApi = async ({ userKvzPoints }: RedeemedPoints, shop
     method: 'POST',
     path: ['checkout', 'redeemPoints'],
     form: { cartId: shopper.status._kvnubInstore, redeemPoints: userKvzPoints },
-    headers: fresh,
+    headers: NO_CACHE_HEADERS,
   });
   return cart;
 };
@@ -81,18 +81,18 @@ export interface StoreOrder extends Checked {
   };
 }
 
-const post = (resource: string, apiName: string) => (json: object, shopper: Shopper) =>
+const createOrderApi = (resource: string, apiName: string) => (json: object, shopper: Shopper) =>
   ownStoreRequest<StoreOrder>(shopper, {
     apiName,
     method: 'POST',
     path: ['checkout', resource],
     json,
-    headers: fresh,
+    headers: NO_CACHE_HEADERS,
     onlyStatus: undefined,
   });
 
-export const placeInstoreOrderApi = post('placeOrder', SELF_CHECKOUT_PLACE_ORDER_API_METHOD_NAME);
-export const instoreCreatePendingPaymentTransactionApi = post(
+export const placeInstoreOrderApi = createOrderApi('placeOrder', SELF_CHECKOUT_PLACE_ORDER_API_METHOD_NAME);
+export const instoreCreatePendingPaymentTransactionApi = createOrderApi(
   'createPendingPaymentTransaction',
   SELF_CHECKOUT_CREATE_PENDING_PAYMENT_TRANSACTION_API_METHOD_NAME,
 );

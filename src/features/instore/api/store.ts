@@ -5,7 +5,7 @@ import { siteRequest } from './request';
 
 const conceptCode = BUILD_CONCEPT.toUpperCase();
 
-interface Place {
+interface StoreSearchQuery {
   latitude: string | number;
   longitude: string | number;
   /** In the services' own unit. */
@@ -13,7 +13,7 @@ interface Place {
 }
 
 /** Stores around the place, nearest first. */
-export const fetchStoreDetailsApi = (place: Place) =>
+export const fetchStoreDetailsApi = (place: StoreSearchQuery) =>
   siteRequest<StoreDetailsResponse>({
     path: ['getStore', 'byLatLong'],
     query: { ...place, conceptCode },

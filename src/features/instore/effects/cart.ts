@@ -42,12 +42,12 @@ import { instoreUpdateUserCheckoutStateAction } from '../state/payment';
 /** The services have given the cart up. */
 export const isCartError = (error: unknown) => getErrorType(toApiFailure(error)) === 'CartError';
 
-export const getCart = (state: RootState) => state.selfCheckoutReducer.instoreCartDetails.data;
+export const getInstoreCart = (state: RootState) => state.selfCheckoutReducer.instoreCartDetails.data;
 
-export const unitsOf = ({ entries = [] }: Partial<FormattedCart>, productCode: string) =>
+export const getProductQuantity = ({ entries = [] }: Partial<FormattedCart>, productCode: string) =>
   itemsIn(entries).reduce((sum, { code, quantity }) => (code === productCode ? sum + quantity : sum), 0);
 
-export function* rememberInstoreCart(
+export function* saveInstoreCartId(
   { code, guid }: CartInfo,
   { user }: Pick<Shopper, 'user'>,
 ): SagaGenerator<void> {
@@ -56,37 +56,37 @@ export function* rememberInstoreCart(
   if (id) yield* call(instoreCartId.keep, id);
 }
 
-export const showInstoreCart = (answer: CartAnswer) =>
+export const setInstoreCart = (answer: CartAnswer) =>
   put({ type: INSTORE_GET_CART.FULFILLED, payload: getFormattedCartResponseData(answer) });
 
 export const notify = (notifyType: 'success' | 'error', notifyMessage: string) =>
   put(instoreBasketAppendNotificationMessage({ notifyType, notifyMessage }));
 
 /** It has been paid, or belongs to another store. */
-export function* forgetInstoreCart(): SagaGenerator<void> {
+export function* clearInstoreCart(): SagaGenerator<void> {
   yield* call(removeItem, '_kvnubInstore');
   yield* put({ type: INSTORE_GET_CART.FULFILLED, payload: {} });
   yield* put({ type: INSTORE_ENTRY_COUNT.FULFILLED, payload: {} });
 }
 
 /** Undefined where there is none: without a store, or before a guest has scanned anything. */
-export function* askForInstoreCart(): SagaGenerator<CartAnswer | undefined> {
+export function* fetchInstoreCart(): SagaGenerator<CartAnswer | undefined> {
   const shopper = yield* getCurrentShopper();
   const { _kvnInstoreCode: store, _kvnubInstore: cartId } = shopper.status;
   if (!store || (shopper.user === 'anonymous' && !cartId)) return undefined;
   const answer = yield* requestAsShopper(instoreGetCartApi, {});
-  yield* rememberInstoreCart(answer, shopper);
+  yield* saveInstoreCartId(answer, shopper);
   return answer;
 }
 
-export function* readInstoreCart(): SagaGenerator<CartAnswer> {
+export function* loadInstoreCart(): SagaGenerator<CartAnswer> {
   try {
-    const answer = yield* askForInstoreCart();
-    if (answer) yield* showInstoreCart(answer);
+    const answer = yield* fetchInstoreCart();
+    if (answer) yield* setInstoreCart(answer);
     return answer ?? {};
   } catch (error) {
     if (!isCartLost(error)) throw error;
-    yield* forgetInstoreCart();
+    yield* clearInstoreCart();
     return {};
   }
 }
@@ -95,27 +95,27 @@ export function* readInstoreCart(): SagaGenerator<CartAnswer> {
 export function* changeInstoreCart<Query>(
   ask: (query: Query, shopper: Shopper) => Promise<CartAnswer>,
   query: Query,
-  isMade: (cart: ReturnType<typeof getCart>) => boolean,
+  isMade: (cart: ReturnType<typeof getInstoreCart>) => boolean,
 ): SagaGenerator<void> {
   try {
-    yield* showInstoreCart(yield* requestAsShopper(ask, query));
+    yield* setInstoreCart(yield* requestAsShopper(ask, query));
   } catch (error) {
     if (isClientError(error)) throw error;
-    yield* readInstoreCart();
-    if (!isMade(yield* select(getCart))) throw error;
+    yield* loadInstoreCart();
+    if (!isMade(yield* select(getInstoreCart))) throw error;
   }
 }
 
-const isAtWork = (state: RootState) => state.selfCheckoutReducer.showInstoreBasketProcessing;
+const isBasketBusy = (state: RootState) => state.selfCheckoutReducer.showInstoreBasketProcessing;
 
 /** One thing at a time, for each gives the rows new numbers: further taps meanwhile do nothing. */
-export function* alone(work: () => SagaGenerator<void>): SagaGenerator<void> {
-  if (yield* select(isAtWork)) return;
+export function* runUnlessBusy(work: () => SagaGenerator<void>): SagaGenerator<void> {
+  if (yield* select(isBasketBusy)) return;
   yield* withLoadingState(showInstoreBasketProcessing, hideInstoreBasketProcessing, work);
 }
 
 /** Whoever scans as a guest and then signs in still holds the things in their hands. */
-function* bringGuestCart(): SagaGenerator<void> {
+function* mergeGuestCart(): SagaGenerator<void> {
   const { status } = yield* getCurrentShopper();
   if (!status._kvnubInstore || !status._kvnInstoreCode) return;
   const askAsGuest = (query: object, { token }: { token: string }) =>
@@ -147,7 +147,7 @@ export const watchSignInWithInstoreCart = watch(
   'latest',
   function* keepInstoreCart(): SagaGenerator<void> {
     try {
-      yield* withCartLock(bringGuestCart);
+      yield* withCartLock(mergeGuestCart);
     } catch (error) {
       logFailure('Bringing a basket along:', error);
       yield* notify('error', INSTORE_GET_CART_DETAILS_FAILED_POST_LOGIN);
@@ -158,7 +158,7 @@ export const watchSignInWithInstoreCart = watch(
 const handleInstoreGetCart = () =>
   withLoadingState(showInstoreBasketShimmer, hideInstoreBasketShimmer, function* showCart() {
     try {
-      yield* withCartLock(readInstoreCart);
+      yield* withCartLock(loadInstoreCart);
     } catch (error) {
       logFailure('Reading a basket in a store:', error);
       yield* put({ type: INSTORE_GET_CART.REJECTED, payload: toApiFailure(error) });

@@ -30,9 +30,15 @@ import {
   instoreUpdateUserCheckoutStateAction,
   saveInstoreCartFromBillingDetailsResponse,
 } from '../state/payment';
-import { EMPTY_CART, endWithNotice, problemIn, showNotice, withNotice } from './notices';
+import {
+  EMPTY_CART_PROBLEM,
+  getCartProblem,
+  showNotice,
+  showNoticeAndThrow,
+  withErrorNotice,
+} from './paymentNotices';
 
-const FRESH_START = [
+const RESET_ACTIONS = [
   ...PAGE_RESETS,
   ...CHOICE_RESETS,
   resetAppliedBankOfferStateAction(),
@@ -41,14 +47,14 @@ const FRESH_START = [
   instoreUpdateUserCheckoutStateAction(2),
 ];
 
-const MODES = ['CREDIT_CARD', 'DEBIT_CARD', 'NET_BANKING', 'WALLET', 'UPI'];
+const SUPPORTED_PAYMENT_MODES = ['CREDIT_CARD', 'DEBIT_CARD', 'NET_BANKING', 'WALLET', 'UPI'];
 
 /** The bill as the online payment reads it. Stores take fewer ways to pay, for any sum and without a bank's offers. */
-const asOnline = ({ availablePaymentModes, supportedWallets, ...bill }: StoreBill) => ({
+const toOnlineBillingDetails = ({ availablePaymentModes, supportedWallets, ...bill }: StoreBill) => ({
   ...bill,
   isBankOfferFeatureEnabled: false,
   availablePaymentModes: toRecordList(availablePaymentModes)
-    .filter(({ code = '' }) => MODES.includes(code))
+    .filter(({ code = '' }) => SUPPORTED_PAYMENT_MODES.includes(code))
     .map(({ code }) => ({ code, enabled: true, threshold: Number.POSITIVE_INFINITY })),
   supportedWallets: Object.entries(isRecord(supportedWallets) ? supportedWallets : {}).map(
     ([key, value]) => ({ key, value }),
@@ -61,18 +67,25 @@ function* getInstoreBillingDetails(): SagaGenerator<void> {
   const hasModes = paymentProvider === PAYU ? Array.isArray(bill.availablePaymentModes) : !!paymentProvider;
   const cart = getCartDataFromResponse(bill.cart ?? {});
   const isPayable = hasModes && !!cart.code;
-  const problem = problemIn(bill) ?? (bill.result?.cart?.totalUnitCount ? undefined : EMPTY_CART);
+  const problem =
+    getCartProblem(bill) ?? (bill.result?.cart?.totalUnitCount ? undefined : EMPTY_CART_PROBLEM);
   if (problem) {
     const look = getErrorComponentForBillingDetailsAPIResponse(problem);
     yield* showNotice(problem.notifyMessage, { ...problem, ...look, ctaComponent: 'GO_TO_INSTORE_CART' });
     // Above the limit of one way to pay, there are others.
     if (!isPayable || !look.proceedApiResponse) throw new AlreadyShownError(problem.notifyMessage);
   }
-  if (!isPayable) yield* endWithNotice(SOMETHING_WENT_WRONG_TRY_LATER);
+  if (!isPayable) yield* showNoticeAndThrow(SOMETHING_WENT_WRONG_TRY_LATER);
 
   const config = yield* select(getQuickCheckoutReactConfigData);
   const current = yield* select(getPaymentDetailsReduxState);
-  const payment = getConstructedPaymentDetailsForReduxState(config, '', current, asOnline(bill), cart);
+  const payment = getConstructedPaymentDetailsForReduxState(
+    config,
+    '',
+    current,
+    toOnlineBillingDetails(bill),
+    cart,
+  );
   yield* put(saveInstoreCartFromBillingDetailsResponse(bill.cart ?? {}));
   yield* put(updateCartDataAction(cart));
   yield* put(updatePaymentDetailsStateAction(payment));
@@ -81,10 +94,10 @@ function* getInstoreBillingDetails(): SagaGenerator<void> {
 
 function* handleUpdateUserSelfCheckoutDetails(): SagaGenerator<void> {
   yield* needLogin();
-  for (const reset of FRESH_START) yield* put(reset);
+  for (const reset of RESET_ACTIONS) yield* put(reset);
   yield* put(configDataRequest({ concept: BUILD_CONCEPT }));
   try {
-    yield* withLoadingOverlay(() => withNotice(getInstoreBillingDetails, 'REFRESH_PAGE'));
+    yield* withLoadingOverlay(() => withErrorNotice(getInstoreBillingDetails, 'REFRESH_PAGE'));
   } catch (error) {
     // The page says it.
     if (!(error instanceof AlreadyShownError)) throw error;

@@ -17,14 +17,14 @@ import {
 } from '../api/cart';
 import { INSTORE_ADD_TO_BASKET, INSTORE_ENTRY_COUNT, INSTORE_ITEM_SEARCH } from '../state/actionTypes';
 import {
-  askForInstoreCart,
-  forgetInstoreCart,
-  getCart,
+  clearInstoreCart,
+  fetchInstoreCart,
+  getInstoreCart,
+  getProductQuantity,
   isCartError,
-  readInstoreCart,
-  rememberInstoreCart,
-  showInstoreCart,
-  unitsOf,
+  loadInstoreCart,
+  saveInstoreCartId,
+  setInstoreCart,
 } from './cart';
 
 export const watchInstoreItemSearch = watch(
@@ -42,51 +42,51 @@ export const watchFoundItem = watch(
   },
 );
 
-interface Item {
+interface ScannedItem {
   productCode: string;
 }
 
 /** Sent, without an answer so far: only the cart itself can tell whether it holds them. */
-const unanswered = new Set<string>();
+const unconfirmedCodes = new Set<string>();
 
 /** What the basket holds of a thing, as the shopper has been told. */
-const getKnownUnits = (state: RootState, productCode: string) =>
-  unitsOf(getCart(state), productCode) +
+const getShownQuantity = (state: RootState, productCode: string) =>
+  getProductQuantity(getInstoreCart(state), productCode) +
   state.selfCheckoutReducer.scannedSince.filter((code) => code === productCode).length;
 
 /** A piece more than the shopper knows of is the one that they still hold in their hand. */
-function* isInAlready({ productCode }: Item): SagaGenerator<boolean> {
-  const held = getFormattedCartResponseData((yield* askForInstoreCart()) ?? {});
-  const isIn = unitsOf(held, productCode) > (yield* select(getKnownUnits, productCode));
-  if (isIn) unanswered.delete(productCode);
+function* isAlreadyInCart({ productCode }: ScannedItem): SagaGenerator<boolean> {
+  const held = getFormattedCartResponseData((yield* fetchInstoreCart()) ?? {});
+  const isIn = getProductQuantity(held, productCode) > (yield* select(getShownQuantity, productCode));
+  if (isIn) unconfirmedCodes.delete(productCode);
   return isIn;
 }
 
 /** A guest's cart is made for the first thing in it. */
-function* addItem(item: Item): SagaGenerator<CartInfo> {
+function* addItemToCart(item: ScannedItem): SagaGenerator<CartInfo> {
   const shopper = yield* getCurrentShopper();
   if (shopper.user === 'anonymous' && !shopper.status._kvnubInstore) {
-    yield* rememberInstoreCart(yield* requestAsShopper(createGuestCartApi, {}), shopper);
-    yield* showInstoreCart({});
+    yield* saveInstoreCartId(yield* requestAsShopper(createGuestCartApi, {}), shopper);
+    yield* setInstoreCart({});
   }
   const cart = yield* requestAsShopper(instoreAddToBasketApi, item);
-  yield* rememberInstoreCart(cart, shopper);
+  yield* saveInstoreCartId(cart, shopper);
   return cart;
 }
 
-function* addOnce(item: Item): SagaGenerator<CartInfo> {
+function* addItemOnce(item: ScannedItem): SagaGenerator<CartInfo> {
   const { productCode } = item;
   // Without its rows, nobody could tell afterwards.
-  if (!(yield* select(getCart)).entries) yield* readInstoreCart();
-  if (unanswered.has(productCode) && (yield* isInAlready(item))) return {};
-  unanswered.add(productCode);
+  if (!(yield* select(getInstoreCart)).entries) yield* loadInstoreCart();
+  if (unconfirmedCodes.has(productCode) && (yield* isAlreadyInCart(item))) return {};
+  unconfirmedCodes.add(productCode);
   try {
-    const cart = yield* addItem(item);
-    unanswered.delete(productCode);
+    const cart = yield* addItemToCart(item);
+    unconfirmedCodes.delete(productCode);
     return cart;
   } catch (error) {
-    if (isClientError(error)) unanswered.delete(productCode);
-    else if (yield* isInAlready(item)) return {};
+    if (isClientError(error)) unconfirmedCodes.delete(productCode);
+    else if (yield* isAlreadyInCart(item)) return {};
     throw error;
   }
 }
@@ -94,15 +94,15 @@ function* addOnce(item: Item): SagaGenerator<CartInfo> {
 export const watchInstoreAddToBasket = watch(
   INSTORE_ADD_TO_BASKET.START,
   'every',
-  function* handleInstoreAddToBasket({ payload: item }: StartAction<Item>) {
+  function* handleInstoreAddToBasket({ payload: item }: StartAction<ScannedItem>) {
     function* add() {
       try {
-        return yield* addOnce(item);
+        return yield* addItemOnce(item);
       } catch (error) {
         if (!isCartError(error)) throw error;
-        if (isCartLost(error)) yield* forgetInstoreCart();
+        if (isCartLost(error)) yield* clearInstoreCart();
       }
-      return yield* addOnce(item);
+      return yield* addItemOnce(item);
     }
     try {
       // Two things scanned at once must not make a cart each.
@@ -118,10 +118,10 @@ export const watchInstoreAddToBasket = watch(
   },
 );
 
-const count = createRequestWorker(INSTORE_ENTRY_COUNT, instoreEntryCountApi);
+const loadEntryCount = createRequestWorker(INSTORE_ENTRY_COUNT, instoreEntryCountApi);
 
 export const watchInstoreEntryCount = watch(
   INSTORE_ENTRY_COUNT.START,
   'every',
-  (start: StartAction<object>) => withCartLock(() => count(start)),
+  (start: StartAction<object>) => withCartLock(() => loadEntryCount(start)),
 );

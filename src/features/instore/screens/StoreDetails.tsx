@@ -4,12 +4,12 @@ import { useSelector } from 'react-redux';
 import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { Icon } from '@/ui/views/Icon';
-import { getStore, rememberedStore } from '../state/store';
+import { getCurrentStore, lastVisitedStore } from '../state/store';
 
 /** Names the store that the basket belongs to. What can be done there stands beside it. */
 export function StoreDetails({ children }: { children?: ReactNode }) {
-  useRequest(rememberedStore, {}, 'never');
-  const { streetName, town } = useSelector(getStore) ?? {};
+  useRequest(lastVisitedStore, {}, 'never');
+  const { streetName, town } = useSelector(getCurrentStore) ?? {};
   const place = [streetName, town].filter(Boolean).join(', ');
   if (!place) return null;
   return (

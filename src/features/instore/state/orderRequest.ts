@@ -8,11 +8,11 @@ import type { RootState } from '@/shell/store/reducers';
 
 export interface OrderRequest {
   /** The order is placed at once. Otherwise its payment is prepared first. */
-  isPlaced: boolean;
+  isOrderedAtOnce: boolean;
   body: object;
 }
 
-function cardFields({ formData: card }: PaymentData) {
+function getCardFields({ formData: card }: PaymentData) {
   if (card?.formType === 'SAVED_CARD') return { paymentInfoId: card.paymentInfoId };
   return card && { cardType: card.cardIssuer, paymentMode: card.cardType };
 }
@@ -34,7 +34,7 @@ export function getInstoreOrderRequest(state: RootState): OrderRequest | undefin
   const { selectedPaymentCode: app = '' } = paymentData;
   switch (selectedPaymentMethod) {
     case 'PAY_BY_CARD': {
-      const cardPaymentInfo = cardFields(paymentData);
+      const cardPaymentInfo = getCardFields(paymentData);
       return cardPaymentInfo ? prepare({ cardPaymentInfo }) : undefined;
     }
     case 'NET_BANKING':

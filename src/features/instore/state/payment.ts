@@ -38,18 +38,18 @@ export const {
   ],
 });
 
-interface Detagging {
+interface DetaggingState {
   error: boolean | null;
   data: object;
 }
-const keep = (_state: Detagging, data: object): Detagging => ({ error: false, data });
+const storeDetaggingData = (_state: DetaggingState, data: object): DetaggingState => ({ error: false, data });
 
-export const verifyDetaggingApprovalStatusReducer = plainSlice<Detagging>(
+export const verifyDetaggingApprovalStatusReducer = plainSlice<DetaggingState>(
   { error: null, data: {} },
   {
-    [VERIFY_DETAGGING_APPROVAL_STATUS]: keep,
-    [POLL_VERIFY_DETAGGING_APPROVAL_STATUS]: keep,
-    [VERIFY_DETAGGING_APPROVAL_STATUS_SUCCESS]: keep,
+    [VERIFY_DETAGGING_APPROVAL_STATUS]: storeDetaggingData,
+    [POLL_VERIFY_DETAGGING_APPROVAL_STATUS]: storeDetaggingData,
+    [VERIFY_DETAGGING_APPROVAL_STATUS_SUCCESS]: storeDetaggingData,
     [VERIFY_DETAGGING_APPROVAL_STATUS_FAILURE]: () => ({ error: true, data: {} }),
   },
 );

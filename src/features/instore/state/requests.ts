@@ -18,14 +18,14 @@ import {
 import type { CarryBag } from './basket';
 
 /** None of these requests says more than that it is wanted. */
-type Plain = Record<never, never>;
+type NoQuery = Record<never, never>;
 
-export interface StoreCheck {
+export interface LocationCheckOptions {
   /** How often it has been tried in vain. */
   retryCount?: number;
 }
 /** Finds the store that the shopper stands in, then their basket there; or opens the modal that says why not. */
-export const handleUserLocationCheck = (payload: StoreCheck = {}) => ({
+export const handleUserLocationCheck = (payload: LocationCheckOptions = {}) => ({
   type: HANDLE_USER_LOCATION_CHECK,
   payload,
 });
@@ -44,16 +44,16 @@ export const { start: instoreMoveToOnlineBasket } = requestActions<CartItem, nev
 
 /** The bags that the store sells. */
 export const extraCarryBags = {
-  ...requestActions<Plain, { carryBags?: CarryBag[] }>(EXTRA_CARRY_BAG),
+  ...requestActions<NoQuery, { carryBags?: CarryBag[] }>(EXTRA_CARRY_BAG),
   read: (state: RootState) => state.extraCarryBagReducer,
 };
 
-export interface ChosenBags {
+export interface CarryBagSelection {
   items: { itemID: string; quantity: number }[];
 }
 /** Ends in the check before the payment, as the next one does. */
 export const { init: instoreAddCarryBagToBasketInit, start: instoreAddCarryBagToBasket } = requestActions<
-  ChosenBags,
+  CarryBagSelection,
   { success?: boolean }
 >(INSTORE_ADD_CARRY_BAG_TO_BASKET);
 /** Leads to the payment, unless something is against it. */
@@ -64,17 +64,17 @@ export const verifyInstoreCartDetailsBeforeRedirectToPayment = () => ({
 export interface Coupon {
   couponCode: string;
 }
-export const couponToApply = {
+export const applyCouponRequest = {
   ...requestActions<Coupon, object>(APPLY_COUPON_CODE),
   read: (state: RootState) => state.instoreApplyCouponCodeReducer,
 };
-export const couponToRemove = {
+export const removeCouponRequest = {
   ...requestActions<Coupon, object>(REMOVE_COUPON_CODE),
   read: (state: RootState) => state.instoreRemoveCouponCodeReducer,
 };
 
 /** What the store offers at the moment. */
 export const potentialPromotions = {
-  ...requestActions<Plain, CartPromotionVoucher[]>(GET_POTENTIAL_PROMOTION),
+  ...requestActions<NoQuery, CartPromotionVoucher[]>(GET_POTENTIAL_PROMOTION),
   read: (state: RootState) => state.getPotentialPromotionReducer,
 };

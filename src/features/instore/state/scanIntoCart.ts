@@ -16,10 +16,10 @@ export const itemSearch = {
 };
 
 /** What was scanned last is on its way into the basket. */
-export const isItemOnItsWay = (state: RootState) =>
+export const isItemBeingAdded = (state: RootState) =>
   state.instoreItemSearchReducer.fetching || state.instoreAddToBasketReducer.fetching;
 /** It isn't in the basket. */
-export const isLastScanLost = (state: RootState) =>
+export const hasLastScanFailed = (state: RootState) =>
   !!(state.instoreItemSearchReducer.error || state.instoreAddToBasketReducer.error);
 
 export const INSTORE_SCAN_FAILED =

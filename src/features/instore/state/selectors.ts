@@ -13,50 +13,55 @@ export const isSelfCheckoutEnabledConfig = (state: RootState) =>
 export const isCarryBagFree = (state: RootState) =>
   getReactConfigStateSelector(state).selfCheckout?.showFreeBagOffer ?? false;
 
-const store = (state: RootState) => state.selfCheckoutReducer;
+const getSelfCheckoutState = (state: RootState) => state.selfCheckoutReducer;
 
-export const getLocationModalData = (state: RootState) => store(state).locationModal;
-export const getInstoreBasketModalData = (state: RootState) => store(state).instoreBasketModal;
+export const getLocationModalData = (state: RootState) => getSelfCheckoutState(state).locationModal;
+export const getInstoreBasketModalData = (state: RootState) => getSelfCheckoutState(state).instoreBasketModal;
 /** A change is under way. */
 export const getInstoreBasketProcessingStatus = (state: RootState) =>
-  store(state).showInstoreBasketProcessing;
+  getSelfCheckoutState(state).showInstoreBasketProcessing;
 export const getLocationCheckProcessingStatus = (state: RootState) =>
-  store(state).showInstoreLocationCheckProcessing;
-export const getInstoreBasketShimmerStatus = (state: RootState) => store(state).showInstoreBasketShimmer;
-export const getInstoreBasketNotification = (state: RootState) => store(state).instoreBasketNotification;
+  getSelfCheckoutState(state).showInstoreLocationCheckProcessing;
+export const getInstoreBasketShimmerStatus = (state: RootState) =>
+  getSelfCheckoutState(state).showInstoreBasketShimmer;
+export const getInstoreBasketNotification = (state: RootState) =>
+  getSelfCheckoutState(state).instoreBasketNotification;
 
 /** null until a store has been looked for. */
-export const isUserNearbyStoreSelector = (state: RootState) => store(state).isUserNearbyStore;
+export const isUserNearbyStoreSelector = (state: RootState) => getSelfCheckoutState(state).isUserNearbyStore;
 /** The store that the shopper stands in has only tills. */
-export const isRefusedByStore = (state: RootState) => store(state).isStoreEligibleForSelfCheckout === false;
+export const isSelfCheckoutUnavailable = (state: RootState) =>
+  getSelfCheckoutState(state).isStoreEligibleForSelfCheckout === false;
 /** The shopper may scan and pay where they stand, unless they are paying already. */
-export const isWelcome = (state: RootState) =>
-  !!isUserNearbyStoreSelector(state) && !isRefusedByStore(state) && !getShowUpiIntentTimerLoaderData(state);
-export const storeDetailsDataFetched = (state: RootState) => store(state).storeDetails.fetched;
+export const canScanAndPay = (state: RootState) =>
+  !!isUserNearbyStoreSelector(state) &&
+  !isSelfCheckoutUnavailable(state) &&
+  !getShowUpiIntentTimerLoaderData(state);
+export const storeDetailsDataFetched = (state: RootState) => getSelfCheckoutState(state).storeDetails.fetched;
 
-const instoreCartDetailsData = (state: RootState) => store(state).instoreCartDetails.data;
+const instoreCartDetailsData = (state: RootState) => getSelfCheckoutState(state).instoreCartDetails.data;
 
-const read =
+const createCartSelector =
   <Name extends keyof FormattedCart>(name: Name) =>
   (state: RootState): FormattedCart[Name] =>
     instoreCartDetailsData(state)[name] ?? CART_INITIAL_STATE[name];
 
-export const instoreCartEntries = read('entries');
-export const instoreCartTotalCount = read('totalItems');
-export const instoreCartTotalUnitCount = read('totalUnitCount');
-export const instoreCartTotalPriceData = read('totalPrice');
-export const getOrderDiscount = read('orderDiscount');
-export const getTotalLoyaltyPoints = read('totalLoyaltyPoints');
-export const getKVZUserFlag = read('isCurrentUserLinkedKVZ');
+export const instoreCartEntries = createCartSelector('entries');
+export const instoreCartTotalCount = createCartSelector('totalItems');
+export const instoreCartTotalUnitCount = createCartSelector('totalUnitCount');
+export const instoreCartTotalPriceData = createCartSelector('totalPrice');
+export const getOrderDiscount = createCartSelector('orderDiscount');
+export const getTotalLoyaltyPoints = createCartSelector('totalLoyaltyPoints');
+export const getKVZUserFlag = createCartSelector('isCurrentUserLinkedKVZ');
 
-const getAppliedVouchers = read('otherAppliedVouchersAndPromotion');
+const getAppliedVouchers = createCartSelector('otherAppliedVouchersAndPromotion');
 export const getAppliedCouponCode = (state: RootState) =>
   getAppliedVouchers(state)
     .filter(({ type }) => type === 'SerialVoucher')
     .at(-1)?.voucherCode ?? '';
 
 /** Stores have discounts of their own, and nothing to deliver. */
-const priceRowsOf = (cart: Partial<FormattedCart>) =>
+const getPriceBreakupRows = (cart: Partial<FormattedCart>) =>
   getPriceBreakupDetails({
     totalMrp: cart.totalMrp,
     kelvaraRewardsSavingsAmount: cart.kelvaraRewardsSavingsAmount,
@@ -65,12 +70,12 @@ const priceRowsOf = (cart: Partial<FormattedCart>) =>
     myCreditsAmount: cart.myCreditsAmount,
     giftCardDiscountAmount: cart.giftCardDiscountAmount,
   });
-export const getInstorePriceBreakupRows = createSelector(instoreCartDetailsData, priceRowsOf);
+export const getInstorePriceBreakupRows = createSelector(instoreCartDetailsData, getPriceBreakupRows);
 /** The same for the cart that is being paid. */
 export const getInstoreBillRows = createSelector(
   getCartData,
   ({ loyaltyDiscount: kelvaraRewardsSavingsAmount, entries: _, ...cart }) =>
-    priceRowsOf({ ...cart, kelvaraRewardsSavingsAmount }),
+    getPriceBreakupRows({ ...cart, kelvaraRewardsSavingsAmount }),
 );
 
 /** None before the first answer, and after a failure. */
@@ -79,5 +84,5 @@ export const getPotentialPromotions = createSelector(
   (promotions) => (Array.isArray(promotions) ? promotions : []),
 );
 /** The store may refuse to add them; without an answer nothing is known. */
-export const isCarryBagRefused = ({ instoreAddCarryBagToBasketReducer: { data } }: RootState) =>
+export const hasCarryBagError = ({ instoreAddCarryBagToBasketReducer: { data } }: RootState) =>
   Object.keys(data).length > 0 && !data.success;

@@ -9,19 +9,21 @@ export interface StoreDetailsResponse {
   storeList?: { storeCode?: string; selfCheckoutEnabled?: boolean; streetName?: string; town?: string }[];
 }
 
-const byPosition = requestSlice<StoreDetailsResponse>(FETCH_STORE_DETAILS);
-const byId = requestSlice<StoreDetailsResponse>(FETCH_STORE_DETAILS_BY_ID);
+const storeByPositionReducer = requestSlice<StoreDetailsResponse>(FETCH_STORE_DETAILS);
+const storeByIdReducer = requestSlice<StoreDetailsResponse>(FETCH_STORE_DETAILS_BY_ID);
 /** Whichever answers last wins. */
-export const storeDetailsReducer: typeof byPosition = Object.assign(
-  (...[state, action]: Parameters<typeof byPosition>) => byId(byPosition(state, action), action),
-  { types: [...byPosition.types, ...byId.types] },
+export const storeDetailsReducer: typeof storeByPositionReducer = Object.assign(
+  (...[state, action]: Parameters<typeof storeByPositionReducer>) =>
+    storeByIdReducer(storeByPositionReducer(state, action), action),
+  { types: [...storeByPositionReducer.types, ...storeByIdReducer.types] },
 );
 
 /** The store that the shopper stands in, or stood in last. */
-export const getStore = (state: RootState) => state.selfCheckoutReducer.storeDetails.data.storeList?.[0];
+export const getCurrentStore = (state: RootState) =>
+  state.selfCheckoutReducer.storeDetails.data.storeList?.[0];
 
 /** The store that the phone remembers, for a shopper who can't be found. */
-export const rememberedStore = {
+export const lastVisitedStore = {
   ...requestActions<Record<never, never>, StoreDetailsResponse>(FETCH_STORE_DETAILS_BY_ID),
   read: (state: RootState) => state.selfCheckoutReducer.storeDetails,
 };

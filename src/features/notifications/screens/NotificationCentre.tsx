@@ -16,27 +16,27 @@ import { Button } from '@/ui/views/Button';
 import { Icon } from '@/ui/views/Icon';
 import { addCampaignId, readCampaignIds } from '../state/campaignIdStore';
 
-function dateText(time = '') {
+function formatDate(time = '') {
   const date = new Date(time);
   if (Number.isNaN(date.getTime())) return '';
   return date.toLocaleDateString('en-US', { day: 'numeric', month: 'short', year: 'numeric' });
 }
 
-const itemOf = ({ campaignId, isClicked, text, receivedTime, media, action }: InboxMessage) => ({
+const toInboxItem = ({ campaignId, isClicked, text, receivedTime, media, action }: InboxMessage) => ({
   id: campaignId ?? 'no-id',
   read: isClicked ?? false,
   heading: text?.title ?? 'No title',
   description: text?.message ?? 'No message',
-  date: dateText(receivedTime),
+  date: formatDate(receivedTime),
   imageURL: media?.url,
   deepLinkUrl: action?.find(({ actionType }) => actionType === 'navigation')?.value ?? '',
 });
-type InboxItem = ReturnType<typeof itemOf>;
+type InboxItem = ReturnType<typeof toInboxItem>;
 
 async function fetchMessages() {
   moengage.initialiseInbox(getMoengageKey(BUILD_CONCEPT));
   const { messages } = await moengage.fetchAllMessages();
-  return toRecordList(messages).map(itemOf);
+  return toRecordList(messages).map(toInboxItem);
 }
 
 function EmptyInbox() {

@@ -8,16 +8,16 @@ import { IconButton } from '@/ui/views/IconButton';
 import { instoreBasketResetNotificationsState } from '../../state/basket';
 import {
   getInstoreBasketNotification,
+  hasCarryBagError,
   instoreCartTotalCount,
-  isCarryBagRefused,
-  isRefusedByStore,
   isSelfCheckoutEnabledConfig,
+  isSelfCheckoutUnavailable,
   isUserNearbyStoreSelector,
   storeDetailsDataFetched,
 } from '../../state/selectors';
-import { FAR_AWAY } from './InstoreEmptyBasketSection';
+import { FAR_AWAY_MESSAGE } from './InstoreEmptyBasketSection';
 
-const NOTICE_TIME = 3000;
+const NOTIFICATION_DURATION_MS = 3000;
 
 function InstoreCartNotification() {
   const dispatch = useDispatch();
@@ -25,7 +25,10 @@ function InstoreCartNotification() {
   // One that takes the place of another has the rest of its time.
   useEffect(() => {
     if (!show) return;
-    const timer = setTimeout(() => dispatch(instoreBasketResetNotificationsState()), NOTICE_TIME);
+    const timer = setTimeout(
+      () => dispatch(instoreBasketResetNotificationsState()),
+      NOTIFICATION_DURATION_MS,
+    );
     return () => {
       clearTimeout(timer);
       // Whoever leaves the page has seen it.
@@ -43,7 +46,7 @@ function InstoreCartNotification() {
 
 /** Stays, so it hides nothing. */
 const InstoreCarryBagErrorMsgSection = () =>
-  useSelector(isCarryBagRefused) && (
+  useSelector(hasCarryBagError) && (
     <AnnouncedText style={[styles.strip, styles.error]}>
       Something went wrong while adding carry bags. Please proceed without carry bags
     </AnnouncedText>
@@ -59,7 +62,7 @@ function FarAwayFromStorePrompt() {
         <Text style={styles.panelTitle}>Away from store ?</Text>
         <Text style={styles.panelText}>
           {isEmpty
-            ? FAR_AWAY
+            ? FAR_AWAY_MESSAGE
             : 'You seem to be far away from the store. Please visit the store to continue shopping or move these products to your online basket'}
         </Text>
       </View>
@@ -91,7 +94,7 @@ function CurrentBasketSection() {
 export function BasketNotices() {
   const hasStore = useSelector(storeDetailsDataFetched);
   const isNear = useSelector(isUserNearbyStoreSelector);
-  const isRefused = useSelector(isRefusedByStore);
+  const isRefused = useSelector(isSelfCheckoutUnavailable);
   const isEnabled = useSelector(isSelfCheckoutEnabledConfig);
   return (
     <>

@@ -9,13 +9,13 @@ import { TickBox } from '@/ui/views/TickBox';
 import type { CarryBag } from '../../state/basket';
 import { instoreAddCarryBagToBasket, instoreAddCarryBagToBasketInit } from '../../state/requests';
 
-interface StepProps {
+interface QuantityButtonProps {
   sign: '−' | '+';
   label: string;
   onPress: () => void;
 }
 
-const Step = ({ sign, label, onPress }: StepProps) => (
+const QuantityButton = ({ sign, label, onPress }: QuantityButtonProps) => (
   <Pressable
     accessibilityRole="button"
     accessibilityLabel={label}
@@ -26,13 +26,13 @@ const Step = ({ sign, label, onPress }: StepProps) => (
   </Pressable>
 );
 
-interface BagProps {
+interface CarryBagRowProps {
   bag: CarryBag;
   quantity: number;
   onChange: (quantity: number) => void;
 }
 
-function Bag({ bag: { size = '', dimension, price }, quantity, onChange }: BagProps) {
+function CarryBagRow({ bag: { size = '', dimension, price }, quantity, onChange }: CarryBagRowProps) {
   const isChosen = quantity > 0;
   return (
     <View style={styles.bag}>
@@ -51,9 +51,9 @@ function Bag({ bag: { size = '', dimension, price }, quantity, onChange }: BagPr
       </Pressable>
       {isChosen && (
         <View style={styles.stepper}>
-          <Step sign="−" label={`Remove one ${size} bag`} onPress={() => onChange(quantity - 1)} />
+          <QuantityButton sign="−" label={`Remove one ${size} bag`} onPress={() => onChange(quantity - 1)} />
           <Text style={styles.strong}>{String(quantity).padStart(2, '0')}</Text>
-          <Step sign="+" label={`Add one ${size} bag`} onPress={() => onChange(quantity + 1)} />
+          <QuantityButton sign="+" label={`Add one ${size} bag`} onPress={() => onChange(quantity + 1)} />
         </View>
       )}
       <Text style={styles.price}>₹{price}</Text>
@@ -93,7 +93,7 @@ export function ExtraCarryBagDrawer({ bags, onSkip, onClose }: Props) {
     <DrawerSheet title="Do you want to add a carry bag?" onClose={onClose} foot={buttons}>
       <View>
         {bags.map((bag) => (
-          <Bag
+          <CarryBagRow
             key={bag.code}
             bag={bag}
             quantity={quantities[bag.code] ?? 0}

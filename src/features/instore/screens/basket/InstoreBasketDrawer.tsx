@@ -13,7 +13,7 @@ import { instoreBasketRemoveItem, instoreMoveToOnlineBasket } from '../../state/
 import { getInstoreBasketModalData } from '../../state/selectors';
 import { InstoreBasketLoader } from './InstoreBasketLoader';
 import { InstoreOffersContainer } from './InstoreOffersContainer';
-import { reportCartEvent } from './report';
+import { reportCartEvent } from './reportCartEvent';
 
 interface Props {
   item: CartItem;
@@ -29,7 +29,7 @@ const ItemDrawer = ({ title, item, onClose, children }: Props & { title: string;
   </DrawerSheet>
 );
 
-function useMove(item: CartItem) {
+function useMoveToOnlineBasket(item: CartItem) {
   const dispatch = useDispatch();
   return () => {
     reportCartEvent('Moved item to online');
@@ -39,7 +39,7 @@ function useMove(item: CartItem) {
 
 function InstoreBasketRemoveItemContainer({ item, onClose }: Props) {
   const dispatch = useDispatch();
-  const move = useMove(item);
+  const move = useMoveToOnlineBasket(item);
   const remove = () => {
     reportCartEvent('Removed Item');
     dispatch(instoreBasketRemoveItem(item));
@@ -71,7 +71,7 @@ const InstoreBasketMoveToOnlineContainer = ({ item, onClose }: Props) => (
     </Text>
     <View style={styles.buttons}>
       <Button outlined label="CANCEL" onPress={onClose} />
-      <Button label="MOVE TO ONLINE BASKET" onPress={useMove(item)} />
+      <Button label="MOVE TO ONLINE BASKET" onPress={useMoveToOnlineBasket(item)} />
     </View>
   </ItemDrawer>
 );

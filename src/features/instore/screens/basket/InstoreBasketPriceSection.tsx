@@ -16,16 +16,16 @@ import { FooterBar } from '@/ui/views/FixedFooter';
 import { hideInstoreCartDrawer, showInstoreCartDrawer } from '../../state/basket';
 import { extraCarryBags, verifyInstoreCartDetailsBeforeRedirectToPayment } from '../../state/requests';
 import {
+  canScanAndPay,
   getInstoreBasketModalData,
   getInstoreBasketProcessingStatus,
   getInstorePriceBreakupRows,
   instoreCartTotalPriceData,
   instoreCartTotalUnitCount,
   isCarryBagFree,
-  isWelcome,
 } from '../../state/selectors';
 import { ExtraCarryBagDrawer } from './ExtraCarryBagDrawer';
-import { reportCartEvent } from './report';
+import { reportCartEvent } from './reportCartEvent';
 
 export function InstoreBasketPriceSection() {
   const { dispatch, getState } = useStore<RootState>();
@@ -34,7 +34,7 @@ export function InstoreBasketPriceSection() {
   const total = useSelector(instoreCartTotalPriceData);
   const units = useSelector(instoreCartTotalUnitCount);
   const rows = useSelector(getInstorePriceBreakupRows);
-  const canPay = useSelector(isWelcome);
+  const canPay = useSelector(canScanAndPay);
   const isOpen = useSelector(getInstoreBasketModalData).type === 'SHOW_INSTORE_CART_PRICE_BREAKUP_DRAWER';
 
   const open = () => dispatch(showInstoreCartDrawer({ type: 'SHOW_INSTORE_CART_PRICE_BREAKUP_DRAWER' }));

@@ -7,14 +7,14 @@ import { useSubmit } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { brandTint } from '@/ui/theme/brand';
 import { Button } from '@/ui/views/Button';
-import { couponToApply, couponToRemove } from '../../state/requests';
+import { applyCouponRequest, removeCouponRequest } from '../../state/requests';
 import { getAppliedCouponCode, getPotentialPromotions } from '../../state/selectors';
 
 /** One coupon at a time can be on the basket. */
 function CouponForm() {
   const applied = useSelector(getAppliedCouponCode);
-  const application = useSubmit(couponToApply);
-  const removal = useSubmit(couponToRemove);
+  const application = useSubmit(applyCouponRequest);
+  const removal = useSubmit(removeCouponRequest);
   const [typed, setTyped] = useState('');
 
   const isAsking = application.fetching || removal.fetching;

@@ -17,8 +17,9 @@ import { Button } from '@/ui/views/Button';
 import { TextLink } from '@/ui/views/TextLink';
 import { instoreBasketAppendNotificationMessage, showInstoreCartDrawer } from '../../state/basket';
 import { handleUserLocationCheck, potentialPromotions } from '../../state/requests';
-import { INSTORE_SCAN_FAILED, isItemOnItsWay, isLastScanLost } from '../../state/scanIntoCart';
+import { hasLastScanFailed, INSTORE_SCAN_FAILED, isItemBeingAdded } from '../../state/scanIntoCart';
 import {
+  canScanAndPay,
   getAppliedCouponCode,
   getInstoreBasketShimmerStatus,
   getLocationCheckProcessingStatus,
@@ -29,7 +30,6 @@ import {
   instoreCartTotalUnitCount,
   isCarryBagFree,
   isSelfCheckoutEnabledConfig,
-  isWelcome,
 } from '../../state/selectors';
 import { StoreDetails } from '../StoreDetails';
 import { BasketNotices } from './BasketNotices';
@@ -43,7 +43,7 @@ import { InstoreItem } from './InstoreItem';
 import { StoreCheckModals } from './StoreCheckModals';
 import { SwitchBasketSection } from './SwitchBasketSection';
 
-const isOnItsWay = (state: RootState) =>
+const isBasketLoading = (state: RootState) =>
   getInstoreBasketShimmerStatus(state) || getLocationCheckProcessingStatus(state);
 
 function InstorePromoOffersSection() {
@@ -69,7 +69,7 @@ function InstorePromoOffersSection() {
 }
 
 /** What has been scanned. */
-function Scanned() {
+function ScannedItems() {
   const entries = useSelector(instoreCartEntries);
   const units = useSelector(instoreCartTotalUnitCount);
   return (
@@ -86,13 +86,13 @@ export default function SelfCheckoutBasket() {
   const navigation = useNavigation<ScreenNavigation>();
   const { dispatch, getState } = useStore<RootState>();
   const isFocused = useIsFocused();
-  const canScan = useSelector(isWelcome);
+  const canScan = useSelector(canScanAndPay);
   const isEmpty = useSelector(instoreCartTotalCount) === 0;
-  const isOnWay = useSelector(isOnItsWay);
+  const isOnWay = useSelector(isBasketLoading);
   const [isAsked, setAsked] = useState(false);
   const isWaiting = (isOnWay || !isAsked) && isEmpty;
   const hasChoice = useSelector(isSelfCheckoutEnabledConfig);
-  const isAdding = useSelector(isItemOnItsWay);
+  const isAdding = useSelector(isItemBeingAdded);
   // More may have been scanned meanwhile, or the shopper has gone elsewhere.
   useEffect(() => {
     if (!isFocused) return;
@@ -103,7 +103,7 @@ export default function SelfCheckoutBasket() {
   useEffect(() => {
     if (!isFocused || !isAdding) return undefined;
     return () => {
-      if (!isLastScanLost(getState())) return;
+      if (!hasLastScanFailed(getState())) return;
       dispatch(
         instoreBasketAppendNotificationMessage({ notifyType: 'error', notifyMessage: INSTORE_SCAN_FAILED }),
       );
@@ -121,7 +121,7 @@ export default function SelfCheckoutBasket() {
         <>
           <StoreDetails>{canScan && !isEmpty && <TextLink label="Scan" onPress={scan} />}</StoreDetails>
           <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.column}>
-            {isEmpty ? <InstoreEmptyBasketSection /> : <Scanned />}
+            {isEmpty ? <InstoreEmptyBasketSection /> : <ScannedItems />}
             {canScan && isEmpty && (
               <View style={styles.scan}>
                 <Button label="Scan" onPress={scan} />

@@ -11,9 +11,9 @@ import { NoticeCard } from '@/ui/views/NoticeCard';
 import { handleUserLocationCheck } from '../../state/requests';
 import { getLocationModalData } from '../../state/selectors';
 import { hideLocationModal } from '../../state/store';
-import { NOT_AVAILABLE } from './InstoreEmptyBasketSection';
+import { NOT_AVAILABLE_MESSAGE } from './InstoreEmptyBasketSection';
 
-interface Choice {
+interface ButtonOptions {
   label: string;
   onPress: () => void;
 }
@@ -25,11 +25,11 @@ interface Props {
   /** Matters more than the texts. */
   note?: string;
   /** The last is the one to take. */
-  choices: readonly Choice[];
+  choices: readonly ButtonOptions[];
   onClose: () => void;
 }
 
-const Explanation = ({ icon, title, texts, note, choices, onClose }: Props) => (
+const ExplanationSheet = ({ icon, title, texts, note, choices, onClose }: Props) => (
   <BottomSheet title={title} head={null} onClose={onClose}>
     <View style={styles.sheet}>
       <NoticeCard icon={icon}>
@@ -76,7 +76,7 @@ function LocationPermissionModal({ isBlocked, onEnable, onLeave }: PermissionPro
   const enable = { label: 'ENABLE LOCATION', onPress: onEnable };
   if (isBlocked) {
     return (
-      <Explanation
+      <ExplanationSheet
         icon="pin"
         title="Unable to access location"
         texts={[
@@ -89,7 +89,7 @@ function LocationPermissionModal({ isBlocked, onEnable, onLeave }: PermissionPro
   }
   if (hasDoubts) {
     return (
-      <Explanation
+      <ExplanationSheet
         icon="pin"
         title="Why should you give permissions?"
         texts={[
@@ -101,7 +101,7 @@ function LocationPermissionModal({ isBlocked, onEnable, onLeave }: PermissionPro
     );
   }
   return (
-    <Explanation
+    <ExplanationSheet
       icon="pin"
       title="Enable location"
       texts={['Allowing location permission enables us to locate you to the nearest store.']}
@@ -112,17 +112,17 @@ function LocationPermissionModal({ isBlocked, onEnable, onLeave }: PermissionPro
   );
 }
 
-const TURNED_OFF = 2;
-const LAST_TRY = 3;
+const LOCATION_TURNED_OFF_CODE = 2;
+const MAX_RETRIES = 3;
 
-function failureOf(code: number | undefined, retryCount: number) {
-  if (code === TURNED_OFF) {
+function getFailureTexts(code: number | undefined, retryCount: number) {
+  if (code === LOCATION_TURNED_OFF_CODE) {
     return {
       title: 'Location Services turned off !',
       text: 'Seems like your location services are turned off. Please turn on location services and try again.',
     };
   }
-  if (retryCount >= LAST_TRY) {
+  if (retryCount >= MAX_RETRIES) {
     return {
       title: 'No internet connection !',
       text: 'Seems like you have no internet connection. Please try again later.',
@@ -166,10 +166,10 @@ export function StoreCheckModals({ onLeave, onHome }: ModalProps) {
       );
     case 'SHOW_LOCATION_FETCH_FAILED_MODAL': {
       const { retryCount = 0, error } = modal.data;
-      const { title, text, isFinal } = failureOf(error?.code, retryCount);
+      const { title, text, isFinal } = getFailureTexts(error?.code, retryCount);
       const again = { label: 'TRY AGAIN', onPress: () => check(retryCount + 1) };
       return (
-        <Explanation
+        <ExplanationSheet
           icon="pin"
           title={title}
           texts={[text]}
@@ -180,7 +180,7 @@ export function StoreCheckModals({ onLeave, onHome }: ModalProps) {
     }
     case 'SHOW_FAR_AWAY_FROM_STORE_MODAL':
       return (
-        <Explanation
+        <ExplanationSheet
           icon="store"
           title="Away from the store?"
           texts={['You seem to be far away from the store. Please visit the store for proper identification']}
@@ -190,9 +190,9 @@ export function StoreCheckModals({ onLeave, onHome }: ModalProps) {
       );
     case 'SHOW_INSTORE_NOT_AVAILABLE_MODAL':
       return (
-        <Explanation
+        <ExplanationSheet
           icon="store"
-          title={NOT_AVAILABLE}
+          title={NOT_AVAILABLE_MESSAGE}
           texts={[
             'Enjoy a seamless shopping experience with our self-checkout feature - effortlessly skip the lines and complete your purchase with convenience.',
             'Definitely try this feature next time you visit this store.',

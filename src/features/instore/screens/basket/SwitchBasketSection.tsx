@@ -2,7 +2,7 @@
 import { Pressable, Text, View } from 'react-native';
 import { replace } from '@/services/navigation/navigation';
 import { createStyles } from '@/ui/theme';
-import { reportCartEvent } from './report';
+import { reportCartEvent } from './reportCartEvent';
 
 function openOnlineBasket() {
   reportCartEvent('Clicked on online basket');

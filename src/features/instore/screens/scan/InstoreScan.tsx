@@ -14,26 +14,26 @@ import { CountBadge, formatBasketLabel } from '@/ui/views/CountBadge';
 import { IconButton } from '@/ui/views/IconButton';
 import { TextLink } from '@/ui/views/TextLink';
 import {
+  hasLastScanFailed,
   INSTORE_SCAN_FAILED,
   instoreEntryCount,
-  isItemOnItsWay,
-  isLastScanLost,
+  isItemBeingAdded,
   itemSearch,
 } from '../../state/scanIntoCart';
 import { StoreDetails } from '../StoreDetails';
-import { GuideFrame } from './ScannerGuide';
+import { ScannerGuideLayout } from './ScannerGuide';
 import { ScanPage } from './ScanPage';
 
-const PROBLEM = {
+const ERROR_MESSAGES = {
   scanned: INSTORE_SCAN_FAILED,
   typed: 'Unable to identify the barcode, please try again later',
 };
 
 /** A tag is looked up first, then what it hangs on goes into the basket. */
-function useScannedItem() {
+function useAddScannedItem() {
   const { isAwaited, fetched, send, forget } = useSubmit(itemSearch);
-  const isOnItsWay = useSelector(isItemOnItsWay);
-  const isLost = useSelector(isLastScanLost);
+  const isOnItsWay = useSelector(isItemBeingAdded);
+  const isLost = useSelector(hasLastScanFailed);
   const isAnswered = fetched && !isOnItsWay;
   return {
     isSearching: isAwaited || (fetched && isOnItsWay),
@@ -44,11 +44,11 @@ function useScannedItem() {
   };
 }
 
-function Guide({ count, onBasket }: { count: number; onBasket: () => void }) {
+function InstoreScannerGuide({ count, onBasket }: { count: number; onBasket: () => void }) {
   const { showFreebiesMessageOnScannerPage, freebiesMessageOnScannerPage } =
     useSelector(getReactConfigStateSelector).selfCheckout ?? {};
   return (
-    <GuideFrame way={count > 0 && <TextLink label="GO TO BASKET" onPress={onBasket} />}>
+    <ScannerGuideLayout way={count > 0 && <TextLink label="GO TO BASKET" onPress={onBasket} />}>
       {count > 0 ? (
         <>
           <Text style={styles.text}>Keep scanning for more products to add</Text>
@@ -63,14 +63,14 @@ function Guide({ count, onBasket }: { count: number; onBasket: () => void }) {
           )}
         </>
       )}
-    </GuideFrame>
+    </ScannerGuideLayout>
   );
 }
 
 export function InstoreScan() {
   const navigation = useNavigation<ScreenNavigation>();
   const count = useRequest(instoreEntryCount, {}).data.totalUnitCount ?? 0;
-  const { isSearching, isRefused, isAdded, look, forget } = useScannedItem();
+  const { isSearching, isRefused, isAdded, look, forget } = useAddScannedItem();
   const goToBasket = () => leaveScreen(navigation);
 
   useEffect(() => {
@@ -81,7 +81,7 @@ export function InstoreScan() {
     <ScanPage
       onCode={look}
       isSearching={isSearching}
-      problem={isRefused ? PROBLEM : undefined}
+      problem={isRefused ? ERROR_MESSAGES : undefined}
       onForget={forget}
       isDone={isAdded}
       hasScanned={count > 0}
@@ -91,7 +91,7 @@ export function InstoreScan() {
         </IconButton>
       }
       place={<StoreDetails />}
-      guide={<Guide count={count} onBasket={goToBasket} />}
+      guide={<InstoreScannerGuide count={count} onBasket={goToBasket} />}
     />
   );
 }

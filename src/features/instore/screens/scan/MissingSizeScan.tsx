@@ -12,16 +12,16 @@ import { productLookup, resetProductCodeData } from '../../state/scan';
 import { ScannerGuide } from './ScannerGuide';
 import { ScanPage } from './ScanPage';
 
-const UNKNOWN =
+const UNKNOWN_BARCODE_MESSAGE =
   'This is either an invalid barcode or a store exclusive product. Please try with a different product or reach out to the store staff for help';
-const UNKNOWN_BARCODE = { scanned: UNKNOWN, typed: UNKNOWN };
-const UNANSWERED = {
+const UNKNOWN_BARCODE_ERROR = { scanned: UNKNOWN_BARCODE_MESSAGE, typed: UNKNOWN_BARCODE_MESSAGE };
+const TEMPORARY_ERROR = {
   scanned: SOMETHING_WENT_WRONG_TRY_LATER,
   typed: SOMETHING_WENT_WRONG_TRY_LATER,
   mayRepeat: true,
 };
 
-const report = (eventAction: string, eventLabel = '') =>
+const reportScanEvent = (eventAction: string, eventLabel = '') =>
   void newGaEventTracker(
     { eventName: 'missingSizes', eventCategory: 'Missing Sizes', eventAction, eventLabel },
     'missingSizeEvent',
@@ -31,16 +31,16 @@ export function MissingSizeScan() {
   const dispatch = useDispatch();
   const [wasTyped, setWasTyped] = useState(false);
   const { fetching, fetched, data, error, send } = useSubmit(productLookup, () => {
-    if (!wasTyped) report(product ? 'Scan Successful' : 'Scan Unsuccessful');
+    if (!wasTyped) reportScanEvent(product ? 'Scan Successful' : 'Scan Unsuccessful');
     if (product) navigate(formEncodedUrl(product, prefixUrl));
   });
   const product = data.url || (data.code && `/p/${data.code}`);
-  const problem = error && isTemporaryFailure(error) ? UNANSWERED : UNKNOWN_BARCODE;
+  const problem = error && isTemporaryFailure(error) ? TEMPORARY_ERROR : UNKNOWN_BARCODE_ERROR;
 
   const { country, lang, prefixUrl } = runtimePageProps;
   const look = (barcode: string, isTyped: boolean) => {
     setWasTyped(isTyped);
-    if (isTyped) report('Manual Barcode', barcode);
+    if (isTyped) reportScanEvent('Manual Barcode', barcode);
     send({ country, lang, concept: BUILD_CONCEPT, barcode });
   };
 

@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react';
 import { Animated, Platform, View } from 'react-native';
 import { createStyles } from '@/ui/theme';
 
-const HEIGHT = 14;
+const LINE_AREA_HEIGHT = 14;
 
 export function ScanLine({ isMoving }: { isMoving: boolean }) {
   const [place] = useState(() => new Animated.Value(0));
@@ -13,7 +13,7 @@ export function ScanLine({ isMoving }: { isMoving: boolean }) {
     if (!isMoving || !scanAreaHeight) return;
     const sweep = (toValue: number) =>
       Animated.timing(place, { toValue, duration: 1300, useNativeDriver: Platform.OS !== 'web' });
-    const sweeps = Animated.loop(Animated.sequence([sweep(scanAreaHeight - HEIGHT), sweep(0)]));
+    const sweeps = Animated.loop(Animated.sequence([sweep(scanAreaHeight - LINE_AREA_HEIGHT), sweep(0)]));
     sweeps.start();
     return () => sweeps.stop();
   }, [isMoving, scanAreaHeight, place]);
@@ -31,6 +31,6 @@ export function ScanLine({ isMoving }: { isMoving: boolean }) {
 
 const styles = createStyles(({ palette }) => ({
   area: { flex: 1 },
-  band: { height: HEIGHT, paddingTop: 4, backgroundColor: `${palette.common.cyanBlue}66` },
+  band: { height: LINE_AREA_HEIGHT, paddingTop: 4, backgroundColor: `${palette.common.cyanBlue}66` },
   line: { height: 2, backgroundColor: palette.common.vividBlue },
 }));

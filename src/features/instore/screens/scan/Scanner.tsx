@@ -9,7 +9,7 @@ import { IconButton } from '@/ui/views/IconButton';
 import { Spinner } from '@/ui/views/Spinner';
 import { MaualBarcodeEntry } from './MaualBarcodeEntry';
 import { ScanLine } from './ScanLine';
-import { useNewCodes } from './useNewCodes';
+import { useNewBarcodes } from './useNewBarcodes';
 
 interface SwitchProps {
   icon: IconName;
@@ -46,7 +46,7 @@ export function Scanner(props: Props) {
   const { isFilming, isSearching, problem, guide, hasScanned, onCode, onCloseError, onType } = props;
   const [isFrontCamera, setFrontCamera] = useState(false);
   const [isTorchOn, setTorchOn] = useState(false);
-  const codes = useNewCodes(isFilming, isSearching, onCode);
+  const codes = useNewBarcodes(isFilming, isSearching, onCode);
 
   return (
     <View style={styles.fill}>

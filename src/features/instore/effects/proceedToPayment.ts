@@ -19,9 +19,16 @@ import {
 } from '../state/actionTypes';
 import { updateSelfCheckoutRestrictionsMessagesStatus } from '../state/basket';
 import { INSTORE_VERIFY_USER_CART_DETAILS_FAILED } from '../state/messages';
-import type { ChosenBags } from '../state/requests';
-import { alone, getCart, isCartError, notify, readInstoreCart, unitsOf } from './cart';
-import { checkStanding, tellRefused } from './store';
+import type { CarryBagSelection } from '../state/requests';
+import {
+  getInstoreCart,
+  getProductQuantity,
+  isCartError,
+  loadInstoreCart,
+  notify,
+  runUnlessBusy,
+} from './cart';
+import { checkStoreStatus, showNotAvailableModal } from './storeCheck';
 
 export const watchExtraCarryBag = watch(
   EXTRA_CARRY_BAG.START,
@@ -30,8 +37,8 @@ export const watchExtraCarryBag = watch(
 );
 
 /** Whether the basket can be paid; the shopper is told what is against it. */
-function* isPayable(): SagaGenerator<boolean> {
-  const answer = yield* withCartLock(readInstoreCart);
+function* verifyCartCanBePaid(): SagaGenerator<boolean> {
+  const answer = yield* withCartLock(loadInstoreCart);
   const { cartEntriesErrors, checkoutRestrictionsMessages, globalErrorMessage } =
     getCartEntriesErrors(answer);
   yield* put(updateSelfCheckoutRestrictionsMessagesStatus(checkoutRestrictionsMessages));
@@ -43,16 +50,16 @@ function* isPayable(): SagaGenerator<boolean> {
   return Boolean(answer.totalItems);
 }
 
-function* verifyInstoreCart(): SagaGenerator<void> {
+function* proceedToPayment(): SagaGenerator<void> {
   const askedFrom = shownPage();
   if (!(yield* verifyUserLoggedInStatus())) return;
   try {
-    const standing = yield* checkStanding('cart');
+    const standing = yield* checkStoreStatus('cart');
     // The page says itself that the store is far away.
-    if (standing === 'refused') yield* tellRefused();
+    if (standing === 'refused') yield* showNotAvailableModal();
     // Nobody pays for a basket that they haven't seen.
     if (standing === 'elsewhere') yield* put({ type: ON_AFTER_SELF_CHECKOUT_BASKET_PAGE_LOAD_SAGA });
-    if (standing !== 'here' || !(yield* isPayable())) return;
+    if (standing !== 'here' || !(yield* verifyCartCanBePaid())) return;
     // Whoever has gone to the online basket meanwhile may be paying for that one.
     if (shownPage() !== askedFrom) return;
     yield* put({ type: ON_BEFORE_SELF_CHECKOUT_PAGE_LOAD_SAGA });
@@ -65,17 +72,18 @@ function* verifyInstoreCart(): SagaGenerator<void> {
 export const watchVerifyInstoreCartDetailsRequest = watch(
   VERIFY_INSTORE_CART_DETAILS_BEFORE_PAYMENT_REDIRECT,
   'every',
-  () => alone(verifyInstoreCart),
+  () => runUnlessBusy(proceedToPayment),
 );
 
 /** Those that an earlier try has put in, though its answer got lost, are not on the page yet. */
-function* putIn(bags: ChosenBags): SagaGenerator<{ success?: boolean }> {
-  const shown = yield* select(getCart);
+function* addCarryBags(bags: CarryBagSelection): SagaGenerator<{ success?: boolean }> {
+  const shown = yield* select(getInstoreCart);
   function* areIn() {
-    yield* readInstoreCart();
-    const held = yield* select(getCart);
+    yield* loadInstoreCart();
+    const held = yield* select(getInstoreCart);
     return bags.items.every(
-      ({ itemID, quantity }) => unitsOf(held, itemID) >= unitsOf(shown, itemID) + quantity,
+      ({ itemID, quantity }) =>
+        getProductQuantity(held, itemID) >= getProductQuantity(shown, itemID) + quantity,
     );
   }
   if (yield* areIn()) return { success: true };
@@ -90,12 +98,12 @@ function* putIn(bags: ChosenBags): SagaGenerator<{ success?: boolean }> {
 export const watchInstoreAddCarryBagToBasket = watch(
   INSTORE_ADD_CARRY_BAG_TO_BASKET.START,
   'every',
-  ({ payload: bags }: StartAction<ChosenBags>) =>
-    alone(function* addBags() {
+  ({ payload: bags }: StartAction<CarryBagSelection>) =>
+    runUnlessBusy(function* addBags() {
       try {
-        const payload = yield* withCartLock(() => putIn(bags));
+        const payload = yield* withCartLock(() => addCarryBags(bags));
         yield* put({ type: INSTORE_ADD_CARRY_BAG_TO_BASKET.FULFILLED, payload });
-        if (payload.success) yield* verifyInstoreCart();
+        if (payload.success) yield* proceedToPayment();
       } catch (error) {
         logFailure('Adding carry bags:', error);
         yield* put({ type: INSTORE_ADD_CARRY_BAG_TO_BASKET.REJECTED, payload: toApiFailure(error) });

@@ -18,7 +18,7 @@ import {
   HANDLE_USER_LOCATION_CHECK,
   ON_AFTER_SELF_CHECKOUT_BASKET_PAGE_LOAD_SAGA,
 } from '../state/actionTypes';
-import type { StoreCheck } from '../state/requests';
+import type { LocationCheckOptions } from '../state/requests';
 import {
   flagStoreEligibleForSelfCheckout,
   flagStoreNotEligibleForSelfCheckout,
@@ -30,27 +30,27 @@ import {
   showInstoreLocationCheckProcessing,
   showLocationModal,
 } from '../state/store';
-import { forgetInstoreCart } from './cart';
+import { clearInstoreCart } from './cart';
 
 type Page = 'cart' | 'payment';
 type Position = Awaited<ReturnType<typeof getUserGeoLocation>>['location'];
 
 /** What lies in another store's cart can't be bought here. A signed-in shopper finds it there again. */
-function* enterStore(code: string): SagaGenerator<void> {
+function* saveCurrentStore(code: string): SagaGenerator<void> {
   const { _kvnInstoreCode: last } = yield* call(getUserStatusDetails);
-  if (code !== last) yield* forgetInstoreCart();
+  if (code !== last) yield* clearInstoreCart();
   yield* call(instoreCode.keep, code);
 }
 
 /** "far": from all stores. "refused": by the one that they stand in. */
-type Standing = 'here' | 'far' | 'refused';
+type StoreStatus = 'here' | 'far' | 'refused';
 
-function* standingAt({ latitude, longitude }: Position, page: Page): SagaGenerator<Standing> {
+function* checkStoreAt({ latitude, longitude }: Position, page: Page): SagaGenerator<StoreStatus> {
   const { selfCheckout } = yield* select(getReactConfigStateSelector);
   const maxRadius = selfCheckout?.storeDetailsMaxRadius ?? 0.2;
   const answer = yield* requestWithTimeout(fetchStoreDetailsApi, { latitude, longitude, maxRadius });
   const [store] = answer.storeList ?? [];
-  if (store?.storeCode) yield* enterStore(store.storeCode);
+  if (store?.storeCode) yield* saveCurrentStore(store.storeCode);
   yield* put({ type: FETCH_STORE_DETAILS.FULFILLED, payload: answer });
   if (!store) {
     yield* put(flagUserFarAwayFromStore());
@@ -73,7 +73,7 @@ function* standingAt({ latitude, longitude }: Position, page: Page): SagaGenerat
   return 'here';
 }
 
-const lastStanding = ({ selfCheckoutReducer: last }: RootState): Standing => {
+const getLastStoreStatus = ({ selfCheckoutReducer: last }: RootState): StoreStatus => {
   if (last.isStoreEligibleForSelfCheckout === false) return 'refused';
   return last.isUserNearbyStore ? 'here' : 'far';
 };
@@ -82,22 +82,23 @@ const lastStanding = ({ selfCheckoutReducer: last }: RootState): Standing => {
  * "elsewhere": in another store than the basket on the page. Without a position, what was found last decides. Fails where
  * the services can't tell.
  */
-export function* checkStanding(page: Page): SagaGenerator<Standing | 'elsewhere'> {
+export function* checkStoreStatus(page: Page): SagaGenerator<StoreStatus | 'elsewhere'> {
   const { _kvnInstoreCode: storeOfCart } = yield* call(getUserStatusDetails);
   const { isSuccess, location } = yield* call(getUserGeoLocation);
-  const standing = isSuccess ? yield* standingAt(location, page) : yield* select(lastStanding);
+  const standing = isSuccess ? yield* checkStoreAt(location, page) : yield* select(getLastStoreStatus);
   const { _kvnInstoreCode: store } = yield* call(getUserStatusDetails);
   return standing === 'here' && store !== storeOfCart ? 'elsewhere' : standing;
 }
 
-export const tellRefused = () => put(showLocationModal({ type: 'SHOW_INSTORE_NOT_AVAILABLE_MODAL' }));
+export const showNotAvailableModal = () =>
+  put(showLocationModal({ type: 'SHOW_INSTORE_NOT_AVAILABLE_MODAL' }));
 
-const TOO_LATE = 3;
+const TIMEOUT_ERROR_CODE = 3;
 
 export const watchUserLocationCheck = watch(
   HANDLE_USER_LOCATION_CHECK,
   'latest',
-  function* handleUserLocationCheck({ payload: { retryCount = 0 } }: StartAction<StoreCheck>) {
+  function* handleUserLocationCheck({ payload: { retryCount = 0 } }: StartAction<LocationCheckOptions>) {
     const tellFailed = (error: object) =>
       put(showLocationModal({ type: 'SHOW_LOCATION_FETCH_FAILED_MODAL', data: { retryCount, error } }));
     yield* put(resetLocationModal());
@@ -113,13 +114,13 @@ export const watchUserLocationCheck = watch(
             // A device that can't tell never will.
             if (locationError.code) yield* tellFailed(locationError);
           } else {
-            const standing = yield* standingAt(location, 'cart');
+            const standing = yield* checkStoreAt(location, 'cart');
             if (standing === 'here') yield* put({ type: ON_AFTER_SELF_CHECKOUT_BASKET_PAGE_LOAD_SAGA });
-            if (standing === 'refused') yield* tellRefused();
+            if (standing === 'refused') yield* showNotAvailableModal();
           }
         } catch (error) {
           logFailure('Looking for a store:', error);
-          yield* tellFailed({ code: TOO_LATE });
+          yield* tellFailed({ code: TIMEOUT_ERROR_CODE });
         }
       },
     );

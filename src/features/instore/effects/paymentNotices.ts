@@ -12,7 +12,7 @@ import { getApiErrorMessage } from '@/services/alerts/apiErrorMessages';
 import { toList } from '@/services/records';
 import type { Checked } from '../api/payment';
 
-type WayOn = CheckoutNotice['ctaComponent'];
+type NoticeButton = CheckoutNotice['ctaComponent'];
 
 export function* showNotice(notifyMessage: string, look: CheckoutNotice = {}): SagaGenerator<void> {
   yield* put(
@@ -21,31 +21,37 @@ export function* showNotice(notifyMessage: string, look: CheckoutNotice = {}): S
 }
 
 /** The worker ends with it. */
-export function* endWithNotice(notifyMessage: string, ctaComponent: WayOn = ''): SagaGenerator<never> {
+export function* showNoticeAndThrow(
+  notifyMessage: string,
+  ctaComponent: NoticeButton = '',
+): SagaGenerator<never> {
   yield* showNotice(notifyMessage, { ctaComponent });
   throw new AlreadyShownError(notifyMessage);
 }
 
 /** Whatever else goes wrong in the step is told, too. */
-export function* withNotice<Result>(step: () => SagaGenerator<Result>, wayOn?: WayOn): SagaGenerator<Result> {
+export function* withErrorNotice<Result>(
+  step: () => SagaGenerator<Result>,
+  wayOn?: NoticeButton,
+): SagaGenerator<Result> {
   yield* put(resetQuickCheckoutHeaderNotification());
   try {
     return yield* step();
   } catch (error) {
     if (error instanceof AlreadyShownError) throw error;
     logFailure('Paying in a store:', error);
-    return yield* endWithNotice(SOMETHING_WENT_WRONG_TRY_LATER, wayOn);
+    return yield* showNoticeAndThrow(SOMETHING_WENT_WRONG_TRY_LATER, wayOn);
   }
 }
 
-export const EMPTY_CART = {
+export const EMPTY_CART_PROBLEM = {
   errorType: 'CART_ENTRIES_ERROR',
   statusCode: 'cart.entries.missing',
   notifyMessage: getApiErrorMessage('cart.entries.missing').message,
 };
 
 /** What the store has against the cart, and of what kind that is; undefined: nothing. */
-export function problemIn({ result }: Checked) {
+export function getCartProblem({ result }: Checked) {
   const { cartEntryErrors = {}, globalErrors } = result?.cartValidationResponse ?? {};
   const [ofCart] = toList(globalErrors);
   const [ofEntry] = Object.values(cartEntryErrors);

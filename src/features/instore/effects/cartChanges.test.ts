@@ -16,12 +16,12 @@ import { issueTokens } from '../../../../sandbox/tokens';
 import { findCart, makeCart, world } from '../../../../sandbox/world';
 import { INSTORE_ADD_TO_BASKET, INSTORE_ENTRY_COUNT, INSTORE_GET_CART } from '../state/actionTypes';
 import {
-  couponToApply,
-  couponToRemove,
+  applyCouponRequest,
   handleUserLocationCheck,
   instoreAddCarryBagToBasket,
   instoreBasketRemoveItem,
   instoreMoveToOnlineBasket,
+  removeCouponRequest,
   verifyInstoreCartDetailsBeforeRedirectToPayment,
 } from '../state/requests';
 import { instoreItemSearch } from '../state/scanIntoCart';
@@ -174,7 +174,7 @@ describe('a coupon', () => {
     const app = await open([one, 5]);
     const answered = (read: (state: RootState) => { fetched: boolean }) =>
       app.until((now) => read(now).fetched);
-    const send = async ({ init, start, read }: typeof couponToApply, couponCode: string) => {
+    const send = async ({ init, start, read }: typeof applyCouponRequest, couponCode: string) => {
       app.store.dispatch(init());
       app.store.dispatch(start({ couponCode }));
       await answered(read);
@@ -189,20 +189,20 @@ describe('a coupon', () => {
       const { send, state } = await withCart();
       const total = instoreCartTotalPriceData(state());
       if (line === 'lost') await fault({ match: 'Coupon', drop: 'after', times: 2 });
-      expect(await send(couponToApply, CODE)).toBe(false);
+      expect(await send(applyCouponRequest, CODE)).toBe(false);
       expect(getAppliedCouponCode(state())).toBe('TREAT200');
       expect(instoreCartTotalPriceData(state())).toBe(total - 200);
-      expect(await send(couponToRemove, 'TREAT200')).toBe(false);
+      expect(await send(removeCouponRequest, 'TREAT200')).toBe(false);
       expect(instoreCartTotalPriceData(state())).toBe(total);
     },
   );
 
   test('that does not exist stays refused until the next try', async () => {
     const { send, state, store: app } = await withCart();
-    expect(await send(couponToApply, 'a & b')).toMatchObject({ status: 400 });
+    expect(await send(applyCouponRequest, 'a & b')).toMatchObject({ status: 400 });
     expect(await received('couponCode=a%20%26%20b')).toHaveLength(1);
-    app.dispatch(couponToApply.init());
-    expect(couponToApply.read(state()).error).toBe(false);
+    app.dispatch(applyCouponRequest.init());
+    expect(applyCouponRequest.read(state()).error).toBe(false);
   });
 });
 

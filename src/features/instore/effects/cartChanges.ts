@@ -34,17 +34,17 @@ import {
   INSTORE_REMOVE_ITEM_FROM_BASKET_SUCCESS,
 } from '../state/messages';
 import type { Coupon } from '../state/requests';
-import { alone, changeInstoreCart, getCart, notify, readInstoreCart } from './cart';
+import { changeInstoreCart, getInstoreCart, loadInstoreCart, notify, runUnlessBusy } from './cart';
 
 /** Starts from the item's drawer, and ends it with a word. */
-const watchItem = (
+const watchItemChange = (
   type: string,
   change: (item: CartItem) => SagaGenerator<void>,
   done: string,
   failed: string,
 ) =>
   watch(type, 'every', ({ payload: item }: StartAction<CartItem>) =>
-    alone(function* changeItem() {
+    runUnlessBusy(function* changeItem() {
       try {
         yield* change(item);
         yield* notify('success', done);
@@ -56,10 +56,10 @@ const watchItem = (
     }),
   );
 
-function* takeOut(item: CartItem): SagaGenerator<void> {
+function* removeItemFromCart(item: CartItem): SagaGenerator<void> {
   // The rows on the page may be old: after a lost answer, its number can be another item's by now.
-  yield* readInstoreCart();
-  const { entries = [], totalUnitCount: before = 0 } = yield* select(getCart);
+  yield* loadInstoreCart();
+  const { entries = [], totalUnitCount: before = 0 } = yield* select(getInstoreCart);
   const row = itemsIn(entries).find(({ key }) => key === item.key);
   if (!row) return;
   const { entryNumber } = row;
@@ -72,14 +72,14 @@ function* takeOut(item: CartItem): SagaGenerator<void> {
   );
 }
 
-export const watchInstoreBasketRemoveItem = watchItem(
+export const watchInstoreBasketRemoveItem = watchItemChange(
   INSTORE_BASKET_REMOVE_ITEM.START,
-  (item) => withCartLock(() => takeOut(item)),
+  (item) => withCartLock(() => removeItemFromCart(item)),
   INSTORE_REMOVE_ITEM_FROM_BASKET_SUCCESS,
   INSTORE_REMOVE_ITEM_FROM_BASKET_ERROR,
 );
 
-function* moveOnline(item: CartItem): SagaGenerator<void> {
+function* moveItemToOnlineBasket(item: CartItem): SagaGenerator<void> {
   const status = yield* call(getUserStatusDetails);
   const { country, lang } = runtimePageProps;
   const { code, colorVariantCode, name, quantity, offerPrice, images } = item;
@@ -100,18 +100,18 @@ function* moveOnline(item: CartItem): SagaGenerator<void> {
   };
   yield* withCartLock(() => moveToBasket(request));
   // It is there by now: whoever had to tap again would have it there twice.
-  yield* withCartLock(() => runStepsWithRetry([() => takeOut(item)]));
+  yield* withCartLock(() => runStepsWithRetry([() => removeItemFromCart(item)]));
 }
 
-export const watchInstoreMoveToOnlineBasket = watchItem(
+export const watchInstoreMoveToOnlineBasket = watchItemChange(
   INSTORE_MOVE_TO_ONLINE_BASKET.START,
-  moveOnline,
+  moveItemToOnlineBasket,
   INSTORE_ADD_ITEM_TO_ONLINE_BASKET_SUCCESS,
   INSTORE_ADD_ITEM_TO_ONLINE_BASKET_ERROR,
 );
 
 /** `isWanted`: whether the cart shall have the coupon afterwards. */
-const watchCoupon = (group: RequestGroup, ask: typeof applyCouponCodeApi, isWanted: boolean) =>
+const watchCouponChange = (group: RequestGroup, ask: typeof applyCouponCodeApi, isWanted: boolean) =>
   watch(group.START, 'every', function* changeCoupon({ payload }: StartAction<Coupon>) {
     const isMeant = ({ voucherCode }: { voucherCode: string }) =>
       voucherCode.toLowerCase() === payload.couponCode.trim().toLowerCase();
@@ -129,8 +129,8 @@ const watchCoupon = (group: RequestGroup, ask: typeof applyCouponCodeApi, isWant
     }
   });
 
-export const watchApplyCouponCode = watchCoupon(APPLY_COUPON_CODE, applyCouponCodeApi, true);
-export const watchRemoveCouponCode = watchCoupon(REMOVE_COUPON_CODE, removeCouponCodeApi, false);
+export const watchApplyCouponCode = watchCouponChange(APPLY_COUPON_CODE, applyCouponCodeApi, true);
+export const watchRemoveCouponCode = watchCouponChange(REMOVE_COUPON_CODE, removeCouponCodeApi, false);
 
 export const watchGetPotentialPromotion = watch(
   GET_POTENTIAL_PROMOTION.START,

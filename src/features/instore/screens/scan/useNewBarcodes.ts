@@ -1,10 +1,10 @@
 import { useEffect, useRef } from 'react';
 
 /** How long an answer stands before the next code is taken, and how long a code is away before it is taken again. */
-const PAUSE = 2000;
+const REPEAT_DELAY_MS = 2000;
 
 /** The camera tells what lies before it many times a second; a code that stays there counts once. */
-export function useNewCodes(isFilming: boolean, isSearching: boolean, onCode: (code: string) => void) {
+export function useNewBarcodes(isFilming: boolean, isSearching: boolean, onCode: (code: string) => void) {
   const lastSeen = useRef(new Map<string, number>());
   const answeredAt = useRef(0);
 
@@ -24,8 +24,8 @@ export function useNewCodes(isFilming: boolean, isSearching: boolean, onCode: (c
   return {
     see(code: string) {
       const now = Date.now();
-      const isNew = now - (lastSeen.current.get(code) ?? 0) >= PAUSE;
-      if (isNew && (isSearching || now - answeredAt.current < PAUSE)) return;
+      const isNew = now - (lastSeen.current.get(code) ?? 0) >= REPEAT_DELAY_MS;
+      if (isNew && (isSearching || now - answeredAt.current < REPEAT_DELAY_MS)) return;
       lastSeen.current.set(code, now);
       if (isNew) onCode(code);
     },

@@ -10,24 +10,24 @@ import { getSignInSignUpReducer } from '@/services/session/signInOverlay';
 import type { RootState } from '@/shell/store/reducers';
 import { getDepartmentsDataResponse, getShowUHPDeptModel } from './departments';
 
-export const isStillToCome = (state: RootState) =>
+export const isCategoryOfferPending = (state: RootState) =>
   getReactConfigStateSelector(state).enabledUHPDeptDialogue === true &&
   !getShowUHPDeptModel(state).isShownUhpModel;
 
-const isSomethingOpen = (state: RootState) =>
+const hasOpenDialog = (state: RootState) =>
   getSignInSignUpReducer(state).openSignUp ||
   getMobileEmailVerifyReducerData(state).openMobileEmailVerify ||
   getEmailVerifyReducerData(state).openEmailVerify ||
   getModalData(state).show ||
   getShouldShowMembershipInfoModal(state);
 
-export const mayOfferCategories = (state: RootState) =>
-  isStillToCome(state) &&
+export const canOfferCategories = (state: RootState) =>
+  isCategoryOfferPending(state) &&
   getDepartmentsDataResponse(state).categories.length > 0 &&
   !getHeaderCartResponse(state).data.totalUnitCount &&
-  !isSomethingOpen(state);
+  !hasOpenDialog(state);
 
-export const mayRemindOfBasket = (state: RootState) =>
+export const canShowBasketReminder = (state: RootState) =>
   getReactConfigStateSelector(state).abandonCartPopUp?.isPopUpEnabled === true &&
   !getShowUHPDeptModel(state).showUHPModel &&
-  !isSomethingOpen(state);
+  !hasOpenDialog(state);

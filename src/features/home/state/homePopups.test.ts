@@ -7,8 +7,8 @@ import { showMembershipInfoModal } from '@/features/loyalty/state/membershipDraw
 import { configRequestSuccess } from '@/services/configuration/configSelectors';
 import { toggleSignUp } from '@/services/session/signInOverlay';
 import { stateAfter } from '../../../../jest/state';
-import { mayOfferCategories, mayRemindOfBasket } from './categoryOffer';
 import { categoryRequestSuccess, setShownUHPModel, showUHPDepartmentModel } from './departments';
+import { canOfferCategories, canShowBasketReminder } from './homePopups';
 
 const ready = [
   configRequestSuccess({ enabledUHPDeptDialogue: true }),
@@ -29,7 +29,7 @@ test.each([
   [false, 'a shop that does not want it', [configRequestSuccess({ enabledUHPDeptDialogue: false })]],
   [false, 'a shop without categories', [categoryRequestSuccess([])]],
 ])('%s: the categories are offered to %s', (isOffered, _, actions) => {
-  expect(mayOfferCategories(stateAfter(...ready, ...actions))).toBe(isOffered);
+  expect(canOfferCategories(stateAfter(...ready, ...actions))).toBe(isOffered);
 });
 
 const reminder = (isPopUpEnabled: boolean) =>
@@ -43,5 +43,5 @@ test.each([
   [false, 'whoever looks at the categories', [showUHPDepartmentModel()]],
   [false, 'a shopper of a shop that does not want it', [reminder(false)]],
 ])('%s: %s may be reminded of the basket', (mayBe, _, actions) => {
-  expect(mayRemindOfBasket(stateAfter(reminder(true), ...actions))).toBe(mayBe);
+  expect(canShowBasketReminder(stateAfter(reminder(true), ...actions))).toBe(mayBe);
 });

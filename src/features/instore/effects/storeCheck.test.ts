@@ -12,10 +12,10 @@ import {
   getLocationCheckProcessingStatus,
   getLocationModalData,
   instoreCartTotalUnitCount,
-  isRefusedByStore,
+  isSelfCheckoutUnavailable,
   isUserNearbyStoreSelector,
 } from '../state/selectors';
-import { getStore, rememberedStore } from '../state/store';
+import { getCurrentStore, lastVisitedStore } from '../state/store';
 
 beforeEach(async () => {
   await freshStart();
@@ -35,7 +35,7 @@ test('whoever stands in a store sees their basket there', async () => {
   const state = await look();
   await waitFor(() => expect(instoreCartTotalUnitCount(state())).toBe(2));
   expect(isUserNearbyStoreSelector(state())).toBe(true);
-  expect(getStore(state())?.storeCode).toBe(store.code);
+  expect(getCurrentStore(state())?.storeCode).toBe(store.code);
 });
 
 test('the basket in the store that the phone remembers can be loaded before its page stands', async () => {
@@ -92,11 +92,11 @@ test('a store that has only tills no longer matters to whoever has left it', asy
   const app = startApp();
   await app.restored;
   app.store.dispatch(handleUserLocationCheck());
-  await app.until(isRefusedByStore);
+  await app.until(isSelfCheckoutUnavailable);
   standAt({ latitude: 20, longitude: 70 });
   app.store.dispatch(handleUserLocationCheck());
   await app.until((state) => !getLocationCheckProcessingStatus(state));
-  expect(isRefusedByStore(app.store.getState())).toBe(false);
+  expect(isSelfCheckoutUnavailable(app.store.getState())).toBe(false);
 });
 
 test('the store that the phone remembers does not take the place of the one that the shopper is in', async () => {
@@ -104,7 +104,7 @@ test('the store that the phone remembers does not take the place of the one that
   const app = startApp();
   await app.restored;
   await fault({ match: `getStore/${storeWithTills.code}`, delayMs: 30 });
-  const { init, start } = rememberedStore;
+  const { init, start } = lastVisitedStore;
   app.store.dispatch(init({}));
   app.store.dispatch(start({}));
   app.store.dispatch(handleUserLocationCheck());
@@ -113,5 +113,5 @@ test('the store that the phone remembers does not take the place of the one that
   await fault({ match: 'promo', delayMs: 60 });
   app.store.dispatch(potentialPromotions.start({}));
   await app.until((state) => potentialPromotions.read(state).fetched);
-  expect(getStore(app.store.getState())?.storeCode).toBe(store.code);
+  expect(getCurrentStore(app.store.getState())?.storeCode).toBe(store.code);
 });
