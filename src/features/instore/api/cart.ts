@@ -1,4 +1,4 @@
-/** The shopper's cart in a store. */
+/** Requests about the shopper's cart in a store. */
 import type { CartAnswer } from '@/features/basket/state/cartAnswer';
 import { getCartPromotionsFromResponse } from '@/features/basket/state/cartVouchers';
 import type { CartInfo, CartSummary } from '@/features/basket/state/headerCart';
@@ -15,7 +15,7 @@ export const instoreGetCartApi = (_query: object, shopper: Shopper) =>
     { path: [], headers: JSON_HEADERS },
   );
 
-/** A guest has no cart before they scan something. */
+/** Returns an empty summary without a request if a guest hasn't scanned anything yet, because they have no cart. */
 export const instoreEntryCountApi = async (_query: object, shopper: Shopper): Promise<CartSummary> =>
   shopper.user === 'anonymous' && !shopper.status._kvnubInstore
     ? {}
@@ -24,7 +24,7 @@ export const instoreEntryCountApi = async (_query: object, shopper: Shopper): Pr
 export const createGuestCartApi = (_query: object, shopper: Shopper) =>
   requestStoreApi<CartInfo>(shopper, { method: 'POST', path: ['cart'], form: { appId: STORE_APP_ID } });
 
-/** What hangs on a tag. */
+/** The product that a barcode in the store belongs to. */
 export interface InstoreItem {
   code?: string;
 }
@@ -33,17 +33,17 @@ export const instoreItemSearchApi = ({ barcode }: { barcode: string }, shopper: 
   ownStoreRequest<InstoreItem>(shopper, { method: 'POST', path: ['itemSearch'], json: { itemID: barcode } });
 
 export function instoreAddToBasketApi({ productCode }: { productCode: string }, shopper: Shopper) {
-  const call = { method: 'POST', json: { itemID: productCode } } as const;
+  const options = { method: 'POST', json: { itemID: productCode } } as const;
   return requestStoreCart<CartInfo>(
     shopper,
-    { ...call, path: ['cart', 'addToCart'] },
-    { ...call, path: ['addToCart'] },
+    { ...options, path: ['cart', 'addToCart'] },
+    { ...options, path: ['addToCart'] },
   );
 }
 
 interface QuantityChange {
   entryNumber: number;
-  /** 0 takes it out. */
+  /** New quantity of the item. 0 removes it. */
   quantity: number;
 }
 
@@ -67,20 +67,21 @@ export const instoreAddCarryBagToBasketApi = ({ items }: CarryBagSelection, shop
     json: { items },
   });
 
+/** Creates a request function for a coupon: `POST` applies it to the cart, `DELETE` removes it. */
 const createCouponApi =
   (method: 'POST' | 'DELETE', resource: string) =>
   ({ couponCode }: Coupon, shopper: Shopper) => {
-    const call = { method, query: { couponCode }, headers: JSON_HEADERS };
+    const options = { method, query: { couponCode }, headers: JSON_HEADERS };
     return requestStoreCart<CartAnswer>(
       shopper,
-      { ...call, path: ['promo', resource] },
-      { ...call, path: [resource] },
+      { ...options, path: ['promo', resource] },
+      { ...options, path: [resource] },
     );
   };
 export const applyCouponCodeApi = createCouponApi('POST', 'applyCoupon');
 export const removeCouponCodeApi = createCouponApi('DELETE', 'removeCoupon');
 
-/** What the store offers to anyone. */
+/** Fetches the store's current offers, which are the same for all shoppers. */
 export const getPotentialPromotionApi = async (_query: object, shopper: Shopper) =>
   getCartPromotionsFromResponse(
     await requestStoreApi<CartAnswer>(shopper, {

@@ -6,6 +6,7 @@ export interface DetaggingStatusQuery {
   orderDate: string;
 }
 
+/** Fetches whether the store's staff have removed the security tags from the products of an order. */
 export const fetchDetaggingStatusApi = ({ orderId, orderDate }: DetaggingStatusQuery, { token }: Shopper) =>
   siteRequest<{ orders?: { hasDetagged?: boolean }[] }>({
     path: ['storeCheckout', 'detagging', 'order', 'fetchOrder'],

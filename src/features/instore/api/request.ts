@@ -1,4 +1,7 @@
-/** Requests to the store that the shopper stands in. They name it by `_kvnInstoreCode`, and the shopper by the token. */
+/**
+ * Sends requests about a store. The URL names the store that the shopper was last found in, and the access token
+ * identifies the shopper.
+ */
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { buildUrl, commerceRequest, type Query, type RequestOptions, request } from '@/services/http';
@@ -11,9 +14,10 @@ interface StoreRequestOptions extends RequestOptions {
 
 const { country, lang } = runtimePageProps;
 
-/** What stores call a phone. The other services call it by its system. */
+/** Value of `appId` in requests to stores. Other parts of the backend expect the phone's operating system there. */
 export const STORE_APP_ID = 'Mobile';
 
+/** Builds a path below `store/{store}/selfCheckout`. */
 const buildStorePath = ({ status }: Shopper, path: StoreRequestOptions['path']) => [
   'store',
   status._kvnInstoreCode,
@@ -21,39 +25,51 @@ const buildStorePath = ({ status }: Shopper, path: StoreRequestOptions['path']) 
   ...path,
 ];
 
-/** `in/en/{path}`: at the web shop's own addresses. */
-export const siteRequest = <Answer>({ path, query, ...call }: StoreRequestOptions) =>
-  request<Answer>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), [country, lang, ...path], query), call);
+/** Sends a request to the web shop's site, below `in/en`. */
+export const siteRequest = <Response>({ path, query, ...options }: StoreRequestOptions) =>
+  request<Response>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), [country, lang, ...path], query), options);
 
-/** `in/en/store/{store}/selfCheckout/{path}`: what a signed-in shopper does there, and what the store has. */
-export const ownStoreRequest = <Answer>(shopper: Shopper, { path, headers, ...call }: StoreRequestOptions) =>
-  siteRequest<Answer>({
+/**
+ * Sends a request about a store to the web shop's site. For signed-in shoppers, and for information that the store has
+ * for everyone.
+ */
+export const ownStoreRequest = <Response>(
+  shopper: Shopper,
+  { path, headers, ...options }: StoreRequestOptions,
+) =>
+  siteRequest<Response>({
     onlyStatus: 200,
-    ...call,
+    ...options,
     path: buildStorePath(shopper, path),
     headers: { access_token: shopper.token, ...headers },
   });
 
-/** `{commerce services}/store/{store}/selfCheckout/{path}`: what a guest does there, and what is open to anyone. */
-export const requestStoreApi = <Answer>(shopper: Shopper, { path, query, ...call }: StoreRequestOptions) =>
-  commerceRequest<Answer>({
+/** Sends a request about a store to the backend's API. For guests, and for public information such as offers. */
+export const requestStoreApi = <Response>(
+  shopper: Shopper,
+  { path, query, ...options }: StoreRequestOptions,
+) =>
+  commerceRequest<Response>({
     onlyStatus: 200,
-    ...call,
+    ...options,
     path: buildStorePath(shopper, path),
     query: query && { appId: STORE_APP_ID, ...query },
     token: shopper.token,
   });
 
-/** A signed-in shopper has one cart in each store; a guest's goes by its id. */
-export const requestStoreCart = <Answer>(
+/**
+ * Sends a request about the shopper's cart in the store. A signed-in shopper has one cart in each store. A guest's cart
+ * is identified by its ID in the URL, so guests need other options.
+ */
+export const requestStoreCart = <Response>(
   shopper: Shopper,
-  own: StoreRequestOptions,
-  guest: StoreRequestOptions,
+  signedInOptions: StoreRequestOptions,
+  guestOptions: StoreRequestOptions,
 ) =>
   shopper.user === 'current'
-    ? ownStoreRequest<Answer>(shopper, own)
-    : requestStoreApi<Answer>(shopper, {
+    ? ownStoreRequest<Response>(shopper, signedInOptions)
+    : requestStoreApi<Response>(shopper, {
         query: {},
-        ...guest,
-        path: ['cart', 'anonymous', shopper.status._kvnubInstore, ...guest.path],
+        ...guestOptions,
+        path: ['cart', 'anonymous', shopper.status._kvnubInstore, ...guestOptions.path],
       });

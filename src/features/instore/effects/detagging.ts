@@ -1,4 +1,4 @@
-/** Waits until the store's staff have taken the security tags off what was paid for. */
+/** Waits until the store's staff have removed the security tags from the products that the shopper has paid for. */
 import { delay, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { logForDeveloper } from '@/platform/log';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
@@ -13,10 +13,10 @@ import {
 } from '../state/actionTypes';
 
 interface PollingState extends DetaggingStatusQuery {
-  /** From 1 on. */
+  /** Number of the next request, starting at 1. */
   retries: number;
   maxRetries: number;
-  /** In seconds. */
+  /** Time between two requests, in seconds. */
   intervalDelay: number;
 }
 
@@ -27,6 +27,7 @@ const createPollAction = (payload: PollingState) => ({
 const FAILURE_ACTION = { type: VERIFY_DETAGGING_APPROVAL_STATUS_FAILURE, payload: { error: true } };
 const SUCCESS_ACTION = { type: VERIFY_DETAGGING_APPROVAL_STATUS_SUCCESS, payload: { redirect: true } };
 
+/** Starts the requests for the detagging status, with the delays from the configuration. */
 export const watchVerifyDetaggingStatus = watch(
   VERIFY_DETAGGING_APPROVAL_STATUS,
   'every',
@@ -38,6 +39,7 @@ export const watchVerifyDetaggingStatus = watch(
   },
 );
 
+/** Requests the detagging status once. If the tags are still on, waits and then starts the next request. */
 export const watchVerfiyDetaggingStatusPolling = watch(
   POLL_VERIFY_DETAGGING_APPROVAL_STATUS,
   'latest',

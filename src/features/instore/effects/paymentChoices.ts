@@ -1,4 +1,4 @@
-/** What the shopper chooses while they pay in a store: how to pay, and with how many reward points. */
+/** Handles what the shopper selects on the payment page in a store: a payment method, and reward points. */
 import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import { watchInCheckout } from '@/features/checkout/effects/checkoutErrors';
 import { needLogin } from '@/features/checkout/effects/loginCheck';
@@ -25,7 +25,7 @@ const { PAYMENT_MODE_CHANGE_SAGA, KVZ_SAGA } = QUICK_CHECKOUT_ERRORS.PAYMENT;
 
 type PaymentModeChange = ReturnType<typeof requestForChangeInstorePaymentMode>['payload'];
 
-/** No way to pay costs more than another, so the store isn't asked. */
+/** Sends no request, because all payment methods cost the same in a store. */
 export const watchChangeInstorePaymentModeRequest = watchInCheckout(
   WATCH_CHANGE_INSTORE_PAYMENT_MODE_REQUEST,
   PAYMENT_MODE_CHANGE_SAGA.SYSTEM.CONFIGURATION_ERROR,
@@ -49,13 +49,14 @@ export const watchUpdateKvzPoints = watchInCheckout(
   ({ userKvzPoints }: PointsPayload) =>
     withLoadingOverlay(() =>
       withErrorNotice(function* updateKvzPointsSaga(): SagaGenerator<void> {
-        const before = yield* select(getCartData);
+        const previousCart = yield* select(getCartData);
         const change = { ...points, ask: updateKvzPointsApi };
         const cart = yield* makeChange(change, { userKvzPoints, isStoreOrder: true });
         yield* storeCartAnswer(cart, points.noCart);
         yield* setInstoreCart(cart);
-        yield* renewWay(before, true);
-        if (!Number(userKvzPoints)) yield* put(clearApplyKvzPointsFormAction(true));
+        yield* renewWay(previousCart, true);
+        const arePointsRemoved = !Number(userKvzPoints);
+        if (arePointsRemoved) yield* put(clearApplyKvzPointsFormAction(true));
       }),
     ),
 );

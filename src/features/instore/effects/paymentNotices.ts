@@ -1,4 +1,4 @@
-/** What keeps a shopper from paying in a store is said above the ways to pay, until they try again. */
+/** Shows why the shopper can't pay in the store, in a notice above the payment methods. */
 import { put, type SagaGenerator } from 'typed-redux-saga';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
 import { AlreadyShownError } from '@/features/checkout/effects/checkoutErrors';
@@ -14,13 +14,19 @@ import type { Checked } from '../api/payment';
 
 type NoticeButton = CheckoutNotice['ctaComponent'];
 
-export function* showNotice(notifyMessage: string, look: CheckoutNotice = {}): SagaGenerator<void> {
+/** `options` can set the notice's type and button. */
+export function* showNotice(notifyMessage: string, options: CheckoutNotice = {}): SagaGenerator<void> {
   yield* put(
-    updateQuickCheckoutHeaderNotification({ notifyType: 'info', ctaComponent: '', ...look, notifyMessage }),
+    updateQuickCheckoutHeaderNotification({
+      notifyType: 'info',
+      ctaComponent: '',
+      ...options,
+      notifyMessage,
+    }),
   );
 }
 
-/** The worker ends with it. */
+/** Shows a notice, then throws an `AlreadyShownError`, which ends the worker. */
 export function* showNoticeAndThrow(
   notifyMessage: string,
   ctaComponent: NoticeButton = '',
@@ -29,10 +35,10 @@ export function* showNoticeAndThrow(
   throw new AlreadyShownError(notifyMessage);
 }
 
-/** Whatever else goes wrong in the step is told, too. */
+/** Runs a step of the payment. Removes the old notice first. If the step fails, shows a new one and throws. */
 export function* withErrorNotice<Result>(
   step: () => SagaGenerator<Result>,
-  wayOn?: NoticeButton,
+  button?: NoticeButton,
 ): SagaGenerator<Result> {
   yield* put(resetQuickCheckoutHeaderNotification());
   try {
@@ -40,7 +46,7 @@ export function* withErrorNotice<Result>(
   } catch (error) {
     if (error instanceof AlreadyShownError) throw error;
     logFailure('Paying in a store:', error);
-    return yield* showNoticeAndThrow(SOMETHING_WENT_WRONG_TRY_LATER, wayOn);
+    return yield* showNoticeAndThrow(SOMETHING_WENT_WRONG_TRY_LATER, button);
   }
 }
 
@@ -50,28 +56,36 @@ export const EMPTY_CART_PROBLEM = {
   notifyMessage: getApiErrorMessage('cart.entries.missing').message,
 };
 
-/** What the store has against the cart, and of what kind that is; undefined: nothing. */
+const INVALID_ITEM_MESSAGE =
+  'Oops! your basket item(s) has some issue. Please re-check and try to place an order.';
+const INVALID_CART_MESSAGE =
+  "We're sorry, we can't continue your payment flow due to technical issues. Please try again later.";
+
+/**
+ * Returns why the backend doesn't accept the cart, or undefined if it does. A problem with an item comes before one
+ * with the whole cart.
+ */
 export function getCartProblem({ result }: Checked) {
   const { cartEntryErrors = {}, globalErrors } = result?.cartValidationResponse ?? {};
-  const [ofCart] = toList(globalErrors);
-  const [ofEntry] = Object.values(cartEntryErrors);
-  const problem = ofEntry ?? ofCart;
-  if (!problem) return undefined;
-  const { apiStatusCode, message } = getApiErrorMessage(problem.statusCode ?? '', ofCart?.params);
-  const [known, unknown, words] = ofEntry
-    ? [
-        'CART_ENTRIES_ERROR',
-        'INVALID_CART_ENTRIES_ERROR',
-        'Oops! your basket item(s) has some issue. Please re-check and try to place an order.',
-      ]
-    : [
-        apiStatusCode,
-        'INVALID_GLOBAL_ERROR',
-        "We're sorry, we can't continue your payment flow due to technical issues. Please try again later.",
-      ];
+  const [cartError] = toList(globalErrors);
+  const [itemError] = Object.values(cartEntryErrors);
+  const error = itemError ?? cartError;
+  if (!error) return undefined;
+
+  const { apiStatusCode: statusCode, message } = getApiErrorMessage(
+    error.statusCode ?? '',
+    cartError?.params,
+  );
+  if (itemError) {
+    return {
+      errorType: message ? 'CART_ENTRIES_ERROR' : 'INVALID_CART_ENTRIES_ERROR',
+      statusCode,
+      notifyMessage: message || INVALID_ITEM_MESSAGE,
+    };
+  }
   return {
-    errorType: message ? known : unknown,
-    statusCode: apiStatusCode,
-    notifyMessage: message || words,
+    errorType: message ? statusCode : 'INVALID_GLOBAL_ERROR',
+    statusCode,
+    notifyMessage: message || INVALID_CART_MESSAGE,
   };
 }

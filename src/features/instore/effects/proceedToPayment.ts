@@ -1,4 +1,7 @@
-/** From the basket in a store to the payment: the bags that the store sells, and a last look at place and basket. */
+/**
+ * Takes the shopper from the basket in a store to the payment. Before that, they can add carry bags, and the app checks
+ * their location and the basket.
+ */
 import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import { EXTRA_CARRY_BAG } from '@/config/actionTypes';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
@@ -36,33 +39,38 @@ export const watchExtraCarryBag = watch(
   createRequestWorker(EXTRA_CARRY_BAG, extraCarryBagApi),
 );
 
-/** Whether the basket can be paid; the shopper is told what is against it. */
+/** Loads the cart, and returns whether it can be paid. If there is a problem with it, shows a notification. */
 function* verifyCartCanBePaid(): SagaGenerator<boolean> {
-  const answer = yield* withCartLock(loadInstoreCart);
-  const { cartEntriesErrors, checkoutRestrictionsMessages, globalErrorMessage } =
-    getCartEntriesErrors(answer);
+  const cart = yield* withCartLock(loadInstoreCart);
+  const { cartEntriesErrors, checkoutRestrictionsMessages, globalErrorMessage } = getCartEntriesErrors(cart);
   yield* put(updateSelfCheckoutRestrictionsMessagesStatus(checkoutRestrictionsMessages));
-  if (cartEntriesErrors.length || globalErrorMessage) {
-    const [first] = checkoutRestrictionsMessages;
-    yield* notify('error', first?.message || globalErrorMessage || INSTORE_VERIFY_USER_CART_DETAILS_FAILED);
+  const hasProblem = cartEntriesErrors.length > 0 || !!globalErrorMessage;
+  if (hasProblem) {
+    const [restriction] = checkoutRestrictionsMessages;
+    const message = restriction?.message || globalErrorMessage || INSTORE_VERIFY_USER_CART_DETAILS_FAILED;
+    yield* notify('error', message);
     return false;
   }
-  return Boolean(answer.totalItems);
+  return Boolean(cart.totalItems);
 }
 
+/** Opens the payment, unless the shopper is signed out, is no longer in the store, or has an invalid cart. */
 function* proceedToPayment(): SagaGenerator<void> {
-  const askedFrom = shownPage();
-  if (!(yield* verifyUserLoggedInStatus())) return;
+  const basketPage = shownPage();
+  const isSignedIn = yield* verifyUserLoggedInStatus();
+  if (!isSignedIn) return;
   try {
-    const standing = yield* checkStoreStatus('cart');
-    // The page says itself that the store is far away.
-    if (standing === 'refused') yield* showNotAvailableModal();
-    // Nobody pays for a basket that they haven't seen.
-    if (standing === 'elsewhere') yield* put({ type: ON_AFTER_SELF_CHECKOUT_BASKET_PAGE_LOAD_SAGA });
-    if (standing !== 'here' || !(yield* verifyCartCanBePaid())) return;
-    // Whoever has gone to the online basket meanwhile may be paying for that one.
-    if (shownPage() !== askedFrom) return;
-    yield* put({ type: ON_BEFORE_SELF_CHECKOUT_PAGE_LOAD_SAGA });
+    // If the shopper is far away from all stores, the basket already says so.
+    const storeStatus = yield* checkStoreStatus('cart');
+    if (storeStatus === 'onlyTills') yield* showNotAvailableModal();
+    // The shopper has another cart in this store. Loads it, so that they see it before they pay for it.
+    if (storeStatus === 'inOtherStore') yield* put({ type: ON_AFTER_SELF_CHECKOUT_BASKET_PAGE_LOAD_SAGA });
+    if (storeStatus !== 'inStore') return;
+
+    const canBePaid = yield* verifyCartCanBePaid();
+    // If the shopper has gone to the online basket in the meantime, they may be paying for that one.
+    const isStillInBasket = shownPage() === basketPage;
+    if (canBePaid && isStillInBasket) yield* put({ type: ON_BEFORE_SELF_CHECKOUT_PAGE_LOAD_SAGA });
   } catch (error) {
     logFailure('Before paying in a store:', error);
     yield* notify('error', INSTORE_VERIFY_USER_CART_DETAILS_FAILED);
@@ -75,22 +83,28 @@ export const watchVerifyInstoreCartDetailsRequest = watch(
   () => runUnlessBusy(proceedToPayment),
 );
 
-/** Those that an earlier try has put in, though its answer got lost, are not on the page yet. */
+/**
+ * Adds carry bags to the cart. If an earlier attempt has added them but its response was lost, the cart contains them
+ * although the page doesn't show them. Then no request is sent.
+ */
 function* addCarryBags(bags: CarryBagSelection): SagaGenerator<{ success?: boolean }> {
-  const shown = yield* select(getInstoreCart);
-  function* areIn() {
+  const shownCart = yield* select(getInstoreCart);
+  function* loadCartAndCheckBags() {
     yield* loadInstoreCart();
-    const held = yield* select(getInstoreCart);
-    return bags.items.every(
-      ({ itemID, quantity }) =>
-        getProductQuantity(held, itemID) >= getProductQuantity(shown, itemID) + quantity,
-    );
+    const currentCart = yield* select(getInstoreCart);
+    return bags.items.every(({ itemID, quantity }) => {
+      const expectedQuantity = getProductQuantity(shownCart, itemID) + quantity;
+      return getProductQuantity(currentCart, itemID) >= expectedQuantity;
+    });
   }
-  if (yield* areIn()) return { success: true };
+  const wereAddedBefore = yield* loadCartAndCheckBags();
+  if (wereAddedBefore) return { success: true };
   try {
     return yield* requestAsShopper(instoreAddCarryBagToBasketApi, bags, isCartError);
   } catch (error) {
-    if (isClientError(error) || !(yield* areIn())) throw error;
+    if (isClientError(error)) throw error;
+    const wereAddedNow = yield* loadCartAndCheckBags();
+    if (!wereAddedNow) throw error;
     return { success: true };
   }
 }

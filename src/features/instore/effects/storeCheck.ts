@@ -1,4 +1,4 @@
-/** Whether the shopper stands in a store that lets them pay by themselves. */
+/** Finds out whether the shopper is in a store with self-checkout. */
 
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { requestWithTimeout } from '@/features/checkout/effects/checkoutRequests';
@@ -32,102 +32,116 @@ import {
 } from '../state/store';
 import { clearInstoreCart } from './cart';
 
+/** Page from which the check is started. Analytics reports it. */
 type Page = 'cart' | 'payment';
 type Position = Awaited<ReturnType<typeof getUserGeoLocation>>['location'];
 
-/** What lies in another store's cart can't be bought here. A signed-in shopper finds it there again. */
-function* saveCurrentStore(code: string): SagaGenerator<void> {
-  const { _kvnInstoreCode: last } = yield* call(getUserStatusDetails);
-  if (code !== last) yield* clearInstoreCart();
-  yield* call(instoreCode.keep, code);
+/** Saves the store where the shopper is. Clears the cart of another store, because it can only be paid there. */
+function* saveCurrentStore(storeCode: string): SagaGenerator<void> {
+  const { _kvnInstoreCode: previousStoreCode } = yield* call(getUserStatusDetails);
+  if (storeCode !== previousStoreCode) yield* clearInstoreCart();
+  yield* call(instoreCode.keep, storeCode);
 }
 
-/** "far": from all stores. "refused": by the one that they stand in. */
-type StoreStatus = 'here' | 'far' | 'refused';
-
-function* checkStoreAt({ latitude, longitude }: Position, page: Page): SagaGenerator<StoreStatus> {
-  const { selfCheckout } = yield* select(getReactConfigStateSelector);
-  const maxRadius = selfCheckout?.storeDetailsMaxRadius ?? 0.2;
-  const answer = yield* requestWithTimeout(fetchStoreDetailsApi, { latitude, longitude, maxRadius });
-  const [store] = answer.storeList ?? [];
-  if (store?.storeCode) yield* saveCurrentStore(store.storeCode);
-  yield* put({ type: FETCH_STORE_DETAILS.FULFILLED, payload: answer });
-  if (!store) {
-    yield* put(flagUserFarAwayFromStore());
-    yield* put(resetFlagStoreEligibleForSelfCheckout());
-    const event = {
+const reportFarAway = (page: Page) =>
+  void newGaEventTracker(
+    {
       eventName: 'selfCheckoutStoreUnavailability',
       eventCategory: 'Self Checkout',
       eventAction: 'Far away notification',
       eventLabel: page,
-    };
-    void newGaEventTracker(event, 'selfCheckoutEvent');
-    return 'far';
+    },
+    'selfCheckoutEvent',
+  );
+
+/** Where the shopper is: in a store with self-checkout, in one that has only tills, or far away from all stores. */
+type StoreStatus = 'inStore' | 'onlyTills' | 'farAway';
+
+/** Looks for a store at this position, and stores the result for the pages. */
+function* findStoreAt({ latitude, longitude }: Position, page: Page): SagaGenerator<StoreStatus> {
+  const { selfCheckout } = yield* select(getReactConfigStateSelector);
+  const maxRadius = selfCheckout?.storeDetailsMaxRadius ?? 0.2;
+  const response = yield* requestWithTimeout(fetchStoreDetailsApi, { latitude, longitude, maxRadius });
+  const [store] = response.storeList ?? [];
+  if (store?.storeCode) yield* saveCurrentStore(store.storeCode);
+  yield* put({ type: FETCH_STORE_DETAILS.FULFILLED, payload: response });
+  if (!store) {
+    yield* put(flagUserFarAwayFromStore());
+    yield* put(resetFlagStoreEligibleForSelfCheckout());
+    reportFarAway(page);
+    return 'farAway';
   }
   if (!store.selfCheckoutEnabled) {
     yield* put(flagStoreNotEligibleForSelfCheckout());
-    return 'refused';
+    return 'onlyTills';
   }
   yield* put(flagStoreEligibleForSelfCheckout());
   yield* put(flagUserNearbyStore());
-  return 'here';
+  return 'inStore';
 }
 
-const getLastStoreStatus = ({ selfCheckoutReducer: last }: RootState): StoreStatus => {
-  if (last.isStoreEligibleForSelfCheckout === false) return 'refused';
-  return last.isUserNearbyStore ? 'here' : 'far';
+const getLastStoreStatus = ({ selfCheckoutReducer }: RootState): StoreStatus => {
+  const { isStoreEligibleForSelfCheckout, isUserNearbyStore } = selfCheckoutReducer;
+  if (isStoreEligibleForSelfCheckout === false) return 'onlyTills';
+  return isUserNearbyStore ? 'inStore' : 'farAway';
 };
 
 /**
- * "elsewhere": in another store than the basket on the page. Without a position, what was found last decides. Fails where
- * the services can't tell.
+ * Checks where the shopper is now. Returns "inOtherStore" if the cart on the page belongs to another store than this
+ * one. If the phone doesn't know its position, returns the result of the last check. Throws if the request fails.
  */
-export function* checkStoreStatus(page: Page): SagaGenerator<StoreStatus | 'elsewhere'> {
+export function* checkStoreStatus(page: Page): SagaGenerator<StoreStatus | 'inOtherStore'> {
   const { _kvnInstoreCode: storeOfCart } = yield* call(getUserStatusDetails);
   const { isSuccess, location } = yield* call(getUserGeoLocation);
-  const standing = isSuccess ? yield* checkStoreAt(location, page) : yield* select(getLastStoreStatus);
-  const { _kvnInstoreCode: store } = yield* call(getUserStatusDetails);
-  return standing === 'here' && store !== storeOfCart ? 'elsewhere' : standing;
+  const status = isSuccess ? yield* findStoreAt(location, page) : yield* select(getLastStoreStatus);
+  const { _kvnInstoreCode: currentStore } = yield* call(getUserStatusDetails);
+  const isOtherStore = currentStore !== storeOfCart;
+  return status === 'inStore' && isOtherStore ? 'inOtherStore' : status;
 }
 
 export const showNotAvailableModal = () =>
   put(showLocationModal({ type: 'SHOW_INSTORE_NOT_AVAILABLE_MODAL' }));
 
-const TIMEOUT_ERROR_CODE = 3;
+/** Error codes of the device's location service. */
+const PERMISSION_DENIED_CODE = 1;
+const TIMEOUT_CODE = 3;
+
+/** Finds the shopper's store and loads their basket there. If that isn't possible, shows a modal that says why. */
+function* findStoreAndLoadBasket(retryCount: number): SagaGenerator<void> {
+  const showLocationError = (error: object) =>
+    put(showLocationModal({ type: 'SHOW_LOCATION_FETCH_FAILED_MODAL', data: { retryCount, error } }));
+  try {
+    const { location, locationError } = yield* call(getUserGeoLocation);
+    if (locationError?.code === PERMISSION_DENIED_CODE) {
+      yield* put(showLocationModal({ type: 'SHOW_LOCATION_PEMISSION_MODAL' }));
+      return;
+    }
+    if (locationError) {
+      // The code is 0 if the device can't determine its position at all. A retry wouldn't help, so show no modal.
+      if (locationError.code) yield* showLocationError(locationError);
+      return;
+    }
+    const status = yield* findStoreAt(location, 'cart');
+    if (status === 'inStore') yield* put({ type: ON_AFTER_SELF_CHECKOUT_BASKET_PAGE_LOAD_SAGA });
+    if (status === 'onlyTills') yield* showNotAvailableModal();
+  } catch (error) {
+    logFailure('Looking for a store:', error);
+    yield* showLocationError({ code: TIMEOUT_CODE });
+  }
+}
 
 export const watchUserLocationCheck = watch(
   HANDLE_USER_LOCATION_CHECK,
   'latest',
   function* handleUserLocationCheck({ payload: { retryCount = 0 } }: StartAction<LocationCheckOptions>) {
-    const tellFailed = (error: object) =>
-      put(showLocationModal({ type: 'SHOW_LOCATION_FETCH_FAILED_MODAL', data: { retryCount, error } }));
     yield* put(resetLocationModal());
-    yield* withLoadingState(
-      showInstoreLocationCheckProcessing,
-      hideInstoreLocationCheckProcessing,
-      function* look() {
-        try {
-          const { location, locationError } = yield* call(getUserGeoLocation);
-          if (locationError?.code === 1) {
-            yield* put(showLocationModal({ type: 'SHOW_LOCATION_PEMISSION_MODAL' }));
-          } else if (locationError) {
-            // A device that can't tell never will.
-            if (locationError.code) yield* tellFailed(locationError);
-          } else {
-            const standing = yield* checkStoreAt(location, 'cart');
-            if (standing === 'here') yield* put({ type: ON_AFTER_SELF_CHECKOUT_BASKET_PAGE_LOAD_SAGA });
-            if (standing === 'refused') yield* showNotAvailableModal();
-          }
-        } catch (error) {
-          logFailure('Looking for a store:', error);
-          yield* tellFailed({ code: TIMEOUT_ERROR_CODE });
-        }
-      },
+    yield* withLoadingState(showInstoreLocationCheckProcessing, hideInstoreLocationCheckProcessing, () =>
+      findStoreAndLoadBasket(retryCount),
     );
   },
 );
 
-/** Once the shopper has been found in a store, or in none, the remembered one no longer counts. */
+/** Cancelled as soon as the shopper's position is known, because it says more than the store of their last visit. */
 export const watchStoreDetailsById = watch(
   FETCH_STORE_DETAILS_BY_ID.START,
   'every',

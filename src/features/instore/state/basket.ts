@@ -1,4 +1,4 @@
-/** The basket that is filled by scanning in a store, and what stands over its page. */
+/** State of the basket in a store, and of the drawers and notifications on its page. */
 
 import { EXTRA_CARRY_BAG } from '@/config/actionTypes';
 import type { CheckoutRestrictionMessage } from '@/features/basket/state/cartErrors';
@@ -21,7 +21,7 @@ import {
   UPDATE_KVZ_POINTS,
 } from './actionTypes';
 
-/** A page keeps what it shows while it asks again. */
+/** Keeps the old data on the page while a new request runs. */
 const KEEP_DATA_DURING_REFRESH = { keepDataOn: ['INIT'] } as const;
 
 const UPDATE_RESTRICTION_MESSAGES = 'UPDATE_SELF_CHECKOUT_RESTRICTIONS_MESSAGES_STATUS';
@@ -30,9 +30,9 @@ export const updateSelfCheckoutRestrictionsMessagesStatus = (payload: CheckoutRe
   payload,
 });
 
-/** Empty: the shopper has no basket in this store. */
+/** The shopper's cart in the store. Empty if they have no cart there. */
 export const instoreCartDetailsReducer = requestSlice<Partial<FormattedCart>>(INSTORE_GET_CART, {
-  // One that can't be read again is not empty.
+  // Keeps the cart after a failed request, because a cart that can't be loaded isn't necessarily empty.
   keepDataOn: ['INIT', 'REJECTED'],
   answers: { [INSTORE_GET_CART.FULFILLED]: (old, cart: Partial<FormattedCart>) => keepUnchanged(old, cart) },
   cases: {
@@ -42,7 +42,7 @@ export const instoreCartDetailsReducer = requestSlice<Partial<FormattedCart>>(IN
     }),
   },
 });
-/** The codes of what has been scanned since: the rows don't show it yet. */
+/** Codes of products that were scanned after the cart was last loaded. The cart's rows don't contain them yet. */
 export const scannedSinceReducer = plainSlice<readonly string[]>([], {
   [INSTORE_GET_CART.FULFILLED]: () => [],
   [INSTORE_ADD_TO_BASKET.FULFILLED]: (codes, { productCode }: { productCode: string }) => [

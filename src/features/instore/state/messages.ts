@@ -1,4 +1,4 @@
-/** What the shopper is told about their basket in a store. */
+/** Messages about the basket in a store. */
 
 export const INSTORE_REMOVE_ITEM_FROM_BASKET_SUCCESS = 'We have removed one item from your cart.';
 export const INSTORE_REMOVE_ITEM_FROM_BASKET_ERROR = 'Remove Item request failed. Try again later.';

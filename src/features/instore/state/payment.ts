@@ -1,4 +1,4 @@
-/** Paying in a store without a till. */
+/** State of a payment in a store. */
 
 import { PAYMENT_DETAILS_INITIAL_REDUX_STATE } from '@/features/payment/state/paymentDetails';
 import { actionSlice, flagSlice, plainSlice } from '@/services/slices/plainSlice';
@@ -10,7 +10,7 @@ import {
   VERIFY_DETAGGING_APPROVAL_STATUS_SUCCESS,
 } from './actionTypes';
 
-/** 1 basket, 2 payment. */
+/** Current step of the self-checkout: 1 is the basket, 2 is the payment. */
 export const {
   reducer: selfCheckoutUserStateReducer,
   actions: { instoreUpdateUserCheckoutStateAction },
@@ -18,7 +18,7 @@ export const {
   instoreUpdateUserCheckoutStateAction: ['INSTORE_UPDATE_USER_CHECKOUT_STATE', (_step, step: number) => step],
 });
 
-/** The payment itself runs in the checkout's own slice; this one keeps its first values. */
+/** Keeps its initial values, because the payment uses the checkout's own slice. */
 export const selfCheckoutPaymentReducer = combine({
   paymentDetails: plainSlice(PAYMENT_DETAILS_INITIAL_REDUX_STATE, {}),
   showPaymentPageShimmer: flagSlice(
@@ -27,7 +27,7 @@ export const selfCheckoutPaymentReducer = combine({
   ),
 });
 
-/** The cart as the bill brought it. */
+/** The cart from the response with the billing details. */
 export const {
   reducer: instoreCartDataFromBillingDetailsReducer,
   actions: { saveInstoreCartFromBillingDetailsResponse },

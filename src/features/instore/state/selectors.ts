@@ -1,4 +1,4 @@
-/** What pages ask about shopping in a store. */
+/** Selectors for shopping in a store. */
 import { createSelector } from 'reselect';
 import { CART_INITIAL_STATE, type FormattedCart } from '@/features/basket/state/formattedCart';
 import { getPriceBreakupDetails } from '@/features/basket/state/priceBreakup';
@@ -9,7 +9,7 @@ import type { RootState } from '@/shell/store/reducers';
 
 export const isSelfCheckoutEnabledConfig = (state: RootState) =>
   getReactConfigStateSelector(state).selfCheckout?.enableSelfCheckout ?? false;
-/** Every purchase comes with one. */
+/** Checks whether the shopper gets a free carry bag with every purchase. */
 export const isCarryBagFree = (state: RootState) =>
   getReactConfigStateSelector(state).selfCheckout?.showFreeBagOffer ?? false;
 
@@ -17,7 +17,7 @@ const getSelfCheckoutState = (state: RootState) => state.selfCheckoutReducer;
 
 export const getLocationModalData = (state: RootState) => getSelfCheckoutState(state).locationModal;
 export const getInstoreBasketModalData = (state: RootState) => getSelfCheckoutState(state).instoreBasketModal;
-/** A change is under way. */
+/** Checks whether a change of the basket is in progress. */
 export const getInstoreBasketProcessingStatus = (state: RootState) =>
   getSelfCheckoutState(state).showInstoreBasketProcessing;
 export const getLocationCheckProcessingStatus = (state: RootState) =>
@@ -27,12 +27,12 @@ export const getInstoreBasketShimmerStatus = (state: RootState) =>
 export const getInstoreBasketNotification = (state: RootState) =>
   getSelfCheckoutState(state).instoreBasketNotification;
 
-/** null until a store has been looked for. */
+/** Returns null until the app has looked for a store. */
 export const isUserNearbyStoreSelector = (state: RootState) => getSelfCheckoutState(state).isUserNearbyStore;
-/** The store that the shopper stands in has only tills. */
+/** Checks whether the store at the shopper's location has only tills. */
 export const isSelfCheckoutUnavailable = (state: RootState) =>
   getSelfCheckoutState(state).isStoreEligibleForSelfCheckout === false;
-/** The shopper may scan and pay where they stand, unless they are paying already. */
+/** Checks whether the shopper is in a store with self-checkout, and isn't already paying. */
 export const canScanAndPay = (state: RootState) =>
   !!isUserNearbyStoreSelector(state) &&
   !isSelfCheckoutUnavailable(state) &&
@@ -41,6 +41,7 @@ export const storeDetailsDataFetched = (state: RootState) => getSelfCheckoutStat
 
 const instoreCartDetailsData = (state: RootState) => getSelfCheckoutState(state).instoreCartDetails.data;
 
+/** Creates a selector for one field of the cart. Without a cart, the selector returns the field's initial value. */
 const createCartSelector =
   <Name extends keyof FormattedCart>(name: Name) =>
   (state: RootState): FormattedCart[Name] =>
@@ -60,7 +61,7 @@ export const getAppliedCouponCode = (state: RootState) =>
     .filter(({ type }) => type === 'SerialVoucher')
     .at(-1)?.voucherCode ?? '';
 
-/** Stores have discounts of their own, and nothing to deliver. */
+/** Returns the rows that explain the cart's total. Stores have their own discounts, and no shipping costs. */
 const getPriceBreakupRows = (cart: Partial<FormattedCart>) =>
   getPriceBreakupDetails({
     totalMrp: cart.totalMrp,
@@ -71,18 +72,18 @@ const getPriceBreakupRows = (cart: Partial<FormattedCart>) =>
     giftCardDiscountAmount: cart.giftCardDiscountAmount,
   });
 export const getInstorePriceBreakupRows = createSelector(instoreCartDetailsData, getPriceBreakupRows);
-/** The same for the cart that is being paid. */
+/** Returns the same rows for the cart that the shopper is paying for. */
 export const getInstoreBillRows = createSelector(
   getCartData,
   ({ loyaltyDiscount: kelvaraRewardsSavingsAmount, entries: _, ...cart }) =>
     getPriceBreakupRows({ ...cart, kelvaraRewardsSavingsAmount }),
 );
 
-/** None before the first answer, and after a failure. */
+/** Returns an empty list if the offers haven't been loaded or the request has failed. */
 export const getPotentialPromotions = createSelector(
   (state: RootState) => state.getPotentialPromotionReducer.data,
   (promotions) => (Array.isArray(promotions) ? promotions : []),
 );
-/** The store may refuse to add them; without an answer nothing is known. */
+/** Checks whether the backend has answered that it couldn't add the carry bags. */
 export const hasCarryBagError = ({ instoreAddCarryBagToBasketReducer: { data } }: RootState) =>
   Object.keys(data).length > 0 && !data.success;
