@@ -1,4 +1,4 @@
-/** What is said over the lower edge of the basket, above its total. */
+/** Messages at the bottom of the basket in a store, above the total. */
 import { useEffect, useState } from 'react';
 import { Animated, Platform, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
@@ -22,17 +22,15 @@ const NOTIFICATION_DURATION_MS = 3000;
 function InstoreCartNotification() {
   const dispatch = useDispatch();
   const { show, notifyType, notifyMessage } = useSelector(getInstoreBasketNotification);
-  // One that takes the place of another has the rest of its time.
+  // A notification that replaces another one only stays for the remaining time of the first one.
   useEffect(() => {
     if (!show) return;
-    const timer = setTimeout(
-      () => dispatch(instoreBasketResetNotificationsState()),
-      NOTIFICATION_DURATION_MS,
-    );
+    const hide = () => dispatch(instoreBasketResetNotificationsState());
+    const timer = setTimeout(hide, NOTIFICATION_DURATION_MS);
     return () => {
       clearTimeout(timer);
-      // Whoever leaves the page has seen it.
-      dispatch(instoreBasketResetNotificationsState());
+      // Also hides it when the shopper leaves the page. Otherwise they would see it again at the next visit.
+      hide();
     };
   }, [show, dispatch]);
   return (
@@ -44,7 +42,7 @@ function InstoreCartNotification() {
   );
 }
 
-/** Stays, so it hides nothing. */
+/** Placed below the other messages, because it stays on the page and would otherwise cover the items. */
 const InstoreCarryBagErrorMsgSection = () =>
   useSelector(hasCarryBagError) && (
     <AnnouncedText style={[styles.strip, styles.error]}>
@@ -71,17 +69,22 @@ function FarAwayFromStorePrompt() {
   );
 }
 
-/** Comes up from below for a few seconds. */
+/** Says which basket this is. Slides up from the bottom, and disappears after a few seconds. */
 function CurrentBasketSection() {
-  const [shown] = useState(() => new Animated.Value(0));
+  const [visibility] = useState(() => new Animated.Value(0));
   useEffect(() => {
-    const to = (toValue: number) =>
-      Animated.timing(shown, { toValue, duration: 1000, useNativeDriver: Platform.OS !== 'web' });
-    const visit = Animated.sequence([Animated.delay(1000), to(1), Animated.delay(3000), to(0)]);
-    visit.start();
-    return () => visit.stop();
-  }, [shown]);
-  const translateY = shown.interpolate({ inputRange: [0, 1], outputRange: [32, 0] });
+    const animateTo = (toValue: 0 | 1) =>
+      Animated.timing(visibility, { toValue, duration: 1000, useNativeDriver: Platform.OS !== 'web' });
+    const animation = Animated.sequence([
+      Animated.delay(1000),
+      animateTo(1),
+      Animated.delay(3000),
+      animateTo(0),
+    ]);
+    animation.start();
+    return () => animation.stop();
+  }, [visibility]);
+  const translateY = visibility.interpolate({ inputRange: [0, 1], outputRange: [32, 0] });
   return (
     <View style={styles.window}>
       <Animated.View style={[styles.current, { transform: [{ translateY }] }]}>
@@ -92,17 +95,18 @@ function CurrentBasketSection() {
 }
 
 export function BasketNotices() {
-  const hasStore = useSelector(storeDetailsDataFetched);
-  const isNear = useSelector(isUserNearbyStoreSelector);
-  const isRefused = useSelector(isSelfCheckoutUnavailable);
-  const isEnabled = useSelector(isSelfCheckoutEnabledConfig);
+  const isStoreLoaded = useSelector(storeDetailsDataFetched);
+  const isNearStore = useSelector(isUserNearbyStoreSelector);
+  const hasOnlyTills = useSelector(isSelfCheckoutUnavailable);
+  const isSelfCheckoutEnabled = useSelector(isSelfCheckoutEnabledConfig);
+  const canShowLocation = isStoreLoaded && !hasOnlyTills;
   return (
     <>
       <View style={styles.edge}>
         <View style={styles.notices}>
           <InstoreCartNotification />
-          {hasStore && !isNear && !isRefused && <FarAwayFromStorePrompt />}
-          {hasStore && isNear && !isRefused && isEnabled && <CurrentBasketSection />}
+          {canShowLocation && !isNearStore && <FarAwayFromStorePrompt />}
+          {canShowLocation && isNearStore && isSelfCheckoutEnabled && <CurrentBasketSection />}
         </View>
       </View>
       <InstoreCarryBagErrorMsgSection />

@@ -7,28 +7,28 @@ import { Icon } from '@/ui/views/Icon';
 const STRIPE_WIDTH = 10;
 const ANIMATION_DURATION_MS = 15000;
 
-/** Drift without end: after one pass they look as they did before it. */
+/** Background of the strip. The animation repeats without a visible jump, because its first and last frame are equal. */
 function MovingStripes() {
   const { width } = useWindowDimensions();
-  const [drift] = useState(() => new Animated.Value(0));
+  const [progress] = useState(() => new Animated.Value(0));
   const count = Math.ceil(width / STRIPE_WIDTH / 2) * 2;
   useEffect(() => {
-    const pass = Animated.loop(
-      Animated.timing(drift, {
+    const animation = Animated.loop(
+      Animated.timing(progress, {
         toValue: 1,
         duration: ANIMATION_DURATION_MS,
         easing: Easing.linear,
         useNativeDriver: Platform.OS !== 'web',
       }),
     );
-    pass.start();
-    return () => pass.stop();
-  }, [drift]);
-  const translateX = drift.interpolate({ inputRange: [0, 1], outputRange: [-count * STRIPE_WIDTH, 0] });
+    animation.start();
+    return () => animation.stop();
+  }, [progress]);
+  const translateX = progress.interpolate({ inputRange: [0, 1], outputRange: [-count * STRIPE_WIDTH, 0] });
   return (
     <Animated.View style={[styles.stripes, { transform: [{ translateX }] }]}>
-      {Array.from({ length: count }, (_, at) => (
-        <View key={at} style={styles.stripe} />
+      {Array.from({ length: count }, (_, index) => (
+        <View key={index} style={styles.stripe} />
       ))}
     </Animated.View>
   );

@@ -1,4 +1,4 @@
-/** Why the shopper can't scan and pay here, and what helps. */
+/** Modals that say why the shopper can't scan and pay, and what they can do about it. */
 import { useEffect, useState } from 'react';
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
@@ -22,14 +22,14 @@ interface Props {
   icon: IconName;
   title: string;
   texts: readonly string[];
-  /** Matters more than the texts. */
+  /** Important text in bold below the others. */
   note?: string;
-  /** The last is the one to take. */
-  choices: readonly ButtonOptions[];
+  /** The last button is the one that helps. The others are less prominent. */
+  buttons: readonly ButtonOptions[];
   onClose: () => void;
 }
 
-const ExplanationSheet = ({ icon, title, texts, note, choices, onClose }: Props) => (
+const ExplanationSheet = ({ icon, title, texts, note, buttons, onClose }: Props) => (
   <BottomSheet title={title} head={null} onClose={onClose}>
     <View style={styles.sheet}>
       <NoticeCard icon={icon}>
@@ -43,10 +43,10 @@ const ExplanationSheet = ({ icon, title, texts, note, choices, onClose }: Props)
         ))}
         {note && <Text style={styles.note}>{note}</Text>}
       </NoticeCard>
-      <View style={styles.choices}>
-        {choices.map(({ label, onPress }, at) => (
-          <View key={label} style={styles.choice}>
-            <Button label={label} outlined={at < choices.length - 1} onPress={onPress} />
+      <View style={styles.buttons}>
+        {buttons.map(({ label, onPress }, index) => (
+          <View key={label} style={styles.button}>
+            <Button label={label} outlined={index < buttons.length - 1} onPress={onPress} />
           </View>
         ))}
       </View>
@@ -55,25 +55,29 @@ const ExplanationSheet = ({ icon, title, texts, note, choices, onClose }: Props)
 );
 
 interface PermissionProps {
-  /** The shopper has been asked once more, and has refused again. */
+  /** Whether the shopper has tapped ENABLE LOCATION, and the app still has no permission. */
   isBlocked: boolean;
   onEnable: () => void;
   onLeave: () => void;
 }
 
-function LocationPermissionModal({ isBlocked, onEnable, onLeave }: PermissionProps) {
-  const [hasDoubts, setDoubts] = useState(false);
-  useEffect(() => {
-    if (!isBlocked) return;
-    const event = {
+const reportPermissionDenied = () =>
+  void newGaEventTracker(
+    {
       eventName: 'selfCheckoutPermissionDenied',
       eventCategory: 'Self Checkout',
       eventAction: 'Permission Denied',
       eventLabel: 'location',
-    };
-    void newGaEventTracker(event, 'selfCheckoutEvent');
+    },
+    'selfCheckoutEvent',
+  );
+
+function LocationPermissionModal({ isBlocked, onEnable, onLeave }: PermissionProps) {
+  const [isReasonShown, setReasonShown] = useState(false);
+  useEffect(() => {
+    if (isBlocked) reportPermissionDenied();
   }, [isBlocked]);
-  const enable = { label: 'ENABLE LOCATION', onPress: onEnable };
+  const enableButton = { label: 'ENABLE LOCATION', onPress: onEnable };
   if (isBlocked) {
     return (
       <ExplanationSheet
@@ -82,12 +86,12 @@ function LocationPermissionModal({ isBlocked, onEnable, onLeave }: PermissionPro
         texts={[
           "We're unable to access your location as it is blocked by browser. Please enable location from browser settings.",
         ]}
-        choices={[{ label: 'Okay, Got it!', onPress: onLeave }]}
+        buttons={[{ label: 'Okay, Got it!', onPress: onLeave }]}
         onClose={onLeave}
       />
     );
   }
-  if (hasDoubts) {
+  if (isReasonShown) {
     return (
       <ExplanationSheet
         icon="pin"
@@ -95,8 +99,8 @@ function LocationPermissionModal({ isBlocked, onEnable, onLeave }: PermissionPro
         texts={[
           'We need your location permission to map you to the nearest store. Please enable location permission to use this feature.',
         ]}
-        choices={[{ label: 'NOT NOW', onPress: onLeave }, enable]}
-        onClose={() => setDoubts(false)}
+        buttons={[{ label: 'NOT NOW', onPress: onLeave }, enableButton]}
+        onClose={() => setReasonShown(false)}
       />
     );
   }
@@ -106,8 +110,8 @@ function LocationPermissionModal({ isBlocked, onEnable, onLeave }: PermissionPro
       title="Enable location"
       texts={['Allowing location permission enables us to locate you to the nearest store.']}
       note="Please note that denying the location permission will block the entire feature."
-      choices={[{ label: 'NOT NOW', onPress: () => setDoubts(true) }, enable]}
-      onClose={() => setDoubts(true)}
+      buttons={[{ label: 'NOT NOW', onPress: () => setReasonShown(true) }, enableButton]}
+      onClose={() => setReasonShown(true)}
     />
   );
 }
@@ -115,6 +119,7 @@ function LocationPermissionModal({ isBlocked, onEnable, onLeave }: PermissionPro
 const LOCATION_TURNED_OFF_CODE = 2;
 const MAX_RETRIES = 3;
 
+/** `code` is the error code of the device's location service. */
 function getFailureTexts(code: number | undefined, retryCount: number) {
   if (code === LOCATION_TURNED_OFF_CODE) {
     return {
@@ -126,7 +131,7 @@ function getFailureTexts(code: number | undefined, retryCount: number) {
     return {
       title: 'No internet connection !',
       text: 'Seems like you have no internet connection. Please try again later.',
-      isFinal: true,
+      canRetry: false,
     };
   }
   return {
@@ -143,37 +148,41 @@ interface ModalProps {
 export function StoreCheckModals({ onLeave, onHome }: ModalProps) {
   const dispatch = useDispatch();
   const modal = useSelector(getLocationModalData);
-  const [hasAsked, setAsked] = useState(false);
+  const [hasRequestedPermission, setRequestedPermission] = useState(false);
   const close = () => dispatch(hideLocationModal());
-  const check = (retryCount?: number) => dispatch(handleUserLocationCheck({ retryCount }));
-  const closeAnd = (go: () => void) => () => {
+  const checkLocation = (retryCount?: number) => dispatch(handleUserLocationCheck({ retryCount }));
+  const leavePage = () => {
     close();
-    go();
+    onLeave();
   };
-  const home = { label: 'GO TO HOMEPAGE', onPress: closeAnd(onHome) };
+  const goToHomePage = () => {
+    close();
+    onHome();
+  };
+  const homeButton = { label: 'GO TO HOMEPAGE', onPress: goToHomePage };
 
   switch (modal.type) {
     case 'SHOW_LOCATION_PEMISSION_MODAL':
       return (
         <LocationPermissionModal
-          isBlocked={hasAsked}
+          isBlocked={hasRequestedPermission}
           onEnable={() => {
-            setAsked(true);
-            check();
+            setRequestedPermission(true);
+            checkLocation();
           }}
-          onLeave={closeAnd(onLeave)}
+          onLeave={leavePage}
         />
       );
     case 'SHOW_LOCATION_FETCH_FAILED_MODAL': {
       const { retryCount = 0, error } = modal.data;
-      const { title, text, isFinal } = getFailureTexts(error?.code, retryCount);
-      const again = { label: 'TRY AGAIN', onPress: () => check(retryCount + 1) };
+      const { title, text, canRetry = true } = getFailureTexts(error?.code, retryCount);
+      const retryButton = { label: 'TRY AGAIN', onPress: () => checkLocation(retryCount + 1) };
       return (
         <ExplanationSheet
           icon="pin"
           title={title}
           texts={[text]}
-          choices={[isFinal ? home : again]}
+          buttons={[canRetry ? retryButton : homeButton]}
           onClose={close}
         />
       );
@@ -184,7 +193,7 @@ export function StoreCheckModals({ onLeave, onHome }: ModalProps) {
           icon="store"
           title="Away from the store?"
           texts={['You seem to be far away from the store. Please visit the store for proper identification']}
-          choices={[home]}
+          buttons={[homeButton]}
           onClose={close}
         />
       );
@@ -197,7 +206,7 @@ export function StoreCheckModals({ onLeave, onHome }: ModalProps) {
             'Enjoy a seamless shopping experience with our self-checkout feature - effortlessly skip the lines and complete your purchase with convenience.',
             'Definitely try this feature next time you visit this store.',
           ]}
-          choices={[{ label: 'OKAY', onPress: close }]}
+          buttons={[{ label: 'OKAY', onPress: close }]}
           onClose={close}
         />
       );
@@ -211,6 +220,6 @@ const styles = createStyles(({ texts }) => ({
   title: { ...texts.heading, textAlign: 'center' },
   text: { ...texts.body, textAlign: 'center' },
   note: { ...texts.strong, textAlign: 'center' },
-  choices: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
-  choice: { flexGrow: 1 },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
+  button: { flexGrow: 1 },
 }));

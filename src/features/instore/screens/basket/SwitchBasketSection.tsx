@@ -1,4 +1,4 @@
-/** Between the shop's basket and the one of the store. */
+/** Tabs for the online basket and the basket in the store. */
 import { Pressable, Text, View } from 'react-native';
 import { replace } from '@/services/navigation/navigation';
 import { createStyles } from '@/ui/theme';

@@ -1,4 +1,4 @@
-/** For shoppers who miss their size in a store: a tag's barcode opens the product's page. */
+/** Scanner for shoppers who can't find their size in a store. It opens the product's page, where they can order it. */
 import { useState } from 'react';
 import { useDispatch } from 'react-redux';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
@@ -18,7 +18,7 @@ const UNKNOWN_BARCODE_ERROR = { scanned: UNKNOWN_BARCODE_MESSAGE, typed: UNKNOWN
 const TEMPORARY_ERROR = {
   scanned: SOMETHING_WENT_WRONG_TRY_LATER,
   typed: SOMETHING_WENT_WRONG_TRY_LATER,
-  mayRepeat: true,
+  canRetry: true,
 };
 
 const reportScanEvent = (eventAction: string, eventLabel = '') =>
@@ -29,27 +29,29 @@ const reportScanEvent = (eventAction: string, eventLabel = '') =>
 
 export function MissingSizeScan() {
   const dispatch = useDispatch();
+  const { country, lang, prefixUrl } = runtimePageProps;
   const [wasTyped, setWasTyped] = useState(false);
   const { fetching, fetched, data, error, send } = useSubmit(productLookup, () => {
-    if (!wasTyped) reportScanEvent(product ? 'Scan Successful' : 'Scan Unsuccessful');
-    if (product) navigate(formEncodedUrl(product, prefixUrl));
+    if (!wasTyped) reportScanEvent(productPath ? 'Scan Successful' : 'Scan Unsuccessful');
+    if (productPath) navigate(formEncodedUrl(productPath, prefixUrl));
   });
-  const product = data.url || (data.code && `/p/${data.code}`);
-  const problem = error && isTemporaryFailure(error) ? TEMPORARY_ERROR : UNKNOWN_BARCODE_ERROR;
+  const productPath = data.url || (data.code && `/p/${data.code}`);
+  const hasFailed = fetched && !productPath;
+  const canRetry = error && isTemporaryFailure(error);
 
-  const { country, lang, prefixUrl } = runtimePageProps;
-  const look = (barcode: string, isTyped: boolean) => {
+  const searchProduct = (barcode: string, isTyped: boolean) => {
     setWasTyped(isTyped);
     if (isTyped) reportScanEvent('Manual Barcode', barcode);
     send({ country, lang, concept: BUILD_CONCEPT, barcode });
   };
 
+  const searchError = canRetry ? TEMPORARY_ERROR : UNKNOWN_BARCODE_ERROR;
   return (
     <ScanPage
-      onCode={look}
+      onBarcode={searchProduct}
       isSearching={fetching}
-      problem={fetched && !product ? problem : undefined}
-      onForget={() => dispatch(resetProductCodeData())}
+      error={hasFailed ? searchError : undefined}
+      onClearResult={() => dispatch(resetProductCodeData())}
       guide={<ScannerGuide />}
     />
   );

@@ -15,19 +15,19 @@ const STEPS = [
 ] as const;
 
 interface Props {
-  /** Where to go instead of scanning. */
-  way?: ReactNode;
+  /** Leads to another page, such as the basket. */
+  link?: ReactNode;
   children: ReactNode;
 }
 
-/** A picture of what to do, beside the words. */
-export const ScannerGuideLayout = ({ way, children }: Props) => (
+/** Shows an illustration of the scan next to the instructions. */
+export const ScannerGuideLayout = ({ link, children }: Props) => (
   <View style={styles.guide}>
     <View style={styles.top}>
       <Text style={styles.heading} accessibilityRole="header">
         Scan/enter barcode
       </Text>
-      {way}
+      {link}
     </View>
     <View style={styles.row}>
       <RemoteImage source={ILLUSTRATION_URL} style={styles.picture} fit="contain" />

@@ -1,37 +1,49 @@
 import { useEffect, useRef } from 'react';
 
-/** How long an answer stands before the next code is taken, and how long a code is away before it is taken again. */
+/**
+ * How long the scanner waits after a search before it accepts the next barcode. A barcode must also have been out of
+ * view for this time before it is accepted again.
+ */
 const REPEAT_DELAY_MS = 2000;
 
-/** The camera tells what lies before it many times a second; a code that stays there counts once. */
-export function useNewBarcodes(isFilming: boolean, isSearching: boolean, onCode: (code: string) => void) {
-  const lastSeen = useRef(new Map<string, number>());
-  const answeredAt = useRef(0);
+/**
+ * Passes each barcode in front of the camera to `onNewBarcode` once, although the camera reports it many times a
+ * second. `reset` allows the same barcode again at once.
+ */
+export function useNewBarcodes(
+  isCameraOn: boolean,
+  isSearching: boolean,
+  onNewBarcode: (barcode: string) => void,
+) {
+  /** Times at which the camera last reported each barcode. */
+  const lastSeenAt = useRef(new Map<string, number>());
+  const lastSearchEndedAt = useRef(0);
 
   useEffect(() => {
     if (!isSearching) return;
     return () => {
-      answeredAt.current = Date.now();
+      lastSearchEndedAt.current = Date.now();
     };
   }, [isSearching]);
 
-  // Back from a product, the phone still points at its tag.
+  // When the shopper returns from a product's page, the camera still points at the barcode of this product.
   useEffect(() => {
-    if (!isFilming) return;
-    for (const code of lastSeen.current.keys()) lastSeen.current.set(code, Date.now());
-  }, [isFilming]);
+    if (!isCameraOn) return;
+    for (const barcode of lastSeenAt.current.keys()) lastSeenAt.current.set(barcode, Date.now());
+  }, [isCameraOn]);
 
   return {
-    see(code: string) {
+    handleBarcode(barcode: string) {
       const now = Date.now();
-      const isNew = now - (lastSeen.current.get(code) ?? 0) >= REPEAT_DELAY_MS;
-      if (isNew && (isSearching || now - answeredAt.current < REPEAT_DELAY_MS)) return;
-      lastSeen.current.set(code, now);
-      if (isNew) onCode(code);
+      const isNew = now - (lastSeenAt.current.get(barcode) ?? 0) >= REPEAT_DELAY_MS;
+      const mustWait = isSearching || now - lastSearchEndedAt.current < REPEAT_DELAY_MS;
+      if (isNew && mustWait) return;
+      lastSeenAt.current.set(barcode, now);
+      if (isNew) onNewBarcode(barcode);
     },
-    forget() {
-      lastSeen.current.clear();
-      answeredAt.current = 0;
+    reset() {
+      lastSeenAt.current.clear();
+      lastSearchEndedAt.current = 0;
     },
   };
 }
