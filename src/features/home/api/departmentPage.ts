@@ -4,7 +4,7 @@ import type { Shopper } from '@/services/session/shopper';
 
 interface DepartmentPageQuery {
   did: string;
-  /** The shopper's. Some content is meant for a segment alone. */
+  /** User segments of the shopper. The page contains some content only for a certain segment. */
   segments: readonly string[];
 }
 

@@ -26,13 +26,14 @@ export const homePageApi = ({ cpPreLandingEnabled }: { cpPreLandingEnabled?: boo
     token,
   });
 
-/** A search page may have two codes: one of its own and one by its name. */
+/** Returns the codes by which the backend finds the meta data of a page. A search page can have two codes. */
 function getPageCodes({ pageId, code = '', query: { pageName = '' } = {}, searchCode }: MetaDataRequest) {
-  const isSearch = pageId === 'searchpage';
-  const own = isSearch && searchCode ? [`${searchCode}SearchPage`] : [];
-  const page = pageName && !isSearch ? `${code}-${pageName}` : code || pageName;
-  if (!page) return own;
-  return [...own, pageId === 'departmentpage' ? `${page}-department` : page];
+  if (pageId === 'searchpage') {
+    return [searchCode ? `${searchCode}SearchPage` : '', code || pageName].filter(Boolean);
+  }
+  const pageCode = pageName ? `${code}-${pageName}` : code;
+  if (!pageCode) return [];
+  return [pageId === 'departmentpage' ? `${pageCode}-department` : pageCode];
 }
 
 export const metaApi = (page: MetaDataRequest, token: string) =>

@@ -1,4 +1,7 @@
-/** In two steps from the home page into a category: comes by itself after a while, once until the app starts again. */
+/**
+ * Sheet on the home page that leads to a product category in two steps. It opens by itself after a while, once until
+ * the app starts again.
+ */
 import { useEffect, useState } from 'react';
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
@@ -27,34 +30,37 @@ const reportOfferEvent = (eventAction: string, eventLabel = '') =>
     'UHPDepartmentsClick',
   );
 
-/** Whatever gets in the way starts the wait anew. */
+/** Opens the sheet after a delay. If the shopper opens a dialog or leaves the app, the delay starts again afterwards. */
 function useOfferAfterDelay() {
   const dispatch = useDispatch();
-  const { uhpDeptTimerinSec: milliseconds = 10000 } = useSelector(getReactConfigStateSelector);
+  // The value is in milliseconds, although its name says seconds.
+  const { uhpDeptTimerinSec: delayMs = 10000 } = useSelector(getReactConfigStateSelector);
   const isAppActive = useAppActive();
-  const isDue = useSelector(canOfferCategories) && isAppActive;
+  const canOffer = useSelector(canOfferCategories) && isAppActive;
+  const needsCategories = useSelector(isCategoryOfferPending);
 
-  useRequest(departmentTree, useSelector(isCategoryOfferPending) ? {} : undefined, 'never');
+  useRequest(departmentTree, needsCategories ? {} : undefined, 'never');
   useEffect(() => {
-    if (!isDue) return;
+    if (!canOffer) return;
     const timer = setTimeout(() => {
       dispatch(showUHPDepartmentModel());
       dispatch(setShownUHPModel());
       reportOfferEvent('Viewed');
-    }, milliseconds);
+    }, delayMs);
     return () => clearTimeout(timer);
-  }, [isDue, milliseconds, dispatch]);
+  }, [canOffer, delayMs, dispatch]);
 }
 
-function StepIndicator({ isSecond }: { isSecond: boolean }) {
+function StepIndicator({ step }: { step: 1 | 2 }) {
+  const isSecondStep = step === 2;
   return (
     <View style={styles.steps}>
       <View style={[styles.marker, styles.reached]}>
-        <Text style={[styles.step, styles.stepReached]}>{isSecond ? 'STEP 1 ✓' : 'STEP 1'}</Text>
+        <Text style={[styles.step, styles.stepReached]}>{isSecondStep ? 'STEP 1 ✓' : 'STEP 1'}</Text>
       </View>
-      <View style={[styles.line, isSecond && styles.reached]} />
-      <View style={[styles.marker, isSecond && styles.reached]}>
-        <Text style={[styles.step, isSecond && styles.stepReached]}>STEP 2</Text>
+      <View style={[styles.line, isSecondStep && styles.reached]} />
+      <View style={[styles.marker, isSecondStep && styles.reached]}>
+        <Text style={[styles.step, isSecondStep && styles.stepReached]}>STEP 2</Text>
       </View>
     </View>
   );
@@ -63,40 +69,46 @@ function StepIndicator({ isSecond }: { isSecond: boolean }) {
 export function CategoryOffer() {
   const { showUHPModel } = useSelector(getShowUHPDeptModel);
   const { categories, error } = useSelector(getDepartmentsDataResponse);
-  const [chosen, setChosen] = useState<Category>();
-  const open = useOpenDepartment();
+  const [selectedCategory, setSelectedCategory] = useState<Category>();
+  const openDepartment = useOpenDepartment();
   useOfferAfterDelay();
 
   if (!showUHPModel) return null;
-  const common = {
+  const sheetProps = {
     heading: isNesterraConcept(BUILD_CONCEPT) ? '2 steps to dream home' : '2 steps to a new look',
     emptyText: error
       ? getLoadingErrorMessage('categories')
       : 'There are no sub-categories available, please select different category',
     onDismiss: () => reportOfferEvent('Dismissed'),
-    children: <StepIndicator isSecond={!!chosen} />,
   };
-  return chosen ? (
+  if (!selectedCategory) {
+    return (
+      <DepartmentSheet
+        {...sheetProps}
+        title="Step 1: Select Product Category"
+        entries={categories}
+        onSelect={(category) => {
+          reportOfferEvent('Category1 Clicked', category.title);
+          setSelectedCategory(category);
+        }}
+      >
+        <StepIndicator step={1} />
+      </DepartmentSheet>
+    );
+  }
+  return (
     <DepartmentSheet
-      {...common}
-      title={`Step 2: Select The ${chosen.title ?? ''} Products`}
-      entries={chosen.subCategories ?? []}
-      onReturn={() => setChosen(undefined)}
-      onPress={(entry) => {
-        reportOfferEvent('Category2 Clicked', entry.title);
-        open(entry);
+      {...sheetProps}
+      title={`Step 2: Select The ${selectedCategory.title ?? ''} Products`}
+      entries={selectedCategory.subCategories ?? []}
+      onBack={() => setSelectedCategory(undefined)}
+      onSelect={(category) => {
+        reportOfferEvent('Category2 Clicked', category.title);
+        openDepartment(category);
       }}
-    />
-  ) : (
-    <DepartmentSheet
-      {...common}
-      title="Step 1: Select Product Category"
-      entries={categories}
-      onPress={(entry) => {
-        reportOfferEvent('Category1 Clicked', entry.title);
-        setChosen(entry);
-      }}
-    />
+    >
+      <StepIndicator step={2} />
+    </DepartmentSheet>
   );
 }
 

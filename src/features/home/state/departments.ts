@@ -1,4 +1,4 @@
-/** The shop's departments, and the two sheets that offer them: on the home page and on the product page. */
+/** State of the shop's departments, and of the sheets that show them on the home page and the product page. */
 
 import { createSelector } from 'reselect';
 import { DEPARTMENT, SHOW_DEPT_MODEL } from '@/config/actionTypes';
@@ -35,7 +35,7 @@ const NO_DEPARTMENTS: DepartmentsState = {
 
 export const departmentDataRequest = () => ({ type: DEPARTMENT.START });
 
-/** One answer may bring departments, categories or both, each in an action of its own. */
+/** Departments and categories have their own actions, because a response may contain only one of them. */
 const departmentsSlice = actionSlice(NO_DEPARTMENTS, {
   getDepartmentRequestInit: [
     DEPARTMENT.INIT,
@@ -70,11 +70,11 @@ export const departmentTree = {
 };
 
 interface DepartmentSheets {
-  /** Open on the product page. */
+  /** Whether the sheet on the product page is open. */
   showPDPModel: boolean;
-  /** Open on the home page. */
+  /** Whether the sheet on the home page is open. */
   showUHPModel: boolean;
-  /** The one on the home page opens only once until the app starts again. */
+  /** Whether the sheet on the home page has already been opened. It opens once until the app starts again. */
   isShownUhpModel: boolean;
 }
 

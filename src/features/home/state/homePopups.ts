@@ -1,4 +1,6 @@
-/** What the home page shows once, unasked: its categories to a shopper whose basket is empty, and others their basket. */
+/**
+ * Decides which popup the home page shows by itself: categories if the basket is empty, or a reminder of the basket.
+ */
 
 import { getMobileEmailVerifyReducerData } from '@/features/auth/state/mobileLogin';
 import { getEmailVerifyReducerData } from '@/features/auth/state/registration';
@@ -10,6 +12,7 @@ import { getSignInSignUpReducer } from '@/services/session/signInOverlay';
 import type { RootState } from '@/shell/store/reducers';
 import { getDepartmentsDataResponse, getShowUHPDeptModel } from './departments';
 
+/** Checks whether the shop offers categories on the home page, and hasn't done so since the app started. */
 export const isCategoryOfferPending = (state: RootState) =>
   getReactConfigStateSelector(state).enabledUHPDeptDialogue === true &&
   !getShowUHPDeptModel(state).isShownUhpModel;

@@ -1,4 +1,4 @@
-/** The messages that campaigns have left for the shopper. */
+/** Inbox with the messages of marketing campaigns. */
 import { useIsFocused, useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { FlatList, Pressable, Text, View } from 'react-native';
@@ -115,21 +115,21 @@ const Card = ({ item: { heading, description, date, imageURL }, isRead, onPress 
 export default function NotificationCentre() {
   const isFocused = useIsFocused();
   const [items, setItems] = useState<readonly InboxItem[]>([]);
-  const [opened, setOpened] = useState<readonly string[]>([]);
+  const [openedIds, setOpenedIds] = useState<readonly string[]>([]);
 
   useEffect(() => {
     if (!isFocused) return undefined;
-    let isLatest = true;
-    const show = (messages: readonly InboxItem[]) => isLatest && setItems(messages);
-    fetchMessages().then(show, () => show([]));
-    void readCampaignIds().then(setOpened);
+    let isCurrentVisit = true;
+    const showMessages = (messages: readonly InboxItem[]) => isCurrentVisit && setItems(messages);
+    fetchMessages().then(showMessages, () => showMessages([]));
+    void readCampaignIds().then(setOpenedIds);
     return () => {
-      isLatest = false;
+      isCurrentVisit = false;
     };
   }, [isFocused]);
 
   const handleNotificationPress = (item: InboxItem) => {
-    void addCampaignId(item.id).then((ids) => ids && setOpened(ids));
+    void addCampaignId(item.id).then((ids) => ids && setOpenedIds(ids));
     if (item.deepLinkUrl) navigate(item.deepLinkUrl);
     moengage.trackMessageClicked(item);
   };
@@ -141,12 +141,12 @@ export default function NotificationCentre() {
       ) : (
         <FlatList
           data={items}
-          // Messages without an id share one.
+          // The key contains the index, because messages without an ID all have the same one.
           keyExtractor={({ id }, index) => `${id} ${index}`}
           renderItem={({ item }) => (
             <Card
               item={item}
-              isRead={item.read || opened.includes(item.id)}
+              isRead={item.read || openedIds.includes(item.id)}
               onPress={() => handleNotificationPress(item)}
             />
           )}

@@ -1,4 +1,4 @@
-/** The campaigns whose messages the shopper has opened in the app, the last one first. */
+/** Saves the IDs of campaigns whose messages the shopper has opened in the app, latest first. */
 import { readDocument, writeDocument } from '@/platform/documents';
 import { logFailure } from '@/platform/log';
 
@@ -15,7 +15,8 @@ export async function readCampaignIds(): Promise<string[]> {
 }
 
 async function saveCampaignId(id: string) {
-  const ids = [id, ...(await readCampaignIds()).filter((other) => other !== id)];
+  const otherIds = (await readCampaignIds()).filter((otherId) => otherId !== id);
+  const ids = [id, ...otherIds];
   try {
     await writeDocument(FILE_NAME, JSON.stringify(ids));
   } catch (error) {
@@ -24,12 +25,15 @@ async function saveCampaignId(id: string) {
   return ids;
 }
 
-let lastAdd: Promise<unknown> = Promise.resolve();
+let previousSave: Promise<unknown> = Promise.resolve();
 
-/** Gives the new list. Each add waits for the one before: the inbox and the headers add at the same time. */
+/**
+ * Saves an ID and returns the new list. Returns undefined if the ID is empty. Each call waits for the previous one,
+ * because the inbox and the headers may save an ID at the same time, and one would overwrite the other.
+ */
 export async function addCampaignId(id: string) {
   if (!id) return undefined;
-  const added = lastAdd.then(() => saveCampaignId(id));
-  lastAdd = added;
-  return added;
+  const save = previousSave.then(() => saveCampaignId(id));
+  previousSave = save;
+  return save;
 }
