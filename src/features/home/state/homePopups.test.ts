@@ -10,38 +10,42 @@ import { stateAfter } from '../../../../jest/state';
 import { categoryRequestSuccess, setShownUHPModel, showUHPDepartmentModel } from './departments';
 import { canOfferCategories, canShowBasketReminder } from './homePopups';
 
-const ready = [
+const readyToOffer = [
   configRequestSuccess({ enabledUHPDeptDialogue: true }),
   categoryRequestSuccess([{ title: 'Living room' }]),
 ];
 
 test.each([
   [true, 'an idle shopper', []],
-  [true, 'whoever has emptied the basket', [headerCartSuccess({ totalUnitCount: 0 })]],
-  [false, 'whoever has something in the basket', [headerCartSuccess({ totalUnitCount: 1 })]],
-  [false, 'whoever signs in', [toggleSignUp()]],
-  [false, 'whoever types the code', [openMobileEmailVerify()]],
-  [false, 'whoever types the e-mail address', [openEmailVerify()]],
-  [false, 'whoever chooses a place', [showPersonalisationDrawer('', {})]],
-  [false, 'whoever reads about the membership', [showMembershipInfoModal()]],
-  [false, 'whoever has had the offer', [setShownUHPModel()]],
-  [false, 'whoever has signed out since', [setShownUHPModel(), { type: SESSION.ENDED }]],
-  [false, 'a shop that does not want it', [configRequestSuccess({ enabledUHPDeptDialogue: false })]],
+  [true, 'a shopper with an empty basket', [headerCartSuccess({ totalUnitCount: 0 })]],
+  [false, 'a shopper with products in the basket', [headerCartSuccess({ totalUnitCount: 1 })]],
+  [false, 'a shopper who is signing in', [toggleSignUp()]],
+  [false, 'a shopper who is entering their login code', [openMobileEmailVerify()]],
+  [false, 'a shopper who is entering their email address', [openEmailVerify()]],
+  [false, 'a shopper who is choosing a delivery location', [showPersonalisationDrawer('', {})]],
+  [false, 'a shopper who is reading about the membership', [showMembershipInfoModal()]],
+  [false, 'a shopper who has already seen the sheet', [setShownUHPModel()]],
+  [
+    false,
+    'a shopper who has seen the sheet and then signed out',
+    [setShownUHPModel(), { type: SESSION.ENDED }],
+  ],
+  [false, 'a shop with the sheet turned off', [configRequestSuccess({ enabledUHPDeptDialogue: false })]],
   [false, 'a shop without categories', [categoryRequestSuccess([])]],
-])('%s: the categories are offered to %s', (isOffered, _, actions) => {
-  expect(canOfferCategories(stateAfter(...ready, ...actions))).toBe(isOffered);
+])('canOfferCategories returns %s for %s', (isOffered, _, actions) => {
+  expect(canOfferCategories(stateAfter(...readyToOffer, ...actions))).toBe(isOffered);
 });
 
-const reminder = (isPopUpEnabled: boolean) =>
+const createReminderConfig = (isPopUpEnabled: boolean) =>
   configRequestSuccess({
     abandonCartPopUp: { isPopUpEnabled, popUpTimer: 0, sellingOutAlert: false, basketOfferAlert: false },
   });
 
 test.each([
   [true, 'an idle shopper', []],
-  [false, 'whoever signs in', [toggleSignUp()]],
-  [false, 'whoever looks at the categories', [showUHPDepartmentModel()]],
-  [false, 'a shopper of a shop that does not want it', [reminder(false)]],
-])('%s: %s may be reminded of the basket', (mayBe, _, actions) => {
-  expect(canShowBasketReminder(stateAfter(reminder(true), ...actions))).toBe(mayBe);
+  [false, 'a shopper who is signing in', [toggleSignUp()]],
+  [false, 'a shopper who is looking at the category sheet', [showUHPDepartmentModel()]],
+  [false, 'a shop with the reminder turned off', [createReminderConfig(false)]],
+])('canShowBasketReminder returns %s for %s', (isAllowed, _, actions) => {
+  expect(canShowBasketReminder(stateAfter(createReminderConfig(true), ...actions))).toBe(isAllowed);
 });

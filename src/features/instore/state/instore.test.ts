@@ -65,6 +65,6 @@ test.each<Transition>([
     (state) => state.verifyDetaggingApprovalStatusReducer,
     { error: false, data: { retries: 1 } },
   ],
-])('%s', (_, actions, look, expected) => {
-  expect(look(stateAfter(...actions))).toEqual(expected);
+])('%s', (_, actions, select, expected) => {
+  expect(select(stateAfter(...actions))).toEqual(expected);
 });
