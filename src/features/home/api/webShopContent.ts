@@ -13,18 +13,17 @@ export const appApi = () =>
     query: { pageId: `${SITE_ID}-Homepage`, fields: 'FULL', position: 'HEADER,NAVIGATION,FOOTER' },
   });
 
-export const homePageApi = ({ cpPreLandingEnabled }: { cpPreLandingEnabled?: boolean }, token: string) =>
-  commerceRequest<CmsPage>({
+export function homePageApi({ cpPreLandingEnabled }: { cpPreLandingEnabled?: boolean }, token: string) {
+  const prefix = cpPreLandingEnabled && BUILD_CONCEPT === 'torvo' ? 'tq' : '';
+  return commerceRequest<CmsPage>({
     method: 'POST',
     version: 'v3',
     cache: true,
     path: 'cmsPage',
-    query: {
-      pageId: `${SITE_ID}-${cpPreLandingEnabled && BUILD_CONCEPT === 'torvo' ? 'tq' : ''}PrelandingPage`,
-      fields: 'OPTIMIZED',
-    },
+    query: { pageId: `${SITE_ID}-${prefix}PrelandingPage`, fields: 'OPTIMIZED' },
     token,
   });
+}
 
 /** Returns the codes by which the backend finds the meta data of a page. A search page can have two codes. */
 function getPageCodes({ pageId, code = '', query: { pageName = '' } = {}, searchCode }: MetaDataRequest) {

@@ -43,6 +43,7 @@ const departmentPageSlots: Readonly<Record<string, Readonly<Record<string, reado
   },
 };
 
+/** Returns the part of a slot's ID that stands for the kind of page. */
 function getPageSegment(site: string, route: string) {
   if (route === 'brand') return '';
   return site === 'nesterrain' ? 'DepartmentPage-' : 'DeptPage-';

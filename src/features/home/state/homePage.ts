@@ -25,10 +25,10 @@ function reuseUnchangedSlots(oldPage: CmsPage, newPage: CmsPage): CmsPage {
   return { ...newPage, slots: isUnchanged ? oldPage.slots : slots };
 }
 
-/** Every request clears the flag, even one that fails. */
+/** Used by every request for the home page, even by one that fails. */
 const clearReloadFlag = <State>(state: State) => ({ ...state, shouldReloadPage: false });
 
-/** The home page is loaded again for another shopper, because the offers on it depend on the shopper. */
+/** Used after a sign-in or sign-out, because another shopper sees other offers on the home page. */
 const setReloadFlag = <State>(state: State) => ({ ...state, shouldReloadPage: true });
 
 export const uberHomePageReducer = requestSlice<CmsPage, { shouldReloadPage: boolean }>(

@@ -38,7 +38,7 @@ import {
   withErrorNotice,
 } from './paymentNotices';
 
-/** Resets the checkout, and opens its payment step. */
+/** Actions that reset the checkout and open its payment step. */
 const RESET_ACTIONS = [
   ...PAGE_RESETS,
   ...CHOICE_RESETS,

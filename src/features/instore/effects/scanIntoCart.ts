@@ -82,7 +82,7 @@ function* addItemToCart(item: ScannedItem): SagaGenerator<CartInfo> {
 /** Adds a product once, even if the response is lost and the shopper scans the product again. */
 function* addItemOnce(item: ScannedItem): SagaGenerator<CartInfo> {
   const { productCode } = item;
-  // Loads the cart if the app doesn't have it yet, because `checkIfAdded` compares it with the one after the request.
+  // Loads the cart if the app doesn't have it yet, because `checkIfAdded` compares the cart before and after the request.
   const { entries } = yield* select(getInstoreCart);
   if (!entries) yield* loadInstoreCart();
 

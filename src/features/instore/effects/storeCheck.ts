@@ -36,7 +36,10 @@ import { clearInstoreCart } from './cart';
 type Page = 'cart' | 'payment';
 type Position = Awaited<ReturnType<typeof getUserGeoLocation>>['location'];
 
-/** Saves the store where the shopper is. Clears the cart of another store, because it can only be paid there. */
+/**
+ * Saves the store where the shopper is. Clears the cart of another store, because it can only be paid there. A signed-in
+ * shopper finds it again when they return to that store.
+ */
 function* saveCurrentStore(storeCode: string): SagaGenerator<void> {
   const { _kvnInstoreCode: previousStoreCode } = yield* call(getUserStatusDetails);
   if (storeCode !== previousStoreCode) yield* clearInstoreCart();
@@ -141,7 +144,7 @@ export const watchUserLocationCheck = watch(
   },
 );
 
-/** Cancelled as soon as the shopper's position is known, because it says more than the store of their last visit. */
+/** The request is cancelled as soon as the app has checked the shopper's position, because only that counts then. */
 export const watchStoreDetailsById = watch(
   FETCH_STORE_DETAILS_BY_ID.START,
   'every',

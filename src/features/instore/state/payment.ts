@@ -1,5 +1,3 @@
-/** State of a payment in a store. */
-
 import { PAYMENT_DETAILS_INITIAL_REDUX_STATE } from '@/features/payment/state/paymentDetails';
 import { actionSlice, flagSlice, plainSlice } from '@/services/slices/plainSlice';
 import { combine } from '@/services/slices/slice';

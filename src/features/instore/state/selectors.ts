@@ -1,4 +1,3 @@
-/** Selectors for shopping in a store. */
 import { createSelector } from 'reselect';
 import { CART_INITIAL_STATE, type FormattedCart } from '@/features/basket/state/formattedCart';
 import { getPriceBreakupDetails } from '@/features/basket/state/priceBreakup';

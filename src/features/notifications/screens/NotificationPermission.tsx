@@ -18,7 +18,7 @@ const INSTRUCTIONS = `To manage notification permissions:
 4. Tap "Notifications"
 5. Toggle notifications on or off`;
 
-/** Doesn't call `setGranted` if the permission is unknown. */
+/** Passes the current permission to `setGranted`, unless the phone doesn't know it. */
 async function checkNotificationStatus(setGranted: (isGranted: boolean) => void) {
   try {
     const isGranted = await notifications.isGranted();

@@ -42,7 +42,7 @@ function InstoreCartNotification() {
   );
 }
 
-/** Placed below the other messages, because it stays on the page and would otherwise cover the items. */
+/** This message is placed below the others, because it stays on the page and would otherwise cover the items. */
 const InstoreCarryBagErrorMsgSection = () =>
   useSelector(hasCarryBagError) && (
     <AnnouncedText style={[styles.strip, styles.error]}>
@@ -115,7 +115,7 @@ export function BasketNotices() {
 }
 
 const styles = createStyles(({ palette, texts }) => ({
-  /** Takes no room itself. */
+  /** Has no height, so that the messages lie over the items instead of moving them. */
   edge: { height: 0, zIndex: 1 },
   notices: { position: 'absolute', left: 0, right: 0, bottom: 0, pointerEvents: 'box-none' },
   notice: {

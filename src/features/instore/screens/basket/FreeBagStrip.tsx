@@ -11,6 +11,7 @@ const ANIMATION_DURATION_MS = 15000;
 function MovingStripes() {
   const { width } = useWindowDimensions();
   const [progress] = useState(() => new Animated.Value(0));
+  // The stripes and the gaps between them cover twice the window's width, because the animation moves them by one width.
   const count = Math.ceil(width / STRIPE_WIDTH / 2) * 2;
   useEffect(() => {
     const animation = Animated.loop(

@@ -80,14 +80,17 @@ function ScannedItems() {
   );
 }
 
-/** Tells the shopper if the last scan has failed after they had left the scanner. They might leave without paying. */
+/**
+ * Shows an error if the last scan fails after the shopper has left the scanner. Otherwise, they might leave the store
+ * with a product that they haven't paid for.
+ */
 function useScanFailureNotification() {
   const { dispatch, getState } = useStore<RootState>();
   const isFocused = useIsFocused();
   const isAddingItem = useSelector(isItemBeingAdded);
   useEffect(() => {
     if (!isFocused || !isAddingItem) return undefined;
-    // Runs when the item is no longer being added.
+    // Runs when the request for the item has ended.
     return () => {
       if (!hasLastScanFailed(getState())) return;
       dispatch(

@@ -55,7 +55,7 @@ const ExplanationSheet = ({ icon, title, texts, note, buttons, onClose }: Props)
 );
 
 interface PermissionProps {
-  /** Whether the shopper has tapped ENABLE LOCATION, and the app still has no permission. */
+  /** Whether the app still has no permission although the shopper has tapped ENABLE LOCATION. */
   isBlocked: boolean;
   onEnable: () => void;
   onLeave: () => void;
