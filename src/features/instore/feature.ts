@@ -1,3 +1,9 @@
+/**
+ * Self-checkout: in some stores, shoppers scan products and pay for them in the app instead of at a till.
+ *
+ * No page of the app leads to self-checkout yet. It starts on the route `Cart` with the query `iS`, which
+ * `screens/basket/basket.test.tsx` shows.
+ */
 import { lazyScreen } from '@/services/lazyScreen';
 import { combine } from '@/services/slices/slice';
 import {

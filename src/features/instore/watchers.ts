@@ -10,7 +10,7 @@ import {
   watchInstoreBasketRemoveItem,
   watchInstoreMoveToOnlineBasket,
   watchRemoveCouponCode,
-} from './effects/changes';
+} from './effects/cartChanges';
 import { watchVerfiyDetaggingStatusPolling, watchVerifyDetaggingStatus } from './effects/detagging';
 import { watchCreateInstoreOrderRequestSaga } from './effects/order';
 import { watchChangeInstorePaymentModeRequest, watchUpdateKvzPoints } from './effects/paymentChoices';
@@ -19,7 +19,7 @@ import {
   watchExtraCarryBag,
   watchInstoreAddCarryBagToBasket,
   watchVerifyInstoreCartDetailsRequest,
-} from './effects/proceed';
+} from './effects/proceedToPayment';
 import { watchGetProductCode } from './effects/scan';
 import {
   watchFoundItem,
@@ -27,7 +27,7 @@ import {
   watchInstoreEntryCount,
   watchInstoreItemSearch,
 } from './effects/scanIntoCart';
-import { watchStoreDetailsById, watchUserLocationCheck } from './effects/store';
+import { watchStoreDetailsById, watchUserLocationCheck } from './effects/storeCheck';
 
 export const watchers = [
   watchGetProductCode,

@@ -2,7 +2,7 @@ import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { cmsPageRequest } from '@/features/content/api/cmsPage';
 import type { Shopper } from '@/services/session/shopper';
 
-/** Names the tabs. */
+/** Fetches the page that contains the names and URLs of the tabs. */
 export const getCmsCategoryPageApi = (_query: unknown, { token }: Shopper) =>
   cmsPageRequest({
     path: ['getCmsPage'],
@@ -10,9 +10,10 @@ export const getCmsCategoryPageApi = (_query: unknown, { token }: Shopper) =>
     token,
   });
 
+/** Fetches the page of one tab. */
 export const getCategoryPageApi = ({ selectedDeptUrl }: { selectedDeptUrl: string }, { token }: Shopper) =>
   cmsPageRequest({
-    // The tab's address brings its own "/" and is encoded as it must be.
+    // The tab's URL begins with "/" and is already encoded.
     path: `shop${selectedDeptUrl}`,
     query: { brandEx: true, userGrouphash: '' },
     token,

@@ -2,13 +2,13 @@ import { cmsPageRequest } from '@/features/content/api/cmsPage';
 import { convertUserSegmentArrayToQueryParam } from '@/features/location/api/segmentQuery';
 import type { Shopper } from '@/services/session/shopper';
 
-interface Asked {
+interface DepartmentPageQuery {
   did: string;
-  /** The shopper's. Some content is meant for a segment alone. */
+  /** User segments of the shopper. The page contains some content only for a certain segment. */
   segments: readonly string[];
 }
 
-export const departmentPageApi = ({ did, segments }: Asked, { token }: Shopper) =>
+export const departmentPageApi = ({ did, segments }: DepartmentPageQuery, { token }: Shopper) =>
   cmsPageRequest({
     path: ['getCmsPage'],
     query: {

@@ -1,7 +1,7 @@
 import { cmsPageRequest } from '@/features/content/api/cmsPage';
 import type { Query } from '@/services/http';
 
-/** The segments decide what the editors' page shows to whom. */
+/** Fetches the home page. Its content depends on the shopper's user segments. */
 export const uberHomePageApi = (segments: Query, { token }: { token: string }) =>
   cmsPageRequest({
     path: ['uberhomepage', 'uberhome'],

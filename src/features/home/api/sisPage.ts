@@ -3,7 +3,7 @@ import { cmsPageRequest } from '@/features/content/api/cmsPage';
 import type { Shopper } from '@/services/session/shopper';
 import type { SisPage } from '../state/sisPage';
 
-/** A shop's id may have several parts: "brand/summer". */
+/** Fetches the page of a shop in the shop. Its ID can have several parts, such as "brand/summer". */
 export const sisPageApi = async ({ sisid }: { sisid: string }, { token }: Shopper): Promise<SisPage> => ({
   ...(await cmsPageRequest({
     apiName: SHOP_IN_SHOP_API_METHOD_NAME,

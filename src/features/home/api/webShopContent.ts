@@ -3,41 +3,41 @@ import type { CmsPage } from '@/features/content/state/cmsPage';
 import { commerceRequest } from '@/services/http';
 import type { MetaDataRequest } from '@/services/navigation/routerState';
 
-const site = BUILD_CONCEPT + runtimePageProps.country;
+const SITE_ID = BUILD_CONCEPT + runtimePageProps.country;
 
 export const appApi = () =>
   commerceRequest<CmsPage>({
     version: 'v3',
     cache: true,
     path: 'cmsNavigationData',
-    query: { pageId: `${site}-Homepage`, fields: 'FULL', position: 'HEADER,NAVIGATION,FOOTER' },
+    query: { pageId: `${SITE_ID}-Homepage`, fields: 'FULL', position: 'HEADER,NAVIGATION,FOOTER' },
   });
 
-export const homePageApi = ({ cpPreLandingEnabled }: { cpPreLandingEnabled?: boolean }, token: string) =>
-  commerceRequest<CmsPage>({
+export function homePageApi({ cpPreLandingEnabled }: { cpPreLandingEnabled?: boolean }, token: string) {
+  const prefix = cpPreLandingEnabled && BUILD_CONCEPT === 'torvo' ? 'tq' : '';
+  return commerceRequest<CmsPage>({
     method: 'POST',
     version: 'v3',
     cache: true,
     path: 'cmsPage',
-    query: {
-      pageId: `${site}-${cpPreLandingEnabled && BUILD_CONCEPT === 'torvo' ? 'tq' : ''}PrelandingPage`,
-      fields: 'OPTIMIZED',
-    },
+    query: { pageId: `${SITE_ID}-${prefix}PrelandingPage`, fields: 'OPTIMIZED' },
     token,
   });
+}
 
-/** A search page may have two codes: one of its own and one by its name. */
-function codesOf({ pageId, code = '', query: { pageName = '' } = {}, searchCode }: MetaDataRequest) {
-  const isSearch = pageId === 'searchpage';
-  const own = isSearch && searchCode ? [`${searchCode}SearchPage`] : [];
-  const page = pageName && !isSearch ? `${code}-${pageName}` : code || pageName;
-  if (!page) return own;
-  return [...own, pageId === 'departmentpage' ? `${page}-department` : page];
+/** Returns the codes by which the backend finds the meta data of a page. A search page can have two codes. */
+function getPageCodes({ pageId, code = '', query: { pageName = '' } = {}, searchCode }: MetaDataRequest) {
+  if (pageId === 'searchpage') {
+    return [searchCode ? `${searchCode}SearchPage` : '', code || pageName].filter(Boolean);
+  }
+  const pageCode = pageName ? `${code}-${pageName}` : code;
+  if (!pageCode) return [];
+  return [pageId === 'departmentpage' ? `${pageCode}-department` : pageCode];
 }
 
 export const metaApi = (page: MetaDataRequest, token: string) =>
   commerceRequest<object>({
     path: 'cmsPage/getMetaInfo',
-    query: { pageId: page.pageId ?? '', fields: 'FULL', code: codesOf(page) },
+    query: { pageId: page.pageId ?? '', fields: 'FULL', code: getPageCodes(page) },
     token,
   });

@@ -8,7 +8,7 @@ export const watchGetCmsCategoryPage = watchAcrossSessions(
   createRequestWorker(GET_CMS_CATEGORY_PAGE_REQUEST, getCmsCategoryPageApi),
 );
 
-/** The page of a tab that the shopper has left again is no longer wanted. */
+/** Only loads the page of the last tab that the shopper has selected. */
 export const watchGetCategoryPage = watchAcrossSessions(
   GET_CATEGORY_PAGE_REQUEST.START,
   'latest',

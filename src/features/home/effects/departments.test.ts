@@ -11,12 +11,18 @@ const expired = { status: 401, body: { errors: [{ type: 'InvalidTokenError' }] }
 beforeEach(freshStart);
 
 test.each([
-  ['both lists', [{ status: 200, body: { departments: beds, categories: beds } }], beds, beds, false],
-  ['one list', [{ status: 200, body: { categories: beds } }], [], beds, false],
-  ['neither', [{ status: 200, body: {} }], [], [], true],
-  ['a refusal that a new token does not help', [expired, expired], [], [], true],
-])('the request for the departments ends with %s', async (_, answers, departments, categories, isFailure) => {
-  for (const answer of answers) await fault({ match: 'cmsPage/getDepartment', ...answer });
+  [
+    'succeeds with departments and categories',
+    [{ status: 200, body: { departments: beds, categories: beds } }],
+    beds,
+    beds,
+    false,
+  ],
+  ['succeeds with categories only', [{ status: 200, body: { categories: beds } }], [], beds, false],
+  ['fails without either', [{ status: 200, body: {} }], [], [], true],
+  ['fails if the backend also rejects the new token', [expired, expired], [], [], true],
+])('loading the departments %s', async (_, responses, departments, categories, isFailure) => {
+  for (const response of responses) await fault({ match: 'cmsPage/getDepartment', ...response });
   const { store, until } = startApp();
   store.dispatch(getDepartmentRequestInit());
   store.dispatch(departmentDataRequest());

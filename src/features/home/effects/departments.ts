@@ -10,13 +10,13 @@ import {
   PDPcategoryRequestSuccess,
 } from '../state/departments';
 
-/** An answer may bring departments, categories or both. One without either must not leave the request open. */
+/** The response can contain departments, categories or both. Without either, the request counts as failed. */
 function* handleGetDepartmentsPage(): SagaGenerator<void> {
   try {
     const { departments, categories } = yield* requestAsShopper(getDepartmentsApi, {});
     if (departments) yield* put(PDPcategoryRequestSuccess(departments));
     if (categories) yield* put(categoryRequestSuccess(categories));
-    if (!departments && !categories) throw new Error('No departments in the answer');
+    if (!departments && !categories) throw new Error('The response contains no departments');
   } catch (error) {
     yield* put(departmentRequestFailure(toApiFailure(error)));
   }

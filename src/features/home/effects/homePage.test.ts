@@ -8,22 +8,22 @@ import { world } from '../../../../sandbox/world';
 import { getUberHomePage, uberHomePageInit, uberHomePageResponse } from '../state/homePage';
 
 const PAGE = 'cmsPage/uberhomepage/uberhome';
-const pageOf = (slotId: string) => ({ slots: [{ slotId, components: [] }] });
-const answer = (slotId: string) => ({ match: PAGE, status: 200, body: pageOf(slotId) });
+const createPage = (slotId: string) => ({ slots: [{ slotId, components: [] }] });
+const createResponse = (slotId: string) => ({ match: PAGE, status: 200, body: createPage(slotId) });
 
-/** A phone that showed a page before. */
-async function start(known: object = {}) {
-  remember({ rnas: { uberHomePageReducer: { data: pageOf('old'), fetched: true } }, ...known });
+/** Starts the app on a phone that has shown the home page before. */
+async function startWithOldPage(savedValues: object = {}) {
+  remember({ rnas: { uberHomePageReducer: { data: createPage('old'), fetched: true } }, ...savedValues });
   const app = startApp();
   await app.restored;
-  const ask = () => {
+  const requestPage = () => {
     app.store.dispatch(uberHomePageInit());
     app.store.dispatch(getUberHomePage({}));
   };
-  const answered = () => app.until(({ uberHomePageReducer }) => uberHomePageReducer.fetched);
-  return { ...app, ask, answered, page: () => uberHomePageResponse(app.store.getState()) };
+  const waitForResponse = () => app.until(({ uberHomePageReducer }) => uberHomePageReducer.fetched);
+  return { ...app, requestPage, waitForResponse, getPage: () => uberHomePageResponse(app.store.getState()) };
 }
-const signedIn = () => ({
+const createSession = () => ({
   loggedIn_access_token: issueTokens(world.shoppers[0]).access_token,
   _kvnemail: world.shoppers[0]?.uid,
 });
@@ -32,72 +32,77 @@ beforeEach(freshStart);
 afterEach(() => jest.useRealTimers());
 
 test.each([
-  ['a guest of whom nothing is known', () => ({}), ''],
+  ['a new guest', () => ({}), ''],
   ['a guest in Bengaluru', () => ({ _kvnupin: '560001' }), '&geosegment=SOUTH'],
   [
     'a member in Bengaluru',
-    () => ({ _kvnupin: '560001', ...signedIn() }),
+    () => ({ _kvnupin: '560001', ...createSession() }),
     '&sg=ALL&sg=MEMBERSHIP&geosegment=SOUTH',
   ],
-])('the services are asked for the page of %s', async (_, known, segments) => {
-  await fault(answer('new'));
-  const { ask, answered, page } = await start(known());
-  ask();
-  await answered();
-  expect(page()).toMatchObject({ data: pageOf('new'), error: false });
+])('the home page is requested for the user segments of %s', async (_, savedValues, segments) => {
+  await fault(createResponse('new'));
+  const { requestPage, waitForResponse, getPage } = await startWithOldPage(savedValues());
+  requestPage();
+  await waitForResponse();
+  expect(getPage()).toMatchObject({ data: createPage('new'), error: false });
   expect((await received(PAGE)).map(({ url }) => url.split('&brandEx=true')[1])).toEqual([segments]);
 });
 
 test.each([
-  ['refuse', { status: 500, body: {} }],
-  ['can not be reached', { drop: 'before' as const }],
-  ['answer with something else', { status: 200, body: '<html>Sign in to the Wi-Fi</html>' }],
-  ['answer with an empty record', { status: 200, body: {} }],
-])('the last page stays when the services %s', async (_, failure) => {
+  ['returns an error', { status: 500, body: {} }],
+  ["can't be reached", { drop: 'before' as const }],
+  ['returns a web page', { status: 200, body: '<html>Sign in to the Wi-Fi</html>' }],
+  ['returns an empty record', { status: 200, body: {} }],
+])('the old home page stays if the backend %s', async (_, failure) => {
   await fault({ match: PAGE, ...failure });
-  const { ask, answered, page } = await start();
-  ask();
-  await answered();
-  expect(page()).toMatchObject({ data: pageOf('old'), fetching: false, error: { ok: false } });
+  const { requestPage, waitForResponse, getPage } = await startWithOldPage();
+  requestPage();
+  await waitForResponse();
+  expect(getPage()).toMatchObject({ data: createPage('old'), fetching: false, error: { ok: false } });
 });
 
-test('of an answer only that stays which screens can draw, now and after a restart', async () => {
-  const odd = (components: unknown[]) => ({ slotId: 'odd', components });
-  const slots = [null, 'slot', { slotId: 'new', components: '' }, odd([null, { gridBanners: [null, {}] }])];
+test('invalid slots and components are removed from a new home page', async () => {
+  const createOddSlot = (components: unknown[]) => ({ slotId: 'odd', components });
+  const slots = [
+    null,
+    'slot',
+    { slotId: 'new', components: '' },
+    createOddSlot([null, { gridBanners: [null, {}] }]),
+  ];
   await fault({ match: PAGE, status: 200, body: { slots } });
-  const { ask, answered, page } = await start();
-  ask();
-  await answered();
-  expect(page().data.slots).toEqual([...pageOf('new').slots, odd([{ gridBanners: [{}] }])]);
+  const { requestPage, waitForResponse, getPage } = await startWithOldPage();
+  requestPage();
+  await waitForResponse();
+  expect(getPage().data.slots).toEqual([...createPage('new').slots, createOddSlot([{ gridBanners: [{}] }])]);
 });
 
-test('a page asked for earlier is no longer wanted', async () => {
-  const { ask, page } = await start();
+test("an older response doesn't replace a newer home page", async () => {
+  const { requestPage, getPage } = await startWithOldPage();
   jest.useFakeTimers();
-  await fault({ ...answer('earlier'), delayMs: 300 });
-  ask();
+  await fault({ ...createResponse('earlier'), delayMs: 300 });
+  requestPage();
   await waitFor(async () => expect(await received(PAGE)).toHaveLength(1), { interval: 1 });
-  await fault(answer('new'));
-  ask();
+  await fault(createResponse('new'));
+  requestPage();
   await jest.advanceTimersByTimeAsync(500);
-  expect(page().data).toEqual(pageOf('new'));
+  expect(getPage().data).toEqual(createPage('new'));
 });
 
 test.each([
-  ['a member', true, landingPageSuccess({ isLoyal: true }), 'true'],
-  ['someone whose membership has ended', true, landingPageSuccess({}), undefined],
-  [
-    'a shopper of whom the services could not tell',
-    true,
-    landingPageFailure(toApiFailure(new Error())),
-    'true',
-  ],
-  ['a guest', false, { type: 'nothing' }, undefined],
-])("the home page keeps the member's icon up to date for %s", async (_, isSignedIn, told, flag) => {
-  await fault(answer('new'));
-  const { store, ask, answered } = await start({ USER_IS_MEMBER: 'true', ...(isSignedIn && signedIn()) });
-  store.dispatch(told);
-  ask();
-  await answered();
-  await waitFor(() => expect(stored.get('USER_IS_MEMBER')).toBe(flag && JSON.stringify(flag)));
+  ['kept for a member', true, landingPageSuccess({ isLoyal: true }), 'true'],
+  ['removed if the membership has ended', true, landingPageSuccess({}), undefined],
+  ["kept if the membership can't be checked", true, landingPageFailure(toApiFailure(new Error())), 'true'],
+  ['removed for a guest', false, { type: 'nothing' }, undefined],
+])('the saved membership status is %s', async (_, isSignedIn, membershipAction, expectedValue) => {
+  await fault(createResponse('new'));
+  const { store, requestPage, waitForResponse } = await startWithOldPage({
+    USER_IS_MEMBER: 'true',
+    ...(isSignedIn && createSession()),
+  });
+  store.dispatch(membershipAction);
+  requestPage();
+  await waitForResponse();
+  await waitFor(() =>
+    expect(stored.get('USER_IS_MEMBER')).toBe(expectedValue && JSON.stringify(expectedValue)),
+  );
 });

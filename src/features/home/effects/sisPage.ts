@@ -11,7 +11,8 @@ import { sisPageFailure, sisPageSuccess } from '../state/sisPage';
 function* handleSisPage({ payload }: StartAction<{ sisid: string }>): SagaGenerator<void> {
   try {
     yield* ensureConfiguration({ concept: BUILD_CONCEPT });
-    yield* put(sisPageSuccess(yield* requestAsShopper(sisPageApi, payload)));
+    const page = yield* requestAsShopper(sisPageApi, payload);
+    yield* put(sisPageSuccess(page));
   } catch (error) {
     yield* put(sisPageFailure(toApiFailure(error)));
   }

@@ -1,4 +1,4 @@
-/** Requests that the app shares with the web shop. Nothing on the phone starts them. */
+/** Handles requests that the app shares with the web shop. No page of the app sends them. */
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
 import type { RequestGroup } from '@/config/actionGroup';
 import { APP_REQUEST, HOME_PAGE_REQUEST, META_DATA_REQUEST } from '@/config/actionTypes';
@@ -10,30 +10,40 @@ import { getAnonymousToken, tokenErrorSaga } from '@/services/session/shopper';
 import { watchAcrossSessions } from '@/services/workers';
 import { appApi, homePageApi, metaApi } from '../api/webShopContent';
 
-const watchContent = <Query>(group: RequestGroup, ask: (query: Query) => SagaGenerator<object>) =>
+const watchContentRequest = <Query>(
+  group: RequestGroup,
+  fetchContent: (query: Query) => SagaGenerator<object>,
+) =>
   watchAcrossSessions(group.START, 'every', function* handleContent({ payload }: { payload: Query }) {
     try {
-      yield* put({ type: group.FULFILLED, payload: yield* ask(payload) });
+      const content = yield* fetchContent(payload);
+      yield* put({ type: group.FULFILLED, payload: content });
     } catch (error) {
       yield* put({ type: group.REJECTED, payload: toApiFailure(error) });
     }
   });
 
-const RENEWING = ['InvalidTokenError', 'AccessDeniedError', 'InvalidGrantError'];
+const TOKEN_ERRORS = ['InvalidTokenError', 'AccessDeniedError', 'InvalidGrantError'];
 
-function* askTwice<Query>(ask: (query: Query, token: string) => Promise<object>, query: Query) {
+/** Sends the request, and retries it once after any error. If the token was rejected, gets a new one first. */
+function* requestWithTokenRetry<Query>(
+  sendRequest: (query: Query, token: string) => Promise<object>,
+  query: Query,
+) {
   try {
-    return yield* call(ask, query, yield* getAnonymousToken());
+    return yield* call(sendRequest, query, yield* getAnonymousToken());
   } catch (error) {
-    if (RENEWING.includes(getErrorType(toApiFailure(error)))) yield* tokenErrorSaga();
+    const isTokenRejected = TOKEN_ERRORS.includes(getErrorType(toApiFailure(error)));
+    if (isTokenRejected) yield* tokenErrorSaga();
   }
-  return yield* call(ask, query, yield* getAnonymousToken());
+  return yield* call(sendRequest, query, yield* getAnonymousToken());
 }
 
-export const watchAppRequest = watchContent(APP_REQUEST, () => call(appApi));
-export const watchHomePage = watchContent(HOME_PAGE_REQUEST, function* () {
-  return yield* askTwice(homePageApi, yield* ensureConfiguration({ concept: BUILD_CONCEPT }));
+export const watchAppRequest = watchContentRequest(APP_REQUEST, () => call(appApi));
+export const watchHomePage = watchContentRequest(HOME_PAGE_REQUEST, function* () {
+  const configuration = yield* ensureConfiguration({ concept: BUILD_CONCEPT });
+  return yield* requestWithTokenRetry(homePageApi, configuration);
 });
-export const watchMetaData = watchContent(META_DATA_REQUEST, (page: MetaDataRequest) =>
-  askTwice(metaApi, page),
+export const watchMetaData = watchContentRequest(META_DATA_REQUEST, (page: MetaDataRequest) =>
+  requestWithTokenRetry(metaApi, page),
 );

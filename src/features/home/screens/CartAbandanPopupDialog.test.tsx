@@ -30,7 +30,7 @@ async function openHome() {
   return app;
 }
 
-test('a basket that was left is shown once, and a tap leads to it', async () => {
+test('the reminder of the basket appears once, and its button opens the basket', async () => {
   remember({ _kvnub: 'left' });
   const body = { totalUnitCount: 3, product: { name: 'Scarf' }, totalPrice: { value: 1299 } };
   await fault({ match: SUMMARY, times: 2, status: 200, body });
@@ -47,10 +47,10 @@ test('a basket that was left is shown once, and a tap leads to it', async () => 
 
 test.each([
   ['an empty basket', { status: 200, body: { totalUnitCount: 0 } }],
-  ['a basket that could not be had', { status: 500 }],
-])('%s goes without a reminder, which may still come later', async (_, answer) => {
+  ["a basket that can't be loaded", { status: 500 }],
+])('no reminder appears for %s, but it can still appear later', async (_, response) => {
   remember({ _kvnub: 'left' });
-  await fault({ match: SUMMARY, ...answer });
+  await fault({ match: SUMMARY, ...response });
   const { store } = await openHome();
   await waitFor(() => {
     const { fetched, error } = getOneClickCheckoutResponse(store.getState());

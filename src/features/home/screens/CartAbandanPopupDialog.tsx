@@ -1,4 +1,4 @@
-/** Reminds of a basket that was left with something in it: once until the app starts again. */
+/** Reminds the shopper of the products in their basket. Appears once until the app starts again. */
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useSelector, useStore } from 'react-redux';
 import { CHECKOUT_BASKET_PAGE_URL } from '@/config/appConstants';
@@ -17,32 +17,36 @@ import type { RootState } from '@/shell/store/reducers';
 import { BottomSheet } from '@/ui/views/BottomSheet';
 import { CartAbandonPopupContent } from './CartAbandonPopupContent';
 
-/** Whether the shopper has looked at the page for long enough, and has a basket at all. */
-function useIsDue() {
-  const { popUpTimer = 5000 } = useSelector(getReactConfigStateSelector).abandonCartPopUp ?? {};
+/** Returns true after a delay if the shopper has a basket. */
+function useIsReminderDue() {
+  const { popUpTimer: delayMs = 5000 } = useSelector(getReactConfigStateSelector).abandonCartPopUp ?? {};
   const [isDue, setDue] = useState(false);
   useEffect(() => {
-    const timer = setTimeout(async () => setDue(Boolean(await getKey('_kvnub'))), popUpTimer);
+    const checkBasket = async () => {
+      const cartId = await getKey('_kvnub');
+      setDue(Boolean(cartId));
+    };
+    const timer = setTimeout(checkBasket, delayMs);
     return () => clearTimeout(timer);
-  }, [popUpTimer]);
+  }, [delayMs]);
   return isDue;
 }
 
-/** For the home page, as long as nothing else is open there. */
+/** The home page renders this component only while no other dialog is open. */
 export function CartAbandanPopupDialog() {
   const { dispatch, getState } = useStore<RootState>();
   const { uid: user = 'anonymous' } = useSelector(getUserInfo);
-  const isDue = useIsDue();
+  const isDue = useIsReminderDue();
   const { data, error } = useRequest(basketSummary, isDue ? { user } : undefined);
   const [isOpen, setOpen] = useState(false);
   const hasItems = isDue && !error && (data.totalUnitCount ?? 0) > 0;
-  const remind = useEffectEvent(() => {
+  const openReminder = useEffectEvent(() => {
     if (getIsCartOpen(getState())) return;
     dispatch(cartAbandonOncePerSessionAction(true));
     setOpen(true);
   });
   useEffect(() => {
-    if (hasItems) remind();
+    if (hasItems) openReminder();
   }, [hasItems]);
 
   const close = () => setOpen(false);

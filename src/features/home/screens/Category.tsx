@@ -1,4 +1,4 @@
-/** "Shop by Categories": a tab for each department, and the page of the chosen one. */
+/** Page "Shop by Categories". It has a tab for each department, and shows the content of the selected one. */
 import { useState } from 'react';
 import { FlatList, Pressable, ScrollView, View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -15,16 +15,16 @@ import { Skeleton } from '@/ui/views/Skeleton';
 import { categoryPage, categoryTabs, getCategoryTabs } from '../state/categoryPages';
 import { SearchRow } from './SearchRow';
 
-const BLOCKS = ['KVNCMSMessageCollectionComponent', 'KVNTrendingCarouselComponent'];
-/** Shown in the header of other pages; here it takes no room. */
-const NOT_SHOWN = 'HEADER_DELIVERY_SHIPPING_MESSAGE_v1';
+const SUPPORTED_COMPONENTS = ['KVNCMSMessageCollectionComponent', 'KVNTrendingCarouselComponent'];
+/** Layout of messages that only appear in the header of other pages. Here they are invisible and need no divider. */
+const HEADER_MESSAGE_LAYOUT = 'HEADER_DELIVERY_SHIPPING_MESSAGE_v1';
 
 function CategorySlotRenderer({ slot, index }: { slot: CmsSlot; index: number }) {
   const component = slot.components?.[0];
-  if (!component || !BLOCKS.includes(component.type ?? '')) return null;
+  if (!component || !SUPPORTED_COMPONENTS.includes(component.type ?? '')) return null;
   return (
     <>
-      {index > 0 && component.layoutType !== NOT_SHOWN && <Divider />}
+      {index > 0 && component.layoutType !== HEADER_MESSAGE_LAYOUT && <Divider />}
       <ContentBlock component={component} slot={slot} slotPosition={index + 1} page="Category" />
     </>
   );
@@ -44,25 +44,25 @@ const CategoryGridLoader = () => (
 
 function CategoryPage() {
   const tabs = useSelector(getCategoryTabs);
-  const [chosen, setChosen] = useState(0);
-  // A new list may be shorter.
-  const selected = chosen < tabs.length ? chosen : 0;
-  const tab = tabs[selected];
-  const list = useRequest(categoryTabs, {});
-  const page = useRequest(categoryPage, tab && { selectedDeptUrl: tab.url ?? '' });
-  const slots = tab && page.data.slots;
+  const [selectedIndex, setSelectedIndex] = useState(0);
+  // After a refresh, there may be fewer tabs than before.
+  const tabIndex = selectedIndex < tabs.length ? selectedIndex : 0;
+  const tab = tabs[tabIndex];
+  const tabsRequest = useRequest(categoryTabs, {});
+  const pageRequest = useRequest(categoryPage, tab && { selectedDeptUrl: tab.url ?? '' });
+  const slots = tab && pageRequest.data.slots;
 
   return (
     <>
       <View style={styles.tabs} accessibilityRole="tablist">
         <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.tabRow}>
-          {tabs.map(({ deptName = '' }, place) => (
+          {tabs.map(({ deptName = '' }, index) => (
             <Pressable
-              key={place}
-              onPress={() => (place === selected ? page.retry() : setChosen(place))}
+              key={index}
+              onPress={() => (index === tabIndex ? pageRequest.retry() : setSelectedIndex(index))}
               accessibilityRole="tab"
-              aria-selected={place === selected}
-              style={[styles.tab, place === selected && styles.selectedTab]}
+              aria-selected={index === tabIndex}
+              style={[styles.tab, index === tabIndex && styles.selectedTab]}
             >
               <CompactText style={styles.tabText} numberOfLines={1}>
                 {deptName}
@@ -80,7 +80,7 @@ function CategoryPage() {
           style={styles.slots}
         />
       ) : (
-        <LoadingOrError page={tab ? page : list}>
+        <LoadingOrError page={tab ? pageRequest : tabsRequest}>
           <CategoryGridLoader />
         </LoadingOrError>
       )}

@@ -1,4 +1,7 @@
-/** In two steps from the home page into a category: comes by itself after a while, once until the app starts again. */
+/**
+ * Sheet on the home page that leads to a product category in two steps. It opens by itself after a while, once until
+ * the app starts again.
+ */
 import { useEffect, useState } from 'react';
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
@@ -10,7 +13,6 @@ import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { inkOnBrand } from '@/ui/theme/brand';
 import { useAppActive } from '@/ui/useAppActive';
-import { isStillToCome, mayOfferCategories } from '../state/categoryOffer';
 import {
   type Category,
   departmentTree,
@@ -19,42 +21,46 @@ import {
   setShownUHPModel,
   showUHPDepartmentModel,
 } from '../state/departments';
-import { DepartmentSheet, loadingFailed, useOpenEntry } from './DepartmentSheet';
+import { canOfferCategories, isCategoryOfferPending } from '../state/homePopups';
+import { DepartmentSheet, getLoadingErrorMessage, useOpenDepartment } from './DepartmentSheet';
 
-const report = (eventAction: string, eventLabel = '') =>
+const reportOfferEvent = (eventAction: string, eventLabel = '') =>
   void newGaEventTracker(
     { eventCategory: 'Category pop up', eventAction, eventLabel },
     'UHPDepartmentsClick',
   );
 
-/** Whatever gets in the way starts the wait anew. */
-function useTimedOffer() {
+/** Opens the sheet after a delay. If the shopper opens a dialog or leaves the app, the delay starts again afterwards. */
+function useOfferAfterDelay() {
   const dispatch = useDispatch();
-  const { uhpDeptTimerinSec: milliseconds = 10000 } = useSelector(getReactConfigStateSelector);
+  // The value is in milliseconds, although its name says seconds.
+  const { uhpDeptTimerinSec: delayMs = 10000 } = useSelector(getReactConfigStateSelector);
   const isAppActive = useAppActive();
-  const isDue = useSelector(mayOfferCategories) && isAppActive;
+  const canOffer = useSelector(canOfferCategories) && isAppActive;
+  const needsCategories = useSelector(isCategoryOfferPending);
 
-  useRequest(departmentTree, useSelector(isStillToCome) ? {} : undefined, 'never');
+  useRequest(departmentTree, needsCategories ? {} : undefined, 'never');
   useEffect(() => {
-    if (!isDue) return;
+    if (!canOffer) return;
     const timer = setTimeout(() => {
       dispatch(showUHPDepartmentModel());
       dispatch(setShownUHPModel());
-      report('Viewed');
-    }, milliseconds);
+      reportOfferEvent('Viewed');
+    }, delayMs);
     return () => clearTimeout(timer);
-  }, [isDue, milliseconds, dispatch]);
+  }, [canOffer, delayMs, dispatch]);
 }
 
-function Steps({ isSecond }: { isSecond: boolean }) {
+function StepIndicator({ step }: { step: 1 | 2 }) {
+  const isSecondStep = step === 2;
   return (
     <View style={styles.steps}>
       <View style={[styles.marker, styles.reached]}>
-        <Text style={[styles.step, styles.stepReached]}>{isSecond ? 'STEP 1 ✓' : 'STEP 1'}</Text>
+        <Text style={[styles.step, styles.stepReached]}>{isSecondStep ? 'STEP 1 ✓' : 'STEP 1'}</Text>
       </View>
-      <View style={[styles.line, isSecond && styles.reached]} />
-      <View style={[styles.marker, isSecond && styles.reached]}>
-        <Text style={[styles.step, isSecond && styles.stepReached]}>STEP 2</Text>
+      <View style={[styles.line, isSecondStep && styles.reached]} />
+      <View style={[styles.marker, isSecondStep && styles.reached]}>
+        <Text style={[styles.step, isSecondStep && styles.stepReached]}>STEP 2</Text>
       </View>
     </View>
   );
@@ -63,40 +69,46 @@ function Steps({ isSecond }: { isSecond: boolean }) {
 export function CategoryOffer() {
   const { showUHPModel } = useSelector(getShowUHPDeptModel);
   const { categories, error } = useSelector(getDepartmentsDataResponse);
-  const [chosen, setChosen] = useState<Category>();
-  const open = useOpenEntry();
-  useTimedOffer();
+  const [selectedCategory, setSelectedCategory] = useState<Category>();
+  const openDepartment = useOpenDepartment();
+  useOfferAfterDelay();
 
   if (!showUHPModel) return null;
-  const common = {
+  const sheetProps = {
     heading: isNesterraConcept(BUILD_CONCEPT) ? '2 steps to dream home' : '2 steps to a new look',
     emptyText: error
-      ? loadingFailed('categories')
+      ? getLoadingErrorMessage('categories')
       : 'There are no sub-categories available, please select different category',
-    onDismiss: () => report('Dismissed'),
-    children: <Steps isSecond={!!chosen} />,
+    onDismiss: () => reportOfferEvent('Dismissed'),
   };
-  return chosen ? (
+  if (!selectedCategory) {
+    return (
+      <DepartmentSheet
+        {...sheetProps}
+        title="Step 1: Select Product Category"
+        entries={categories}
+        onSelect={(category) => {
+          reportOfferEvent('Category1 Clicked', category.title);
+          setSelectedCategory(category);
+        }}
+      >
+        <StepIndicator step={1} />
+      </DepartmentSheet>
+    );
+  }
+  return (
     <DepartmentSheet
-      {...common}
-      title={`Step 2: Select The ${chosen.title ?? ''} Products`}
-      entries={chosen.subCategories ?? []}
-      onReturn={() => setChosen(undefined)}
-      onPress={(entry) => {
-        report('Category2 Clicked', entry.title);
-        open(entry);
+      {...sheetProps}
+      title={`Step 2: Select The ${selectedCategory.title ?? ''} Products`}
+      entries={selectedCategory.subCategories ?? []}
+      onBack={() => setSelectedCategory(undefined)}
+      onSelect={(category) => {
+        reportOfferEvent('Category2 Clicked', category.title);
+        openDepartment(category);
       }}
-    />
-  ) : (
-    <DepartmentSheet
-      {...common}
-      title="Step 1: Select Product Category"
-      entries={categories}
-      onPress={(entry) => {
-        report('Category1 Clicked', entry.title);
-        setChosen(entry);
-      }}
-    />
+    >
+      <StepIndicator step={2} />
+    </DepartmentSheet>
   );
 }
 

@@ -1,4 +1,4 @@
-/** The page of a department: women, kids, the bedroom. */
+/** Page of a department, such as women, kids or bedroom. */
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { Fragment } from 'react';
 import { FlatList } from 'react-native';
@@ -20,8 +20,8 @@ import { getDepartmentSlotIds } from './departmentPageSlots';
 import { Loader } from './Loader';
 import { useRecommendations } from './useRecommendations';
 
-/** What the page draws of a slot, and whether a divider follows. */
-const DIVIDED = new Map([
+/** Types of components that the page shows, and whether a divider follows them. */
+const HAS_DIVIDER_BY_TYPE = new Map([
   ['KVNBannerGridComponent', true],
   ['KVNCMSMessageCollectionComponent', true],
   ['KVNProductCarouselComponent', true],
@@ -30,20 +30,22 @@ const DIVIDED = new Map([
   ['KVNAPIComponent', false],
 ]);
 
-interface Shown {
+interface DepartmentSlotProps {
   slot: CmsSlot;
   slotPosition: number;
 }
 
-function DepartmentSlotList({ slot, slotPosition }: Shown) {
+function DepartmentSlotList({ slot, slotPosition }: DepartmentSlotProps) {
   const isTopCategories = slot.slotId?.includes('Section0ASlot');
-  return slot.components?.map((component, place) => {
+  return slot.components?.map((component, index) => {
     const { componentId, type = '' } = component;
-    if (!DIVIDED.has(type)) return null;
+    if (!HAS_DIVIDER_BY_TYPE.has(type)) return null;
+    const isCategoryCarousel = isTopCategories && type === 'KVNTrendingCarouselComponent';
+    const hasDivider = HAS_DIVIDER_BY_TYPE.get(type) && !isCategoryCarousel;
     return (
-      <Fragment key={`${componentId}-${place}`}>
+      <Fragment key={`${componentId}-${index}`}>
         <ContentBlock component={component} slot={slot} slotPosition={slotPosition} page="Department" />
-        {DIVIDED.get(type) && !(isTopCategories && type === 'KVNTrendingCarouselComponent') && <Divider />}
+        {hasDivider && <Divider />}
       </Fragment>
     );
   });
@@ -66,14 +68,13 @@ export default function Department() {
     );
   }
 
-  const ids = getDepartmentSlotIds(BUILD_CONCEPT, runtimePageProps.country, 'department', did);
-  const shown = ids.flatMap((id, index): Shown[] => {
-    const slot = slots[id];
-    return slot ? [{ slot, slotPosition: index + 1 }] : [];
-  });
+  const slotIds = getDepartmentSlotIds(BUILD_CONCEPT, runtimePageProps.country, 'department', did);
+  const visibleSlots = slotIds
+    .map((slotId, index) => ({ slot: slots[slotId], slotPosition: index + 1 }))
+    .filter((item): item is DepartmentSlotProps => item.slot !== undefined);
   return (
     <FlatList
-      data={shown}
+      data={visibleSlots}
       keyExtractor={({ slotPosition }) => String(slotPosition)}
       renderItem={({ item }) => <DepartmentSlotList {...item} />}
       showsVerticalScrollIndicator={false}

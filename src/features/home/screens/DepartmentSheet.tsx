@@ -1,4 +1,4 @@
-/** A sheet of departments or categories, each with its picture. */
+/** Sheet with the names and images of departments or categories. */
 import type { ReactNode } from 'react';
 import { Pressable, ScrollView, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
@@ -11,11 +11,11 @@ import { Overlay } from '@/ui/views/Overlay';
 import { Skeleton } from '@/ui/views/Skeleton';
 import { getDepartmentsDataResponse, hideDepartmentModel, type TreeEntry } from '../state/departments';
 
-export const loadingFailed = (what: 'departments' | 'categories') =>
+export const getLoadingErrorMessage = (what: 'departments' | 'categories') =>
   `Oops! Something went wrong while loading ${what}. Please try again later.`;
 
-/** Closes the sheet in favour of the page that was chosen in it. */
-export function useOpenEntry() {
+/** Returns a function that closes the sheet and opens the page of a department. */
+export function useOpenDepartment() {
   const dispatch = useDispatch();
   return ({ url }: TreeEntry) => {
     dispatch(hideDepartmentModel());
@@ -26,29 +26,31 @@ export function useOpenEntry() {
 interface Props {
   heading: string;
   entries: readonly TreeEntry[];
-  /** Above the entries. */
+  /** Title of the list. The heading above it stays the same for all lists. */
   title?: string;
-  /** In place of an empty list. */
+  /** Shown if there are no entries. */
   emptyText: string;
-  onPress: (entry: TreeEntry, position: number) => void;
-  /** Hears of the cross and of a tap beside the sheet, but not of the back button. */
+  /** `position` is the entry's position in the list, starting at 1. */
+  onSelect: (entry: TreeEntry, position: number) => void;
+  /** Called if the shopper taps the close button or outside the sheet, but not if they press the Back button. */
   onDismiss?: () => void;
-  /** To the step before. */
-  onReturn?: () => void;
-  /** Between the heading and the list. */
+  /** Returns to the previous list. Without it, the sheet shows no back arrow. */
+  onBack?: () => void;
+  /** Appears between the heading and the list. */
   children?: ReactNode;
 }
 
-export function DepartmentSheet({ heading, entries, title, emptyText, children, ...on }: Props) {
+export function DepartmentSheet(props: Props) {
+  const { heading, entries, title, emptyText, onSelect, onDismiss, onBack, children } = props;
   const dispatch = useDispatch();
   const { fetching } = useSelector(getDepartmentsDataResponse);
   const hide = () => dispatch(hideDepartmentModel());
   const dismiss = () => {
-    on.onDismiss?.();
+    onDismiss?.();
     hide();
   };
 
-  const list = () => {
+  const renderList = () => {
     if (fetching) return <Skeleton width="100%" height={300} />;
     if (entries.length === 0) return <Text style={styles.message}>{emptyText}</Text>;
     return (
@@ -61,7 +63,7 @@ export function DepartmentSheet({ heading, entries, title, emptyText, children, 
               style={({ pressed }) => [styles.tile, pressed && styles.pressed]}
               accessibilityRole="button"
               accessibilityLabel={entry.title}
-              onPress={() => on.onPress(entry, index + 1)}
+              onPress={() => onSelect(entry, index + 1)}
             >
               <AutoSizeImage uri={entry.image} style={styles.picture} />
               <Text style={styles.name} numberOfLines={2}>
@@ -82,19 +84,19 @@ export function DepartmentSheet({ heading, entries, title, emptyText, children, 
           heading={heading}
           headingStyle={styles.heading}
           back={
-            on.onReturn ? (
-              <IconButton icon="back" label="Back" onPress={on.onReturn} />
+            onBack ? (
+              <IconButton icon="back" label="Back" onPress={onBack} />
             ) : (
-              <View style={styles.noReturn} />
+              <View style={styles.backPlaceholder} />
             )
           }
           exit={<IconButton icon="close" label="Close" onPress={dismiss} />}
         />
         {children}
         <View style={styles.divider} />
-        {/* Another list begins at its top. */}
+        {/* The title is the key, so that each list starts at its top. */}
         <ScrollView key={title} contentContainerStyle={styles.list}>
-          {list()}
+          {renderList()}
         </ScrollView>
       </Sheet>
     </Overlay>
@@ -104,7 +106,7 @@ export function DepartmentSheet({ heading, entries, title, emptyText, children, 
 const styles = createStyles(({ palette, typography, texts }) => ({
   beside: { flex: 1 },
   sheet: { minHeight: 300, maxHeight: 550, flexShrink: 1 },
-  noReturn: { width: 40 },
+  backPlaceholder: { width: 40 },
   heading: { alignSelf: 'stretch', textAlign: 'center' },
   divider: { height: 1, backgroundColor: palette.common.offWhite },
   list: { paddingHorizontal: 24, paddingVertical: 16 },

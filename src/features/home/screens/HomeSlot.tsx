@@ -11,8 +11,8 @@ import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
 import { KVNTagsComponent } from './KVNTagsComponent';
 import { SisComponentsWithHandlerMobile } from './ShopInShopSlot';
 
-/** What the home page draws, and whether a divider follows. */
-const KINDS = new Map([
+/** Types of components that the home page shows, and whether a divider follows them. */
+const COMPONENT_KINDS = new Map([
   ['KVNBannerGridComponent', { name: 'banner_grid', isDivided: false }],
   ['KVNCMSMessageCollectionComponent', { name: 'message_collection', isDivided: true }],
   ['KVNTabbedBannersComponent', { name: 'tabbed_banner', isDivided: true }],
@@ -24,68 +24,71 @@ const KINDS = new Map([
 
 interface Props {
   slot: CmsSlot;
-  /** From 1. */
+  /** Position on the page, starting at 1. */
   slotPosition: number;
 }
 
-/** The slot's first component says what it is. */
+/** Shows the content of a slot. Its first component decides what kind of slot it is. */
 function SlotContent({ slot, slotPosition }: Props) {
-  const common = { slot, slotPosition, page: 'UberHome' } as const;
+  const slotProps = { slot, slotPosition, page: 'UberHome' } as const;
   if (slot.type === 'KVNSisComponent') {
     return (
       <>
-        <SisComponentsWithHandlerMobile {...common} />
+        <SisComponentsWithHandlerMobile {...slotProps} />
         <Divider testID="uber_home_page_message_collection_component_divider" />
       </>
     );
   }
 
   const [component] = slot.components ?? [];
-  const kind = KINDS.get(component?.type ?? '');
+  const kind = COMPONENT_KINDS.get(component?.type ?? '');
   if (!component || !kind) return null;
   const { name, isDivided } = kind;
   const Block = name === 'tags' ? KVNTagsComponent : ContentBlock;
-  const Frame = name === 'api' ? WidgetRoom : View;
-  const isJoined = slot.slotId?.includes('HomePage-uberhome-mobile-v2-DepartmentCarousel');
+  const Container = name === 'api' ? WidgetRoom : View;
+  const isDepartmentCarousel = slot.slotId?.includes('HomePage-uberhome-mobile-v2-DepartmentCarousel');
   return (
     <>
-      <Frame
+      <Container
         testID={`uber_home_page_${name}_component_container`}
         style={name === 'tabbed_banner' && styles.apart}
       >
-        <Block component={component} {...common} />
-      </Frame>
-      {isDivided && !isJoined && <Divider testID={`uber_home_page_${name}_component_divider`} />}
+        <Block component={component} {...slotProps} />
+      </Container>
+      {isDivided && !isDepartmentCarousel && <Divider testID={`uber_home_page_${name}_component_divider`} />}
     </>
   );
 }
 
-/** How many slots a first look can reach. */
-const FIRST_LOOK = 3;
+/** Number of slots that may be visible when the page opens. */
+const INITIAL_SLOT_COUNT = 3;
 
-/** How much of a slot must be in view, and for how long, before the shopper has seen it. */
-const LEAST_SEEN = { points: 20, milliseconds: 200 };
+/** The shopper has seen a slot if at least this height of it was visible for this time. */
+const MIN_VISIBILITY = { points: 20, milliseconds: 200 };
 
-/** Drawn when the shopper comes near, and from then on; bit by bit, for they may be scrolling. */
+/**
+ * Slot of the home page. Its content is only rendered when the shopper has scrolled close to it, and with low priority,
+ * so that scrolling stays smooth.
+ */
 export const HomeSlot = memo((props: Props) => {
-  const [isNear, setNear] = useState(props.slotPosition <= FIRST_LOOK);
+  const [isNear, setNear] = useState(props.slotPosition <= INITIAL_SLOT_COUNT);
   const [isInView, setInView] = useState(false);
   const [isSeen, setSeen] = useState(false);
   useEffect(() => {
     if (isSeen || !isInView) return;
-    const timer = setTimeout(() => setSeen(true), LEAST_SEEN.milliseconds);
+    const timer = setTimeout(() => setSeen(true), MIN_VISIBILITY.milliseconds);
     return () => clearTimeout(timer);
   }, [isSeen, isInView]);
 
   if (!isNear) {
     return (
       <VisibilitySensor threshold={300} triggerOnce onChange={() => startTransition(() => setNear(true))}>
-        <View style={styles.place} />
+        <View style={styles.placeholder} />
       </VisibilitySensor>
     );
   }
   return (
-    <VisibilitySensor threshold={-LEAST_SEEN.points} onChange={isSeen ? undefined : setInView}>
+    <VisibilitySensor threshold={-MIN_VISIBILITY.points} onChange={isSeen ? undefined : setInView}>
       <PlaceSeen value={isSeen}>
         <ErrorBoundary>
           <SlotContent {...props} />
@@ -97,5 +100,5 @@ export const HomeSlot = memo((props: Props) => {
 
 const styles = createStyles(({ palette }) => ({
   apart: { marginBottom: 16 },
-  place: { height: 250, backgroundColor: palette.background.lightGrey },
+  placeholder: { height: 250, backgroundColor: palette.background.lightGrey },
 }));

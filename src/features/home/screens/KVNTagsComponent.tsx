@@ -1,4 +1,4 @@
-/** The shopper's last searches, to run them again. */
+/** The shopper's recent searches. A tap repeats the search. */
 import { Pressable, ScrollView, Text, View } from 'react-native';
 import { BlockTitle } from '@/features/content/screens/BlockTitle';
 import {
@@ -15,11 +15,13 @@ import { searchPath } from '@/services/navigation/links';
 import { createStyles } from '@/ui/theme';
 import { corner } from '@/ui/theme/brand';
 
-export function KVNTagsComponent({ component, ...place }: BlockProps) {
+export function KVNTagsComponent({ component, ...blockProps }: BlockProps) {
+  const { page, slot, slotPosition } = blockProps;
   const [terms] = useRecentSearches();
-  // Every visit brings a new list.
+  // Reports the searches once per visit, because each visit loads a new list.
   useSeen(terms, () => {
-    if (terms.length > 0) reportPromotion(place.page, promotionOf(place, place.slot.slotId, 1), 'promoView');
+    if (terms.length === 0) return;
+    reportPromotion(page, promotionOf(blockProps, slot.slotId, 1), 'promoView');
   });
 
   if (terms.length === 0) return null;
@@ -43,7 +45,7 @@ export function KVNTagsComponent({ component, ...place }: BlockProps) {
               style={({ pressed }) => [styles.chip, pressed && styles.pressed]}
               accessibilityRole="link"
               onPress={() => {
-                void reportHomeTap('recentsearch', term, place.slotPosition);
+                void reportHomeTap('recentsearch', term, slotPosition);
                 openCmsLink(searchPath(term));
               }}
               testID={`kvn_tags_component_search_list_item_${index}`}

@@ -1,4 +1,4 @@
-/** Stands for a whole page of the content service while the first one is on its way. */
+/** Skeleton of a page with promotional content, shown while it is loading for the first time. */
 import { ScrollView, View } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { Skeleton } from '@/ui/views/Skeleton';

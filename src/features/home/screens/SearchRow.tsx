@@ -1,4 +1,4 @@
-/** Looks like the search's own field and leads there; the keyboard stays down until then. */
+/** Looks like a search field, but a tap opens the search page. So the keyboard stays closed until then. */
 import { useNavigation } from '@react-navigation/native';
 import { Pressable, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -12,9 +12,9 @@ import { IconButton } from '@/ui/views/IconButton';
 const { text } = theme.palette;
 
 interface Props {
-  /** The page, as the reports call it. */
+  /** Name of the page in analytics. */
   eventLabel: string;
-  /** Offers the scanner, where the shop has one. */
+  /** Whether the row contains a button for the scanner, if the shop has one. */
   canScan?: boolean;
 }
 

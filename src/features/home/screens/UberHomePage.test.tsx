@@ -18,14 +18,14 @@ import { preloadRequest } from '@/services/useRequest';
 import { OverlayHost } from '@/ui/views/Overlay';
 import { fault, freshStart, received, sdkEvents } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
-import { mayOfferCategories } from '../state/categoryOffer';
 import { categoryRequestSuccess } from '../state/departments';
 import { homePage, setHomePageReloadFlag, uberHomePageResponse } from '../state/homePage';
+import { canOfferCategories } from '../state/homePopups';
 import { DepartmentCommonDrawer } from './DepartmentCommonDrawer';
 import { HomeSlot } from './HomeSlot';
 import UberHomePage from './UberHomePage';
 
-// The iPhone that Jest plays has no back button.
+// Jest simulates an iPhone, which has no Back button.
 jest.mock('react-native/Libraries/Utilities/BackHandler', () =>
   jest.requireActual('react-native/Libraries/Utilities/BackHandler.android'),
 );
@@ -36,18 +36,18 @@ afterEach(() => jest.useRealTimers());
 const PAGE = 'cmsPage/uberhomepage';
 const page = { status: 200, body: { slots: [{ slotId: 'hero' }] } };
 
-/** The navigator begins with a home route of its own, without a path. */
+/** The navigator starts with a home route of its own, which has no path. */
 const isHome = ({ name, params }: RouteProp<Routes>) => name === 'UberHome' && params?.path === HOME_PATH;
 const openHome = (first: RouteName = 'UberHome', params: RouteParams = { path: HOME_PATH }) =>
   openRoute(first, params, () => (isHome(useRoute<RouteProp<Routes>>()) ? <UberHomePage /> : null));
 
-function lookElsewhere() {
+function openAndCloseBasket() {
   act(() => navigate('/in/en/cart'));
   act(() => navigationRef.goBack());
 }
 
-/** As the phone says it to whoever listens. */
-function putAppAway() {
+/** Sends the app to the background and back, as the phone reports it. */
+function leaveAndReopenApp() {
   for (const state of ['background', 'active'] as const) {
     act(() => {
       AppState.currentState = state;
@@ -57,9 +57,9 @@ function putAppAway() {
 }
 
 test.each([
-  ['from another screen', lookElsewhere],
-  ['to the app', putAppAway],
-])('a home page that could not be had is asked for again when the shopper returns %s', async (_, leave) => {
+  ['from another screen', openAndCloseBasket],
+  ['to the app', leaveAndReopenApp],
+])('after an error, the home page is loaded again when the shopper returns %s', async (_, leave) => {
   await fault({ match: PAGE, status: 500 });
   await fault({ match: PAGE, ...page });
   const { until } = await openHome();
@@ -69,7 +69,7 @@ test.each([
   await screen.findByText('What are you looking for?');
 });
 
-test('a home page that the start has asked for is not asked for again, unless it could not be had', async () => {
+test("a preloaded home page isn't requested again, unless the preload has failed", async () => {
   await fault({ match: PAGE, ...page });
   const { store, until } = await openHome('Cart', {});
   const openAfterStart = async () => {
@@ -86,7 +86,7 @@ test('a home page that the start has asked for is not asked for again, unless it
   await waitFor(async () => expect(await received(PAGE)).toHaveLength(3));
 });
 
-test('the back button leaves the app from the home page, whatever lies below it', async () => {
+test('the Back button closes the app on the home page, even if there is a page below it', async () => {
   const exit = jest.spyOn(BackHandler, 'exitApp').mockImplementation();
   await openHome('Cart', {});
   act(() => navigate());
@@ -95,23 +95,23 @@ test('the back button leaves the app from the home page, whatever lies below it'
   expect(navigationRef.getCurrentRoute()?.name).toBe('UberHome');
 });
 
-test('a home page that is there counts as seen at each return, and makes room only for that of another shopper', async () => {
+test('each visit to the home page is reported, but only the reload flag loads it again', async () => {
   await fault({ match: PAGE, times: 2, ...page });
   const { store } = await openHome();
   await screen.findByText('What are you looking for?');
-  lookElsewhere();
+  openAndCloseBasket();
   expect(uberHomePageResponse(store.getState()).fetching).toBe(false);
   act(() => {
     store.dispatch(setHomePageReloadFlag(true));
   });
   await waitFor(async () => {
     expect(await received(PAGE)).toHaveLength(2);
-    const looks = await sdkEvents('screenView');
-    expect(looks.map(({ data }) => data.event_category)).toEqual(['UberHome', 'UberHome']);
+    const screenViews = await sdkEvents('screenView');
+    expect(screenViews.map(({ data }) => data.event_category)).toEqual(['UberHome', 'UberHome']);
   });
 });
 
-test('what widgets told of the shopper is over when they leave the home page', async () => {
+test("the widgets' data is removed when the shopper leaves the home page", async () => {
   await fault({ match: PAGE, ...page });
   const { store } = await openHome();
   const told = [
@@ -133,7 +133,7 @@ test('what widgets told of the shopper is over when they leave the home page', a
   ).toEqual([{}, {}, {}, {}]);
 });
 
-test('the last searches on the home page lead to exactly their term, and are reported once', async () => {
+test('recent searches on the home page open the exact search term, and are reported once', async () => {
   const term = 'shirt & tie?';
   await rememberSearch(term);
   const slot = { slotId: 'Tags', components: [{ type: 'KVNTagsComponent' }] };
@@ -141,7 +141,7 @@ test('the last searches on the home page lead to exactly their term, and are rep
     useRoute().name === 'UberHome' ? <HomeSlot slot={slot} slotPosition={1} /> : null,
   );
   const tag = await screen.findByText(term);
-  // Comes into view.
+  // The tag becomes visible.
   fireEvent(tag, 'change', true);
   await waitFor(async () => expect(await sdkEvents('view_promotion')).toHaveLength(1));
   await act(async () => fireEvent.press(tag));
@@ -153,7 +153,7 @@ test('the last searches on the home page lead to exactly their term, and are rep
   });
 });
 
-test('the categories come by themselves, and lead in two steps to a page', async () => {
+test('the category sheet opens by itself, and leads to a page in two steps', async () => {
   const { store } = await openRoute('Cart', {}, () => (
     <OverlayHost>{useRoute().name === 'UberHome' && <DepartmentCommonDrawer page="UberHome" />}</OverlayHost>
   ));
@@ -164,7 +164,7 @@ test('the categories come by themselves, and lead in two steps to a page', async
   fireEvent.press(screen.getByRole('button', { name: 'Women' }));
   fireEvent.press(screen.getByRole('button', { name: 'Sarees' }));
   expect(navigationRef.getCurrentRoute()).toMatchObject({ name: 'Listing' });
-  expect(mayOfferCategories(store.getState())).toBe(false);
+  expect(canOfferCategories(store.getState())).toBe(false);
   act(() => navigationRef.goBack());
   expect(screen.queryByRole('button', { name: 'Sarees' })).toBeNull();
   await waitFor(async () =>
@@ -177,7 +177,7 @@ test('the categories come by themselves, and lead in two steps to a page', async
   );
 });
 
-test('whatever gets in the way of the categories starts their wait anew', async () => {
+test('the delay of the category sheet starts again after an interruption', async () => {
   jest.useFakeTimers();
   const { store } = await openRoute('UberHome', {}, () => (
     <OverlayHost>

@@ -1,4 +1,4 @@
-/** The shop window. The last page known stands until a newer one has come. */
+/** Home page of the shop. It shows the last known content until the new one has been loaded. */
 import { useIsFocused, useRoute } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
 import { ScrollView, View } from 'react-native';
@@ -23,8 +23,8 @@ import { createStyles } from '@/ui/theme';
 import { brandTint, corner } from '@/ui/theme/brand';
 import { useAppActive } from '@/ui/useAppActive';
 import { LoadingOrError } from '@/ui/views/LoadingOrError';
-import { mayRemindOfBasket } from '../state/categoryOffer';
 import { homePage, shouldReloadHomePage, uberHomePageResponse } from '../state/homePage';
+import { canShowBasketReminder } from '../state/homePopups';
 import { CartAbandanPopupDialog } from './CartAbandanPopupDialog';
 import { DepartmentCommonDrawer } from './DepartmentCommonDrawer';
 import { HomeSlot } from './HomeSlot';
@@ -33,25 +33,28 @@ import { Loader } from './Loader';
 import { SearchRow } from './SearchRow';
 import { useRecommendations } from './useRecommendations';
 
-/** Comes anew for another shopper or place, and after a failure when the shopper returns to the app. */
-function useHomePage() {
+/**
+ * Loads the home page, and loads it again for another shopper or delivery location. If that has failed, retries when the
+ * shopper returns to the app.
+ */
+function useHomePageContent() {
   const { getState } = useStore<RootState>();
   const page = useRequest(homePage, {});
   const isAppActive = useAppActive();
   const shouldReload = useSelector(shouldReloadHomePage);
-  const look = useEffectEvent(() => {
-    // As it is by now: the request of a new screen answers the wish for another page, too.
+  const reloadIfNeeded = useEffectEvent(() => {
+    // Reads the latest state, because `useRequest` may just have started a request. Then no other one is needed.
     const { error, shouldReloadPage } = uberHomePageResponse(getState());
     if (error || shouldReloadPage) page.retry();
   });
   useEffect(() => {
-    if (isAppActive) look();
+    if (isAppActive) reloadIfNeeded();
   }, [isAppActive, shouldReload]);
   return page;
 }
 
-/** What the widgets tell of the basket, the order and the offers may be another at the next visit. */
-function useWidgetsOfVisit() {
+/** Removes the data of the widgets when the shopper leaves, because their order or basket may change until they return. */
+function useResetWidgetsOnLeave() {
   const dispatch = useDispatch();
   const isFocused = useIsFocused();
   useEffect(() => {
@@ -65,26 +68,26 @@ function useWidgetsOfVisit() {
   }, [isFocused, dispatch]);
 }
 
-/** A slot keeps its place when others come before it. Of two with one id, only the first goes by it. */
-const keyOf = ({ slotId }: CmsSlot, index: number, slots: readonly CmsSlot[]) =>
+/** Returns a slot's React key: its ID, so that it keeps its state if its position changes. IDs may occur twice. */
+const getSlotKey = ({ slotId }: CmsSlot, index: number, slots: readonly CmsSlot[]) =>
   slots.findIndex((slot) => slot.slotId === slotId) === index ? slotId : index;
 
 const SlotList = ({ slots }: { slots: readonly CmsSlot[] }) => (
   <ScrollView
     testID="uber_homepage_components_list"
-    // A slot that is drawn late, above what the shopper sees, must not push it away.
+    // Keeps the visible slots in place when slots above them are rendered later.
     maintainVisibleContentPosition={{ minIndexForVisible: 0 }}
   >
     <DeliveryLocation page="UberHome" />
     <SearchRow eventLabel="Homepage" canScan />
     {slots.map((slot, index) => (
-      <HomeSlot key={keyOf(slot, index, slots)} slot={slot} slotPosition={index + 1} />
+      <HomeSlot key={getSlotKey(slot, index, slots)} slot={slot} slotPosition={index + 1} />
     ))}
     <KVNStoreLocator />
   </ScrollView>
 );
 
-/** What stands above the page in any shop keeps its place. */
+/** Skeleton of the home page, with space for the delivery location and the search field. */
 const HomeLoader = () => (
   <>
     <View style={styles.location} />
@@ -97,14 +100,14 @@ export default function UberHomePage() {
   const route = useRoute();
   const isFocused = useIsFocused();
   const { isLoyal = false } = useSelector(getLandingPageData);
-  const page = useHomePage();
+  const page = useHomePageContent();
   const slots = toList(page.data.slots);
-  const isThere = slots.length > 0 || !page.fetching;
-  const mayRemind = useSelector(mayRemindOfBasket) && isFocused && isThere;
-  // The navigator's own listener is younger than the app's, and would lead to the screen below.
+  const hasFinishedLoading = slots.length > 0 || !page.fetching;
+  const isReminderAllowed = useSelector(canShowBasketReminder) && isFocused && hasFinishedLoading;
+  // Lets the Back button close the app. Without this listener, the navigator's own one would open the page below.
   useEffect(() => onBack(handleCanGoBack), []);
   usePageReports();
-  useWidgetsOfVisit();
+  useResetWidgetsOnLeave();
   useRecommendations(slots, { pageType: 'UBER_HOME', type: 'HOME' });
 
   return (
@@ -120,7 +123,7 @@ export default function UberHomePage() {
       </View>
       <KVNLoginPrompt route={route} isSubscribedMember={isLoyal} />
       {isFocused && <DepartmentCommonDrawer page="UberHome" />}
-      {mayRemind && <CartAbandanPopupDialog />}
+      {isReminderAllowed && <CartAbandanPopupDialog />}
     </View>
   );
 }

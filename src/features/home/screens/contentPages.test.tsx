@@ -16,8 +16,8 @@ afterEach(() => jest.useRealTimers());
 const open = (path: string) => act(async () => navigate(path));
 const back = () => act(async () => navigationRef.goBack());
 
-/** A page that only says what it is. */
-const saying = (description: string, slotId?: string) => ({
+/** Creates a response with a page that only contains this text. */
+const createPage = (description: string, slotId?: string) => ({
   status: 200,
   body: {
     slots: [
@@ -36,20 +36,23 @@ test.each([
   ['shop in the shop', 'ShopInShop', { sisid: 'one' }, ShopInShop, 'sis/one', 1],
   ['home page', 'UberHome', {}, UberHomePage, 'cmsPage/uberhomepage', 1],
 ] as const)(
-  'a %s that could not be had comes when the shopper tries again',
+  'a %s that failed to load appears after a tap on "Try again"',
   async (_, route, params, Page, match, times) => {
     await fault({ match, times, status: 500 });
-    await fault({ match, ...saying('Here', 'auralisin-DeptPage-men-v2-Section1ASlot') });
+    await fault({ match, ...createPage('Here', 'auralisin-DeptPage-men-v2-Section1ASlot') });
     await openRoute(route, params, Page);
     fireEvent.press(await screen.findByRole('button', { name: 'Try again' }));
     await screen.findByText('Here');
   },
 );
 
-test('a department that could not be had is asked for when it is opened again, one that was had is not', async () => {
-  await fault({ match: 'pageId=women', ...saying('Sarees', 'auralisin-DeptPage-women-v2-Section1ASlot') });
+test('a department is requested again at the next visit only if it has failed to load', async () => {
+  await fault({
+    match: 'pageId=women',
+    ...createPage('Sarees', 'auralisin-DeptPage-women-v2-Section1ASlot'),
+  });
   await fault({ match: 'pageId=men', times: 2, status: 500 });
-  await fault({ match: 'pageId=men', ...saying('Chinos', 'auralisin-DeptPage-men-v2-Section1ASlot') });
+  await fault({ match: 'pageId=men', ...createPage('Chinos', 'auralisin-DeptPage-men-v2-Section1ASlot') });
   await openRoute('Department', { did: 'women' }, Department);
   await screen.findByText('Sarees');
 
@@ -68,10 +71,10 @@ test.each([
   ['department', 'Department', { did: 'men' }, Department, 'pageId=men', 2],
   ['home page', 'UberHome', {}, UberHomePage, 'cmsPage/uberhomepage', 1],
 ] as const)(
-  'a %s comes anew after more than an hour away from the app, and stays while there is no other',
+  'a %s is refreshed after an hour away from the app, and stays if the refresh fails',
   async (_, route, params, Page, match, times) => {
     const SLOT = 'auralisin-DeptPage-men-v2-Section1ASlot';
-    await fault({ match, ...saying('Ends tonight', SLOT) });
+    await fault({ match, ...createPage('Ends tonight', SLOT) });
     const { until } = await openRoute(route, params, () => {
       useFreshPages();
       return <Page />;
@@ -79,7 +82,7 @@ test.each([
     await screen.findByText('Ends tonight');
     leaveAppFor(50);
     expect(await received(match)).toHaveLength(1);
-    await fault({ match, ...saying('New today', SLOT) });
+    await fault({ match, ...createPage('New today', SLOT) });
     leaveAppFor(70);
     await screen.findByText('New today');
 
@@ -96,21 +99,21 @@ test.each([
   },
 );
 
-test('a department that was on its way to a guest is asked for again when somebody signs in', async () => {
+test('a department that is loading for a guest is requested again after the sign-in', async () => {
   await fault({ match: 'pageId=men', delayMs: 60000 });
   const { store } = await openRoute('Department', { did: 'men' }, Department);
   await waitFor(async () => expect(await received('pageId=men')).toHaveLength(1));
-  await fault({ match: 'pageId=men', ...saying('Chinos', 'auralisin-DeptPage-men-v2-Section1ASlot') });
+  await fault({ match: 'pageId=men', ...createPage('Chinos', 'auralisin-DeptPage-men-v2-Section1ASlot') });
   act(() => {
     store.dispatch({ type: SESSION.STARTED });
   });
   await screen.findByText('Chinos');
 });
 
-test('a shop in the shop shows its own page again after another one, and a new one when it is opened anew', async () => {
-  await fault({ match: 'sis/one', times: 2, ...saying('One') });
-  await fault({ match: 'sis/one', ...saying('One, changed') });
-  await fault({ match: 'sis/two', ...saying('Two') });
+test('a shop in the shop keeps its page below another one, and reloads when opened again', async () => {
+  await fault({ match: 'sis/one', times: 2, ...createPage('One') });
+  await fault({ match: 'sis/one', ...createPage('One, changed') });
+  await fault({ match: 'sis/two', ...createPage('Two') });
   await openRoute('ShopInShop', { sisid: 'one' }, ShopInShop);
   await screen.findByText('One');
   await open('/in/en/sis/two');
@@ -124,7 +127,7 @@ test('a shop in the shop shows its own page again after another one, and a new o
   await screen.findAllByText('One, changed');
 });
 
-test('under a tab of the category page stands its own department or nothing', async () => {
+test('a tab of the category page never shows the content of another tab', async () => {
   await fault({ match: 'shop/men', status: 500 });
   await openRoute('Category', {}, Category);
   await screen.findByText('Sarees');
@@ -132,7 +135,7 @@ test('under a tab of the category page stands its own department or nothing', as
   await waitFor(() => expect(screen.queryByLabelText('Loading')).toBeNull());
   expect(screen.queryByText('Sarees')).toBeNull();
 
-  // Tapped again, it is asked for again.
+  // A tap on the selected tab requests its page again.
   fireEvent.press(screen.getByText('Men'));
   await screen.findByText('Chinos');
 });

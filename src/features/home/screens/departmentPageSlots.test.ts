@@ -8,8 +8,11 @@ test.each([
   ['other', 'department', 'kids', 19, 3, 'otherin-DeptPage-USPMessagesSlot'],
   ['nesterra', 'brand', 'aroma', 18, 17, 'nesterrain-aroma-v2-Section3OSlot'],
   ['torvo', 'search', 'kids', 0, 0, undefined],
-])('%s, %s page of %s: %i slots, and at %i %s', (concept, route, did, count, index, id) => {
-  const ids = getDepartmentSlotIds(concept, 'in', route, did);
-  expect(ids).toHaveLength(count);
-  expect(ids[index]).toBe(id);
-});
+])(
+  'in %s, the %s page of %s has %i slots, and the one with index %i is %s',
+  (concept, route, did, count, index, id) => {
+    const ids = getDepartmentSlotIds(concept, 'in', route, did);
+    expect(ids).toHaveLength(count);
+    expect(ids[index]).toBe(id);
+  },
+);

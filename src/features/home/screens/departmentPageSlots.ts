@@ -1,26 +1,35 @@
-/** Which slots a department page shows, and in which order. Others that the page holds stay hidden. */
+/** Lists the slots that a department page shows, in their order. The app hides all other slots of the page. */
 
-/** One slot for each letter from A to the last. */
-const sections = (section: number, last: string) =>
+/** Returns one slot for each letter from A to `lastLetter`. */
+const getSectionSlots = (section: number, lastLetter: string) =>
   Array.from('ABCDEFGHIJKLMNOPQRSTUVWXYZ')
-    .filter((letter) => letter <= last)
+    .filter((letter) => letter <= lastLetter)
     .map((letter) => `Section${section}${letter}Slot`);
 
-/** Shared by all departments, so its id names none. */
+/** All departments share this slot, so its ID contains no department. */
 const USP_MESSAGES = 'USPMessagesSlot';
 
-const ofPhones = {
-  department: ['Section0ASlot', 'Section1ASlot', 'MainBannerSlot', 'Section2ASlot', ...sections(3, 'Q')],
+const APP_SLOTS = {
+  department: [
+    'Section0ASlot',
+    'Section1ASlot',
+    'MainBannerSlot',
+    'Section2ASlot',
+    ...getSectionSlots(3, 'Q'),
+  ],
 };
 
-/** By shop, with or without its country, and by route. The last two are for pages that only the web shop has. */
+/**
+ * Slots by shop and route. Some shops are listed with their country, such as `auralisin`. Only the web shop uses
+ * `torvonew` and `default`.
+ */
 const departmentPageSlots: Readonly<Record<string, Readonly<Record<string, readonly string[]>>>> = {
-  auralisin: ofPhones,
-  torvo: ofPhones,
-  nesterrain: ofPhones,
-  pemmiin: ofPhones,
+  auralisin: APP_SLOTS,
+  torvo: APP_SLOTS,
+  nesterrain: APP_SLOTS,
+  pemmiin: APP_SLOTS,
   torvonew: {
-    department: ['DepartmentSlots', 'HomePageRotatingBannerSlot', USP_MESSAGES, ...sections(6, 'Z')],
+    department: ['DepartmentSlots', 'HomePageRotatingBannerSlot', USP_MESSAGES, ...getSectionSlots(6, 'Z')],
   },
   default: {
     department: [
@@ -28,23 +37,27 @@ const departmentPageSlots: Readonly<Record<string, Readonly<Record<string, reado
       'DepartmentSlots',
       'HomePageRotatingBannerSlot',
       USP_MESSAGES,
-      ...sections(3, 'O'),
+      ...getSectionSlots(3, 'O'),
     ],
-    brand: ['Section0ASlot', 'Section1BSlot', 'Section2ASlot', ...sections(3, 'O')],
+    brand: ['Section0ASlot', 'Section1BSlot', 'Section2ASlot', ...getSectionSlots(3, 'O')],
   },
 };
 
-function pageIn(site: string, route: string) {
+/** Returns the part of a slot's ID that stands for the kind of page. */
+function getPageSegment(site: string, route: string) {
   if (route === 'brand') return '';
   return site === 'nesterrain' ? 'DepartmentPage-' : 'DeptPage-';
 }
 
+/** Returns the IDs of the slots that a page shows. `did` is the ID of the department or brand. */
 export function getDepartmentSlotIds(concept: string, country: string, route: string, did: string) {
   const site = concept + country;
-  const lists = [site, concept, 'default'].map((shop) => departmentPageSlots[shop]?.[route]);
+  const slots =
+    departmentPageSlots[site]?.[route] ??
+    departmentPageSlots[concept]?.[route] ??
+    departmentPageSlots.default?.[route] ??
+    [];
   const department = concept === 'torvo' && did === 'tqkids' ? 'kids' : did;
-  const start = `${site}-${pageIn(site, route)}${department}-v2-`;
-  return (lists.find(Boolean) ?? []).map((slot) =>
-    slot === USP_MESSAGES ? `${site}-DeptPage-${slot}` : start + slot,
-  );
+  const idPrefix = `${site}-${getPageSegment(site, route)}${department}-v2-`;
+  return slots.map((slot) => (slot === USP_MESSAGES ? `${site}-DeptPage-${slot}` : idPrefix + slot));
 }

@@ -4,11 +4,11 @@ import type { RootState } from '@/shell/store/reducers';
 import { departmentPagesOutdated } from '../state/departmentPages';
 import { setHomePageReloadFlag, uberHomePageResponse } from '../state/homePage';
 
-/** The pages that the app keeps while it runs would show offers that have ended. */
+/** Loads the home page and the department pages again after a long absence, because their offers may have ended. */
 export function useFreshPages() {
   const { dispatch, getState } = useStore<RootState>();
   useRefreshAfterAbsence(() => {
-    // One that has failed is asked for once it is in sight.
+    // If the home page couldn't be loaded before, it is loaded again anyway as soon as it is visible.
     if (!uberHomePageResponse(getState()).error) dispatch(setHomePageReloadFlag(true));
     dispatch(departmentPagesOutdated());
   });

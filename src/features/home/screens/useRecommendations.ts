@@ -10,23 +10,29 @@ import { useRefreshAfterAbsence } from '@/services/backgroundRefresh/useRefreshA
 import { getDeviceId } from '@/services/reports/searchVisitor';
 import { getUserInfo } from '@/services/session/user';
 
-const isWidget = ({ components }: CmsSlot) =>
+const hasRecommendations = ({ components }: CmsSlot) =>
   components?.some(({ type, layoutType }) => type === 'KVNAPIComponent' && layoutType === 'UnbxdRecs');
 
-type Page = Pick<RecommendationsRequest, 'pageType' | 'type' | 'catlevel1Name'>;
+type RecommendationPage = Pick<RecommendationsRequest, 'pageType' | 'type' | 'catlevel1Name'>;
 
-/** Asks for what the page's recommendation widgets show, anew at every return and for every other shopper. */
-export function useRecommendations(slots: readonly CmsSlot[], { pageType, type, catlevel1Name }: Page) {
+/** Loads the products for the page's recommendations. Loads them again at each visit, and for another shopper. */
+export function useRecommendations(
+  slots: readonly CmsSlot[],
+  { pageType, type, catlevel1Name }: RecommendationPage,
+) {
   const dispatch = useDispatch();
   const { customerPK } = useSelector(getUserInfo);
-  const isWanted = useIsFocused() && slots.some(isWidget);
-  const ask = useEffectEvent(() => {
-    if (!isWanted) return;
-    void getDeviceId().then((device) => {
-      const unbxdUserId = `uid-${customerPK || device.slice(0, 20)}`;
+  const needsRecommendations = useIsFocused() && slots.some(hasRecommendations);
+  const loadRecommendations = useEffectEvent(() => {
+    if (!needsRecommendations) return;
+    void getDeviceId().then((deviceId) => {
+      const unbxdUserId = `uid-${customerPK || deviceId.slice(0, 20)}`;
       dispatch(getUnbxdRecommendations({ pageType, type, catlevel1Name, unbxdUserId }));
     });
   });
-  useEffect(() => ask(), [isWanted, slots, customerPK, pageType, type, catlevel1Name]);
-  useRefreshAfterAbsence(() => ask());
+  useEffect(
+    () => loadRecommendations(),
+    [needsRecommendations, slots, customerPK, pageType, type, catlevel1Name],
+  );
+  useRefreshAfterAbsence(() => loadRecommendations());
 }

@@ -1,4 +1,7 @@
-/** The category screen: the page that names its tabs, and the page of the chosen tab. Both survive a restart. */
+/**
+ * State of the category screen: one page with the names of the tabs, and the page of the selected tab. Both are kept
+ * when the app restarts.
+ */
 
 import { GET_CATEGORY_PAGE_REQUEST, GET_CMS_CATEGORY_PAGE_REQUEST } from '@/config/actionTypes';
 import type { CmsButton, CmsPage } from '@/features/content/state/cmsPage';

@@ -1,4 +1,4 @@
-/** The shop's departments, and the two sheets that offer them: on the home page and on the product page. */
+/** State of the shop's departments, and of the sheets that show them on the home page and the product page. */
 
 import { createSelector } from 'reselect';
 import { DEPARTMENT, SHOW_DEPT_MODEL } from '@/config/actionTypes';
@@ -17,7 +17,7 @@ export interface Category extends TreeEntry {
   subCategories?: TreeEntry[];
 }
 
-interface Departments {
+interface DepartmentsState {
   fetching: boolean;
   fetched: boolean;
   error: null | false | ApiFailure;
@@ -25,7 +25,7 @@ interface Departments {
   categories: Category[];
 }
 
-const NO_DEPARTMENTS: Departments = {
+const NO_DEPARTMENTS: DepartmentsState = {
   fetching: false,
   fetched: false,
   error: null,
@@ -35,8 +35,8 @@ const NO_DEPARTMENTS: Departments = {
 
 export const departmentDataRequest = () => ({ type: DEPARTMENT.START });
 
-/** One answer may bring departments, categories or both, each in an action of its own. */
-const tree = actionSlice(NO_DEPARTMENTS, {
+/** Departments and categories have their own actions, because a response may contain only one of them. */
+const departmentsSlice = actionSlice(NO_DEPARTMENTS, {
   getDepartmentRequestInit: [
     DEPARTMENT.INIT,
     (state) => ({ ...state, fetching: true, fetched: false, error: false }),
@@ -54,13 +54,13 @@ const tree = actionSlice(NO_DEPARTMENTS, {
     (_state, error: ApiFailure) => ({ ...NO_DEPARTMENTS, fetched: true, error }),
   ],
 });
-export const getDepartmentsReducer = tree.reducer;
+export const getDepartmentsReducer = departmentsSlice.reducer;
 export const {
   getDepartmentRequestInit,
   PDPcategoryRequestSuccess,
   categoryRequestSuccess,
   departmentRequestFailure,
-} = tree.actions;
+} = departmentsSlice.actions;
 
 export const getDepartmentsDataResponse = (state: RootState) => state.getDepartmentsReducer;
 export const departmentTree = {
@@ -70,27 +70,27 @@ export const departmentTree = {
 };
 
 interface DepartmentSheets {
-  /** Open on the product page. */
+  /** Whether the sheet on the product page is open. */
   showPDPModel: boolean;
-  /** Open on the home page. */
+  /** Whether the sheet on the home page is open. */
   showUHPModel: boolean;
-  /** The one on the home page opens only once until the app starts again. */
+  /** Whether the sheet on the home page has already been opened. It opens once until the app starts again. */
   isShownUhpModel: boolean;
 }
 
-const set = (flags: Partial<DepartmentSheets>) => (state: DepartmentSheets) => ({ ...state, ...flags });
+const setFlags = (flags: Partial<DepartmentSheets>) => (state: DepartmentSheets) => ({ ...state, ...flags });
 
-const sheets = actionSlice(
+const departmentSheetsSlice = actionSlice(
   { showPDPModel: false, showUHPModel: false, isShownUhpModel: false },
   {
-    showDepartmentModel: [SHOW_DEPT_MODEL.SHOWPDPMODEL, set({ showPDPModel: true })],
-    showUHPDepartmentModel: [SHOW_DEPT_MODEL.SHOWUHPMODEL, set({ showUHPModel: true })],
-    hideDepartmentModel: [SHOW_DEPT_MODEL.HIDE, set({ showPDPModel: false, showUHPModel: false })],
-    setShownUHPModel: [SHOW_DEPT_MODEL.SETSHOWUHPMODEL, set({ isShownUhpModel: true })],
+    showDepartmentModel: [SHOW_DEPT_MODEL.SHOWPDPMODEL, setFlags({ showPDPModel: true })],
+    showUHPDepartmentModel: [SHOW_DEPT_MODEL.SHOWUHPMODEL, setFlags({ showUHPModel: true })],
+    hideDepartmentModel: [SHOW_DEPT_MODEL.HIDE, setFlags({ showPDPModel: false, showUHPModel: false })],
+    setShownUHPModel: [SHOW_DEPT_MODEL.SETSHOWUHPMODEL, setFlags({ isShownUhpModel: true })],
   },
 );
-export const showDeptModelReducer = sheets.reducer;
+export const showDeptModelReducer = departmentSheetsSlice.reducer;
 export const { showDepartmentModel, showUHPDepartmentModel, hideDepartmentModel, setShownUHPModel } =
-  sheets.actions;
+  departmentSheetsSlice.actions;
 
 export const getShowUHPDeptModel = (state: RootState) => state.showDeptModelReducer;

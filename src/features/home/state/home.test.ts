@@ -38,37 +38,37 @@ const lists = [PDPcategoryRequestSuccess([{ title: 'Beds' }]), categoryRequestSu
 
 test.each<Transition>([
   [
-    'a failed reload is not tried again, and the home page stays',
+    'after a failed reload, the old home page stays and no further reload is due',
     [uberHomePageSuccess(page), setHomePageReloadFlag(true), uberHomePageFailure(noConnection)],
     uberHomePageResponse,
     { data: page, fetching: false, fetched: true, error: noConnection, shouldReloadPage: false },
   ],
   [
-    'what is the same on a new home page stays the same record',
+    'unchanged slots of a new home page keep their old records',
     [uberHomePageSuccess(page), uberHomePageSuccess({ slots: [{ slotId: 'new' }, { slotId: 'hero' }] })],
     (state) => uberHomePageResponse(state).data.slots?.map((slot) => slot === page.slots[0]),
     [false, true],
   ],
   [
-    'an order that was cleared has never been asked for',
+    'after a reset, the order status counts as never requested',
     [getLiveOrderStatusSuccess({ trackURL: '/track' }), resetLiveOrderStatus()],
     getliveOrderStatusResponse,
     { data: {}, fetching: false, fetched: false, error: null },
   ],
   [
-    'a banner that was cleared counts as answered',
+    'after a reset, the banner counts as loaded',
     [getSegmentationBannerSuccess({ trendingBannerList: [] }), resetSegmentationBannerData()],
     getSegmentationBannerResponse,
     { data: {}, fetching: false, fetched: true, error: false },
   ],
   [
-    'a department opened before is there at once, whatever became of others',
+    'a loaded department stays available if another one fails to load',
     [women, departmentPageInit({ did: 'kids' }), departmentPageFailure({ did: 'kids', ...noConnection })],
     (state) => departmentSlotResponse(state, 'women'),
     { hero: { slotId: 'hero' } },
   ],
   [
-    'departments and categories come one by one',
+    'departments and categories can be stored one after the other',
     lists,
     getDepartmentsDataResponse,
     {
@@ -80,7 +80,7 @@ test.each<Transition>([
     },
   ],
   [
-    'departments and categories go together',
+    'an error removes departments and categories',
     [...lists, departmentRequestFailure(noConnection)],
     getDepartmentsDataResponse,
     {
@@ -92,11 +92,11 @@ test.each<Transition>([
     },
   ],
   [
-    'the categories offered on the home page are known to have been offered',
+    'the app remembers that it has shown the category sheet after the sheet was closed',
     [showUHPDepartmentModel(), setShownUHPModel(), hideDepartmentModel()],
     getShowUHPDeptModel,
     { ...stateAfter().showDeptModelReducer, isShownUhpModel: true },
   ],
-])('%s', (_, actions, look, expected) => {
-  expect(look(stateAfter(...actions))).toEqual(expected);
+])('%s', (_, actions, select, expected) => {
+  expect(select(stateAfter(...actions))).toEqual(expected);
 });

@@ -1,4 +1,4 @@
-/** The home page. The last one received survives a restart, a new request and its failure. */
+/** State of the home page. The last page is kept when the app restarts, and while a new one is loading. */
 
 import { SESSION, UBER_HOME_PAGE_RELOAD_FLAG, UBER_HOME_PAGE_REQUEST } from '@/config/actionTypes';
 import type { CmsPage } from '@/features/content/state/cmsPage';
@@ -16,33 +16,33 @@ export const setHomePageReloadFlag = (payload: boolean) => ({
   payload,
 });
 
-/** A slot that has not changed stays the same record: what screens have drawn of it, asked for and reported holds. */
-function renewed(known: CmsPage, page: CmsPage): CmsPage {
-  const kept = new Map(known.slots?.map((slot) => [JSON.stringify(slot), slot]));
-  const slots = page.slots?.map((slot) => kept.get(JSON.stringify(slot)) ?? slot) ?? [];
-  const isSame =
-    slots.length === known.slots?.length && slots.every((slot, at) => slot === known.slots?.[at]);
-  return { ...page, slots: isSame ? known.slots : slots };
+/** Keeps the old record of each slot that hasn't changed. Otherwise the slot would be rendered and reported again. */
+function reuseUnchangedSlots(oldPage: CmsPage, newPage: CmsPage): CmsPage {
+  const oldSlots = new Map(oldPage.slots?.map((slot) => [JSON.stringify(slot), slot]));
+  const slots = newPage.slots?.map((slot) => oldSlots.get(JSON.stringify(slot)) ?? slot) ?? [];
+  const isUnchanged =
+    slots.length === oldPage.slots?.length && slots.every((slot, index) => slot === oldPage.slots?.[index]);
+  return { ...newPage, slots: isUnchanged ? oldPage.slots : slots };
 }
 
-/** Every step of a request answers the wish for a new page. */
-const reloaded = <State>(state: State) => ({ ...state, shouldReloadPage: false });
+/** Used by every request for the home page, even by one that fails. */
+const clearReloadFlag = <State>(state: State) => ({ ...state, shouldReloadPage: false });
 
-/** Another shopper sees other offers. */
-const outdated = <State>(state: State) => ({ ...state, shouldReloadPage: true });
+/** Used after a sign-in or sign-out, because another shopper sees other offers on the home page. */
+const setReloadFlag = <State>(state: State) => ({ ...state, shouldReloadPage: true });
 
 export const uberHomePageReducer = requestSlice<CmsPage, { shouldReloadPage: boolean }>(
   UBER_HOME_PAGE_REQUEST,
   {
     keepDataOn: ['INIT', 'REJECTED'],
     extra: { shouldReloadPage: false },
-    answers: { [UBER_HOME_PAGE_REQUEST.FULFILLED]: renewed },
+    answers: { [UBER_HOME_PAGE_REQUEST.FULFILLED]: reuseUnchangedSlots },
     cases: {
-      [UBER_HOME_PAGE_REQUEST.INIT]: reloaded,
-      [UBER_HOME_PAGE_REQUEST.FULFILLED]: reloaded,
-      [UBER_HOME_PAGE_REQUEST.REJECTED]: reloaded,
-      [SESSION.STARTED]: outdated,
-      [SESSION.ENDED]: outdated,
+      [UBER_HOME_PAGE_REQUEST.INIT]: clearReloadFlag,
+      [UBER_HOME_PAGE_REQUEST.FULFILLED]: clearReloadFlag,
+      [UBER_HOME_PAGE_REQUEST.REJECTED]: clearReloadFlag,
+      [SESSION.STARTED]: setReloadFlag,
+      [SESSION.ENDED]: setReloadFlag,
       [UBER_HOME_PAGE_RELOAD_FLAG.SET]: (state, shouldReloadPage: boolean) => ({
         ...state,
         shouldReloadPage,

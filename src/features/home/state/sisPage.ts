@@ -1,11 +1,14 @@
-/** A shop in the shop. The slice holds the one that answered last; a screen or header shows only its own. */
+/**
+ * State of the shop in the shop that was loaded last. Screens and headers of other shops must not show it, so they
+ * compare its ID with their own.
+ */
 
 import { SIS_PAGE_REQUEST } from '@/config/actionTypes';
 import type { CmsMedia, CmsPage } from '@/features/content/state/cmsPage';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
-/** `sisid` says which shop it is; added by the app. */
+/** The app adds the shop's ID to the response. */
 export type SisPage = CmsPage & { sisid?: string };
 
 export const {
@@ -21,6 +24,7 @@ const NO_LOGO: CmsMedia[] = [];
 export const getSisPageResponse = (state: RootState) => state.sisPageReducer;
 export const sisPage = { init: sisPageInit, start: getSisPage, read: getSisPageResponse };
 export const getSisFetching = (state: RootState) => state.sisPageReducer.fetching;
+/** Returns an empty list if another shop was loaded last. */
 export const getSisLogo = (state: RootState, shop: string) => {
   const { sisid, logo } = state.sisPageReducer.data;
   return (sisid === shop && logo) || NO_LOGO;

@@ -1,10 +1,10 @@
-/** Content that only the web shop shows. Nothing on the phone asks for it, so these slices stay empty. */
+/** State of content that only the web shop shows. The app never requests it, so these slices stay empty. */
 
 import { APP_REQUEST, EMPTY_MESSAGE_SLOT_REQUEST, HOME_PAGE_REQUEST } from '@/config/actionTypes';
 import type { CmsPage } from '@/features/content/state/cmsPage';
 import { requestActions, requestAndAnswerSlice, requestSlice } from '@/services/slices/requestSlice';
 
-/** The site's header, navigation and footer. */
+/** Header, navigation and footer of the web shop. */
 export const {
   init: appRequestInit,
   start: appDataRequest,
@@ -13,7 +13,7 @@ export const {
 } = requestActions<void, CmsPage>(APP_REQUEST);
 export const appReducer = requestSlice<CmsPage>(APP_REQUEST);
 
-/** The page ahead of the home page. */
+/** Page that the web shop shows before its home page. */
 export const {
   init: homePageInit,
   start: getHomePage,

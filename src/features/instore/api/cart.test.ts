@@ -12,18 +12,18 @@ const status = { _kvnInstoreCode: '7', _kvnubInstore: 'g' } as Shopper['status']
 
 beforeEach(freshStart);
 
-test('bags are for sale with any good answer', async () => {
+test('a list of carry bags is accepted with any successful HTTP status', async () => {
   const bags = { carryBags: [{ code: '1' }] };
   await fault({ match: 'getCarryBags', status: 201, body: bags });
   expect(await extraCarryBagApi({}, { user: 'current', token: '', status })).toEqual(bags);
 });
 
 test.each([
-  ['own', 'current'],
-  ["a guest's", 'anonymous'],
-] as const)('requests about %s cart say that they are in JSON, also without a body', async (_, user) => {
+  ['signed-in shopper', 'current'],
+  ['guest', 'anonymous'],
+] as const)("a %s's cart requests are sent as JSON, even without a body", async (_, user) => {
   const shopper: Shopper = { user, token: '', status };
-  // Nobody is signed in, so all are refused.
+  // The backend rejects all of them, because the token is empty.
   await Promise.allSettled([
     instoreGetCartApi({}, shopper),
     instoreBasketUpdateQuantityApi({ entryNumber: 0, quantity: 0 }, shopper),

@@ -1,30 +1,30 @@
-/** The shopper's cart in a store. */
+/** Requests about the shopper's cart in a store. */
 import type { CartAnswer } from '@/features/basket/state/cartAnswer';
 import { getCartPromotionsFromResponse } from '@/features/basket/state/cartVouchers';
 import type { CartInfo, CartSummary } from '@/features/basket/state/headerCart';
 import { JSON_HEADERS } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { CarryBag } from '../state/basket';
-import type { ChosenBags, Coupon } from '../state/requests';
-import { DEVICE, openStoreRequest, ownStoreRequest, storeCartRequest } from './request';
+import type { CarryBagSelection, Coupon } from '../state/requests';
+import { ownStoreRequest, requestStoreApi, requestStoreCart, STORE_APP_ID } from './request';
 
 export const instoreGetCartApi = (_query: object, shopper: Shopper) =>
-  storeCartRequest<CartAnswer>(
+  requestStoreCart<CartAnswer>(
     shopper,
     { path: ['cart'], headers: JSON_HEADERS },
     { path: [], headers: JSON_HEADERS },
   );
 
-/** A guest has no cart before they scan something. */
+/** Returns an empty summary without a request if a guest hasn't scanned anything yet, because they have no cart. */
 export const instoreEntryCountApi = async (_query: object, shopper: Shopper): Promise<CartSummary> =>
   shopper.user === 'anonymous' && !shopper.status._kvnubInstore
     ? {}
-    : storeCartRequest(shopper, { path: ['cart', 'entry-count'] }, { path: ['entry-count'] });
+    : requestStoreCart(shopper, { path: ['cart', 'entry-count'] }, { path: ['entry-count'] });
 
 export const createGuestCartApi = (_query: object, shopper: Shopper) =>
-  openStoreRequest<CartInfo>(shopper, { method: 'POST', path: ['cart'], form: { appId: DEVICE } });
+  requestStoreApi<CartInfo>(shopper, { method: 'POST', path: ['cart'], form: { appId: STORE_APP_ID } });
 
-/** What hangs on a tag. */
+/** The product that a barcode in the store belongs to. */
 export interface InstoreItem {
   code?: string;
 }
@@ -33,22 +33,22 @@ export const instoreItemSearchApi = ({ barcode }: { barcode: string }, shopper: 
   ownStoreRequest<InstoreItem>(shopper, { method: 'POST', path: ['itemSearch'], json: { itemID: barcode } });
 
 export function instoreAddToBasketApi({ productCode }: { productCode: string }, shopper: Shopper) {
-  const call = { method: 'POST', json: { itemID: productCode } } as const;
-  return storeCartRequest<CartInfo>(
+  const options = { method: 'POST', json: { itemID: productCode } } as const;
+  return requestStoreCart<CartInfo>(
     shopper,
-    { ...call, path: ['cart', 'addToCart'] },
-    { ...call, path: ['addToCart'] },
+    { ...options, path: ['cart', 'addToCart'] },
+    { ...options, path: ['addToCart'] },
   );
 }
 
-interface EntryChange {
+interface QuantityChange {
   entryNumber: number;
-  /** 0 takes it out. */
+  /** New quantity of the item. 0 removes it. */
   quantity: number;
 }
 
-export const instoreBasketUpdateQuantityApi = ({ entryNumber, quantity }: EntryChange, shopper: Shopper) =>
-  storeCartRequest<CartAnswer>(
+export const instoreBasketUpdateQuantityApi = ({ entryNumber, quantity }: QuantityChange, shopper: Shopper) =>
+  requestStoreCart<CartAnswer>(
     shopper,
     { method: 'POST', path: ['cart', 'updateQuantity'], json: { entryNumber, quantity } },
     { method: 'POST', path: ['updateQuantity', entryNumber], query: { quantity }, headers: JSON_HEADERS },
@@ -60,30 +60,31 @@ export const extraCarryBagApi = (_query: object, shopper: Shopper) =>
     onlyStatus: undefined,
   });
 
-export const instoreAddCarryBagToBasketApi = ({ items }: ChosenBags, shopper: Shopper) =>
+export const instoreAddCarryBagToBasketApi = ({ items }: CarryBagSelection, shopper: Shopper) =>
   ownStoreRequest<{ success?: boolean }>(shopper, {
     method: 'POST',
     path: ['cart', 'addToCart', 'carryBags'],
     json: { items },
   });
 
-const couponRequest =
+/** Creates a request function for a coupon: `POST` applies it to the cart, `DELETE` removes it. */
+const createCouponApi =
   (method: 'POST' | 'DELETE', resource: string) =>
   ({ couponCode }: Coupon, shopper: Shopper) => {
-    const call = { method, query: { couponCode }, headers: JSON_HEADERS };
-    return storeCartRequest<CartAnswer>(
+    const options = { method, query: { couponCode }, headers: JSON_HEADERS };
+    return requestStoreCart<CartAnswer>(
       shopper,
-      { ...call, path: ['promo', resource] },
-      { ...call, path: [resource] },
+      { ...options, path: ['promo', resource] },
+      { ...options, path: [resource] },
     );
   };
-export const applyCouponCodeApi = couponRequest('POST', 'applyCoupon');
-export const removeCouponCodeApi = couponRequest('DELETE', 'removeCoupon');
+export const applyCouponCodeApi = createCouponApi('POST', 'applyCoupon');
+export const removeCouponCodeApi = createCouponApi('DELETE', 'removeCoupon');
 
-/** What the store offers to anyone. */
+/** Fetches the store's current offers, which are the same for all shoppers. */
 export const getPotentialPromotionApi = async (_query: object, shopper: Shopper) =>
   getCartPromotionsFromResponse(
-    await openStoreRequest<CartAnswer>(shopper, {
+    await requestStoreApi<CartAnswer>(shopper, {
       method: 'POST',
       path: ['promo', 'getActivePromotion'],
       query: { fields: 'FULL' },

@@ -1,12 +1,13 @@
 import type { Shopper } from '@/services/session/shopper';
 import { siteRequest } from './request';
 
-export interface OrderToDetag {
+export interface DetaggingStatusQuery {
   orderId: string;
   orderDate: string;
 }
 
-export const fetchOrderApi = ({ orderId, orderDate }: OrderToDetag, { token }: Shopper) =>
+/** Fetches whether the store's staff have removed the security tags from the products of an order. */
+export const fetchDetaggingStatusApi = ({ orderId, orderDate }: DetaggingStatusQuery, { token }: Shopper) =>
   siteRequest<{ orders?: { hasDetagged?: boolean }[] }>({
     path: ['storeCheckout', 'detagging', 'order', 'fetchOrder'],
     query: { orderId, orderDate },

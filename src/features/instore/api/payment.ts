@@ -1,4 +1,4 @@
-/** Paying for a cart in the store that the shopper stands in. */
+/** Requests that pay for a cart in a store. */
 import {
   QUICK_CHECKOUT_UPDATE_KVZ_POINTS_API_METHOD_NAME,
   SELF_CHECKOUT_CREATE_PENDING_PAYMENT_TRANSACTION_API_METHOD_NAME,
@@ -14,25 +14,25 @@ import type { Shopper } from '@/services/session/shopper';
 import { instoreGetCartApi } from './cart';
 import { ownStoreRequest } from './request';
 
-interface Problem {
+interface CartProblem {
   statusCode?: string;
-  /** The first may be an amount. */
+  /** Values for the error message. The first one may be an amount. */
   params?: unknown[];
 }
-/** What a store finds wrong with a cart. */
+/** Part of a response that says why the cart can't be paid. */
 export interface Checked {
   result?: {
     cartValidationResponse?: {
-      globalErrors?: Problem[];
-      /** By the number of the entry. */
-      cartEntryErrors?: Record<string, Problem>;
+      globalErrors?: CartProblem[];
+      /** Problems with single items, by entry number. */
+      cartEntryErrors?: Record<string, CartProblem>;
     };
     cart?: { totalUnitCount?: number };
   };
 }
 
 export interface StoreBill extends Omit<BillingDetails, 'supportedWallets'>, Checked {
-  /** Names by code. */
+  /** Names of the wallets, by their codes. */
   supportedWallets?: Record<string, string>;
 }
 
@@ -43,7 +43,10 @@ export const fetchInstoreBillingDetailsApi = (_query: object, shopper: Shopper) 
     headers: JSON_HEADERS,
   });
 
-/** Empty once it is ordered: by then the store has another cart for the shopper. */
+/**
+ * Fetches the cart with this ID if it hasn't been paid yet. Returns an empty cart after the order, because the store
+ * then has a new cart for the shopper.
+ */
 export async function unpaidCartApi({ cartId }: { cartId: string }, shopper: Shopper): Promise<CartAnswer> {
   try {
     const cart = await instoreGetCartApi({}, shopper);
@@ -54,7 +57,7 @@ export async function unpaidCartApi({ cartId }: { cartId: string }, shopper: Sho
   }
 }
 
-const fresh = { 'Cache-Control': 'no-cache' };
+const NO_CACHE_HEADERS = { 'Cache-Control': 'no-cache' };
 
 export const updateKvzPointsApi = async ({ userKvzPoints }: RedeemedPoints, shopper: Shopper) => {
   const { cart = {} } = await ownStoreRequest<{ cart?: CartAnswer }>(shopper, {
@@ -62,7 +65,7 @@ export const updateKvzPointsApi = async ({ userKvzPoints }: RedeemedPoints, shop
     method: 'POST',
     path: ['checkout', 'redeemPoints'],
     form: { cartId: shopper.status._kvnubInstore, redeemPoints: userKvzPoints },
-    headers: fresh,
+    headers: NO_CACHE_HEADERS,
   });
   return cart;
 };
@@ -73,26 +76,27 @@ export interface StoreOrder extends Checked {
     authorizationResult?: {
       orderCode?: string;
       paymentStatus?: string;
-      /** What a UPI app is opened with. */
+      /** Query of the link that opens a UPI app for this payment. */
       intentURIData?: string;
-      /** What the gateway is to be told, as JSON; or its page. */
+      /** Data for the payment gateway as JSON, or the HTML of the gateway's page. */
       encodedHtml?: string;
     };
   };
 }
 
-const post = (resource: string, apiName: string) => (json: object, shopper: Shopper) =>
+/** Creates a request function that sends the order to this path of the store's checkout. */
+const createOrderApi = (resource: string, apiName: string) => (json: object, shopper: Shopper) =>
   ownStoreRequest<StoreOrder>(shopper, {
     apiName,
     method: 'POST',
     path: ['checkout', resource],
     json,
-    headers: fresh,
+    headers: NO_CACHE_HEADERS,
     onlyStatus: undefined,
   });
 
-export const placeInstoreOrderApi = post('placeOrder', SELF_CHECKOUT_PLACE_ORDER_API_METHOD_NAME);
-export const instoreCreatePendingPaymentTransactionApi = post(
+export const placeInstoreOrderApi = createOrderApi('placeOrder', SELF_CHECKOUT_PLACE_ORDER_API_METHOD_NAME);
+export const instoreCreatePendingPaymentTransactionApi = createOrderApi(
   'createPendingPaymentTransaction',
   SELF_CHECKOUT_CREATE_PENDING_PAYMENT_TRANSACTION_API_METHOD_NAME,
 );

@@ -1,55 +1,75 @@
-/** Requests to the store that the shopper stands in. They name it by `_kvnInstoreCode`, and the shopper by the token. */
+/**
+ * Sends requests about a store. The URL names the store that the shopper was last found in, and the access token
+ * identifies the shopper.
+ */
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { buildUrl, commerceRequest, type Query, type RequestOptions, request } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 
-interface StoreCall extends RequestOptions {
+interface StoreRequestOptions extends RequestOptions {
   path: readonly (string | number)[];
   query?: Query;
 }
 
 const { country, lang } = runtimePageProps;
 
-/** What stores call a phone. The other services call it by its system. */
-export const DEVICE = 'Mobile';
+/** Value of `appId` in requests to stores. Other parts of the backend expect the phone's operating system there. */
+export const STORE_APP_ID = 'Mobile';
 
-const inStore = ({ status }: Shopper, path: StoreCall['path']) => [
+/** Builds a path below `store/{store}/selfCheckout`. */
+const buildStorePath = ({ status }: Shopper, path: StoreRequestOptions['path']) => [
   'store',
   status._kvnInstoreCode,
   'selfCheckout',
   ...path,
 ];
 
-/** `in/en/{path}`: at the web shop's own addresses. */
-export const siteRequest = <Answer>({ path, query, ...call }: StoreCall) =>
-  request<Answer>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), [country, lang, ...path], query), call);
+/** Sends a request to the web shop's site, below `in/en`. */
+export const siteRequest = <Response>({ path, query, ...options }: StoreRequestOptions) =>
+  request<Response>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), [country, lang, ...path], query), options);
 
-/** `in/en/store/{store}/selfCheckout/{path}`: what a signed-in shopper does there, and what the store has. */
-export const ownStoreRequest = <Answer>(shopper: Shopper, { path, headers, ...call }: StoreCall) =>
-  siteRequest<Answer>({
+/**
+ * Sends a request about a store to the web shop's site. For signed-in shoppers, and for information that the store has
+ * for everyone.
+ */
+export const ownStoreRequest = <Response>(
+  shopper: Shopper,
+  { path, headers, ...options }: StoreRequestOptions,
+) =>
+  siteRequest<Response>({
     onlyStatus: 200,
-    ...call,
-    path: inStore(shopper, path),
+    ...options,
+    path: buildStorePath(shopper, path),
     headers: { access_token: shopper.token, ...headers },
   });
 
-/** `{commerce services}/store/{store}/selfCheckout/{path}`: what a guest does there, and what is open to anyone. */
-export const openStoreRequest = <Answer>(shopper: Shopper, { path, query, ...call }: StoreCall) =>
-  commerceRequest<Answer>({
+/** Sends a request about a store to the backend's API. For guests, and for public information such as offers. */
+export const requestStoreApi = <Response>(
+  shopper: Shopper,
+  { path, query, ...options }: StoreRequestOptions,
+) =>
+  commerceRequest<Response>({
     onlyStatus: 200,
-    ...call,
-    path: inStore(shopper, path),
-    query: query && { appId: DEVICE, ...query },
+    ...options,
+    path: buildStorePath(shopper, path),
+    query: query && { appId: STORE_APP_ID, ...query },
     token: shopper.token,
   });
 
-/** A signed-in shopper has one cart in each store; a guest's goes by its id. */
-export const storeCartRequest = <Answer>(shopper: Shopper, own: StoreCall, guest: StoreCall) =>
+/**
+ * Sends a request about the shopper's cart in the store. A signed-in shopper has one cart in each store. A guest's cart
+ * is identified by its ID in the URL, so guests need other options.
+ */
+export const requestStoreCart = <Response>(
+  shopper: Shopper,
+  signedInOptions: StoreRequestOptions,
+  guestOptions: StoreRequestOptions,
+) =>
   shopper.user === 'current'
-    ? ownStoreRequest<Answer>(shopper, own)
-    : openStoreRequest<Answer>(shopper, {
+    ? ownStoreRequest<Response>(shopper, signedInOptions)
+    : requestStoreApi<Response>(shopper, {
         query: {},
-        ...guest,
-        path: ['cart', 'anonymous', shopper.status._kvnubInstore, ...guest.path],
+        ...guestOptions,
+        path: ['cart', 'anonymous', shopper.status._kvnubInstore, ...guestOptions.path],
       });

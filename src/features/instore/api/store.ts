@@ -5,21 +5,21 @@ import { siteRequest } from './request';
 
 const conceptCode = BUILD_CONCEPT.toUpperCase();
 
-interface Place {
+interface StoreSearchQuery {
   latitude: string | number;
   longitude: string | number;
-  /** In the services' own unit. */
+  /** Search radius, in the backend's own unit. */
   maxRadius: number;
 }
 
-/** Stores around the place, nearest first. */
-export const fetchStoreDetailsApi = (place: Place) =>
+/** Fetches the stores near a position, nearest first. */
+export const fetchStoreDetailsApi = (query: StoreSearchQuery) =>
   siteRequest<StoreDetailsResponse>({
     path: ['getStore', 'byLatLong'],
-    query: { ...place, conceptCode },
+    query: { ...query, conceptCode },
   });
 
-/** The store that the phone remembers. */
+/** Fetches the store that the shopper was last found in. Returns an empty record if there is none. */
 export const fetchStoreDetailsByStoreIdApi = async (
   _query: object,
   { status }: Shopper,

@@ -1,4 +1,4 @@
-/** Shows the shopper's basket in the store that they stand in. */
+/** Loads the shopper's cart in the store, and shows it in the basket. */
 
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { SESSION } from '@/config/actionTypes';
@@ -39,117 +39,142 @@ import {
 import { INSTORE_GET_CART_DETAILS_FAILED_POST_LOGIN } from '../state/messages';
 import { instoreUpdateUserCheckoutStateAction } from '../state/payment';
 
-/** The services have given the cart up. */
+/** Checks whether the backend has a problem with the cart itself, for example because it no longer exists. */
 export const isCartError = (error: unknown) => getErrorType(toApiFailure(error)) === 'CartError';
 
-export const getCart = (state: RootState) => state.selfCheckoutReducer.instoreCartDetails.data;
+export const getInstoreCart = (state: RootState) => state.selfCheckoutReducer.instoreCartDetails.data;
 
-export const unitsOf = ({ entries = [] }: Partial<FormattedCart>, productCode: string) =>
-  itemsIn(entries).reduce((sum, { code, quantity }) => (code === productCode ? sum + quantity : sum), 0);
+/** Returns how often the cart contains the product. */
+export const getProductQuantity = ({ entries = [] }: Partial<FormattedCart>, productCode: string) =>
+  itemsIn(entries)
+    .filter(({ code }) => code === productCode)
+    .reduce((total, { quantity }) => total + quantity, 0);
 
-export function* rememberInstoreCart(
+/** Saves the cart's ID on the phone, because later requests need it. */
+export function* saveInstoreCartId(
   { code, guid }: CartInfo,
   { user }: Pick<Shopper, 'user'>,
 ): SagaGenerator<void> {
   const id = user === 'current' ? code : guid;
-  // Not every answer names the cart.
+  // Some responses don't contain the ID.
   if (id) yield* call(instoreCartId.keep, id);
 }
 
-export const showInstoreCart = (answer: CartAnswer) =>
-  put({ type: INSTORE_GET_CART.FULFILLED, payload: getFormattedCartResponseData(answer) });
+/** Shows the cart from this response in the basket. */
+export const setInstoreCart = (response: CartAnswer) =>
+  put({ type: INSTORE_GET_CART.FULFILLED, payload: getFormattedCartResponseData(response) });
 
 export const notify = (notifyType: 'success' | 'error', notifyMessage: string) =>
   put(instoreBasketAppendNotificationMessage({ notifyType, notifyMessage }));
 
-/** It has been paid, or belongs to another store. */
-export function* forgetInstoreCart(): SagaGenerator<void> {
+/** Removes the cart from the phone, because it has been paid or belongs to another store. */
+export function* clearInstoreCart(): SagaGenerator<void> {
   yield* call(removeItem, '_kvnubInstore');
   yield* put({ type: INSTORE_GET_CART.FULFILLED, payload: {} });
   yield* put({ type: INSTORE_ENTRY_COUNT.FULFILLED, payload: {} });
 }
 
-/** Undefined where there is none: without a store, or before a guest has scanned anything. */
-export function* askForInstoreCart(): SagaGenerator<CartAnswer | undefined> {
+/** Returns undefined if the shopper has no cart, because they aren't in a store or are a guest without a scan. */
+export function* fetchInstoreCart(): SagaGenerator<CartAnswer | undefined> {
   const shopper = yield* getCurrentShopper();
-  const { _kvnInstoreCode: store, _kvnubInstore: cartId } = shopper.status;
-  if (!store || (shopper.user === 'anonymous' && !cartId)) return undefined;
-  const answer = yield* requestAsShopper(instoreGetCartApi, {});
-  yield* rememberInstoreCart(answer, shopper);
-  return answer;
+  const { _kvnInstoreCode: storeCode, _kvnubInstore: cartId } = shopper.status;
+  const isGuestWithoutCart = shopper.user === 'anonymous' && !cartId;
+  if (!storeCode || isGuestWithoutCart) return undefined;
+  const response = yield* requestAsShopper(instoreGetCartApi, {});
+  yield* saveInstoreCartId(response, shopper);
+  return response;
 }
 
-export function* readInstoreCart(): SagaGenerator<CartAnswer> {
+/** Fetches the cart, and shows it in the basket. Returns an empty cart if the shopper has none. */
+export function* loadInstoreCart(): SagaGenerator<CartAnswer> {
   try {
-    const answer = yield* askForInstoreCart();
-    if (answer) yield* showInstoreCart(answer);
-    return answer ?? {};
+    const response = yield* fetchInstoreCart();
+    if (response) yield* setInstoreCart(response);
+    return response ?? {};
   } catch (error) {
     if (!isCartLost(error)) throw error;
-    yield* forgetInstoreCart();
+    yield* clearInstoreCart();
     return {};
   }
 }
 
-/** For changes that answer with the whole cart. Where no answer came, the cart itself tells whether it was changed. */
+/**
+ * Sends a change of the cart, and shows the cart from the response. Throws if the change wasn't made. After a lost
+ * response or a server error, only the cart itself shows that, so this loads the cart and passes it to `isChanged`.
+ */
 export function* changeInstoreCart<Query>(
-  ask: (query: Query, shopper: Shopper) => Promise<CartAnswer>,
+  sendChange: (query: Query, shopper: Shopper) => Promise<CartAnswer>,
   query: Query,
-  isMade: (cart: ReturnType<typeof getCart>) => boolean,
+  isChanged: (cart: ReturnType<typeof getInstoreCart>) => boolean,
 ): SagaGenerator<void> {
   try {
-    yield* showInstoreCart(yield* requestAsShopper(ask, query));
+    const changedCart = yield* requestAsShopper(sendChange, query);
+    yield* setInstoreCart(changedCart);
   } catch (error) {
     if (isClientError(error)) throw error;
-    yield* readInstoreCart();
-    if (!isMade(yield* select(getCart))) throw error;
+    yield* loadInstoreCart();
+    const currentCart = yield* select(getInstoreCart);
+    if (!isChanged(currentCart)) throw error;
   }
 }
 
-const isAtWork = (state: RootState) => state.selfCheckoutReducer.showInstoreBasketProcessing;
+const isBasketBusy = (state: RootState) => state.selfCheckoutReducer.showInstoreBasketProcessing;
 
-/** One thing at a time, for each gives the rows new numbers: further taps meanwhile do nothing. */
-export function* alone(work: () => SagaGenerator<void>): SagaGenerator<void> {
-  if (yield* select(isAtWork)) return;
-  yield* withLoadingState(showInstoreBasketProcessing, hideInstoreBasketProcessing, work);
+/**
+ * Changes the basket while it shows a loading overlay. Does nothing if another change is still running, because that
+ * one may renumber the items.
+ */
+export function* runUnlessBusy(change: () => SagaGenerator<void>): SagaGenerator<void> {
+  const isBusy = yield* select(isBasketBusy);
+  if (isBusy) return;
+  yield* withLoadingState(showInstoreBasketProcessing, hideInstoreBasketProcessing, change);
 }
 
-/** Whoever scans as a guest and then signs in still holds the things in their hands. */
-function* bringGuestCart(): SagaGenerator<void> {
+/** Returns an empty cart if the guest's cart no longer exists. */
+function* fetchGuestCart(status: Shopper['status']): SagaGenerator<CartAnswer> {
+  const fetchAsGuest = (query: object, { token }: { token: string }) =>
+    instoreGetCartApi(query, { status, token, user: 'anonymous' });
+  try {
+    return yield* requestAnonymously(fetchAsGuest, {});
+  } catch (error) {
+    if (isCartLost(error)) return {};
+    throw error;
+  }
+}
+
+/**
+ * Adds the products of a guest's cart to the cart of the shopper who has just signed in, because they are still
+ * carrying these products. If some can't be added, adds the others and then throws.
+ */
+function* mergeGuestCart(): SagaGenerator<void> {
   const { status } = yield* getCurrentShopper();
   if (!status._kvnubInstore || !status._kvnInstoreCode) return;
-  const askAsGuest = (query: object, { token }: { token: string }) =>
-    instoreGetCartApi(query, { status, token, user: 'anonymous' });
-  let guestCart: CartAnswer = {};
-  try {
-    guestCart = yield* requestAnonymously(askAsGuest, {});
-  } catch (error) {
-    if (!isCartLost(error)) throw error;
-  }
+  const guestCart = yield* fetchGuestCart(status);
   yield* call(removeItem, '_kvnubInstore');
-  const pieces = entriesIn(guestCart.entries).flatMap(({ product, quantity }) =>
+  // Contains a code several times if the quantity is higher than 1, because each request adds one product.
+  const productCodes = entriesIn(guestCart.entries).flatMap(({ product, quantity }) =>
     Array<string>(quantity ?? 0).fill(product?.code ?? ''),
   );
-  const failures: unknown[] = [];
-  for (const productCode of pieces) {
+  const errors: unknown[] = [];
+  for (const productCode of productCodes) {
     try {
       yield* requestAsShopper(instoreAddToBasketApi, { productCode });
     } catch (error) {
-      failures.push(error);
+      errors.push(error);
     }
   }
-  if (failures.length > 0) throw failures[0];
+  if (errors.length > 0) throw errors[0];
 }
 
-/** Before anything else is asked of the store in their name. */
+/** Takes the cart lock right after the sign-in, so that all later requests already find the merged cart. */
 export const watchSignInWithInstoreCart = watch(
   SESSION.STARTED,
   'latest',
-  function* keepInstoreCart(): SagaGenerator<void> {
+  function* keepGuestCart(): SagaGenerator<void> {
     try {
-      yield* withCartLock(bringGuestCart);
+      yield* withCartLock(mergeGuestCart);
     } catch (error) {
-      logFailure('Bringing a basket along:', error);
+      logFailure("Merging a guest's cart in a store:", error);
       yield* notify('error', INSTORE_GET_CART_DETAILS_FAILED_POST_LOGIN);
     }
   },
@@ -158,11 +183,11 @@ export const watchSignInWithInstoreCart = watch(
 const handleInstoreGetCart = () =>
   withLoadingState(showInstoreBasketShimmer, hideInstoreBasketShimmer, function* showCart() {
     try {
-      yield* withCartLock(readInstoreCart);
+      yield* withCartLock(loadInstoreCart);
     } catch (error) {
-      logFailure('Reading a basket in a store:', error);
+      logFailure('Loading the cart in a store:', error);
       yield* put({ type: INSTORE_GET_CART.REJECTED, payload: toApiFailure(error) });
-      // The basket would only look empty.
+      // Without this message, the basket would just look empty.
       yield* notify('error', SOMETHING_WENT_WRONG_TRY_LATER);
     }
   });

@@ -1,10 +1,10 @@
-/** Waits until the store's staff have taken the security tags off what was paid for. */
+/** Waits until the store's staff have removed the security tags from the products that the shopper has paid for. */
 import { delay, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { logForDeveloper } from '@/platform/log';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { requestAsShopper } from '@/services/session/shopper';
 import { type StartAction, watch } from '@/services/workers';
-import { fetchOrderApi, type OrderToDetag } from '../api/detagging';
+import { type DetaggingStatusQuery, fetchDetaggingStatusApi } from '../api/detagging';
 import {
   POLL_VERIFY_DETAGGING_APPROVAL_STATUS,
   VERIFY_DETAGGING_APPROVAL_STATUS,
@@ -12,47 +12,54 @@ import {
   VERIFY_DETAGGING_APPROVAL_STATUS_SUCCESS,
 } from '../state/actionTypes';
 
-interface Poll extends OrderToDetag {
-  /** From 1 on. */
+interface PollingState extends DetaggingStatusQuery {
+  /** Number of the next request, starting at 1. */
   retries: number;
   maxRetries: number;
-  /** In seconds. */
+  /** Time between two requests, in seconds. */
   intervalDelay: number;
 }
 
-const poll = (payload: Poll) => ({ type: POLL_VERIFY_DETAGGING_APPROVAL_STATUS, payload });
-const failure = { type: VERIFY_DETAGGING_APPROVAL_STATUS_FAILURE, payload: { error: true } };
-const success = { type: VERIFY_DETAGGING_APPROVAL_STATUS_SUCCESS, payload: { redirect: true } };
+const createPollAction = (payload: PollingState) => ({
+  type: POLL_VERIFY_DETAGGING_APPROVAL_STATUS,
+  payload,
+});
+const FAILURE_ACTION = { type: VERIFY_DETAGGING_APPROVAL_STATUS_FAILURE, payload: { error: true } };
+const SUCCESS_ACTION = { type: VERIFY_DETAGGING_APPROVAL_STATUS_SUCCESS, payload: { redirect: true } };
 
+/** Starts the requests for the detagging status, with the delays from the configuration. */
 export const watchVerifyDetaggingStatus = watch(
   VERIFY_DETAGGING_APPROVAL_STATUS,
   'every',
-  function* handleVerifyDetaggingStatus({ payload }: StartAction<OrderToDetag>): SagaGenerator<void> {
+  function* handleVerifyDetaggingStatus({ payload }: StartAction<DetaggingStatusQuery>): SagaGenerator<void> {
     const { selfCheckout } = yield* select(getReactConfigStateSelector);
     const { initialDelay = 5, intervalDelay = 5, maxRetries = 600 } = selfCheckout?.detaggingMetrics ?? {};
     yield* delay(initialDelay * 1000);
-    yield* put(poll({ ...payload, retries: 1, intervalDelay, maxRetries }));
+    yield* put(createPollAction({ ...payload, retries: 1, intervalDelay, maxRetries }));
   },
 );
 
+/** Requests the detagging status once. If the tags are still on, waits and then starts the next request. */
 export const watchVerfiyDetaggingStatusPolling = watch(
   POLL_VERIFY_DETAGGING_APPROVAL_STATUS,
   'latest',
-  function* handlePollVerifyDetaggingApprovalStatus({ payload }: StartAction<Poll>): SagaGenerator<void> {
+  function* handlePollVerifyDetaggingApprovalStatus({
+    payload,
+  }: StartAction<PollingState>): SagaGenerator<void> {
     const { retries, maxRetries, intervalDelay } = payload;
     if (retries >= maxRetries - 2) return;
     try {
-      const { orders } = yield* requestAsShopper(fetchOrderApi, payload);
+      const { orders } = yield* requestAsShopper(fetchDetaggingStatusApi, payload);
       if (orders?.[0]?.hasDetagged) {
-        yield* put(success);
+        yield* put(SUCCESS_ACTION);
         return;
       }
     } catch (error) {
       logForDeveloper(error);
-      yield* put(failure);
+      yield* put(FAILURE_ACTION);
       return;
     }
     yield* delay(intervalDelay * 1000);
-    yield* put(poll({ ...payload, retries: retries + 1 }));
+    yield* put(createPollAction({ ...payload, retries: retries + 1 }));
   },
 );

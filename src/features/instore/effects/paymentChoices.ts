@@ -1,4 +1,4 @@
-/** What the shopper chooses while they pay in a store: how to pay, and with how many reward points. */
+/** Handles what the shopper selects on the payment page in a store: a payment method, and reward points. */
 import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import { watchInCheckout } from '@/features/checkout/effects/checkoutErrors';
 import { needLogin } from '@/features/checkout/effects/loginCheck';
@@ -18,18 +18,18 @@ import { withLoadingOverlay } from '@/services/withCleanup';
 import { updateKvzPointsApi } from '../api/payment';
 import { UPDATE_KVZ_POINTS, WATCH_CHANGE_INSTORE_PAYMENT_MODE_REQUEST } from '../state/actionTypes';
 import type { requestForChangeInstorePaymentMode, updateKvzPointsRequest } from '../state/paymentRequests';
-import { showInstoreCart } from './cart';
-import { withNotice } from './notices';
+import { setInstoreCart } from './cart';
+import { withErrorNotice } from './paymentNotices';
 
 const { PAYMENT_MODE_CHANGE_SAGA, KVZ_SAGA } = QUICK_CHECKOUT_ERRORS.PAYMENT;
 
-type ModeChange = ReturnType<typeof requestForChangeInstorePaymentMode>['payload'];
+type PaymentModeChange = ReturnType<typeof requestForChangeInstorePaymentMode>['payload'];
 
-/** No way to pay costs more than another, so the store isn't asked. */
+/** Sends no request, because all payment methods cost the same in a store. */
 export const watchChangeInstorePaymentModeRequest = watchInCheckout(
   WATCH_CHANGE_INSTORE_PAYMENT_MODE_REQUEST,
   PAYMENT_MODE_CHANGE_SAGA.SYSTEM.CONFIGURATION_ERROR,
-  function* changeInstorePaymentMode({ userSelectedPaymentMethod }: ModeChange) {
+  function* changeInstorePaymentMode({ userSelectedPaymentMethod }: PaymentModeChange) {
     yield* needLogin();
     const details = yield* select(getPaymentDetailsReduxState);
     const config = yield* select(getQuickCheckoutReactConfigData);
@@ -41,21 +41,22 @@ export const watchChangeInstorePaymentModeRequest = watchInCheckout(
   },
 );
 
-type Redeemed = ReturnType<typeof updateKvzPointsRequest>['payload'];
+type PointsPayload = ReturnType<typeof updateKvzPointsRequest>['payload'];
 
 export const watchUpdateKvzPoints = watchInCheckout(
   UPDATE_KVZ_POINTS.START,
   KVZ_SAGA.SYSTEM.CONFIGURATION_ERROR,
-  ({ userKvzPoints }: Redeemed) =>
+  ({ userKvzPoints }: PointsPayload) =>
     withLoadingOverlay(() =>
-      withNotice(function* updateKvzPointsSaga(): SagaGenerator<void> {
-        const before = yield* select(getCartData);
+      withErrorNotice(function* updateKvzPointsSaga(): SagaGenerator<void> {
+        const previousCart = yield* select(getCartData);
         const change = { ...points, ask: updateKvzPointsApi };
         const cart = yield* makeChange(change, { userKvzPoints, isStoreOrder: true });
         yield* storeCartAnswer(cart, points.noCart);
-        yield* showInstoreCart(cart);
-        yield* renewWay(before, true);
-        if (!Number(userKvzPoints)) yield* put(clearApplyKvzPointsFormAction(true));
+        yield* setInstoreCart(cart);
+        yield* renewWay(previousCart, true);
+        const arePointsRemoved = !Number(userKvzPoints);
+        if (arePointsRemoved) yield* put(clearApplyKvzPointsFormAction(true));
       }),
     ),
 );

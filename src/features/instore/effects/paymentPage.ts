@@ -1,4 +1,4 @@
-/** Opens the payment for the cart in the store: the store says what it comes to there, and how it can be paid. */
+/** Opens the payment for a cart in a store. The store's billing details contain the total and the payment methods. */
 import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import { QUICK_CHECKOUT_PAGE_URL, SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
 import { BUILD_CONCEPT } from '@/config/build';
@@ -30,9 +30,16 @@ import {
   instoreUpdateUserCheckoutStateAction,
   saveInstoreCartFromBillingDetailsResponse,
 } from '../state/payment';
-import { EMPTY_CART, endWithNotice, problemIn, showNotice, withNotice } from './notices';
+import {
+  EMPTY_CART_PROBLEM,
+  getCartProblem,
+  showNotice,
+  showNoticeAndThrow,
+  withErrorNotice,
+} from './paymentNotices';
 
-const FRESH_START = [
+/** Actions that reset the checkout and open its payment step. */
+const RESET_ACTIONS = [
   ...PAGE_RESETS,
   ...CHOICE_RESETS,
   resetAppliedBankOfferStateAction(),
@@ -41,52 +48,76 @@ const FRESH_START = [
   instoreUpdateUserCheckoutStateAction(2),
 ];
 
-const MODES = ['CREDIT_CARD', 'DEBIT_CARD', 'NET_BANKING', 'WALLET', 'UPI'];
+const SUPPORTED_PAYMENT_MODES = ['CREDIT_CARD', 'DEBIT_CARD', 'NET_BANKING', 'WALLET', 'UPI'];
 
-/** The bill as the online payment reads it. Stores take fewer ways to pay, for any sum and without a bank's offers. */
-const asOnline = ({ availablePaymentModes, supportedWallets, ...bill }: StoreBill) => ({
-  ...bill,
+/**
+ * Converts a store's billing details to those of an online payment. Stores accept fewer payment methods. But they have
+ * no limits for the total, and no bank offers.
+ */
+const toOnlineBillingDetails = ({
+  availablePaymentModes,
+  supportedWallets,
+  ...billingDetails
+}: StoreBill) => ({
+  ...billingDetails,
   isBankOfferFeatureEnabled: false,
   availablePaymentModes: toRecordList(availablePaymentModes)
-    .filter(({ code = '' }) => MODES.includes(code))
+    .filter(({ code = '' }) => SUPPORTED_PAYMENT_MODES.includes(code))
     .map(({ code }) => ({ code, enabled: true, threshold: Number.POSITIVE_INFINITY })),
   supportedWallets: Object.entries(isRecord(supportedWallets) ? supportedWallets : {}).map(
     ([key, value]) => ({ key, value }),
   ),
 });
 
+function hasPaymentMethods({ paymentInfo, availablePaymentModes }: StoreBill) {
+  const { paymentProvider } = paymentInfo?.paymentGatewayRequestData ?? {};
+  // Only PayU needs the list. Other payment providers show the payment methods on their own page.
+  return paymentProvider === PAYU ? Array.isArray(availablePaymentModes) : !!paymentProvider;
+}
+
+/** Loads the billing details, and shows the payment methods. If the cart can't be paid, shows why and throws. */
 function* getInstoreBillingDetails(): SagaGenerator<void> {
-  const bill = yield* requestWithTimeout(fetchInstoreBillingDetailsApi, {});
-  const { paymentProvider } = bill.paymentInfo?.paymentGatewayRequestData ?? {};
-  const hasModes = paymentProvider === PAYU ? Array.isArray(bill.availablePaymentModes) : !!paymentProvider;
-  const cart = getCartDataFromResponse(bill.cart ?? {});
-  const isPayable = hasModes && !!cart.code;
-  const problem = problemIn(bill) ?? (bill.result?.cart?.totalUnitCount ? undefined : EMPTY_CART);
+  const billingDetails = yield* requestWithTimeout(fetchInstoreBillingDetailsApi, {});
+  const cart = getCartDataFromResponse(billingDetails.cart ?? {});
+  const isPayable = hasPaymentMethods(billingDetails) && !!cart.code;
+  const isCartEmpty = !billingDetails.result?.cart?.totalUnitCount;
+  const problem = getCartProblem(billingDetails) ?? (isCartEmpty ? EMPTY_CART_PROBLEM : undefined);
   if (problem) {
-    const look = getErrorComponentForBillingDetailsAPIResponse(problem);
-    yield* showNotice(problem.notifyMessage, { ...problem, ...look, ctaComponent: 'GO_TO_INSTORE_CART' });
-    // Above the limit of one way to pay, there are others.
-    if (!isPayable || !look.proceedApiResponse) throw new AlreadyShownError(problem.notifyMessage);
+    const noticeOptions = getErrorComponentForBillingDetailsAPIResponse(problem);
+    yield* showNotice(problem.notifyMessage, {
+      ...problem,
+      ...noticeOptions,
+      ctaComponent: 'GO_TO_INSTORE_CART',
+    });
+    // If the total is only above the limit of one payment method, the shopper can use another one.
+    const canUseOtherMethod = isPayable && noticeOptions.proceedApiResponse;
+    if (!canUseOtherMethod) throw new AlreadyShownError(problem.notifyMessage);
   }
-  if (!isPayable) yield* endWithNotice(SOMETHING_WENT_WRONG_TRY_LATER);
+  if (!isPayable) yield* showNoticeAndThrow(SOMETHING_WENT_WRONG_TRY_LATER);
 
   const config = yield* select(getQuickCheckoutReactConfigData);
-  const current = yield* select(getPaymentDetailsReduxState);
-  const payment = getConstructedPaymentDetailsForReduxState(config, '', current, asOnline(bill), cart);
-  yield* put(saveInstoreCartFromBillingDetailsResponse(bill.cart ?? {}));
+  const currentDetails = yield* select(getPaymentDetailsReduxState);
+  const paymentDetails = getConstructedPaymentDetailsForReduxState(
+    config,
+    '',
+    currentDetails,
+    toOnlineBillingDetails(billingDetails),
+    cart,
+  );
+  yield* put(saveInstoreCartFromBillingDetailsResponse(billingDetails.cart ?? {}));
   yield* put(updateCartDataAction(cart));
-  yield* put(updatePaymentDetailsStateAction(payment));
+  yield* put(updatePaymentDetailsStateAction(paymentDetails));
   yield* put(showPaymentsSectionAction());
 }
 
 function* handleUpdateUserSelfCheckoutDetails(): SagaGenerator<void> {
   yield* needLogin();
-  for (const reset of FRESH_START) yield* put(reset);
+  for (const action of RESET_ACTIONS) yield* put(action);
   yield* put(configDataRequest({ concept: BUILD_CONCEPT }));
   try {
-    yield* withLoadingOverlay(() => withNotice(getInstoreBillingDetails, 'REFRESH_PAGE'));
+    yield* withLoadingOverlay(() => withErrorNotice(getInstoreBillingDetails, 'REFRESH_PAGE'));
   } catch (error) {
-    // The page says it.
+    // Continues after this error, because the payment page opens anyway and shows the notice.
     if (!(error instanceof AlreadyShownError)) throw error;
   }
 }
@@ -97,15 +128,16 @@ export const onBeforeSelfCheckoutPageLoadSaga = watchInCheckout(
   ON_BEFORE_SELF_CHECKOUT_PAGE_LOAD_SAGA,
   CONFIGURATION_ERROR,
   function* openPayment() {
-    const askedFrom = shownPage();
+    const basketPage = shownPage();
     yield* handleUpdateUserSelfCheckoutDetails();
-    // Whoever has left the basket meanwhile stays where they are.
-    if (shownPage() !== askedFrom) return;
+    // If the shopper has left the basket in the meantime, don't take them to the payment.
+    const hasLeftBasket = shownPage() !== basketPage;
+    if (hasLeftBasket) return;
     navigate(QUICK_CHECKOUT_PAGE_URL, { query: { iS: 'true' } });
   },
 );
 
-/** For a page that is open. */
+/** Loads the billing details again on a payment page that is already open. */
 export const onAfterSelfCheckoutPageLoadSaga = watchInCheckout(
   ON_AFTER_SELF_CHECKOUT_PAGE_LOAD_SAGA,
   CONFIGURATION_ERROR,

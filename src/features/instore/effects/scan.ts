@@ -2,7 +2,7 @@ import { GET_PRODUCT_CODE } from '@/config/actionTypes';
 import { cancelOn, createRequestWorker, watch } from '@/services/workers';
 import { getProductCodeApi } from '../api/scan';
 
-/** A shopper who has left the scanner, or typed on, must not be led to what they looked for before. */
+/** The search is cancelled if the shopper leaves the scanner or types on. Otherwise, its product would still open. */
 export const watchGetProductCode = watch(
   GET_PRODUCT_CODE.START,
   'every',

@@ -1,4 +1,4 @@
-/** A tag that is scanned in a store: what it hangs on goes into the basket there. */
+/** Adds a product to the cart when the shopper scans its barcode in a store. */
 import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import { isCartLost } from '@/features/basket/api/cart';
 import { withCartLock } from '@/features/basket/effects/cartChanges';
@@ -17,14 +17,14 @@ import {
 } from '../api/cart';
 import { INSTORE_ADD_TO_BASKET, INSTORE_ENTRY_COUNT, INSTORE_ITEM_SEARCH } from '../state/actionTypes';
 import {
-  askForInstoreCart,
-  forgetInstoreCart,
-  getCart,
+  clearInstoreCart,
+  fetchInstoreCart,
+  getInstoreCart,
+  getProductQuantity,
   isCartError,
-  readInstoreCart,
-  rememberInstoreCart,
-  showInstoreCart,
-  unitsOf,
+  loadInstoreCart,
+  saveInstoreCartId,
+  setInstoreCart,
 } from './cart';
 
 export const watchInstoreItemSearch = watch(
@@ -42,72 +42,89 @@ export const watchFoundItem = watch(
   },
 );
 
-interface Item {
+interface ScannedItem {
   productCode: string;
 }
 
-/** Sent, without an answer so far: only the cart itself can tell whether it holds them. */
-const unanswered = new Set<string>();
+/** Codes of products whose request got no response. Only the cart itself shows whether they were added. */
+const unconfirmedCodes = new Set<string>();
 
-/** What the basket holds of a thing, as the shopper has been told. */
-const getKnownUnits = (state: RootState, productCode: string) =>
-  unitsOf(getCart(state), productCode) +
+/** Returns how many units of a product the shopper knows to be in the cart. */
+const getShownQuantity = (state: RootState, productCode: string) =>
+  getProductQuantity(getInstoreCart(state), productCode) +
   state.selfCheckoutReducer.scannedSince.filter((code) => code === productCode).length;
 
-/** A piece more than the shopper knows of is the one that they still hold in their hand. */
-function* isInAlready({ productCode }: Item): SagaGenerator<boolean> {
-  const held = getFormattedCartResponseData((yield* askForInstoreCart()) ?? {});
-  const isIn = unitsOf(held, productCode) > (yield* select(getKnownUnits, productCode));
-  if (isIn) unanswered.delete(productCode);
-  return isIn;
+/**
+ * Checks whether a request without a response has added the product after all. Then the cart contains more units of it
+ * than the shopper knows, and the extra one is the product that they have just scanned.
+ */
+function* checkIfAdded({ productCode }: ScannedItem): SagaGenerator<boolean> {
+  const response = yield* fetchInstoreCart();
+  const currentCart = getFormattedCartResponseData(response ?? {});
+  const shownQuantity = yield* select(getShownQuantity, productCode);
+  const isAdded = getProductQuantity(currentCart, productCode) > shownQuantity;
+  if (isAdded) unconfirmedCodes.delete(productCode);
+  return isAdded;
 }
 
-/** A guest's cart is made for the first thing in it. */
-function* addItem(item: Item): SagaGenerator<CartInfo> {
+/** Adds a product to the cart. For a guest, creates a cart first if they have none. */
+function* addItemToCart(item: ScannedItem): SagaGenerator<CartInfo> {
   const shopper = yield* getCurrentShopper();
   if (shopper.user === 'anonymous' && !shopper.status._kvnubInstore) {
-    yield* rememberInstoreCart(yield* requestAsShopper(createGuestCartApi, {}), shopper);
-    yield* showInstoreCart({});
+    yield* saveInstoreCartId(yield* requestAsShopper(createGuestCartApi, {}), shopper);
+    yield* setInstoreCart({});
   }
   const cart = yield* requestAsShopper(instoreAddToBasketApi, item);
-  yield* rememberInstoreCart(cart, shopper);
+  yield* saveInstoreCartId(cart, shopper);
   return cart;
 }
 
-function* addOnce(item: Item): SagaGenerator<CartInfo> {
+/** Adds a product once, even if the response is lost and the shopper scans the product again. */
+function* addItemOnce(item: ScannedItem): SagaGenerator<CartInfo> {
   const { productCode } = item;
-  // Without its rows, nobody could tell afterwards.
-  if (!(yield* select(getCart)).entries) yield* readInstoreCart();
-  if (unanswered.has(productCode) && (yield* isInAlready(item))) return {};
-  unanswered.add(productCode);
+  // Loads the cart if the app doesn't have it yet, because `checkIfAdded` compares the cart before and after the request.
+  const { entries } = yield* select(getInstoreCart);
+  if (!entries) yield* loadInstoreCart();
+
+  if (unconfirmedCodes.has(productCode)) {
+    const wasAddedBefore = yield* checkIfAdded(item);
+    if (wasAddedBefore) return {};
+  }
+  unconfirmedCodes.add(productCode);
   try {
-    const cart = yield* addItem(item);
-    unanswered.delete(productCode);
+    const cart = yield* addItemToCart(item);
+    unconfirmedCodes.delete(productCode);
     return cart;
   } catch (error) {
-    if (isClientError(error)) unanswered.delete(productCode);
-    else if (yield* isInAlready(item)) return {};
-    throw error;
+    if (isClientError(error)) {
+      unconfirmedCodes.delete(productCode);
+      throw error;
+    }
+    const wasAddedNow = yield* checkIfAdded(item);
+    if (!wasAddedNow) throw error;
+    return {};
   }
+}
+
+/** Tries a second time if the backend has a problem with the cart. Uses a new cart if the old one no longer exists. */
+function* addItemWithRetry(item: ScannedItem): SagaGenerator<CartInfo> {
+  try {
+    return yield* addItemOnce(item);
+  } catch (error) {
+    if (!isCartError(error)) throw error;
+    if (isCartLost(error)) yield* clearInstoreCart();
+  }
+  return yield* addItemOnce(item);
 }
 
 export const watchInstoreAddToBasket = watch(
   INSTORE_ADD_TO_BASKET.START,
   'every',
-  function* handleInstoreAddToBasket({ payload: item }: StartAction<Item>) {
-    function* add() {
-      try {
-        return yield* addOnce(item);
-      } catch (error) {
-        if (!isCartError(error)) throw error;
-        if (isCartLost(error)) yield* forgetInstoreCart();
-      }
-      return yield* addOnce(item);
-    }
+  function* handleInstoreAddToBasket({ payload: item }: StartAction<ScannedItem>) {
     try {
-      // Two things scanned at once must not make a cart each.
-      yield* withCartLock(function* addAndCount() {
-        const cart = yield* add();
+      // Without the lock, two products that are scanned quickly would each create a cart.
+      yield* withCartLock(function* addAndStore() {
+        const cart = yield* addItemWithRetry(item);
         yield* put({ type: INSTORE_ADD_TO_BASKET.FULFILLED, payload: { ...cart, ...item } });
       });
       yield* put({ type: INSTORE_ENTRY_COUNT.INIT });
@@ -118,10 +135,10 @@ export const watchInstoreAddToBasket = watch(
   },
 );
 
-const count = createRequestWorker(INSTORE_ENTRY_COUNT, instoreEntryCountApi);
+const loadEntryCount = createRequestWorker(INSTORE_ENTRY_COUNT, instoreEntryCountApi);
 
 export const watchInstoreEntryCount = watch(
   INSTORE_ENTRY_COUNT.START,
   'every',
-  (start: StartAction<object>) => withCartLock(() => count(start)),
+  (start: StartAction<object>) => withCartLock(() => loadEntryCount(start)),
 );

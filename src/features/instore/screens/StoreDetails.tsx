@@ -4,19 +4,19 @@ import { useSelector } from 'react-redux';
 import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { Icon } from '@/ui/views/Icon';
-import { getStore, rememberedStore } from '../state/store';
+import { getCurrentStore, lastVisitedStore } from '../state/store';
 
-/** Names the store that the basket belongs to. What can be done there stands beside it. */
+/** Shows the address of the store that the basket belongs to. The children appear next to it. */
 export function StoreDetails({ children }: { children?: ReactNode }) {
-  useRequest(rememberedStore, {}, 'never');
-  const { streetName, town } = useSelector(getStore) ?? {};
-  const place = [streetName, town].filter(Boolean).join(', ');
-  if (!place) return null;
+  useRequest(lastVisitedStore, {}, 'never');
+  const { streetName, town } = useSelector(getCurrentStore) ?? {};
+  const address = [streetName, town].filter(Boolean).join(', ');
+  if (!address) return null;
   return (
-    <View style={styles.line}>
+    <View style={styles.row}>
       <Icon name="store" size={20} />
-      <Text style={styles.place} numberOfLines={1}>
-        {place}
+      <Text style={styles.address} numberOfLines={1}>
+        {address}
       </Text>
       {children}
     </View>
@@ -24,7 +24,7 @@ export function StoreDetails({ children }: { children?: ReactNode }) {
 }
 
 const styles = createStyles(({ palette, texts }) => ({
-  line: {
+  row: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: 8,
@@ -34,5 +34,5 @@ const styles = createStyles(({ palette, texts }) => ({
     borderBottomWidth: 1,
     borderColor: palette.divider,
   },
-  place: { ...texts.strong, flex: 1 },
+  address: { ...texts.strong, flex: 1 },
 }));

@@ -1,6 +1,6 @@
 /**
- * Requests of shopping in a store, and actions that start a worker. Those that only change the state stand beside
- * their slices.
+ * Action types for shopping in a store: those of requests, and those that start a worker. The types that only change
+ * the state are defined next to their slices.
  */
 import { actionGroup } from '@/config/actionGroup';
 
@@ -32,7 +32,7 @@ export const ON_AFTER_SELF_CHECKOUT_PAGE_LOAD_SAGA = 'ON_AFTER_SELF_CHECKOUT_PAG
 export const WATCH_CHANGE_INSTORE_PAYMENT_MODE_REQUEST = 'WATCH_CHANGE_INSTORE_PAYMENT_MODE_REQUEST';
 export const WATCH_CREATE_INSTORE_ORDER_REQUEST_SAGA = 'WATCH_CREATE_INSTORE_ORDER_REQUEST_SAGA';
 
-/** Whether the shop's staff have taken the security tags off. The first two start workers too. */
+/** Used to find out whether the store's staff have removed the security tags. The first two also start workers. */
 export const VERIFY_DETAGGING_APPROVAL_STATUS = 'VERIFY_DETAGGING_APPROVAL_STATUS';
 export const POLL_VERIFY_DETAGGING_APPROVAL_STATUS = 'POLL_VERIFY_DETAGGING_APPROVAL_STATUS';
 export const VERIFY_DETAGGING_APPROVAL_STATUS_SUCCESS = 'VERIFY_DETAGGING_APPROVAL_STATUS_SUCCESS';

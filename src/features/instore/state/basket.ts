@@ -1,4 +1,4 @@
-/** The basket that is filled by scanning in a store, and what stands over its page. */
+/** State of the basket in a store, and of the drawers and notifications on its page. */
 
 import { EXTRA_CARRY_BAG } from '@/config/actionTypes';
 import type { CheckoutRestrictionMessage } from '@/features/basket/state/cartErrors';
@@ -21,28 +21,28 @@ import {
   UPDATE_KVZ_POINTS,
 } from './actionTypes';
 
-/** A page keeps what it shows while it asks again. */
-const refreshed = { keepDataOn: ['INIT'] } as const;
+/** Keeps the old data on the page while a new request runs. */
+const KEEP_DATA_DURING_REFRESH = { keepDataOn: ['INIT'] } as const;
 
-const UPDATE_RESTRICTIONS = 'UPDATE_SELF_CHECKOUT_RESTRICTIONS_MESSAGES_STATUS';
+const UPDATE_RESTRICTION_MESSAGES = 'UPDATE_SELF_CHECKOUT_RESTRICTIONS_MESSAGES_STATUS';
 export const updateSelfCheckoutRestrictionsMessagesStatus = (payload: CheckoutRestrictionMessage[]) => ({
-  type: UPDATE_RESTRICTIONS,
+  type: UPDATE_RESTRICTION_MESSAGES,
   payload,
 });
 
-/** Empty: the shopper has no basket in this store. */
+/** The shopper's cart in the store. Empty if they have no cart there. */
 export const instoreCartDetailsReducer = requestSlice<Partial<FormattedCart>>(INSTORE_GET_CART, {
-  // One that can't be read again is not empty.
+  // Keeps the cart after a failed request, because a cart that can't be loaded isn't necessarily empty.
   keepDataOn: ['INIT', 'REJECTED'],
   answers: { [INSTORE_GET_CART.FULFILLED]: (old, cart: Partial<FormattedCart>) => keepUnchanged(old, cart) },
   cases: {
-    [UPDATE_RESTRICTIONS]: (state, checkoutRestrictionsMessages: CheckoutRestrictionMessage[]) => ({
+    [UPDATE_RESTRICTION_MESSAGES]: (state, checkoutRestrictionsMessages: CheckoutRestrictionMessage[]) => ({
       ...state,
       data: { ...state.data, checkoutRestrictionsMessages },
     }),
   },
 });
-/** The codes of what has been scanned since: the rows don't show it yet. */
+/** Codes of products that were scanned after the cart was last loaded. The cart's rows don't contain them yet. */
 export const scannedSinceReducer = plainSlice<readonly string[]>([], {
   [INSTORE_GET_CART.FULFILLED]: () => [],
   [INSTORE_ADD_TO_BASKET.FULFILLED]: (codes, { productCode }: { productCode: string }) => [
@@ -50,19 +50,31 @@ export const scannedSinceReducer = plainSlice<readonly string[]>([], {
     productCode,
   ],
 });
-export const entryCountDetailsReducer = requestSlice<CartSummary>(INSTORE_ENTRY_COUNT, refreshed);
-export const instoreItemSearchReducer = requestSlice<object>(INSTORE_ITEM_SEARCH, refreshed);
-export const instoreAddToBasketReducer = requestSlice<object>(INSTORE_ADD_TO_BASKET, refreshed);
-export const instoreApplyCouponCodeReducer = requestSlice<object>(APPLY_COUPON_CODE, refreshed);
-export const instoreRemoveCouponCodeReducer = requestSlice<object>(REMOVE_COUPON_CODE, refreshed);
+export const entryCountDetailsReducer = requestSlice<CartSummary>(
+  INSTORE_ENTRY_COUNT,
+  KEEP_DATA_DURING_REFRESH,
+);
+export const instoreItemSearchReducer = requestSlice<object>(INSTORE_ITEM_SEARCH, KEEP_DATA_DURING_REFRESH);
+export const instoreAddToBasketReducer = requestSlice<object>(
+  INSTORE_ADD_TO_BASKET,
+  KEEP_DATA_DURING_REFRESH,
+);
+export const instoreApplyCouponCodeReducer = requestSlice<object>(
+  APPLY_COUPON_CODE,
+  KEEP_DATA_DURING_REFRESH,
+);
+export const instoreRemoveCouponCodeReducer = requestSlice<object>(
+  REMOVE_COUPON_CODE,
+  KEEP_DATA_DURING_REFRESH,
+);
 export const getPotentialPromotionReducer = requestSlice<CartPromotionVoucher[] | object | null>(
   GET_POTENTIAL_PROMOTION,
-  refreshed,
+  KEEP_DATA_DURING_REFRESH,
 );
-export const updateKvzPointsReducer = requestSlice<object>(UPDATE_KVZ_POINTS, refreshed);
+export const updateKvzPointsReducer = requestSlice<object>(UPDATE_KVZ_POINTS, KEEP_DATA_DURING_REFRESH);
 export const instoreAddCarryBagToBasketReducer = requestSlice<{ success?: boolean }>(
   INSTORE_ADD_CARRY_BAG_TO_BASKET,
-  refreshed,
+  KEEP_DATA_DURING_REFRESH,
 );
 
 export interface CarryBag {
@@ -105,7 +117,7 @@ export const {
   'INSTORE_BASKET_RESET_MODAL',
 );
 
-interface Notification {
+interface BasketNotification {
   notifyType?: 'success' | 'error';
   notifyMessage?: string;
 }
@@ -113,10 +125,10 @@ interface Notification {
 export const {
   reducer: instoreBasketNotificationReducer,
   actions: { instoreBasketAppendNotificationMessage, instoreBasketResetNotificationsState },
-} = actionSlice({ show: false } as { show: boolean } & Notification, {
+} = actionSlice({ show: false } as { show: boolean } & BasketNotification, {
   instoreBasketAppendNotificationMessage: [
     'INSTORE_BASKET_APPEND_NOTIFICATION_MESSAGE',
-    (last, notification: Notification) => ({ ...last, show: true, ...notification }),
+    (last, notification: BasketNotification) => ({ ...last, show: true, ...notification }),
   ],
   instoreBasketResetNotificationsState: [
     'INSTORE_BASKET_RESET_NOTIFICATION_MESSAGE',

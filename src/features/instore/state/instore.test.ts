@@ -17,7 +17,7 @@ const soldOut = [{ id: 'crm_1', show: true, message: 'Sold out' }];
 
 test.each<Transition>([
   [
-    'a store is the same however it was found',
+    'the last store that was found replaces the one before it, by position or by ID',
     [
       { type: FETCH_STORE_DETAILS.FULFILLED, payload: store('1') },
       { type: FETCH_STORE_DETAILS_BY_ID.FULFILLED, payload: store('2') },
@@ -26,13 +26,13 @@ test.each<Transition>([
     store('2'),
   ],
   [
-    'while a store is looked for, the shopper is in none',
+    'the previous store is removed while the app looks for a store',
     [{ type: FETCH_STORE_DETAILS.FULFILLED, payload: store('1') }, { type: FETCH_STORE_DETAILS_BY_ID.INIT }],
     (state) => state.selfCheckoutReducer.storeDetails.data,
     {},
   ],
   [
-    'the basket stays on the page while it is fetched again, with what keeps it from being paid',
+    'the basket and its restriction messages stay on the page during a refresh',
     [
       { type: INSTORE_GET_CART.FULFILLED, payload: { code: '7' } },
       updateSelfCheckoutRestrictionsMessagesStatus(soldOut),
@@ -42,7 +42,7 @@ test.each<Transition>([
     { code: '7', checkoutRestrictionsMessages: soldOut },
   ],
   [
-    'a notification keeps the kind of the last unless it says otherwise',
+    'a notification without a type keeps the type of the previous one',
     [
       instoreBasketAppendNotificationMessage({ notifyType: 'error', notifyMessage: 'a' }),
       instoreBasketAppendNotificationMessage({ notifyMessage: 'b' }),
@@ -51,13 +51,13 @@ test.each<Transition>([
     { show: true, notifyType: 'error', notifyMessage: 'b' },
   ],
   [
-    'the cart of the bill stands there as it came',
+    'the cart from the billing details is stored unchanged',
     [saveInstoreCartFromBillingDetailsResponse({ code: '7' })],
     (state) => state.selfCheckoutReducer.instoreCartDataFromBillingDetails,
     { code: '7' },
   ],
   [
-    'a poll clears the failure of the last',
+    'the next request for the detagging status clears the error of the previous one',
     [
       { type: VERIFY_DETAGGING_APPROVAL_STATUS_FAILURE },
       { type: POLL_VERIFY_DETAGGING_APPROVAL_STATUS, payload: { retries: 1 } },
@@ -65,6 +65,6 @@ test.each<Transition>([
     (state) => state.verifyDetaggingApprovalStatusReducer,
     { error: false, data: { retries: 1 } },
   ],
-])('%s', (_, actions, look, expected) => {
-  expect(look(stateAfter(...actions))).toEqual(expected);
+])('%s', (_, actions, select, expected) => {
+  expect(select(stateAfter(...actions))).toEqual(expected);
 });

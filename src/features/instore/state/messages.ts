@@ -1,5 +1,3 @@
-/** What the shopper is told about their basket in a store. */
-
 export const INSTORE_REMOVE_ITEM_FROM_BASKET_SUCCESS = 'We have removed one item from your cart.';
 export const INSTORE_REMOVE_ITEM_FROM_BASKET_ERROR = 'Remove Item request failed. Try again later.';
 export const INSTORE_ADD_ITEM_TO_ONLINE_BASKET_SUCCESS = 'We have moved one item to your online basket.';

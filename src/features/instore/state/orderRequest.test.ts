@@ -9,62 +9,87 @@ import { configRequestSuccess } from '@/services/configuration/configSelectors';
 import { stateAfter } from '../../../../jest/state';
 import { getInstoreOrderRequest } from './orderRequest';
 
-const CARD = { formType: 'NEW_CARD', cardType: 'DEBIT_CARD', cardIssuer: 'visa' } as CardFormRecord;
-const SAVED = { formType: 'SAVED_CARD', paymentInfoId: '7', subscriptionId: '8', ccvv: '739' } as const;
-const nothingLeft = { ...ZERO_COST_INITIAL_REDUX_STATE, enabled: true };
+const NEW_CARD = { formType: 'NEW_CARD', cardType: 'DEBIT_CARD', cardIssuer: 'visa' } as CardFormRecord;
+const SAVED_CARD = { formType: 'SAVED_CARD', paymentInfoId: '7', subscriptionId: '8', ccvv: '739' } as const;
+const zeroCostDetails = { ...ZERO_COST_INITIAL_REDUX_STATE, enabled: true };
 
-const by = (
+const payBy = (
   selectedPaymentMethod: PaymentDetails['selectedPaymentMethod'],
   paymentData: PaymentDetails['paymentData'] = {},
 ) => ({ selectedPaymentMethod, paymentData });
 
-test.each<[provider: string, Partial<PaymentDetails>, isPlaced: boolean, fields: object | undefined]>([
+type Case = [
+  name: string,
+  paymentProvider: string,
+  payment: Partial<PaymentDetails>,
+  isOrderedAtOnce: boolean,
+  fields: object | undefined,
+];
+
+test.each<Case>([
   [
+    'with a new card prepares the payment',
     'PayU',
-    by('PAY_BY_CARD', { formData: CARD }),
+    payBy('PAY_BY_CARD', { formData: NEW_CARD }),
     false,
     { cardPaymentInfo: { cardType: 'visa', paymentMode: 'DEBIT_CARD' } },
   ],
-  ['PayU', by('PAY_BY_CARD', { formData: SAVED }), false, { cardPaymentInfo: { paymentInfoId: '7' } }],
-  ['PayU', by('PAY_BY_CARD'), false, undefined],
   [
+    'with a saved card prepares the payment',
     'PayU',
-    by('NET_BANKING', { selectedNetBankCode: 'HDFB' }),
+    payBy('PAY_BY_CARD', { formData: SAVED_CARD }),
+    false,
+    { cardPaymentInfo: { paymentInfoId: '7' } },
+  ],
+  ['by card without a card sends no request', 'PayU', payBy('PAY_BY_CARD'), false, undefined],
+  [
+    'by net banking places the order',
+    'PayU',
+    payBy('NET_BANKING', { selectedNetBankCode: 'HDFB' }),
     true,
     { paymentMode: 'NET_BANKING', bankName: 'HDFB' },
   ],
   [
+    'with a wallet places the order',
     'PayU',
-    by('WALLET', { selectedWalletCode: 'PAYTM' }),
+    payBy('WALLET', { selectedWalletCode: 'PAYTM' }),
     true,
     { paymentMode: 'WALLET', walletName: 'PAYTM' },
   ],
   [
+    'with a UPI app prepares the payment',
     'PayU',
-    by('UPI', { selectedPaymentCode: 'GPay' }),
+    payBy('UPI', { selectedPaymentCode: 'GPay' }),
     false,
     { intent: 'true', paymentMode: 'UPI', selectedUpiPSP: 'GPay' },
   ],
   [
+    'with a UPI ID places the order',
     'PayU',
-    by('UPI', { selectedPaymentCode: 'Others', selectedUpiCode: 'a@b' }),
+    payBy('UPI', { selectedPaymentCode: 'Others', selectedUpiCode: 'a@b' }),
     true,
     { paymentMode: 'UPI', vpa: 'a@b' },
   ],
-  ['PayU', by('EMI'), false, undefined],
-  ['PayU', { ...by('WALLET'), zeroCostDetails: nothingLeft }, true, {}],
-  ['paytm', by('WALLET'), false, { paymentMode: 'VOID' }],
-  ['', { ...by('WALLET'), zeroCostDetails: nothingLeft }, true, undefined],
-])('%s, %j: placed at once: %s, with %j', (paymentProvider, details, isPlaced, fields) => {
+  ['in installments sends no request', 'PayU', payBy('EMI'), false, undefined],
+  ['with nothing left to pay places the order', 'PayU', { ...payBy('WALLET'), zeroCostDetails }, true, {}],
+  ['through Paytm prepares the payment', 'paytm', payBy('WALLET'), false, { paymentMode: 'VOID' }],
+  [
+    'without a payment provider sends no request',
+    '',
+    { ...payBy('WALLET'), zeroCostDetails },
+    true,
+    undefined,
+  ],
+])('paying %s', (_, paymentProvider, payment, isOrderedAtOnce, fields) => {
   const { paymentGatewayDetails } = stateAfter().checkout.quickCheckout.paymentDetails;
   const state = stateAfter(
     configRequestSuccess({ quickCheckoutPage: { common: { instoreUpiIntentEnabled: true } } } as never),
     updateCartDataAction({ code: '5' }),
     updatePaymentDetailsStateAction({
-      ...details,
+      ...payment,
       paymentGatewayDetails: { ...paymentGatewayDetails, paymentProvider },
     }),
   );
-  const request = fields && { isPlaced, body: { cartId: '5', ...fields } };
+  const request = fields && { isOrderedAtOnce, body: { cartId: '5', ...fields } };
   expect(getInstoreOrderRequest(state)).toEqual(request);
 });

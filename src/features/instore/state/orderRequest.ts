@@ -1,4 +1,7 @@
-/** What a store is asked when the shopper pays. Never an amount: it knows the cart's. */
+/**
+ * Creates the request that pays for a cart in a store. It never contains an amount, because the backend knows the
+ * cart's total.
+ */
 import { getCartCodeSelector } from '@/features/checkout/state/cart';
 import { getQuickCheckoutReactConfigData } from '@/features/payment/state/configuration';
 import { PAYTM, PAYU } from '@/features/payment/state/gateways';
@@ -7,46 +10,48 @@ import { getPaymentDetailsReduxState } from '@/features/payment/state/selectors'
 import type { RootState } from '@/shell/store/reducers';
 
 export interface OrderRequest {
-  /** The order is placed at once. Otherwise its payment is prepared first. */
-  isPlaced: boolean;
+  /** Whether the order is placed with this request. Otherwise, the request only prepares the payment. */
+  isOrderedAtOnce: boolean;
   body: object;
 }
 
-function cardFields({ formData: card }: PaymentData) {
+function getCardFields({ formData: card }: PaymentData) {
   if (card?.formType === 'SAVED_CARD') return { paymentInfoId: card.paymentInfoId };
   return card && { cardType: card.cardIssuer, paymentMode: card.cardType };
 }
 
-/** Undefined: the store takes no such payment, or something is still to be entered. */
+/**
+ * Returns undefined if stores don't accept the selected payment method, or if the shopper hasn't entered everything
+ * yet.
+ */
 export function getInstoreOrderRequest(state: RootState): OrderRequest | undefined {
   const { selectedPaymentMethod, paymentData, zeroCostDetails, paymentGatewayDetails } =
     getPaymentDetailsReduxState(state);
   const cartId = getCartCodeSelector(state);
-  const place = (fields?: object) => ({ isPlaced: true, body: { cartId, ...fields } });
-  const prepare = (fields: object) => ({ isPlaced: false, body: { cartId, ...fields } });
+  const createOrder = (fields?: object) => ({ isOrderedAtOnce: true, body: { cartId, ...fields } });
+  const preparePayment = (fields: object) => ({ isOrderedAtOnce: false, body: { cartId, ...fields } });
 
   const { paymentProvider } = paymentGatewayDetails;
-  if (paymentProvider && zeroCostDetails.enabled) return place();
-  if (paymentProvider === PAYTM) return prepare({ paymentMode: 'VOID' });
+  if (paymentProvider && zeroCostDetails.enabled) return createOrder();
+  if (paymentProvider === PAYTM) return preparePayment({ paymentMode: 'VOID' });
   if (paymentProvider !== PAYU) return undefined;
 
-  const { selectedNetBankCode = '', selectedWalletCode = '', selectedUpiCode = '' } = paymentData;
-  const { selectedPaymentCode: app = '' } = paymentData;
   switch (selectedPaymentMethod) {
     case 'PAY_BY_CARD': {
-      const cardPaymentInfo = cardFields(paymentData);
-      return cardPaymentInfo ? prepare({ cardPaymentInfo }) : undefined;
+      const cardPaymentInfo = getCardFields(paymentData);
+      return cardPaymentInfo ? preparePayment({ cardPaymentInfo }) : undefined;
     }
     case 'NET_BANKING':
-      return place({ paymentMode: 'NET_BANKING', bankName: selectedNetBankCode });
+      return createOrder({ paymentMode: 'NET_BANKING', bankName: paymentData.selectedNetBankCode ?? '' });
     case 'WALLET':
-      return place({ paymentMode: 'WALLET', walletName: selectedWalletCode });
+      return createOrder({ paymentMode: 'WALLET', walletName: paymentData.selectedWalletCode ?? '' });
     case 'UPI': {
-      const isByApp =
-        getQuickCheckoutReactConfigData(state).common.instoreUpiIntentEnabled && app !== 'Others';
-      return isByApp
-        ? prepare({ intent: 'true', paymentMode: 'UPI', selectedUpiPSP: app })
-        : place({ paymentMode: 'UPI', vpa: selectedUpiCode });
+      const { selectedPaymentCode: upiApp = '', selectedUpiCode: upiId = '' } = paymentData;
+      const { instoreUpiIntentEnabled } = getQuickCheckoutReactConfigData(state).common;
+      const isPaidInUpiApp = instoreUpiIntentEnabled && upiApp !== 'Others';
+      return isPaidInUpiApp
+        ? preparePayment({ intent: 'true', paymentMode: 'UPI', selectedUpiPSP: upiApp })
+        : createOrder({ paymentMode: 'UPI', vpa: upiId });
     }
     default:
       return undefined;

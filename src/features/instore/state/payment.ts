@@ -1,5 +1,3 @@
-/** Paying in a store without a till. */
-
 import { PAYMENT_DETAILS_INITIAL_REDUX_STATE } from '@/features/payment/state/paymentDetails';
 import { actionSlice, flagSlice, plainSlice } from '@/services/slices/plainSlice';
 import { combine } from '@/services/slices/slice';
@@ -10,7 +8,7 @@ import {
   VERIFY_DETAGGING_APPROVAL_STATUS_SUCCESS,
 } from './actionTypes';
 
-/** 1 basket, 2 payment. */
+/** Current step of the self-checkout: 1 is the basket, 2 is the payment. */
 export const {
   reducer: selfCheckoutUserStateReducer,
   actions: { instoreUpdateUserCheckoutStateAction },
@@ -18,7 +16,7 @@ export const {
   instoreUpdateUserCheckoutStateAction: ['INSTORE_UPDATE_USER_CHECKOUT_STATE', (_step, step: number) => step],
 });
 
-/** The payment itself runs in the checkout's own slice; this one keeps its first values. */
+/** Keeps its initial values, because the payment uses the checkout's own slice. */
 export const selfCheckoutPaymentReducer = combine({
   paymentDetails: plainSlice(PAYMENT_DETAILS_INITIAL_REDUX_STATE, {}),
   showPaymentPageShimmer: flagSlice(
@@ -27,7 +25,7 @@ export const selfCheckoutPaymentReducer = combine({
   ),
 });
 
-/** The cart as the bill brought it. */
+/** The cart from the response with the billing details. */
 export const {
   reducer: instoreCartDataFromBillingDetailsReducer,
   actions: { saveInstoreCartFromBillingDetailsResponse },
@@ -38,18 +36,18 @@ export const {
   ],
 });
 
-interface Detagging {
+interface DetaggingState {
   error: boolean | null;
   data: object;
 }
-const keep = (_state: Detagging, data: object): Detagging => ({ error: false, data });
+const storeDetaggingData = (_state: DetaggingState, data: object): DetaggingState => ({ error: false, data });
 
-export const verifyDetaggingApprovalStatusReducer = plainSlice<Detagging>(
+export const verifyDetaggingApprovalStatusReducer = plainSlice<DetaggingState>(
   { error: null, data: {} },
   {
-    [VERIFY_DETAGGING_APPROVAL_STATUS]: keep,
-    [POLL_VERIFY_DETAGGING_APPROVAL_STATUS]: keep,
-    [VERIFY_DETAGGING_APPROVAL_STATUS_SUCCESS]: keep,
+    [VERIFY_DETAGGING_APPROVAL_STATUS]: storeDetaggingData,
+    [POLL_VERIFY_DETAGGING_APPROVAL_STATUS]: storeDetaggingData,
+    [VERIFY_DETAGGING_APPROVAL_STATUS_SUCCESS]: storeDetaggingData,
     [VERIFY_DETAGGING_APPROVAL_STATUS_FAILURE]: () => ({ error: true, data: {} }),
   },
 );

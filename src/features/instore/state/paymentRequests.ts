@@ -1,4 +1,4 @@
-/** What the payment page asks of the workers when the cart is one in a store. */
+/** Actions with which the payment page starts workers if the cart is one in a store. */
 import type { PaymentMethod } from '@/features/payment/state/paymentDetails';
 import type { RedeemedPoints } from '@/features/payment/state/points';
 import {
@@ -8,7 +8,7 @@ import {
   WATCH_CREATE_INSTORE_ORDER_REQUEST_SAGA,
 } from './actionTypes';
 
-/** The bill, once more. */
+/** Loads the billing details again. */
 export const onAfterSelfCheckoutPageLoadAction = () => ({ type: ON_AFTER_SELF_CHECKOUT_PAGE_LOAD_SAGA });
 
 export const requestForChangeInstorePaymentMode = (userSelectedPaymentMethod: PaymentMethod) => ({
@@ -21,5 +21,5 @@ export const updateKvzPointsRequest = (payload: RedeemedPoints) => ({
   payload,
 });
 
-/** PAY NOW. */
+/** Starts the payment after a tap on PAY NOW. */
 export const createInstoreOrderAction = () => ({ type: WATCH_CREATE_INSTORE_ORDER_REQUEST_SAGA });

@@ -1,4 +1,4 @@
-/** What pages ask of the workers for shopping in a store. */
+/** Actions with which pages start workers for shopping in a store. */
 import { EXTRA_CARRY_BAG } from '@/config/actionTypes';
 import type { CartItem } from '@/features/basket/state/cartItems';
 import type { CartPromotionVoucher } from '@/features/basket/state/cartVouchers';
@@ -17,46 +17,52 @@ import {
 } from './actionTypes';
 import type { CarryBag } from './basket';
 
-/** None of these requests says more than that it is wanted. */
-type Plain = Record<never, never>;
+/** For requests without parameters. */
+type NoQuery = Record<never, never>;
 
-export interface StoreCheck {
-  /** How often it has been tried in vain. */
+export interface LocationCheckOptions {
+  /** Number of failed attempts so far. */
   retryCount?: number;
 }
-/** Finds the store that the shopper stands in, then their basket there; or opens the modal that says why not. */
-export const handleUserLocationCheck = (payload: StoreCheck = {}) => ({
+/**
+ * Finds the store at the shopper's location, and loads their basket there. If that isn't possible, opens a modal that
+ * explains why.
+ */
+export const handleUserLocationCheck = (payload: LocationCheckOptions = {}) => ({
   type: HANDLE_USER_LOCATION_CHECK,
   payload,
 });
 
-/** The basket in the store that the shopper was last found in. */
+/** Loads the basket in the store that the shopper was last found in. */
 export const onBeforeSelfCheckoutBasketPageLoadAction = () => ({
   type: ON_BEFORE_SELF_CHECKOUT_BASKET_PAGE_LOAD_SAGA,
   payload: {},
 });
 
-/** Both show how they end, and close the drawer. Meanwhile, further ones do nothing. */
+/**
+ * Remove an item from the basket, or move it to the online basket. Both show a notification and then close the drawer.
+ * Further taps are ignored while one of them is running.
+ */
 export const { start: instoreBasketRemoveItem } = requestActions<CartItem, never>(INSTORE_BASKET_REMOVE_ITEM);
 export const { start: instoreMoveToOnlineBasket } = requestActions<CartItem, never>(
   INSTORE_MOVE_TO_ONLINE_BASKET,
 );
 
-/** The bags that the store sells. */
+/** Loads the carry bags that the store sells. */
 export const extraCarryBags = {
-  ...requestActions<Plain, { carryBags?: CarryBag[] }>(EXTRA_CARRY_BAG),
+  ...requestActions<NoQuery, { carryBags?: CarryBag[] }>(EXTRA_CARRY_BAG),
   read: (state: RootState) => state.extraCarryBagReducer,
 };
 
-export interface ChosenBags {
+export interface CarryBagSelection {
   items: { itemID: string; quantity: number }[];
 }
-/** Ends in the check before the payment, as the next one does. */
+/** Adds carry bags to the basket, and then goes on to the payment like the action below. */
 export const { init: instoreAddCarryBagToBasketInit, start: instoreAddCarryBagToBasket } = requestActions<
-  ChosenBags,
+  CarryBagSelection,
   { success?: boolean }
 >(INSTORE_ADD_CARRY_BAG_TO_BASKET);
-/** Leads to the payment, unless something is against it. */
+/** Checks the shopper's location and their basket. Opens the payment if both are fine. */
 export const verifyInstoreCartDetailsBeforeRedirectToPayment = () => ({
   type: VERIFY_INSTORE_CART_DETAILS_BEFORE_PAYMENT_REDIRECT,
 });
@@ -64,17 +70,17 @@ export const verifyInstoreCartDetailsBeforeRedirectToPayment = () => ({
 export interface Coupon {
   couponCode: string;
 }
-export const couponToApply = {
+export const applyCouponRequest = {
   ...requestActions<Coupon, object>(APPLY_COUPON_CODE),
   read: (state: RootState) => state.instoreApplyCouponCodeReducer,
 };
-export const couponToRemove = {
+export const removeCouponRequest = {
   ...requestActions<Coupon, object>(REMOVE_COUPON_CODE),
   read: (state: RootState) => state.instoreRemoveCouponCodeReducer,
 };
 
-/** What the store offers at the moment. */
+/** Loads the store's current offers. */
 export const potentialPromotions = {
-  ...requestActions<Plain, CartPromotionVoucher[]>(GET_POTENTIAL_PROMOTION),
+  ...requestActions<NoQuery, CartPromotionVoucher[]>(GET_POTENTIAL_PROMOTION),
   read: (state: RootState) => state.getPotentialPromotionReducer,
 };

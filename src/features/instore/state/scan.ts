@@ -1,4 +1,4 @@
-/** The product behind a scanned or typed barcode. */
+/** State of the search for a product by its scanned or typed barcode. */
 
 import { GET_PRODUCT_CODE } from '@/config/actionTypes';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
@@ -12,7 +12,7 @@ export interface BarcodeLookupRequest {
 }
 
 export interface BarcodeLookupResult {
-  /** The product page. */
+  /** URL of the product page. */
   url?: string;
   code?: string;
 }

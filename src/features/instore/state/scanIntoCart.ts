@@ -1,10 +1,10 @@
-/** For shoppers who pay in the store by themselves: what they scan goes into their basket there. */
+/** State of a scan in a store with self-checkout. It adds the scanned product to the basket. */
 import type { CartSummary } from '@/features/basket/state/headerCart';
 import { requestActions } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import { INSTORE_ENTRY_COUNT, INSTORE_ITEM_SEARCH } from './actionTypes';
 
-/** Looks a tag up in this store and puts what it hangs on into the basket. */
+/** Searches the store for the product with this barcode, and adds it to the basket. */
 export const { init: instoreItemSearchInit, start: instoreItemSearch } = requestActions<
   { barcode: string },
   object
@@ -15,17 +15,17 @@ export const itemSearch = {
   read: (state: RootState) => state.instoreItemSearchReducer,
 };
 
-/** What was scanned last is on its way into the basket. */
-export const isItemOnItsWay = (state: RootState) =>
+/** Checks whether the last scanned product is still being added to the basket. */
+export const isItemBeingAdded = (state: RootState) =>
   state.instoreItemSearchReducer.fetching || state.instoreAddToBasketReducer.fetching;
-/** It isn't in the basket. */
-export const isLastScanLost = (state: RootState) =>
+/** Checks whether the last scanned product couldn't be added to the basket. */
+export const hasLastScanFailed = (state: RootState) =>
   !!(state.instoreItemSearchReducer.error || state.instoreAddToBasketReducer.error);
 
 export const INSTORE_SCAN_FAILED =
   'Unable to scan the barcode, please try again or enter the number below the barcode manually';
 
-/** How much is in the basket, where its rows aren't shown. */
+/** Loads the number of products in the basket, for pages that don't show the products themselves. */
 export const instoreEntryCount = {
   ...requestActions<Record<never, never>, CartSummary>(INSTORE_ENTRY_COUNT),
   read: (state: RootState) => state.selfCheckoutReducer.entryCountDetails,

@@ -1,4 +1,3 @@
-/** What pages ask about shopping in a store. */
 import { createSelector } from 'reselect';
 import { CART_INITIAL_STATE, type FormattedCart } from '@/features/basket/state/formattedCart';
 import { getPriceBreakupDetails } from '@/features/basket/state/priceBreakup';
@@ -9,54 +8,60 @@ import type { RootState } from '@/shell/store/reducers';
 
 export const isSelfCheckoutEnabledConfig = (state: RootState) =>
   getReactConfigStateSelector(state).selfCheckout?.enableSelfCheckout ?? false;
-/** Every purchase comes with one. */
+/** Checks whether the shopper gets a free carry bag with every purchase. */
 export const isCarryBagFree = (state: RootState) =>
   getReactConfigStateSelector(state).selfCheckout?.showFreeBagOffer ?? false;
 
-const store = (state: RootState) => state.selfCheckoutReducer;
+const getSelfCheckoutState = (state: RootState) => state.selfCheckoutReducer;
 
-export const getLocationModalData = (state: RootState) => store(state).locationModal;
-export const getInstoreBasketModalData = (state: RootState) => store(state).instoreBasketModal;
-/** A change is under way. */
+export const getLocationModalData = (state: RootState) => getSelfCheckoutState(state).locationModal;
+export const getInstoreBasketModalData = (state: RootState) => getSelfCheckoutState(state).instoreBasketModal;
+/** Checks whether a change of the basket is in progress. */
 export const getInstoreBasketProcessingStatus = (state: RootState) =>
-  store(state).showInstoreBasketProcessing;
+  getSelfCheckoutState(state).showInstoreBasketProcessing;
 export const getLocationCheckProcessingStatus = (state: RootState) =>
-  store(state).showInstoreLocationCheckProcessing;
-export const getInstoreBasketShimmerStatus = (state: RootState) => store(state).showInstoreBasketShimmer;
-export const getInstoreBasketNotification = (state: RootState) => store(state).instoreBasketNotification;
+  getSelfCheckoutState(state).showInstoreLocationCheckProcessing;
+export const getInstoreBasketShimmerStatus = (state: RootState) =>
+  getSelfCheckoutState(state).showInstoreBasketShimmer;
+export const getInstoreBasketNotification = (state: RootState) =>
+  getSelfCheckoutState(state).instoreBasketNotification;
 
-/** null until a store has been looked for. */
-export const isUserNearbyStoreSelector = (state: RootState) => store(state).isUserNearbyStore;
-/** The store that the shopper stands in has only tills. */
-export const isRefusedByStore = (state: RootState) => store(state).isStoreEligibleForSelfCheckout === false;
-/** The shopper may scan and pay where they stand, unless they are paying already. */
-export const isWelcome = (state: RootState) =>
-  !!isUserNearbyStoreSelector(state) && !isRefusedByStore(state) && !getShowUpiIntentTimerLoaderData(state);
-export const storeDetailsDataFetched = (state: RootState) => store(state).storeDetails.fetched;
+/** Returns null until the app has looked for a store. */
+export const isUserNearbyStoreSelector = (state: RootState) => getSelfCheckoutState(state).isUserNearbyStore;
+/** Checks whether the store at the shopper's location has only tills. */
+export const isSelfCheckoutUnavailable = (state: RootState) =>
+  getSelfCheckoutState(state).isStoreEligibleForSelfCheckout === false;
+/** Checks whether the shopper is in a store with self-checkout, and isn't already paying. */
+export const canScanAndPay = (state: RootState) =>
+  !!isUserNearbyStoreSelector(state) &&
+  !isSelfCheckoutUnavailable(state) &&
+  !getShowUpiIntentTimerLoaderData(state);
+export const storeDetailsDataFetched = (state: RootState) => getSelfCheckoutState(state).storeDetails.fetched;
 
-const instoreCartDetailsData = (state: RootState) => store(state).instoreCartDetails.data;
+const instoreCartDetailsData = (state: RootState) => getSelfCheckoutState(state).instoreCartDetails.data;
 
-const read =
+/** Creates a selector for one field of the cart. Without a cart, the selector returns the field's initial value. */
+const createCartSelector =
   <Name extends keyof FormattedCart>(name: Name) =>
   (state: RootState): FormattedCart[Name] =>
     instoreCartDetailsData(state)[name] ?? CART_INITIAL_STATE[name];
 
-export const instoreCartEntries = read('entries');
-export const instoreCartTotalCount = read('totalItems');
-export const instoreCartTotalUnitCount = read('totalUnitCount');
-export const instoreCartTotalPriceData = read('totalPrice');
-export const getOrderDiscount = read('orderDiscount');
-export const getTotalLoyaltyPoints = read('totalLoyaltyPoints');
-export const getKVZUserFlag = read('isCurrentUserLinkedKVZ');
+export const instoreCartEntries = createCartSelector('entries');
+export const instoreCartTotalCount = createCartSelector('totalItems');
+export const instoreCartTotalUnitCount = createCartSelector('totalUnitCount');
+export const instoreCartTotalPriceData = createCartSelector('totalPrice');
+export const getOrderDiscount = createCartSelector('orderDiscount');
+export const getTotalLoyaltyPoints = createCartSelector('totalLoyaltyPoints');
+export const getKVZUserFlag = createCartSelector('isCurrentUserLinkedKVZ');
 
-const getAppliedVouchers = read('otherAppliedVouchersAndPromotion');
+const getAppliedVouchers = createCartSelector('otherAppliedVouchersAndPromotion');
 export const getAppliedCouponCode = (state: RootState) =>
   getAppliedVouchers(state)
     .filter(({ type }) => type === 'SerialVoucher')
     .at(-1)?.voucherCode ?? '';
 
-/** Stores have discounts of their own, and nothing to deliver. */
-const priceRowsOf = (cart: Partial<FormattedCart>) =>
+/** Returns the rows that explain the cart's total. Stores have their own discounts, and no shipping costs. */
+const getPriceBreakupRows = (cart: Partial<FormattedCart>) =>
   getPriceBreakupDetails({
     totalMrp: cart.totalMrp,
     kelvaraRewardsSavingsAmount: cart.kelvaraRewardsSavingsAmount,
@@ -65,19 +70,19 @@ const priceRowsOf = (cart: Partial<FormattedCart>) =>
     myCreditsAmount: cart.myCreditsAmount,
     giftCardDiscountAmount: cart.giftCardDiscountAmount,
   });
-export const getInstorePriceBreakupRows = createSelector(instoreCartDetailsData, priceRowsOf);
-/** The same for the cart that is being paid. */
+export const getInstorePriceBreakupRows = createSelector(instoreCartDetailsData, getPriceBreakupRows);
+/** Returns the same rows for the cart that the shopper is paying for. */
 export const getInstoreBillRows = createSelector(
   getCartData,
   ({ loyaltyDiscount: kelvaraRewardsSavingsAmount, entries: _, ...cart }) =>
-    priceRowsOf({ ...cart, kelvaraRewardsSavingsAmount }),
+    getPriceBreakupRows({ ...cart, kelvaraRewardsSavingsAmount }),
 );
 
-/** None before the first answer, and after a failure. */
+/** Returns an empty list if the offers haven't been loaded or the request has failed. */
 export const getPotentialPromotions = createSelector(
   (state: RootState) => state.getPotentialPromotionReducer.data,
   (promotions) => (Array.isArray(promotions) ? promotions : []),
 );
-/** The store may refuse to add them; without an answer nothing is known. */
-export const isCarryBagRefused = ({ instoreAddCarryBagToBasketReducer: { data } }: RootState) =>
+/** Checks whether the backend has answered that it couldn't add the carry bags. */
+export const hasCarryBagError = ({ instoreAddCarryBagToBasketReducer: { data } }: RootState) =>
   Object.keys(data).length > 0 && !data.success;

@@ -1,32 +1,33 @@
-/** The store that the shopper stands in, and whether it lets them pay by themselves. */
+/** State of the store at the shopper's location, and whether it has self-checkout. */
 import { actionSlice, drawerSlice } from '@/services/slices/plainSlice';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import { FETCH_STORE_DETAILS, FETCH_STORE_DETAILS_BY_ID } from './actionTypes';
 
-/** Only the first store counts; none: no store is near. */
+/** Stores near the shopper. The app only uses the first one. The list is empty if no store is near. */
 export interface StoreDetailsResponse {
   storeList?: { storeCode?: string; selfCheckoutEnabled?: boolean; streetName?: string; town?: string }[];
 }
 
-const byPosition = requestSlice<StoreDetailsResponse>(FETCH_STORE_DETAILS);
-const byId = requestSlice<StoreDetailsResponse>(FETCH_STORE_DETAILS_BY_ID);
-/** Whichever answers last wins. */
-export const storeDetailsReducer: typeof byPosition = Object.assign(
-  (...[state, action]: Parameters<typeof byPosition>) => byId(byPosition(state, action), action),
-  { types: [...byPosition.types, ...byId.types] },
+const storeByPositionReducer = requestSlice<StoreDetailsResponse>(FETCH_STORE_DETAILS);
+const storeByIdReducer = requestSlice<StoreDetailsResponse>(FETCH_STORE_DETAILS_BY_ID);
+/** The store that was found by position or by ID. The last response replaces the one before it. */
+export const storeDetailsReducer: typeof storeByPositionReducer = Object.assign(
+  (...[state, action]: Parameters<typeof storeByPositionReducer>) =>
+    storeByIdReducer(storeByPositionReducer(state, action), action),
+  { types: [...storeByPositionReducer.types, ...storeByIdReducer.types] },
 );
+/** Returns the store at the shopper's location, or the one where they were last. */
+export const getCurrentStore = (state: RootState) =>
+  state.selfCheckoutReducer.storeDetails.data.storeList?.[0];
 
-/** The store that the shopper stands in, or stood in last. */
-export const getStore = (state: RootState) => state.selfCheckoutReducer.storeDetails.data.storeList?.[0];
-
-/** The store that the phone remembers, for a shopper who can't be found. */
-export const rememberedStore = {
+/** Loads the store where the shopper was last, for shoppers whose position isn't known. */
+export const lastVisitedStore = {
   ...requestActions<Record<never, never>, StoreDetailsResponse>(FETCH_STORE_DETAILS_BY_ID),
   read: (state: RootState) => state.selfCheckoutReducer.storeDetails,
 };
 
-/** null until a store has been looked for; the same below. */
+/** Both flags below are null until the app has looked for a store. */
 export const {
   reducer: isUserNearbyStoreReducer,
   actions: { flagUserNearbyStore, flagUserFarAwayFromStore },

@@ -1,4 +1,4 @@
-/** The messages that campaigns have left for the shopper. */
+/** Inbox with the messages of marketing campaigns. */
 import { useIsFocused, useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { FlatList, Pressable, Text, View } from 'react-native';
@@ -16,27 +16,27 @@ import { Button } from '@/ui/views/Button';
 import { Icon } from '@/ui/views/Icon';
 import { addCampaignId, readCampaignIds } from '../state/campaignIdStore';
 
-function dateText(time = '') {
+function formatDate(time = '') {
   const date = new Date(time);
   if (Number.isNaN(date.getTime())) return '';
   return date.toLocaleDateString('en-US', { day: 'numeric', month: 'short', year: 'numeric' });
 }
 
-const itemOf = ({ campaignId, isClicked, text, receivedTime, media, action }: InboxMessage) => ({
+const toInboxItem = ({ campaignId, isClicked, text, receivedTime, media, action }: InboxMessage) => ({
   id: campaignId ?? 'no-id',
   read: isClicked ?? false,
   heading: text?.title ?? 'No title',
   description: text?.message ?? 'No message',
-  date: dateText(receivedTime),
+  date: formatDate(receivedTime),
   imageURL: media?.url,
   deepLinkUrl: action?.find(({ actionType }) => actionType === 'navigation')?.value ?? '',
 });
-type InboxItem = ReturnType<typeof itemOf>;
+type InboxItem = ReturnType<typeof toInboxItem>;
 
 async function fetchMessages() {
   moengage.initialiseInbox(getMoengageKey(BUILD_CONCEPT));
   const { messages } = await moengage.fetchAllMessages();
-  return toRecordList(messages).map(itemOf);
+  return toRecordList(messages).map(toInboxItem);
 }
 
 function EmptyInbox() {
@@ -115,21 +115,21 @@ const Card = ({ item: { heading, description, date, imageURL }, isRead, onPress 
 export default function NotificationCentre() {
   const isFocused = useIsFocused();
   const [items, setItems] = useState<readonly InboxItem[]>([]);
-  const [opened, setOpened] = useState<readonly string[]>([]);
+  const [openedIds, setOpenedIds] = useState<readonly string[]>([]);
 
   useEffect(() => {
     if (!isFocused) return undefined;
-    let isLatest = true;
-    const show = (messages: readonly InboxItem[]) => isLatest && setItems(messages);
-    fetchMessages().then(show, () => show([]));
-    void readCampaignIds().then(setOpened);
+    let isCurrentVisit = true;
+    const showMessages = (messages: readonly InboxItem[]) => isCurrentVisit && setItems(messages);
+    fetchMessages().then(showMessages, () => showMessages([]));
+    void readCampaignIds().then(setOpenedIds);
     return () => {
-      isLatest = false;
+      isCurrentVisit = false;
     };
   }, [isFocused]);
 
   const handleNotificationPress = (item: InboxItem) => {
-    void addCampaignId(item.id).then((ids) => ids && setOpened(ids));
+    void addCampaignId(item.id).then((ids) => ids && setOpenedIds(ids));
     if (item.deepLinkUrl) navigate(item.deepLinkUrl);
     moengage.trackMessageClicked(item);
   };
@@ -141,12 +141,12 @@ export default function NotificationCentre() {
       ) : (
         <FlatList
           data={items}
-          // Messages without an id share one.
+          // The key contains the index, because messages without an ID all have the same one.
           keyExtractor={({ id }, index) => `${id} ${index}`}
           renderItem={({ item }) => (
             <Card
               item={item}
-              isRead={item.read || opened.includes(item.id)}
+              isRead={item.read || openedIds.includes(item.id)}
               onPress={() => handleNotificationPress(item)}
             />
           )}

@@ -1,4 +1,4 @@
-/** Whether the app may post notifications, and the way to the system's settings, where that is decided. */
+/** Shows whether the app may send notifications. The shopper changes that in the phone's settings. */
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { AppState, Platform, Switch, Text, View } from 'react-native';
@@ -18,6 +18,7 @@ const INSTRUCTIONS = `To manage notification permissions:
 4. Tap "Notifications"
 5. Toggle notifications on or off`;
 
+/** Passes the current permission to `setGranted`, unless the phone doesn't know it. */
 async function checkNotificationStatus(setGranted: (isGranted: boolean) => void) {
   try {
     const isGranted = await notifications.isGranted();
@@ -27,13 +28,14 @@ async function checkNotificationStatus(setGranted: (isGranted: boolean) => void)
   }
 }
 
-/** Looked up again whenever the shopper comes back to the screen or to the app. */
+/** Returns whether the app may send notifications. Checks that whenever the shopper returns to the page or the app. */
 function useNotificationStatus() {
   const isFocused = useIsFocused();
   const [isGranted, setGranted] = useState(false);
   useEffect(() => {
     if (!isFocused) return;
-    // Not when the app comes back: on Android the question itself sends it away for a moment, and would follow itself.
+    // Requests the permission only when the page opens, not when the app becomes active. On Android, the permission
+    // dialog itself puts the app into the background for a moment, so the request would repeat forever.
     notifications.request(['alert', 'sound', 'badge']);
     void checkNotificationStatus(setGranted);
   }, [isFocused]);
@@ -46,12 +48,12 @@ function useNotificationStatus() {
   return isGranted;
 }
 
-/** Changes nothing itself: the shopper does, in the settings. */
+/** Opens the phone's settings, because the app can't change the permission itself. */
 const handleToggle = () => openSettings().catch((error) => logFailure('cannot open settings', error));
 
 export default function NotificationPermission() {
   const isGranted = useNotificationStatus();
-  // Android counts by API level here, so the phones of today get the instructions.
+  // On Android, the version is the API level, which is above 13 on all current phones. They show the instructions.
   const hasSwitch = Platform.OS === 'ios' || (Platform.OS === 'android' && Platform.Version < 13);
   return (
     <View testID="notification_permission_main_container" style={styles.screen}>

@@ -18,7 +18,7 @@ afterEach(() => jest.restoreAllMocks());
 const message = (campaignId: string, title: string) => ({ campaignId, text: { title } });
 const unread = () => screen.queryAllByLabelText('Unread').length;
 
-test('an opened message stays read, whatever is opened after it', async () => {
+test('an opened message stays read after other messages are opened', async () => {
   const odd = [null, { ...message('', 'Nameless'), receivedTime: 'soon' }];
   const messages = [message('sale', 'Sale'), message('news', 'News'), ...odd];
   await fault({ match: '/inbox/', times: 9, status: 200, body: { messages } });
@@ -28,7 +28,7 @@ test('an opened message stays read, whatever is opened after it', async () => {
   await waitFor(() => expect(unread()).toBe(2));
   expect(await sdkEvents('trackMessageClicked')).toMatchObject([{ data: { id: 'sale', heading: 'Sale' } }]);
 
-  // Nothing can be remembered of a message without a name.
+  // The app can't remember whether a message without an ID was opened.
   fireEvent.press(screen.getByText('Nameless'));
   await act(readCampaignIds);
   expect(unread()).toBe(2);
@@ -39,7 +39,7 @@ test('an opened message stays read, whatever is opened after it', async () => {
   await waitFor(() => expect(unread()).toBe(2));
 });
 
-test('a message leads where its campaign says', async () => {
+test('a tap on a message opens the link of its campaign', async () => {
   await openRoute('NotificationCentre', {}, NotificationCentre);
   const bags = await screen.findByText('Bags for every plan');
   await act(async () => fireEvent.press(bags));
@@ -47,12 +47,12 @@ test('a message leads where its campaign says', async () => {
   expect(navigationRef.getCurrentRoute()).toMatchObject({ name: 'Listing', params: { path } });
 });
 
-test('messages that are opened at the same time are all remembered, each once', async () => {
+test('the IDs of messages opened at the same time are all saved, each once', async () => {
   await Promise.all(['sale', 'news', 'sale'].map(addCampaignId));
   expect(await readCampaignIds()).toEqual(['sale', 'news']);
 });
 
-test('the switch opens the settings, and follows them when the shopper is back', async () => {
+test("the switch opens the phone's settings, and shows the new permission afterwards", async () => {
   const open = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
   await openRoute('NotificationPermission', {}, NotificationPermission);
   const toggle = screen.getByRole('switch', { name: 'Allow Notifications', checked: false });
@@ -71,11 +71,11 @@ test('the switch opens the settings, and follows them when the shopper is back',
   granted.mockResolvedValue(undefined);
   await comeBack();
   expect(toggle).toBeChecked();
-  // The question would follow itself for ever.
+  // Otherwise, the permission request would repeat forever.
   expect(asked).not.toHaveBeenCalled();
 });
 
-test('Android phones of today are told the way to the settings', async () => {
+test('current Android phones show instructions instead of the switch', async () => {
   jest.replaceProperty(Platform, 'OS', 'android');
   jest.spyOn(Platform, 'Version', 'get').mockReturnValue(33);
   await openRoute('NotificationPermission', {}, NotificationPermission);

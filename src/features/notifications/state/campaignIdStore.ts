@@ -1,12 +1,12 @@
-/** The campaigns whose messages the shopper has opened in the app, the last one first. */
+/** Saves the IDs of campaigns whose messages the shopper has opened in the app, latest first. */
 import { readDocument, writeDocument } from '@/platform/documents';
 import { logFailure } from '@/platform/log';
 
-const FILE = 'openedMessagesCampaignIds.json';
+const FILE_NAME = 'openedMessagesCampaignIds.json';
 
 export async function readCampaignIds(): Promise<string[]> {
   try {
-    const ids: unknown = JSON.parse((await readDocument(FILE)) ?? '[]');
+    const ids: unknown = JSON.parse((await readDocument(FILE_NAME)) ?? '[]');
     return Array.isArray(ids) ? ids : [];
   } catch (error) {
     logFailure('Error reading campaign IDs:', error);
@@ -14,22 +14,26 @@ export async function readCampaignIds(): Promise<string[]> {
   }
 }
 
-async function add(id: string) {
-  const ids = [id, ...(await readCampaignIds()).filter((other) => other !== id)];
+async function saveCampaignId(id: string) {
+  const otherIds = (await readCampaignIds()).filter((otherId) => otherId !== id);
+  const ids = [id, ...otherIds];
   try {
-    await writeDocument(FILE, JSON.stringify(ids));
+    await writeDocument(FILE_NAME, JSON.stringify(ids));
   } catch (error) {
     logFailure('Error writing campaign IDs:', error);
   }
   return ids;
 }
 
-let lastAdd: Promise<unknown> = Promise.resolve();
+let previousSave: Promise<unknown> = Promise.resolve();
 
-/** Gives the new list. Each add waits for the one before: the inbox and the headers add at the same time. */
+/**
+ * Saves an ID and returns the new list. Returns undefined if the ID is empty. Each call waits for the previous one,
+ * because the inbox and the headers may save an ID at the same time, and one would overwrite the other.
+ */
 export async function addCampaignId(id: string) {
   if (!id) return undefined;
-  const added = lastAdd.then(() => add(id));
-  lastAdd = added;
-  return added;
+  const save = previousSave.then(() => saveCampaignId(id));
+  previousSave = save;
+  return save;
 }

@@ -1,4 +1,4 @@
-/** What is said over the lower edge of the basket, above its total. */
+/** Messages at the bottom of the basket in a store, above the total. */
 import { useEffect, useState } from 'react';
 import { Animated, Platform, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
@@ -8,28 +8,29 @@ import { IconButton } from '@/ui/views/IconButton';
 import { instoreBasketResetNotificationsState } from '../../state/basket';
 import {
   getInstoreBasketNotification,
+  hasCarryBagError,
   instoreCartTotalCount,
-  isCarryBagRefused,
-  isRefusedByStore,
   isSelfCheckoutEnabledConfig,
+  isSelfCheckoutUnavailable,
   isUserNearbyStoreSelector,
   storeDetailsDataFetched,
 } from '../../state/selectors';
-import { FAR_AWAY } from './InstoreEmptyBasketSection';
+import { FAR_AWAY_MESSAGE } from './InstoreEmptyBasketSection';
 
-const NOTICE_TIME = 3000;
+const NOTIFICATION_DURATION_MS = 3000;
 
 function InstoreCartNotification() {
   const dispatch = useDispatch();
   const { show, notifyType, notifyMessage } = useSelector(getInstoreBasketNotification);
-  // One that takes the place of another has the rest of its time.
+  // A notification that replaces another one only stays for the remaining time of the first one.
   useEffect(() => {
     if (!show) return;
-    const timer = setTimeout(() => dispatch(instoreBasketResetNotificationsState()), NOTICE_TIME);
+    const hide = () => dispatch(instoreBasketResetNotificationsState());
+    const timer = setTimeout(hide, NOTIFICATION_DURATION_MS);
     return () => {
       clearTimeout(timer);
-      // Whoever leaves the page has seen it.
-      dispatch(instoreBasketResetNotificationsState());
+      // Also hides it when the shopper leaves the page. Otherwise they would see it again at the next visit.
+      hide();
     };
   }, [show, dispatch]);
   return (
@@ -41,9 +42,9 @@ function InstoreCartNotification() {
   );
 }
 
-/** Stays, so it hides nothing. */
+/** This message is placed below the others, because it stays on the page and would otherwise cover the items. */
 const InstoreCarryBagErrorMsgSection = () =>
-  useSelector(isCarryBagRefused) && (
+  useSelector(hasCarryBagError) && (
     <AnnouncedText style={[styles.strip, styles.error]}>
       Something went wrong while adding carry bags. Please proceed without carry bags
     </AnnouncedText>
@@ -59,7 +60,7 @@ function FarAwayFromStorePrompt() {
         <Text style={styles.panelTitle}>Away from store ?</Text>
         <Text style={styles.panelText}>
           {isEmpty
-            ? FAR_AWAY
+            ? FAR_AWAY_MESSAGE
             : 'You seem to be far away from the store. Please visit the store to continue shopping or move these products to your online basket'}
         </Text>
       </View>
@@ -68,17 +69,22 @@ function FarAwayFromStorePrompt() {
   );
 }
 
-/** Comes up from below for a few seconds. */
+/** Says which basket this is. Slides up from the bottom, and disappears after a few seconds. */
 function CurrentBasketSection() {
-  const [shown] = useState(() => new Animated.Value(0));
+  const [visibility] = useState(() => new Animated.Value(0));
   useEffect(() => {
-    const to = (toValue: number) =>
-      Animated.timing(shown, { toValue, duration: 1000, useNativeDriver: Platform.OS !== 'web' });
-    const visit = Animated.sequence([Animated.delay(1000), to(1), Animated.delay(3000), to(0)]);
-    visit.start();
-    return () => visit.stop();
-  }, [shown]);
-  const translateY = shown.interpolate({ inputRange: [0, 1], outputRange: [32, 0] });
+    const animateTo = (toValue: 0 | 1) =>
+      Animated.timing(visibility, { toValue, duration: 1000, useNativeDriver: Platform.OS !== 'web' });
+    const animation = Animated.sequence([
+      Animated.delay(1000),
+      animateTo(1),
+      Animated.delay(3000),
+      animateTo(0),
+    ]);
+    animation.start();
+    return () => animation.stop();
+  }, [visibility]);
+  const translateY = visibility.interpolate({ inputRange: [0, 1], outputRange: [32, 0] });
   return (
     <View style={styles.window}>
       <Animated.View style={[styles.current, { transform: [{ translateY }] }]}>
@@ -89,17 +95,18 @@ function CurrentBasketSection() {
 }
 
 export function BasketNotices() {
-  const hasStore = useSelector(storeDetailsDataFetched);
-  const isNear = useSelector(isUserNearbyStoreSelector);
-  const isRefused = useSelector(isRefusedByStore);
-  const isEnabled = useSelector(isSelfCheckoutEnabledConfig);
+  const isStoreLoaded = useSelector(storeDetailsDataFetched);
+  const isNearStore = useSelector(isUserNearbyStoreSelector);
+  const hasOnlyTills = useSelector(isSelfCheckoutUnavailable);
+  const isSelfCheckoutEnabled = useSelector(isSelfCheckoutEnabledConfig);
+  const canShowLocation = isStoreLoaded && !hasOnlyTills;
   return (
     <>
       <View style={styles.edge}>
         <View style={styles.notices}>
           <InstoreCartNotification />
-          {hasStore && !isNear && !isRefused && <FarAwayFromStorePrompt />}
-          {hasStore && isNear && !isRefused && isEnabled && <CurrentBasketSection />}
+          {canShowLocation && !isNearStore && <FarAwayFromStorePrompt />}
+          {canShowLocation && isNearStore && isSelfCheckoutEnabled && <CurrentBasketSection />}
         </View>
       </View>
       <InstoreCarryBagErrorMsgSection />
@@ -108,7 +115,7 @@ export function BasketNotices() {
 }
 
 const styles = createStyles(({ palette, texts }) => ({
-  /** Takes no room itself. */
+  /** Has no height, so that the messages lie over the items instead of moving them. */
   edge: { height: 0, zIndex: 1 },
   notices: { position: 'absolute', left: 0, right: 0, bottom: 0, pointerEvents: 'box-none' },
   notice: {

@@ -1,4 +1,4 @@
-/** The shape of a basket while it is on its way. */
+/** Skeleton of the basket, shown while it is loading. */
 import { View } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { Skeleton } from '@/ui/views/Skeleton';

@@ -9,13 +9,13 @@ import { TickBox } from '@/ui/views/TickBox';
 import type { CarryBag } from '../../state/basket';
 import { instoreAddCarryBagToBasket, instoreAddCarryBagToBasketInit } from '../../state/requests';
 
-interface StepProps {
+interface QuantityButtonProps {
   sign: '−' | '+';
   label: string;
   onPress: () => void;
 }
 
-const Step = ({ sign, label, onPress }: StepProps) => (
+const QuantityButton = ({ sign, label, onPress }: QuantityButtonProps) => (
   <Pressable
     accessibilityRole="button"
     accessibilityLabel={label}
@@ -26,34 +26,34 @@ const Step = ({ sign, label, onPress }: StepProps) => (
   </Pressable>
 );
 
-interface BagProps {
+interface CarryBagRowProps {
   bag: CarryBag;
   quantity: number;
   onChange: (quantity: number) => void;
 }
 
-function Bag({ bag: { size = '', dimension, price }, quantity, onChange }: BagProps) {
-  const isChosen = quantity > 0;
+function CarryBagRow({ bag: { size = '', dimension, price }, quantity, onChange }: CarryBagRowProps) {
+  const isSelected = quantity > 0;
   return (
     <View style={styles.bag}>
       <Pressable
         role="checkbox"
-        aria-checked={isChosen}
+        aria-checked={isSelected}
         accessibilityLabel={size}
-        onPress={() => onChange(isChosen ? 0 : 1)}
+        onPress={() => onChange(isSelected ? 0 : 1)}
         style={({ pressed }) => [styles.choice, pressed && styles.pressed]}
       >
-        <TickBox isTicked={isChosen} />
+        <TickBox isTicked={isSelected} />
         <View style={styles.texts}>
-          <Text style={isChosen ? styles.strong : styles.text}>{size}</Text>
+          <Text style={isSelected ? styles.strong : styles.text}>{size}</Text>
           {!!dimension && <Text style={styles.dimension}>{dimension}</Text>}
         </View>
       </Pressable>
-      {isChosen && (
+      {isSelected && (
         <View style={styles.stepper}>
-          <Step sign="−" label={`Remove one ${size} bag`} onPress={() => onChange(quantity - 1)} />
+          <QuantityButton sign="−" label={`Remove one ${size} bag`} onPress={() => onChange(quantity - 1)} />
           <Text style={styles.strong}>{String(quantity).padStart(2, '0')}</Text>
-          <Step sign="+" label={`Add one ${size} bag`} onPress={() => onChange(quantity + 1)} />
+          <QuantityButton sign="+" label={`Add one ${size} bag`} onPress={() => onChange(quantity + 1)} />
         </View>
       )}
       <Text style={styles.price}>₹{price}</Text>
@@ -70,14 +70,13 @@ interface Props {
 export function ExtraCarryBagDrawer({ bags, onSkip, onClose }: Props) {
   const dispatch = useDispatch();
   const [quantities, setQuantities] = useState<Readonly<Record<string, number>>>({});
-  const items = bags.flatMap(({ code }) => {
-    const quantity = quantities[code] ?? 0;
-    return quantity > 0 ? [{ itemID: code, quantity }] : [];
-  });
-  const add = () => {
+  const selectedBags = bags
+    .map(({ code }) => ({ itemID: code, quantity: quantities[code] ?? 0 }))
+    .filter(({ quantity }) => quantity > 0);
+  const addBags = () => {
     onClose();
     dispatch(instoreAddCarryBagToBasketInit());
-    dispatch(instoreAddCarryBagToBasket({ items }));
+    dispatch(instoreAddCarryBagToBasket({ items: selectedBags }));
   };
   const buttons = (
     <View style={styles.buttons}>
@@ -85,7 +84,7 @@ export function ExtraCarryBagDrawer({ bags, onSkip, onClose }: Props) {
         <Button outlined label="Skip" onPress={onSkip} />
       </View>
       <View style={styles.button}>
-        <Button label="Add & Proceed" disabled={items.length === 0} onPress={add} />
+        <Button label="Add & Proceed" disabled={selectedBags.length === 0} onPress={addBags} />
       </View>
     </View>
   );
@@ -93,11 +92,11 @@ export function ExtraCarryBagDrawer({ bags, onSkip, onClose }: Props) {
     <DrawerSheet title="Do you want to add a carry bag?" onClose={onClose} foot={buttons}>
       <View>
         {bags.map((bag) => (
-          <Bag
+          <CarryBagRow
             key={bag.code}
             bag={bag}
             quantity={quantities[bag.code] ?? 0}
-            onChange={(quantity) => setQuantities((all) => ({ ...all, [bag.code]: quantity }))}
+            onChange={(quantity) => setQuantities((previous) => ({ ...previous, [bag.code]: quantity }))}
           />
         ))}
       </View>

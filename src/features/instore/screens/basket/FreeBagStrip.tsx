@@ -4,31 +4,32 @@ import { createStyles } from '@/ui/theme';
 import { statusColors } from '@/ui/theme/statusColors';
 import { Icon } from '@/ui/views/Icon';
 
-const STRIPE = 10;
-const PASS = 15000;
+const STRIPE_WIDTH = 10;
+const ANIMATION_DURATION_MS = 15000;
 
-/** Drift without end: after one pass they look as they did before it. */
-function Stripes() {
+/** Background of the strip. The animation repeats without a visible jump, because its first and last frame are equal. */
+function MovingStripes() {
   const { width } = useWindowDimensions();
-  const [drift] = useState(() => new Animated.Value(0));
-  const count = Math.ceil(width / STRIPE / 2) * 2;
+  const [progress] = useState(() => new Animated.Value(0));
+  // The stripes and the gaps between them cover twice the window's width, because the animation moves them by one width.
+  const count = Math.ceil(width / STRIPE_WIDTH / 2) * 2;
   useEffect(() => {
-    const pass = Animated.loop(
-      Animated.timing(drift, {
+    const animation = Animated.loop(
+      Animated.timing(progress, {
         toValue: 1,
-        duration: PASS,
+        duration: ANIMATION_DURATION_MS,
         easing: Easing.linear,
         useNativeDriver: Platform.OS !== 'web',
       }),
     );
-    pass.start();
-    return () => pass.stop();
-  }, [drift]);
-  const translateX = drift.interpolate({ inputRange: [0, 1], outputRange: [-count * STRIPE, 0] });
+    animation.start();
+    return () => animation.stop();
+  }, [progress]);
+  const translateX = progress.interpolate({ inputRange: [0, 1], outputRange: [-count * STRIPE_WIDTH, 0] });
   return (
     <Animated.View style={[styles.stripes, { transform: [{ translateX }] }]}>
-      {Array.from({ length: count }, (_, at) => (
-        <View key={at} style={styles.stripe} />
+      {Array.from({ length: count }, (_, index) => (
+        <View key={index} style={styles.stripe} />
       ))}
     </Animated.View>
   );
@@ -36,7 +37,7 @@ function Stripes() {
 
 export const FreeBagStrip = () => (
   <View style={styles.strip}>
-    <Stripes />
+    <MovingStripes />
     <Icon name="gift" color="#FFFFFF" />
     <Text style={styles.text}>Get a carry bag free with this purchase</Text>
   </View>
@@ -53,9 +54,9 @@ const styles = createStyles(({ texts }) => ({
     paddingHorizontal: 16,
     backgroundColor: statusColors.good,
   },
-  stripes: { ...StyleSheet.absoluteFill, right: undefined, flexDirection: 'row', gap: STRIPE },
+  stripes: { ...StyleSheet.absoluteFill, right: undefined, flexDirection: 'row', gap: STRIPE_WIDTH },
   stripe: {
-    width: STRIPE,
+    width: STRIPE_WIDTH,
     marginVertical: -10,
     backgroundColor: 'rgba(0, 0, 0, 0.12)',
     transform: [{ skewX: '-20deg' }],

@@ -1,4 +1,7 @@
-/** What comes up over the basket of a store, one at a time. The rows of its total come with the total itself. */
+/**
+ * Drawers over the basket in a store, except the one with the price breakup, which is part of the price section. Only
+ * one drawer can be open.
+ */
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
@@ -13,14 +16,14 @@ import { instoreBasketRemoveItem, instoreMoveToOnlineBasket } from '../../state/
 import { getInstoreBasketModalData } from '../../state/selectors';
 import { InstoreBasketLoader } from './InstoreBasketLoader';
 import { InstoreOffersContainer } from './InstoreOffersContainer';
-import { reportCartEvent } from './report';
+import { reportCartEvent } from './reportCartEvent';
 
 interface Props {
   item: CartItem;
   onClose: () => void;
 }
 
-/** It stays until the change has been made, or has failed. */
+/** Stays open until the item has been removed or moved, or until that has failed. */
 const ItemDrawer = ({ title, item, onClose, children }: Props & { title: string; children: ReactNode }) => (
   <DrawerSheet title={title} onClose={onClose}>
     <ItemSummary item={item} />
@@ -29,7 +32,8 @@ const ItemDrawer = ({ title, item, onClose, children }: Props & { title: string;
   </DrawerSheet>
 );
 
-function useMove(item: CartItem) {
+/** Returns a function that moves the item to the online basket. */
+function useMoveToOnlineBasket(item: CartItem) {
   const dispatch = useDispatch();
   return () => {
     reportCartEvent('Moved item to online');
@@ -39,7 +43,7 @@ function useMove(item: CartItem) {
 
 function InstoreBasketRemoveItemContainer({ item, onClose }: Props) {
   const dispatch = useDispatch();
-  const move = useMove(item);
+  const moveToOnlineBasket = useMoveToOnlineBasket(item);
   const remove = () => {
     reportCartEvent('Removed Item');
     dispatch(instoreBasketRemoveItem(item));
@@ -54,7 +58,7 @@ function InstoreBasketRemoveItemContainer({ item, onClose }: Props) {
       </View>
       <View style={styles.buttons}>
         {item.isAvailableOnline ? (
-          <Button outlined label="MOVE TO ONLINE BASKET" onPress={move} />
+          <Button outlined label="MOVE TO ONLINE BASKET" onPress={moveToOnlineBasket} />
         ) : (
           <Button outlined label="CANCEL" onPress={onClose} />
         )}
@@ -71,7 +75,7 @@ const InstoreBasketMoveToOnlineContainer = ({ item, onClose }: Props) => (
     </Text>
     <View style={styles.buttons}>
       <Button outlined label="CANCEL" onPress={onClose} />
-      <Button label="MOVE TO ONLINE BASKET" onPress={useMove(item)} />
+      <Button label="MOVE TO ONLINE BASKET" onPress={useMoveToOnlineBasket(item)} />
     </View>
   </ItemDrawer>
 );

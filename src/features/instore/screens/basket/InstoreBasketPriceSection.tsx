@@ -1,4 +1,4 @@
-/** What the basket comes to, from which rows, and the way to the payment. */
+/** Total of the basket in a store, with the price breakup and the button that leads to the payment. */
 import { useState } from 'react';
 import { View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
@@ -16,30 +16,31 @@ import { FooterBar } from '@/ui/views/FixedFooter';
 import { hideInstoreCartDrawer, showInstoreCartDrawer } from '../../state/basket';
 import { extraCarryBags, verifyInstoreCartDetailsBeforeRedirectToPayment } from '../../state/requests';
 import {
+  canScanAndPay,
   getInstoreBasketModalData,
   getInstoreBasketProcessingStatus,
   getInstorePriceBreakupRows,
   instoreCartTotalPriceData,
   instoreCartTotalUnitCount,
   isCarryBagFree,
-  isWelcome,
 } from '../../state/selectors';
 import { ExtraCarryBagDrawer } from './ExtraCarryBagDrawer';
-import { reportCartEvent } from './report';
+import { reportCartEvent } from './reportCartEvent';
 
 export function InstoreBasketPriceSection() {
   const { dispatch, getState } = useStore<RootState>();
   const { carryBags = [] } = useRequest(extraCarryBags, {}).data;
   const [isChoosingBags, setChoosingBags] = useState(false);
   const total = useSelector(instoreCartTotalPriceData);
-  const units = useSelector(instoreCartTotalUnitCount);
-  const rows = useSelector(getInstorePriceBreakupRows);
-  const canPay = useSelector(isWelcome);
-  const isOpen = useSelector(getInstoreBasketModalData).type === 'SHOW_INSTORE_CART_PRICE_BREAKUP_DRAWER';
+  const productCount = useSelector(instoreCartTotalUnitCount);
+  const priceRows = useSelector(getInstorePriceBreakupRows);
+  const canPay = useSelector(canScanAndPay);
+  const openDrawer = useSelector(getInstoreBasketModalData).type;
 
-  const open = () => dispatch(showInstoreCartDrawer({ type: 'SHOW_INSTORE_CART_PRICE_BREAKUP_DRAWER' }));
-  const close = () => dispatch(hideInstoreCartDrawer());
-  const goOn = () => {
+  const showPriceBreakup = () =>
+    dispatch(showInstoreCartDrawer({ type: 'SHOW_INSTORE_CART_PRICE_BREAKUP_DRAWER' }));
+  const closePriceBreakup = () => dispatch(hideInstoreCartDrawer());
+  const proceedToPayment = () => {
     setChoosingBags(false);
     reportCartEvent('Proceed to Payment');
     dispatch(verifyInstoreCartDetailsBeforeRedirectToPayment());
@@ -48,15 +49,18 @@ export function InstoreBasketPriceSection() {
     const { userType } = await getUserStatusDetails();
     const state = getState();
     if (getInstoreBasketProcessingStatus(state)) return;
-    close();
+    closePriceBreakup();
     if (userType === GUEST_USER) {
       dispatch(setLoginSource('instoreCart'));
       dispatch(toggleSignUp({ requestedByPage: 'instoreCart' }));
-    } else if (carryBags.length > 0 && !isCarryBagFree(state)) setChoosingBags(true);
-    else goOn();
+      return;
+    }
+    const canBuyBags = carryBags.length > 0 && !isCarryBagFree(state);
+    if (canBuyBags) setChoosingBags(true);
+    else proceedToPayment();
   };
 
-  const band = {
+  const totalProps = {
     total,
     mayGrowByShipping: false,
     button: <Button label="PROCEED" disabled={!canPay} onPress={handleProceedBtn} />,
@@ -64,18 +68,22 @@ export function InstoreBasketPriceSection() {
   return (
     <>
       <FooterBar>
-        <TotalBand {...band} link="Details" onLink={open} />
+        <TotalBand {...totalProps} link="Details" onLink={showPriceBreakup} />
       </FooterBar>
-      {isOpen && (
-        <DrawerSheet title="Price breakup" note={`${units} Products`} onClose={close}>
-          <BasketPriceBreakupEntries priceBreakupData={rows} closeModal={close} />
+      {openDrawer === 'SHOW_INSTORE_CART_PRICE_BREAKUP_DRAWER' && (
+        <DrawerSheet title="Price breakup" note={`${productCount} Products`} onClose={closePriceBreakup}>
+          <BasketPriceBreakupEntries priceBreakupData={priceRows} closeModal={closePriceBreakup} />
           <View style={styles.total}>
-            <TotalBand {...band} link="Hide" onLink={close} />
+            <TotalBand {...totalProps} link="Hide" onLink={closePriceBreakup} />
           </View>
         </DrawerSheet>
       )}
       {isChoosingBags && canPay && (
-        <ExtraCarryBagDrawer bags={carryBags} onSkip={goOn} onClose={() => setChoosingBags(false)} />
+        <ExtraCarryBagDrawer
+          bags={carryBags}
+          onSkip={proceedToPayment}
+          onClose={() => setChoosingBags(false)}
+        />
       )}
     </>
   );

@@ -4,17 +4,18 @@ import type { RootState } from '@/shell/store/reducers';
 import { RemoteImage } from '@/ui/images/RemoteImage';
 import { getEmptyBasketIcon } from '@/ui/images/shopImages';
 import { createStyles } from '@/ui/theme';
-import { isRefusedByStore, isUserNearbyStoreSelector } from '../../state/selectors';
+import { isSelfCheckoutUnavailable, isUserNearbyStoreSelector } from '../../state/selectors';
 
-export const FAR_AWAY =
+export const FAR_AWAY_MESSAGE =
   'You seem to be far away from the store. Please visit your nearby store to scan and add products to your basket.';
-export const NOT_AVAILABLE = "We're sorry, Instore experience is currently not available in this store";
+export const NOT_AVAILABLE_MESSAGE =
+  "We're sorry, Instore experience is currently not available in this store";
 
-function whyEmpty(state: RootState) {
-  if (isRefusedByStore(state)) return NOT_AVAILABLE;
+function getEmptyBasketMessage(state: RootState) {
+  if (isSelfCheckoutUnavailable(state)) return NOT_AVAILABLE_MESSAGE;
   return isUserNearbyStoreSelector(state)
     ? 'There are no items in your instore basket. Please scan and add products to your instore cart.'
-    : FAR_AWAY;
+    : FAR_AWAY_MESSAGE;
 }
 
 export const InstoreEmptyBasketSection = () => (
@@ -23,7 +24,7 @@ export const InstoreEmptyBasketSection = () => (
     <Text style={styles.title} accessibilityRole="header">
       Empty Basket
     </Text>
-    <Text style={styles.text}>{useSelector(whyEmpty)}</Text>
+    <Text style={styles.text}>{useSelector(getEmptyBasketMessage)}</Text>
   </View>
 );
 

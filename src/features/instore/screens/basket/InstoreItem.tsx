@@ -13,22 +13,17 @@ import { showInstoreCartDrawer } from '../../state/basket';
 export function InstoreItem({ item }: { item: CartItem }) {
   const dispatch = useDispatch();
   const isFree = item.promotionApplied && item.offerPrice === 0;
+  const openRemoveDrawer = () =>
+    dispatch(showInstoreCartDrawer({ type: 'SHOW_REMOVE_INSTORE_ITEM_DRAWER', data: item }));
+  const openMoveDrawer = () =>
+    dispatch(showInstoreCartDrawer({ type: 'SHOW_MOVE_TO_ONLINE_FROM_INSTORE_ITEM_DRAWER', data: item }));
   return (
     <ItemLayout
       picture={<ItemPicture item={item} isInHand />}
-      onRemove={() =>
-        dispatch(showInstoreCartDrawer({ type: 'SHOW_REMOVE_INSTORE_ITEM_DRAWER', data: item }))
-      }
+      onRemove={openRemoveDrawer}
       move={
         item.isAvailableOnline ? (
-          <TextLink
-            label="Move to online basket"
-            onPress={() =>
-              dispatch(
-                showInstoreCartDrawer({ type: 'SHOW_MOVE_TO_ONLINE_FROM_INSTORE_ITEM_DRAWER', data: item }),
-              )
-            }
-          />
+          <TextLink label="Move to online basket" onPress={openMoveDrawer} />
         ) : (
           <Text style={styles.exclusive}>Store exclusive product</Text>
         )

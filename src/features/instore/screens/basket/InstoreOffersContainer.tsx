@@ -7,46 +7,51 @@ import { useSubmit } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { brandTint } from '@/ui/theme/brand';
 import { Button } from '@/ui/views/Button';
-import { couponToApply, couponToRemove } from '../../state/requests';
+import { applyCouponRequest, removeCouponRequest } from '../../state/requests';
 import { getAppliedCouponCode, getPotentialPromotions } from '../../state/selectors';
 
-/** One coupon at a time can be on the basket. */
+/** Applies or removes a coupon code. The basket can have only one. */
 function CouponForm() {
-  const applied = useSelector(getAppliedCouponCode);
-  const application = useSubmit(couponToApply);
-  const removal = useSubmit(couponToRemove);
-  const [typed, setTyped] = useState('');
+  const appliedCode = useSelector(getAppliedCouponCode);
+  const applyRequest = useSubmit(applyCouponRequest);
+  const removeRequest = useSubmit(removeCouponRequest);
+  const [enteredCode, setEnteredCode] = useState('');
 
-  const isAsking = application.fetching || removal.fetching;
-  const isRefused = !!application.error;
-  const couponCode = applied || typed;
-  const isReady = couponCode !== '' && !isAsking && !isRefused;
-  const type = (text: string) => {
-    setTyped(text.trim());
-    application.forget();
+  const isLoading = applyRequest.fetching || removeRequest.fetching;
+  const isInvalidCode = !!applyRequest.error;
+  const couponCode = appliedCode || enteredCode;
+  const canSubmit = couponCode !== '' && !isLoading && !isInvalidCode;
+  const changeCode = (text: string) => {
+    setEnteredCode(text.trim());
+    applyRequest.forget();
   };
-  const change = () => {
-    if (!isReady) return;
+  const submit = () => {
+    if (!canSubmit) return;
     Keyboard.dismiss();
-    if (applied) {
-      type('');
-      removal.send({ couponCode });
-    } else application.send({ couponCode });
+    if (appliedCode) {
+      changeCode('');
+      removeRequest.send({ couponCode });
+    } else applyRequest.send({ couponCode });
   };
-  const outcome = isRefused ? 'Invalid coupon code' : 'Coupon code applied successfully!';
+  const resultMessage = isInvalidCode ? 'Invalid coupon code' : 'Coupon code applied successfully!';
   return (
     <CodeForm
       label="Enter voucher code"
       code={couponCode}
-      onType={type}
-      onClear={() => type('')}
-      isApplied={!!applied}
-      onSubmit={change}
+      onType={changeCode}
+      onClear={() => changeCode('')}
+      isApplied={!!appliedCode}
+      onSubmit={submit}
       button={
-        <Button label={applied ? 'Remove' : 'Apply'} busy={isAsking} disabled={!isReady} onPress={change} />
+        <Button
+          label={appliedCode ? 'Remove' : 'Apply'}
+          busy={isLoading}
+          disabled={!canSubmit}
+          onPress={submit}
+        />
       }
-      message={application.fetched ? outcome : ''}
-      isRefused={isRefused}
+      message={applyRequest.fetched ? resultMessage : ''}
+      isRefused={isInvalidCode}
     />
   );
 }
@@ -65,8 +70,8 @@ export function InstoreOffersContainer({ onClose }: { onClose: () => void }) {
           <Text style={styles.note}>
             We selected best offer for you. Please go to the price details to see the details.
           </Text>
-          {offers.map(({ discountCode, message }, at) => (
-            <View key={discountCode + message} style={[styles.offer, at > 0 && styles.next]}>
+          {offers.map(({ discountCode, message }, index) => (
+            <View key={discountCode + message} style={[styles.offer, index > 0 && styles.divided]}>
               <Text style={styles.strong}>{discountCode}</Text>
               <Text style={styles.quiet}>{message}</Text>
             </View>
@@ -89,7 +94,7 @@ const styles = createStyles(({ palette, texts }) => ({
   title: texts.title,
   note: { ...texts.body, padding: 12, borderRadius: 8, backgroundColor: brandTint },
   offer: { paddingVertical: 12, gap: 2 },
-  next: { borderTopWidth: 1, borderTopColor: palette.divider },
+  divided: { borderTopWidth: 1, borderTopColor: palette.divider },
   strong: texts.strong,
   quiet: texts.quiet,
 }));

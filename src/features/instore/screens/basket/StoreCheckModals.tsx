@@ -1,4 +1,4 @@
-/** Why the shopper can't scan and pay here, and what helps. */
+/** Modals that say why the shopper can't scan and pay, and what they can do about it. */
 import { useEffect, useState } from 'react';
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
@@ -11,9 +11,9 @@ import { NoticeCard } from '@/ui/views/NoticeCard';
 import { handleUserLocationCheck } from '../../state/requests';
 import { getLocationModalData } from '../../state/selectors';
 import { hideLocationModal } from '../../state/store';
-import { NOT_AVAILABLE } from './InstoreEmptyBasketSection';
+import { NOT_AVAILABLE_MESSAGE } from './InstoreEmptyBasketSection';
 
-interface Choice {
+interface ButtonOptions {
   label: string;
   onPress: () => void;
 }
@@ -22,14 +22,14 @@ interface Props {
   icon: IconName;
   title: string;
   texts: readonly string[];
-  /** Matters more than the texts. */
+  /** Important text in bold below the others. */
   note?: string;
-  /** The last is the one to take. */
-  choices: readonly Choice[];
+  /** The last button is the one that helps. The others are less prominent. */
+  buttons: readonly ButtonOptions[];
   onClose: () => void;
 }
 
-const Explanation = ({ icon, title, texts, note, choices, onClose }: Props) => (
+const ExplanationSheet = ({ icon, title, texts, note, buttons, onClose }: Props) => (
   <BottomSheet title={title} head={null} onClose={onClose}>
     <View style={styles.sheet}>
       <NoticeCard icon={icon}>
@@ -43,10 +43,10 @@ const Explanation = ({ icon, title, texts, note, choices, onClose }: Props) => (
         ))}
         {note && <Text style={styles.note}>{note}</Text>}
       </NoticeCard>
-      <View style={styles.choices}>
-        {choices.map(({ label, onPress }, at) => (
-          <View key={label} style={styles.choice}>
-            <Button label={label} outlined={at < choices.length - 1} onPress={onPress} />
+      <View style={styles.buttons}>
+        {buttons.map(({ label, onPress }, index) => (
+          <View key={label} style={styles.button}>
+            <Button label={label} outlined={index < buttons.length - 1} onPress={onPress} />
           </View>
         ))}
       </View>
@@ -55,78 +55,83 @@ const Explanation = ({ icon, title, texts, note, choices, onClose }: Props) => (
 );
 
 interface PermissionProps {
-  /** The shopper has been asked once more, and has refused again. */
+  /** Whether the app still has no permission although the shopper has tapped ENABLE LOCATION. */
   isBlocked: boolean;
   onEnable: () => void;
   onLeave: () => void;
 }
 
-function LocationPermissionModal({ isBlocked, onEnable, onLeave }: PermissionProps) {
-  const [hasDoubts, setDoubts] = useState(false);
-  useEffect(() => {
-    if (!isBlocked) return;
-    const event = {
+const reportPermissionDenied = () =>
+  void newGaEventTracker(
+    {
       eventName: 'selfCheckoutPermissionDenied',
       eventCategory: 'Self Checkout',
       eventAction: 'Permission Denied',
       eventLabel: 'location',
-    };
-    void newGaEventTracker(event, 'selfCheckoutEvent');
+    },
+    'selfCheckoutEvent',
+  );
+
+function LocationPermissionModal({ isBlocked, onEnable, onLeave }: PermissionProps) {
+  const [isReasonShown, setReasonShown] = useState(false);
+  useEffect(() => {
+    if (isBlocked) reportPermissionDenied();
   }, [isBlocked]);
-  const enable = { label: 'ENABLE LOCATION', onPress: onEnable };
+  const enableButton = { label: 'ENABLE LOCATION', onPress: onEnable };
   if (isBlocked) {
     return (
-      <Explanation
+      <ExplanationSheet
         icon="pin"
         title="Unable to access location"
         texts={[
           "We're unable to access your location as it is blocked by browser. Please enable location from browser settings.",
         ]}
-        choices={[{ label: 'Okay, Got it!', onPress: onLeave }]}
+        buttons={[{ label: 'Okay, Got it!', onPress: onLeave }]}
         onClose={onLeave}
       />
     );
   }
-  if (hasDoubts) {
+  if (isReasonShown) {
     return (
-      <Explanation
+      <ExplanationSheet
         icon="pin"
         title="Why should you give permissions?"
         texts={[
           'We need your location permission to map you to the nearest store. Please enable location permission to use this feature.',
         ]}
-        choices={[{ label: 'NOT NOW', onPress: onLeave }, enable]}
-        onClose={() => setDoubts(false)}
+        buttons={[{ label: 'NOT NOW', onPress: onLeave }, enableButton]}
+        onClose={() => setReasonShown(false)}
       />
     );
   }
   return (
-    <Explanation
+    <ExplanationSheet
       icon="pin"
       title="Enable location"
       texts={['Allowing location permission enables us to locate you to the nearest store.']}
       note="Please note that denying the location permission will block the entire feature."
-      choices={[{ label: 'NOT NOW', onPress: () => setDoubts(true) }, enable]}
-      onClose={() => setDoubts(true)}
+      buttons={[{ label: 'NOT NOW', onPress: () => setReasonShown(true) }, enableButton]}
+      onClose={() => setReasonShown(true)}
     />
   );
 }
 
-const TURNED_OFF = 2;
-const LAST_TRY = 3;
+const LOCATION_TURNED_OFF_CODE = 2;
+const MAX_RETRIES = 3;
 
-function failureOf(code: number | undefined, retryCount: number) {
-  if (code === TURNED_OFF) {
+/** `code` is the error code of the device's location service. */
+function getFailureTexts(code: number | undefined, retryCount: number) {
+  if (code === LOCATION_TURNED_OFF_CODE) {
     return {
       title: 'Location Services turned off !',
       text: 'Seems like your location services are turned off. Please turn on location services and try again.',
     };
   }
-  if (retryCount >= LAST_TRY) {
+  if (retryCount >= MAX_RETRIES) {
     return {
       title: 'No internet connection !',
       text: 'Seems like you have no internet connection. Please try again later.',
-      isFinal: true,
+      canRetry: false,
     };
   }
   return {
@@ -143,61 +148,65 @@ interface ModalProps {
 export function StoreCheckModals({ onLeave, onHome }: ModalProps) {
   const dispatch = useDispatch();
   const modal = useSelector(getLocationModalData);
-  const [hasAsked, setAsked] = useState(false);
+  const [hasRequestedPermission, setRequestedPermission] = useState(false);
   const close = () => dispatch(hideLocationModal());
-  const check = (retryCount?: number) => dispatch(handleUserLocationCheck({ retryCount }));
-  const closeAnd = (go: () => void) => () => {
+  const checkLocation = (retryCount?: number) => dispatch(handleUserLocationCheck({ retryCount }));
+  const leavePage = () => {
     close();
-    go();
+    onLeave();
   };
-  const home = { label: 'GO TO HOMEPAGE', onPress: closeAnd(onHome) };
+  const goToHomePage = () => {
+    close();
+    onHome();
+  };
+  const homeButton = { label: 'GO TO HOMEPAGE', onPress: goToHomePage };
 
   switch (modal.type) {
     case 'SHOW_LOCATION_PEMISSION_MODAL':
       return (
         <LocationPermissionModal
-          isBlocked={hasAsked}
+          isBlocked={hasRequestedPermission}
           onEnable={() => {
-            setAsked(true);
-            check();
+            setRequestedPermission(true);
+            checkLocation();
           }}
-          onLeave={closeAnd(onLeave)}
+          onLeave={leavePage}
         />
       );
     case 'SHOW_LOCATION_FETCH_FAILED_MODAL': {
       const { retryCount = 0, error } = modal.data;
-      const { title, text, isFinal } = failureOf(error?.code, retryCount);
-      const again = { label: 'TRY AGAIN', onPress: () => check(retryCount + 1) };
+      const { title, text, canRetry = true } = getFailureTexts(error?.code, retryCount);
+      const retryButton = { label: 'TRY AGAIN', onPress: () => checkLocation(retryCount + 1) };
       return (
-        <Explanation
+        <ExplanationSheet
           icon="pin"
           title={title}
           texts={[text]}
-          choices={[isFinal ? home : again]}
+          buttons={[canRetry ? retryButton : homeButton]}
           onClose={close}
         />
       );
     }
     case 'SHOW_FAR_AWAY_FROM_STORE_MODAL':
       return (
-        <Explanation
+        <ExplanationSheet
           icon="store"
           title="Away from the store?"
           texts={['You seem to be far away from the store. Please visit the store for proper identification']}
-          choices={[home]}
+          buttons={[homeButton]}
           onClose={close}
         />
       );
     case 'SHOW_INSTORE_NOT_AVAILABLE_MODAL':
       return (
-        <Explanation
+        <ExplanationSheet
           icon="store"
-          title={NOT_AVAILABLE}
+          title={NOT_AVAILABLE_MESSAGE}
           texts={[
             'Enjoy a seamless shopping experience with our self-checkout feature - effortlessly skip the lines and complete your purchase with convenience.',
             'Definitely try this feature next time you visit this store.',
           ]}
-          choices={[{ label: 'OKAY', onPress: close }]}
+          buttons={[{ label: 'OKAY', onPress: close }]}
           onClose={close}
         />
       );
@@ -211,6 +220,6 @@ const styles = createStyles(({ texts }) => ({
   title: { ...texts.heading, textAlign: 'center' },
   text: { ...texts.body, textAlign: 'center' },
   note: { ...texts.strong, textAlign: 'center' },
-  choices: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
-  choice: { flexGrow: 1 },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
+  button: { flexGrow: 1 },
 }));

@@ -1,8 +1,8 @@
-/** Between the shop's basket and the one of the store. */
+/** Tabs for the online basket and the basket in the store. */
 import { Pressable, Text, View } from 'react-native';
 import { replace } from '@/services/navigation/navigation';
 import { createStyles } from '@/ui/theme';
-import { reportCartEvent } from './report';
+import { reportCartEvent } from './reportCartEvent';
 
 function openOnlineBasket() {
   reportCartEvent('Clicked on online basket');

@@ -11,30 +11,37 @@ import { NoticeCard } from '@/ui/views/NoticeCard';
 import { TextLink } from '@/ui/views/TextLink';
 import { onAfterSelfCheckoutPageLoadAction } from '../../state/paymentRequests';
 
-/** What keeps the shopper from paying, and how they can go on: above the ways to pay, or in their place. */
+/**
+ * Shows why the shopper can't pay in the store, with a button that helps them. The notice is above the payment methods,
+ * or replaces them.
+ */
 export function PaymentNotice() {
   const dispatch = useDispatch();
-  const isPaying = useSelector(getEnablePaymentSectionsStatus);
+  const arePaymentMethodsShown = useSelector(getEnablePaymentSectionsStatus);
   const { show, notifyMessage, ctaComponent } = useSelector(
     ({ checkout }: RootState) => checkout.quickCheckout.pageHeaderNotification,
   );
   if (!show) return null;
-  const toBasket = { label: 'Go to basket', onPress: NavigationService.returnToCart };
-  const wayOn = {
-    GO_TO_CART: toBasket,
-    GO_TO_INSTORE_CART: toBasket,
+
+  const basketButton = { label: 'Go to basket', onPress: NavigationService.returnToCart };
+  const button = {
+    GO_TO_CART: basketButton,
+    GO_TO_INSTORE_CART: basketButton,
     REFRESH_PAGE: { label: 'Try again', onPress: () => dispatch(onAfterSelfCheckoutPageLoadAction()) },
   }[ctaComponent as string];
-  return isPaying ? (
-    <View style={styles.strip}>
-      <AnnouncedText style={styles.problem}>{notifyMessage}</AnnouncedText>
-      {wayOn && <TextLink {...wayOn} />}
-    </View>
-  ) : (
-    <View style={styles.place}>
+  if (arePaymentMethodsShown) {
+    return (
+      <View style={styles.strip}>
+        <AnnouncedText style={styles.stripText}>{notifyMessage}</AnnouncedText>
+        {button && <TextLink {...button} />}
+      </View>
+    );
+  }
+  return (
+    <View style={styles.page}>
       <NoticeCard icon="store">
-        <AnnouncedText style={styles.reason}>{notifyMessage}</AnnouncedText>
-        {wayOn && <Button {...wayOn} />}
+        <AnnouncedText style={styles.cardText}>{notifyMessage}</AnnouncedText>
+        {button && <Button {...button} />}
       </NoticeCard>
     </View>
   );
@@ -49,7 +56,7 @@ const styles = createStyles(({ palette, texts }) => ({
     paddingVertical: 12,
     backgroundColor: palette.background.lightRed,
   },
-  problem: { ...texts.body, flex: 1, color: statusColors.bad },
-  place: { padding: 16 },
-  reason: { ...texts.body, textAlign: 'center' },
+  stripText: { ...texts.body, flex: 1, color: statusColors.bad },
+  page: { padding: 16 },
+  cardText: { ...texts.body, textAlign: 'center' },
 }));

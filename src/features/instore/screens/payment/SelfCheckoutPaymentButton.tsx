@@ -11,13 +11,13 @@ import type { RootState } from '@/shell/store/reducers';
 import { Button } from '@/ui/views/Button';
 import { createInstoreOrderAction } from '../../state/paymentRequests';
 
-/** Pays for what the shopper carries out of the store. */
+/** Starts the payment in a store. */
 export function SelfCheckoutPaymentButton() {
   const dispatch = useDispatch();
   const eventLabel = useSelector(getSelectedPaymentMethodSelector);
-  const { enabled: isPaidAlready } = useSelector(getZeroCostEnabledStatusSelector);
+  const { enabled: isNothingLeftToPay } = useSelector(getZeroCostEnabledStatusSelector);
   const handlePlaceOrder = () => {
-    // Points or a gift card are just being taken off the sum.
+    // The total may be changing, because reward points or a gift card are being applied.
     if (Loader.getLoadingState()) return;
     const eventName = 'selfCheckoutPayment';
     void newGaEventTracker(
@@ -29,7 +29,7 @@ export function SelfCheckoutPaymentButton() {
   };
   return (
     <Button
-      label={isPaidAlready ? 'PLACE ORDER' : 'PAY NOW'}
+      label={isNothingLeftToPay ? 'PLACE ORDER' : 'PAY NOW'}
       onPress={handlePlaceOrder}
       disabled={useSelector((state: RootState) => getEnablePayNowButtonStateSelector(state, true))}
     />

@@ -1,4 +1,4 @@
-/** For shoppers who pay in the store by themselves: what they scan goes into their basket there. */
+/** Scanner in a store with self-checkout. It adds the scanned products to the basket. */
 import { useNavigation } from '@react-navigation/native';
 import { useEffect } from 'react';
 import { Text } from 'react-native';
@@ -14,42 +14,48 @@ import { CountBadge, formatBasketLabel } from '@/ui/views/CountBadge';
 import { IconButton } from '@/ui/views/IconButton';
 import { TextLink } from '@/ui/views/TextLink';
 import {
+  hasLastScanFailed,
   INSTORE_SCAN_FAILED,
   instoreEntryCount,
-  isItemOnItsWay,
-  isLastScanLost,
+  isItemBeingAdded,
   itemSearch,
 } from '../../state/scanIntoCart';
 import { StoreDetails } from '../StoreDetails';
-import { GuideFrame } from './ScannerGuide';
+import { ScannerGuideLayout } from './ScannerGuide';
 import { ScanPage } from './ScanPage';
 
-const PROBLEM = {
+const ERROR_MESSAGES = {
   scanned: INSTORE_SCAN_FAILED,
   typed: 'Unable to identify the barcode, please try again later',
 };
 
-/** A tag is looked up first, then what it hangs on goes into the basket. */
-function useScannedItem() {
-  const { isAwaited, fetched, send, forget } = useSubmit(itemSearch);
-  const isOnItsWay = useSelector(isItemOnItsWay);
-  const isLost = useSelector(isLastScanLost);
-  const isAnswered = fetched && !isOnItsWay;
+/** Searches for the product with a barcode, and then adds it to the basket. */
+function useAddScannedItem() {
+  const { isAwaited, fetched: isFound, send, forget } = useSubmit(itemSearch);
+  const isBeingAdded = useSelector(isItemBeingAdded);
+  const hasFailed = useSelector(hasLastScanFailed);
+  const isFinished = isFound && !isBeingAdded;
   return {
-    isSearching: isAwaited || (fetched && isOnItsWay),
-    isRefused: isAnswered && isLost,
-    isAdded: isAnswered && !isLost,
-    look: (barcode: string) => send({ barcode }),
-    forget,
+    isSearching: isAwaited || (isFound && isBeingAdded),
+    hasFailed: isFinished && hasFailed,
+    isAdded: isFinished && !hasFailed,
+    addItem: (barcode: string) => send({ barcode }),
+    clearResult: forget,
   };
 }
 
-function Guide({ count, onBasket }: { count: number; onBasket: () => void }) {
+interface GuideProps {
+  productCount: number;
+  onBasketPress: () => void;
+}
+
+function InstoreScannerGuide({ productCount, onBasketPress }: GuideProps) {
   const { showFreebiesMessageOnScannerPage, freebiesMessageOnScannerPage } =
     useSelector(getReactConfigStateSelector).selfCheckout ?? {};
+  const hasProducts = productCount > 0;
   return (
-    <GuideFrame way={count > 0 && <TextLink label="GO TO BASKET" onPress={onBasket} />}>
-      {count > 0 ? (
+    <ScannerGuideLayout link={hasProducts && <TextLink label="GO TO BASKET" onPress={onBasketPress} />}>
+      {hasProducts ? (
         <>
           <Text style={styles.text}>Keep scanning for more products to add</Text>
           <Text style={styles.strong}>OR</Text>
@@ -63,14 +69,14 @@ function Guide({ count, onBasket }: { count: number; onBasket: () => void }) {
           )}
         </>
       )}
-    </GuideFrame>
+    </ScannerGuideLayout>
   );
 }
 
 export function InstoreScan() {
   const navigation = useNavigation<ScreenNavigation>();
-  const count = useRequest(instoreEntryCount, {}).data.totalUnitCount ?? 0;
-  const { isSearching, isRefused, isAdded, look, forget } = useScannedItem();
+  const productCount = useRequest(instoreEntryCount, {}).data.totalUnitCount ?? 0;
+  const { isSearching, hasFailed, isAdded, addItem, clearResult } = useAddScannedItem();
   const goToBasket = () => leaveScreen(navigation);
 
   useEffect(() => {
@@ -79,19 +85,19 @@ export function InstoreScan() {
 
   return (
     <ScanPage
-      onCode={look}
+      onBarcode={addItem}
       isSearching={isSearching}
-      problem={isRefused ? PROBLEM : undefined}
-      onForget={forget}
-      isDone={isAdded}
-      hasScanned={count > 0}
-      basket={
-        <IconButton icon="basket" label={formatBasketLabel(count)} onPress={goToBasket}>
-          <CountBadge count={count} />
+      error={hasFailed ? ERROR_MESSAGES : undefined}
+      onClearResult={clearResult}
+      isAdded={isAdded}
+      hasProducts={productCount > 0}
+      basketButton={
+        <IconButton icon="basket" label={formatBasketLabel(productCount)} onPress={goToBasket}>
+          <CountBadge count={productCount} />
         </IconButton>
       }
-      place={<StoreDetails />}
-      guide={<Guide count={count} onBasket={goToBasket} />}
+      storeDetails={<StoreDetails />}
+      guide={<InstoreScannerGuide productCount={productCount} onBasketPress={goToBasket} />}
     />
   );
 }

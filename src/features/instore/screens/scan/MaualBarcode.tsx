@@ -7,16 +7,16 @@ import { TextField } from '@/ui/views/TextField';
 interface Props {
   barcode: string;
   isSearching: boolean;
-  /** Why the last one led nowhere. */
-  problem?: string;
-  /** The same one may be looked for again. */
-  mayRepeat?: boolean;
+  /** Why the last search has failed. */
+  error?: string;
+  /** Whether the shopper can search for the same barcode again after an error. */
+  canRetry?: boolean;
   onChange: (barcode: string) => void;
   onSearch: () => void;
 }
 
-export function MaualBarcode({ barcode, isSearching, problem, mayRepeat, onChange, onSearch }: Props) {
-  const isReady = barcode !== '' && (!problem || mayRepeat);
+export function MaualBarcode({ barcode, isSearching, error, canRetry, onChange, onSearch }: Props) {
+  const canSearch = barcode !== '' && (!error || canRetry);
   return (
     <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.panel}>
       <Text style={styles.question}>Problem scanning the barcode?</Text>
@@ -25,8 +25,8 @@ export function MaualBarcode({ barcode, isSearching, problem, mayRepeat, onChang
         placeholder="Enter barcode"
         value={barcode}
         onChangeText={onChange}
-        onSubmitEditing={() => isReady && !isSearching && onSearch()}
-        error={problem}
+        onSubmitEditing={() => canSearch && !isSearching && onSearch()}
+        error={error}
         autoCapitalize="none"
         autoCorrect={false}
         autoFocus
@@ -34,7 +34,7 @@ export function MaualBarcode({ barcode, isSearching, problem, mayRepeat, onChang
       >
         {barcode !== '' && <FieldButton icon="close" label="Clear barcode" onPress={() => onChange('')} />}
       </TextField>
-      <Button label="SEARCH" busy={isSearching} disabled={!isReady} onPress={onSearch} />
+      <Button label="SEARCH" busy={isSearching} disabled={!canSearch} onPress={onSearch} />
     </ScrollView>
   );
 }

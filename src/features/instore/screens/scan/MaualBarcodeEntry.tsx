@@ -5,15 +5,15 @@ import { Button } from '@/ui/views/Button';
 import { TextLink } from '@/ui/views/TextLink';
 
 interface Props {
-  /** The way to the basket matters more by then. */
-  hasScanned?: boolean;
+  /** Whether the basket contains products. The link to the basket is then more important than this button. */
+  hasProducts?: boolean;
   onPress: () => void;
 }
 
-export const MaualBarcodeEntry = ({ hasScanned, onPress }: Props) => (
+export const MaualBarcodeEntry = ({ hasProducts, onPress }: Props) => (
   <View style={styles.box}>
     <Text style={styles.question}>Problem scanning the barcode?</Text>
-    {hasScanned ? (
+    {hasProducts ? (
       <TextLink label="Enter barcode" onPress={onPress} />
     ) : (
       <Button label="Enter barcode" onPress={onPress} />

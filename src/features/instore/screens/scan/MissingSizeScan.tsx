@@ -1,4 +1,4 @@
-/** For shoppers who miss their size in a store: a tag's barcode opens the product's page. */
+/** Scanner for shoppers who can't find their size in a store. It opens the product's page, where they can order it. */
 import { useState } from 'react';
 import { useDispatch } from 'react-redux';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
@@ -12,16 +12,16 @@ import { productLookup, resetProductCodeData } from '../../state/scan';
 import { ScannerGuide } from './ScannerGuide';
 import { ScanPage } from './ScanPage';
 
-const UNKNOWN =
+const UNKNOWN_BARCODE_MESSAGE =
   'This is either an invalid barcode or a store exclusive product. Please try with a different product or reach out to the store staff for help';
-const UNKNOWN_BARCODE = { scanned: UNKNOWN, typed: UNKNOWN };
-const UNANSWERED = {
+const UNKNOWN_BARCODE_ERROR = { scanned: UNKNOWN_BARCODE_MESSAGE, typed: UNKNOWN_BARCODE_MESSAGE };
+const TEMPORARY_ERROR = {
   scanned: SOMETHING_WENT_WRONG_TRY_LATER,
   typed: SOMETHING_WENT_WRONG_TRY_LATER,
-  mayRepeat: true,
+  canRetry: true,
 };
 
-const report = (eventAction: string, eventLabel = '') =>
+const reportScanEvent = (eventAction: string, eventLabel = '') =>
   void newGaEventTracker(
     { eventName: 'missingSizes', eventCategory: 'Missing Sizes', eventAction, eventLabel },
     'missingSizeEvent',
@@ -29,27 +29,29 @@ const report = (eventAction: string, eventLabel = '') =>
 
 export function MissingSizeScan() {
   const dispatch = useDispatch();
+  const { country, lang, prefixUrl } = runtimePageProps;
   const [wasTyped, setWasTyped] = useState(false);
   const { fetching, fetched, data, error, send } = useSubmit(productLookup, () => {
-    if (!wasTyped) report(product ? 'Scan Successful' : 'Scan Unsuccessful');
-    if (product) navigate(formEncodedUrl(product, prefixUrl));
+    if (!wasTyped) reportScanEvent(productPath ? 'Scan Successful' : 'Scan Unsuccessful');
+    if (productPath) navigate(formEncodedUrl(productPath, prefixUrl));
   });
-  const product = data.url || (data.code && `/p/${data.code}`);
-  const problem = error && isTemporaryFailure(error) ? UNANSWERED : UNKNOWN_BARCODE;
+  const productPath = data.url || (data.code && `/p/${data.code}`);
+  const hasFailed = fetched && !productPath;
+  const canRetry = error && isTemporaryFailure(error);
 
-  const { country, lang, prefixUrl } = runtimePageProps;
-  const look = (barcode: string, isTyped: boolean) => {
+  const searchProduct = (barcode: string, isTyped: boolean) => {
     setWasTyped(isTyped);
-    if (isTyped) report('Manual Barcode', barcode);
+    if (isTyped) reportScanEvent('Manual Barcode', barcode);
     send({ country, lang, concept: BUILD_CONCEPT, barcode });
   };
 
+  const searchError = canRetry ? TEMPORARY_ERROR : UNKNOWN_BARCODE_ERROR;
   return (
     <ScanPage
-      onCode={look}
+      onBarcode={searchProduct}
       isSearching={fetching}
-      problem={fetched && !product ? problem : undefined}
-      onForget={() => dispatch(resetProductCodeData())}
+      error={hasFailed ? searchError : undefined}
+      onClearResult={() => dispatch(resetProductCodeData())}
       guide={<ScannerGuide />}
     />
   );

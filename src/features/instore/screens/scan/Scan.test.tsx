@@ -16,20 +16,20 @@ const GRANTED = { granted: true, canAskAgain: true };
 const DENIED = { granted: false, canAskAgain: true };
 const BLOCKED = { granted: false, canAskAgain: false };
 
-const goods = catalogue.auralis.products.slice(0, 2).map((product) => ({
+const products = catalogue.auralis.products.slice(0, 2).map((product) => ({
   path: `/in/en${productPath(product)}`,
-  tag: barcodeOf(product.sizes.at(-1)?.code ?? ''),
+  barcode: barcodeOf(product.sizes.at(-1)?.code ?? ''),
 }));
-const [shirt, dress] = goods as [(typeof goods)[0], (typeof goods)[0]];
-const NO_PRODUCT = /^This is either an invalid barcode/;
-const NO_ANSWER = /^Oops! something went wrong!/;
+const [shirt, dress] = products as [(typeof products)[0], (typeof products)[0]];
+const UNKNOWN_BARCODE = /^This is either an invalid barcode/;
+const TEMPORARY_ERROR = /^Oops! something went wrong!/;
 
-/** How far the clock is ahead. */
-let ahead = 0;
-const clock = Date.now;
+/** Time in milliseconds by which a test has moved the clock forward. */
+let clockOffset = 0;
+const getRealTime = Date.now;
 beforeEach(async () => {
-  ahead = 0;
-  jest.spyOn(Date, 'now').mockImplementation(() => clock() + ahead);
+  clockOffset = 0;
+  jest.spyOn(Date, 'now').mockImplementation(() => getRealTime() + clockOffset);
   consent.given = GRANTED;
   await freshStart();
 });
@@ -42,89 +42,92 @@ function Page() {
     </OverlayHost>
   ) : null;
 }
-/** On top of the home screen. */
+/** Opens the scanner above the home page. */
 async function openScanner() {
   await openRoute('UberHome', {}, Page);
   act(() => navigate('/scan/barcode'));
 }
-const place = () => navigationRef.getCurrentRoute();
+const getRoute = () => navigationRef.getCurrentRoute();
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
-const see = async (...codes: string[]) => {
+const showToCamera = async (...codes: string[]) => {
   const camera = await screen.findByTestId('camera');
   for (const data of codes) fireEvent(camera, 'barcodeScanned', { data });
 };
-const lookups = async () => (await received('/products/barcode/')).length;
-const reported = async () =>
+const countSearches = async () => (await received('/products/barcode/')).length;
+const getReportedEvents = async () =>
   (await sdkEvents('missingSizes')).map(({ data }) => [data.event_action, data.event_label]);
 
-test('a tag before the camera opens its product once, and not again when the shopper comes back', async () => {
+test('a scanned barcode opens its product once, and not again when the shopper returns', async () => {
   await openScanner();
-  // Search, too, leads to a scanner, which may lie above another.
-  ahead += 1000;
+  // The search page also opens a scanner, so there may be one scanner above another.
+  clockOffset += 1000;
   act(() => navigate('/scan/barcode'));
-  await see(shirt.tag, shirt.tag, dress.tag);
-  await waitFor(() => expect(place()).toMatchObject({ name: 'Product', params: { path: shirt.path } }));
+  await showToCamera(shirt.barcode, shirt.barcode, dress.barcode);
+  await waitFor(() => expect(getRoute()).toMatchObject({ name: 'Product', params: { path: shirt.path } }));
   expect(screen.queryByTestId('camera')).toBeNull();
 
-  ahead += 60_000;
+  clockOffset += 60_000;
   act(() => navigationRef.goBack());
-  await see(shirt.tag);
-  expect(await lookups()).toBe(1);
-  ahead += 3000;
-  await see(dress.tag);
-  await waitFor(() => expect(place()?.params?.path).toBe(dress.path));
-  expect(await reported()).toEqual([
+  await showToCamera(shirt.barcode);
+  expect(await countSearches()).toBe(1);
+  clockOffset += 3000;
+  await showToCamera(dress.barcode);
+  await waitFor(() => expect(getRoute()?.params?.path).toBe(dress.path));
+  expect(await getReportedEvents()).toEqual([
     ['Scan Successful', ''],
     ['Scan Successful', ''],
   ]);
 });
 
 test.each([
-  ['no tag of this shop', '8901234567894', {}, NO_PRODUCT],
-  ['no barcode at all', 'https://example.com/?a=1 b/..', {}, NO_PRODUCT],
-  ['a service that is down', shirt.tag, { status: 503 }, NO_ANSWER],
-  ['a lost line', shirt.tag, { drop: 'before' }, NO_ANSWER],
-  ['a token that is refused', shirt.tag, { status: 401 }, NO_ANSWER],
-  ['a good status that brings nothing', shirt.tag, { status: 201, body: { code: '1' } }, NO_PRODUCT],
-  ['an answer without a product', shirt.tag, { status: 200, body: {} }, NO_PRODUCT],
-] as const)('%s: the shopper is told, and may try again', async (_, code, problem, told) => {
-  if ('status' in problem || 'drop' in problem) await fault({ match: '/products/barcode/', ...problem });
-  await openScanner();
-  await see(code);
-  await screen.findByText(told);
-  expect(await reported()).toEqual([['Scan Unsuccessful', '']]);
-  const [{ url } = { url: '' }] = await received('/products/barcode/');
-  expect(url).toContain(`/products/barcode/${encodeURIComponent(code)}?`);
+  ['a barcode of another shop', '8901234567894', {}, UNKNOWN_BARCODE],
+  ['a QR code', 'https://example.com/?a=1 b/..', {}, UNKNOWN_BARCODE],
+  ['a server error', shirt.barcode, { status: 503 }, TEMPORARY_ERROR],
+  ['a connection error', shirt.barcode, { drop: 'before' }, TEMPORARY_ERROR],
+  ['a rejected token', shirt.barcode, { status: 401 }, TEMPORARY_ERROR],
+  ['an unexpected HTTP status', shirt.barcode, { status: 201, body: { code: '1' } }, UNKNOWN_BARCODE],
+  ['a response without a product', shirt.barcode, { status: 200, body: {} }, UNKNOWN_BARCODE],
+] as const)(
+  'after %s, an error appears and the shopper can scan again',
+  async (_, code, problem, errorMessage) => {
+    if ('status' in problem || 'drop' in problem) await fault({ match: '/products/barcode/', ...problem });
+    await openScanner();
+    await showToCamera(code);
+    await screen.findByText(errorMessage);
+    expect(await getReportedEvents()).toEqual([['Scan Unsuccessful', '']]);
+    const [{ url } = { url: '' }] = await received('/products/barcode/');
+    expect(url).toContain(`/products/barcode/${encodeURIComponent(code)}?`);
 
-  // The message stands for as long as the tag lies there.
-  await see(code);
-  ahead += 1500;
-  await see(code);
-  ahead += 1500;
-  await see(code);
-  expect(await lookups()).toBe(1);
-  press('Close');
-  expect(screen.queryByText(told)).toBeNull();
-  await see(shirt.tag);
-  await waitFor(() => expect(place()?.name).toBe('Product'));
-});
+    // The error stays on the page as long as the barcode is in front of the camera.
+    await showToCamera(code);
+    clockOffset += 1500;
+    await showToCamera(code);
+    clockOffset += 1500;
+    await showToCamera(code);
+    expect(await countSearches()).toBe(1);
+    press('Close');
+    expect(screen.queryByText(errorMessage)).toBeNull();
+    await showToCamera(shirt.barcode);
+    await waitFor(() => expect(getRoute()?.name).toBe('Product'));
+  },
+);
 
-test('what is answered after the shopper has left opens nothing, neither then nor at the next visit', async () => {
-  const answerArrives = hold('/products/barcode/');
+test('a late response opens no product after the shopper has left the scanner', async () => {
+  const releaseResponse = hold('/products/barcode/');
   await openScanner();
-  await see(shirt.tag);
+  await showToCamera(shirt.barcode);
   await screen.findByLabelText('Loading');
   press('Back');
   act(() => navigate('/scan/barcode'));
   await screen.findByTestId('camera');
   expect(screen.queryByLabelText('Loading')).toBeNull();
-  await act(answerArrives);
-  expect(place()?.name).toBe('Scan');
-  await see(dress.tag);
-  await waitFor(() => expect(place()?.params?.path).toBe(dress.path));
+  await act(releaseResponse);
+  expect(getRoute()?.name).toBe('Scan');
+  await showToCamera(dress.barcode);
+  await waitFor(() => expect(getRoute()?.params?.path).toBe(dress.path));
 });
 
-test('a number can be typed; back leads to the camera first', async () => {
+test('a barcode can be typed, and the Back button returns to the camera first', async () => {
   const listen = jest.spyOn(BackHandler, 'addEventListener');
   await openScanner();
   await screen.findByTestId('camera');
@@ -136,46 +139,46 @@ test('a number can be typed; back leads to the camera first', async () => {
 
   type('12');
   fireEvent.press(search());
-  await screen.findByText(NO_PRODUCT);
+  await screen.findByText(UNKNOWN_BARCODE);
   expect(search()).toBeDisabled();
-  type(shirt.tag);
-  expect(screen.queryByText(NO_PRODUCT)).toBeNull();
+  type(shirt.barcode);
+  expect(screen.queryByText(UNKNOWN_BARCODE)).toBeNull();
   await fault({ match: '/products/barcode/', drop: 'before' });
   fireEvent.press(search());
-  await screen.findByText(NO_ANSWER);
+  await screen.findByText(TEMPORARY_ERROR);
   fireEvent.press(search());
-  await waitFor(() => expect(place()?.params?.path).toBe(shirt.path));
-  expect(await reported()).toEqual([
+  await waitFor(() => expect(getRoute()?.params?.path).toBe(shirt.path));
+  expect(await getReportedEvents()).toEqual([
     ['Manual Barcode', '12'],
-    ['Manual Barcode', shirt.tag],
-    ['Manual Barcode', shirt.tag],
+    ['Manual Barcode', shirt.barcode],
+    ['Manual Barcode', shirt.barcode],
   ]);
 
   act(() => navigationRef.goBack());
-  screen.getByDisplayValue(shirt.tag);
+  screen.getByDisplayValue(shirt.barcode);
   act(() => void listen.mock.lastCall?.[1]({ type: 'hardwareBackPress', timeStamp: 0 }));
   await screen.findByTestId('camera');
   press('Enter barcode');
-  expect(screen.queryByDisplayValue(shirt.tag)).toBeNull();
+  expect(screen.queryByDisplayValue(shirt.barcode)).toBeNull();
 });
 
 test.each([
-  ['not now', 'NOT NOW', DENIED, /^We need your camera permissions/],
-  ['refused', 'ENABLE CAMERA', DENIED, /^We need your camera permissions/],
-  ['refused for good', 'ENABLE CAMERA', BLOCKED, /under your app settings/],
-])('without a camera (%s), the shopper is told why, and leaves', async (_, button, answer, reason) => {
+  ['taps NOT NOW', 'NOT NOW', DENIED, /^We need your camera permissions/],
+  ['denies the permission', 'ENABLE CAMERA', DENIED, /^We need your camera permissions/],
+  ['has blocked the permission', 'ENABLE CAMERA', BLOCKED, /under your app settings/],
+])('a shopper who %s reads why the app needs the camera, and leaves', async (_, button, answer, reason) => {
   Object.assign(consent, { given: DENIED, answer });
   await openScanner();
   await screen.findByText('Enable camera');
   press(button);
   await screen.findByText(reason);
   press('Okay, Got it');
-  expect(place()?.name).toBe('UberHome');
+  expect(getRoute()?.name).toBe('UberHome');
 });
 
-test('the camera runs once it is allowed, and only while the shopper looks at the scanner', async () => {
+test('the camera is only on while it is allowed and the scanner is visible', async () => {
   const listen = jest.spyOn(AppState, 'addEventListener');
-  const putApp = (state: 'background' | 'active') =>
+  const setAppState = (state: 'background' | 'active') =>
     act(async () => {
       AppState.currentState = state;
       for (const [, listener] of listen.mock.calls) listener(state);
@@ -186,15 +189,15 @@ test('the camera runs once it is allowed, and only while the shopper looks at th
   press('ENABLE CAMERA');
   await screen.findByText(/under your app settings/);
 
-  await putApp('background');
+  await setAppState('background');
   consent.given = GRANTED;
-  await putApp('active');
+  await setAppState('active');
   await screen.findByTestId('camera');
   expect(screen.queryByText('Enable camera')).toBeNull();
 
-  await putApp('background');
+  await setAppState('background');
   expect(screen.queryByTestId('camera')).toBeNull();
-  await putApp('active');
+  await setAppState('active');
   await screen.findByTestId('camera');
   act(() => navigate('/in/en/cart'));
   expect(screen.queryByTestId('camera', { includeHiddenElements: true })).toBeNull();

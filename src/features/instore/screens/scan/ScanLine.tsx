@@ -1,27 +1,29 @@
-/** Runs up and down the scanner's window while it looks for a code. */
+/** A line that moves up and down over the camera's image while the scanner is looking for a barcode. */
 import { useEffect, useState } from 'react';
 import { Animated, Platform, View } from 'react-native';
 import { createStyles } from '@/ui/theme';
 
-const HEIGHT = 14;
+const LINE_AREA_HEIGHT = 14;
 
 export function ScanLine({ isMoving }: { isMoving: boolean }) {
-  const [place] = useState(() => new Animated.Value(0));
+  const [position] = useState(() => new Animated.Value(0));
   const [scanAreaHeight, setScanAreaHeight] = useState(0);
 
   useEffect(() => {
     if (!isMoving || !scanAreaHeight) return;
-    const sweep = (toValue: number) =>
-      Animated.timing(place, { toValue, duration: 1300, useNativeDriver: Platform.OS !== 'web' });
-    const sweeps = Animated.loop(Animated.sequence([sweep(scanAreaHeight - HEIGHT), sweep(0)]));
-    sweeps.start();
-    return () => sweeps.stop();
-  }, [isMoving, scanAreaHeight, place]);
+    const moveTo = (toValue: number) =>
+      Animated.timing(position, { toValue, duration: 1300, useNativeDriver: Platform.OS !== 'web' });
+    const animation = Animated.loop(
+      Animated.sequence([moveTo(scanAreaHeight - LINE_AREA_HEIGHT), moveTo(0)]),
+    );
+    animation.start();
+    return () => animation.stop();
+  }, [isMoving, scanAreaHeight, position]);
 
   return (
     <View style={styles.area} onLayout={({ nativeEvent }) => setScanAreaHeight(nativeEvent.layout.height)}>
       {isMoving && (
-        <Animated.View style={[styles.band, { transform: [{ translateY: place }] }]}>
+        <Animated.View style={[styles.band, { transform: [{ translateY: position }] }]}>
           <View style={styles.line} />
         </Animated.View>
       )}
@@ -31,6 +33,6 @@ export function ScanLine({ isMoving }: { isMoving: boolean }) {
 
 const styles = createStyles(({ palette }) => ({
   area: { flex: 1 },
-  band: { height: HEIGHT, paddingTop: 4, backgroundColor: `${palette.common.cyanBlue}66` },
+  band: { height: LINE_AREA_HEIGHT, paddingTop: 4, backgroundColor: `${palette.common.cyanBlue}66` },
   line: { height: 2, backgroundColor: palette.common.vividBlue },
 }));

@@ -1,4 +1,4 @@
-/** Where a tag's barcode is taken from the camera, or typed. */
+/** Page on which the shopper scans a product's barcode with the camera, or types it. */
 import { useIsFocused, useNavigation } from '@react-navigation/native';
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import { Text, View } from 'react-native';
@@ -15,87 +15,102 @@ import { ScannerModal } from './ScannerModal';
 import { useCameraPermission } from './useCameraPermission';
 
 interface Props {
-  onCode: (barcode: string, isTyped: boolean) => void;
+  onBarcode: (barcode: string, isTyped: boolean) => void;
   isSearching: boolean;
-  /** Why the last code led nowhere, by the way it came. `mayRepeat`: the same one may be tried again. */
-  problem?: { scanned: string; typed: string; mayRepeat?: boolean };
-  /** The shopper is past the last code. */
-  onForget: () => void;
-  /** The last code has done its work: the page is ready for the next. */
-  isDone?: boolean;
-  /** Something is in the basket already. */
-  hasScanned?: boolean;
-  /** At the end of the header. */
-  basket?: ReactNode;
-  /** Below the header. */
-  place?: ReactNode;
+  /**
+   * Messages for a barcode that couldn't be found: one if it was scanned, and one if it was typed. `canRetry` allows the
+   * shopper to search for the same barcode again.
+   */
+  error?: { scanned: string; typed: string; canRetry?: boolean };
+  /** Called when the result of the last search is no longer needed, because the shopper types or leaves the page. */
+  onClearResult: () => void;
+  /** Whether the last product has been added to the basket. The page is then ready for the next barcode. */
+  isAdded?: boolean;
+  /** Whether the basket contains products. */
+  hasProducts?: boolean;
+  /** Appears at the end of the header. */
+  basketButton?: ReactNode;
+  /** Appears below the header. */
+  storeDetails?: ReactNode;
   guide: ReactNode;
 }
 
 export function ScanPage(props: Props) {
-  const { onCode, isSearching, problem, onForget, isDone, hasScanned, basket, place, guide } = props;
+  const { onBarcode, isSearching, error, onClearResult, isAdded, hasProducts } = props;
+  const { basketButton, storeDetails, guide } = props;
   const navigation = useNavigation<ScreenNavigation>();
   const { top, bottom } = useSafeAreaInsets();
   const isFocused = useIsFocused();
   const isAppActive = useAppActive();
-  const isInView = isFocused && isAppActive;
-  const [isAllowed, allow] = useCameraPermission(isInView);
-  const [typed, setTyped] = useState<string>();
-  const isTyping = typed !== undefined;
-  const type = (text?: string) => {
-    setTyped(text);
-    onForget();
+  const isVisible = isFocused && isAppActive;
+  const [isCameraAllowed, allowCamera] = useCameraPermission(isVisible);
+  /** Undefined while the page shows the camera instead of the text field. */
+  const [typedBarcode, setTypedBarcode] = useState<string>();
+  const isTyping = typedBarcode !== undefined;
+  const changeBarcode = (barcode: string) => {
+    setTypedBarcode(barcode);
+    onClearResult();
+  };
+  const returnToCamera = () => {
+    setTypedBarcode(undefined);
+    onClearResult();
   };
 
-  const leave = useEffectEvent(onForget);
-  useEffect(() => (isFocused ? () => leave() : undefined), [isFocused]);
+  const clearOnLeave = useEffectEvent(onClearResult);
+  useEffect(() => (isFocused ? () => clearOnLeave() : undefined), [isFocused]);
 
-  const clear = useEffectEvent(() => type(isTyping ? '' : undefined));
+  const prepareNextBarcode = useEffectEvent(() => {
+    if (isTyping) changeBarcode('');
+    else onClearResult();
+  });
   useEffect(() => {
-    if (isDone) clear();
-  }, [isDone]);
+    if (isAdded) prepareNextBarcode();
+  }, [isAdded]);
 
-  const stopTyping = useEffectEvent(() => {
-    type(undefined);
+  const handleBackButton = useEffectEvent(() => {
+    returnToCamera();
     return true;
   });
-  useEffect(() => (isFocused && isTyping ? onBack(() => stopTyping()) : undefined), [isFocused, isTyping]);
+  useEffect(
+    () => (isFocused && isTyping ? onBack(() => handleBackButton()) : undefined),
+    [isFocused, isTyping],
+  );
 
-  if (isAllowed === undefined) return null;
-  if (!isAllowed) return <ScannerModal onAllow={allow} onLeave={() => leaveScreen(navigation)} />;
+  if (isCameraAllowed === undefined) return null;
+  if (!isCameraAllowed) return <ScannerModal onAllow={allowCamera} onLeave={() => leaveScreen(navigation)} />;
   return (
     <View style={[styles.screen, { paddingTop: top, paddingBottom: bottom }]}>
       <View style={styles.header}>
         <IconButton
           icon="back"
           label="Back"
-          onPress={() => (isTyping ? type(undefined) : leaveScreen(navigation))}
+          onPress={() => (isTyping ? returnToCamera() : leaveScreen(navigation))}
         />
         <Text style={styles.title} accessibilityRole="header">
           {isTyping ? 'Enter Barcode' : 'Scan Barcode'}
         </Text>
-        {basket}
+        {basketButton}
       </View>
-      {place}
+      {storeDetails}
       {isTyping ? (
         <MaualBarcode
-          barcode={typed}
+          barcode={typedBarcode}
           isSearching={isSearching}
-          problem={problem?.typed}
-          mayRepeat={problem?.mayRepeat}
-          onChange={type}
-          onSearch={() => onCode(typed, true)}
+          error={error?.typed}
+          canRetry={error?.canRetry}
+          onChange={changeBarcode}
+          onSearch={() => onBarcode(typedBarcode, true)}
         />
       ) : (
         <Scanner
-          isFilming={isInView}
+          isCameraOn={isVisible}
           isSearching={isSearching}
-          problem={problem?.scanned}
+          error={error?.scanned}
           guide={guide}
-          hasScanned={hasScanned}
-          onCode={(barcode) => onCode(barcode, false)}
-          onCloseError={onForget}
-          onType={() => type('')}
+          hasProducts={hasProducts}
+          onBarcode={(barcode) => onBarcode(barcode, false)}
+          onCloseError={onClearResult}
+          onEnterBarcode={() => changeBarcode('')}
         />
       )}
     </View>

@@ -6,7 +6,7 @@ import { createStyles, theme } from '@/ui/theme';
 
 const { common } = theme.palette;
 
-const HELP = `${DEFAULT_ASSETS_URL}website_images/static-pages/brand_exp/brand2images/scanner-placeholder.svg`;
+const ILLUSTRATION_URL = `${DEFAULT_ASSETS_URL}website_images/static-pages/brand_exp/brand2images/scanner-placeholder.svg`;
 
 const STEPS = [
   [common.pink2, 'Step 1 - Scan/enter the barcode on the product tag'],
@@ -15,29 +15,29 @@ const STEPS = [
 ] as const;
 
 interface Props {
-  /** Where to go instead of scanning. */
-  way?: ReactNode;
+  /** Leads to another page, such as the basket. */
+  link?: ReactNode;
   children: ReactNode;
 }
 
-/** A picture of what to do, beside the words. */
-export const GuideFrame = ({ way, children }: Props) => (
+/** Shows an illustration of the scan next to the instructions. */
+export const ScannerGuideLayout = ({ link, children }: Props) => (
   <View style={styles.guide}>
     <View style={styles.top}>
       <Text style={styles.heading} accessibilityRole="header">
         Scan/enter barcode
       </Text>
-      {way}
+      {link}
     </View>
     <View style={styles.row}>
-      <RemoteImage source={HELP} style={styles.picture} fit="contain" />
+      <RemoteImage source={ILLUSTRATION_URL} style={styles.picture} fit="contain" />
       <View style={styles.steps}>{children}</View>
     </View>
   </View>
 );
 
 export const ScannerGuide = () => (
-  <GuideFrame>
+  <ScannerGuideLayout>
     <Text style={styles.title}>3 simple steps!!</Text>
     {STEPS.map(([color, text]) => (
       <View key={text} style={styles.step}>
@@ -45,7 +45,7 @@ export const ScannerGuide = () => (
         <Text style={styles.text}>{text}</Text>
       </View>
     ))}
-  </GuideFrame>
+  </ScannerGuideLayout>
 );
 
 const styles = createStyles(({ texts }) => ({

@@ -1,4 +1,7 @@
-/** In the scanner's place until the shopper lets the app use the camera. The system is asked only after a tap. */
+/**
+ * Replaces the scanner until the shopper allows the app to use the camera. The system's permission dialog only opens
+ * after a tap.
+ */
 import { useState } from 'react';
 import { ScrollView, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -11,7 +14,7 @@ import { Button } from '@/ui/views/Button';
 import { FooterBar } from '@/ui/views/FixedFooter';
 import { Icon } from '@/ui/views/Icon';
 
-const REASONS = {
+const EXPLANATIONS = {
   denied:
     'We need your camera permissions to scan for the product barcode. Please enable camera permission for this app and set it to `Always` or `While using the app`',
   blocked:
@@ -26,15 +29,15 @@ interface Props {
 export function ScannerModal({ onAllow, onLeave }: Props) {
   const { top } = useSafeAreaInsets();
   const { height } = useWindowDimensions();
-  const [refusal, setRefusal] = useState<Exclude<CameraAnswer, 'granted'>>();
+  const [deniedPermission, setDeniedPermission] = useState<Exclude<CameraAnswer, 'granted'>>();
 
   async function handleEnableCamera() {
-    const answer = await askForCamera();
-    if (answer === 'granted') onAllow();
-    else setRefusal(answer);
+    const permission = await askForCamera();
+    if (permission === 'granted') onAllow();
+    else setDeniedPermission(permission);
   }
   function handlePermissionDenied() {
-    setRefusal(undefined);
+    setDeniedPermission(undefined);
     onLeave();
   }
 
@@ -54,17 +57,17 @@ export function ScannerModal({ onAllow, onLeave }: Props) {
       <FooterBar>
         <View style={styles.choice}>
           <View style={styles.button}>
-            <Button label="NOT NOW" outlined onPress={() => setRefusal('denied')} />
+            <Button label="NOT NOW" outlined onPress={() => setDeniedPermission('denied')} />
           </View>
           <View style={styles.button}>
             <Button label="ENABLE CAMERA" onPress={handleEnableCamera} />
           </View>
         </View>
       </FooterBar>
-      {refusal && (
-        <BottomSheet title="Why should you give permissions?" onClose={() => setRefusal(undefined)}>
+      {deniedPermission && (
+        <BottomSheet title="Why should you give permissions?" onClose={() => setDeniedPermission(undefined)}>
           <View style={styles.sheet}>
-            <Text style={styles.reason}>{REASONS[refusal]}</Text>
+            <Text style={styles.explanation}>{EXPLANATIONS[deniedPermission]}</Text>
             <Button label="Okay, Got it" onPress={handlePermissionDenied} />
           </View>
         </BottomSheet>
@@ -90,7 +93,7 @@ const styles = createStyles(({ palette, texts }) => ({
   choice: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
   button: { flexGrow: 1 },
   sheet: { paddingHorizontal: 16, paddingBottom: 16, gap: 16 },
-  reason: {
+  explanation: {
     ...texts.body,
     paddingVertical: 16,
     borderTopWidth: 1,

@@ -2,7 +2,11 @@ import { useEffect, useState } from 'react';
 import { isCameraAllowed } from '@/platform/camera';
 import { logFailure } from '@/platform/log';
 
-/** Undefined until it is known. The shopper may have changed it in the system's settings meanwhile. */
+/**
+ * Returns whether the app may use the camera, and a function that sets this to true. Checks again whenever the page
+ * becomes visible, because the shopper may have changed the permission in the phone's settings. Undefined until the
+ * first check has ended.
+ */
 export function useCameraPermission(isInView: boolean) {
   const [isAllowed, setAllowed] = useState<boolean>();
   useEffect(() => {

@@ -12,17 +12,17 @@ import {
   getLocationCheckProcessingStatus,
   getLocationModalData,
   instoreCartTotalUnitCount,
-  isRefusedByStore,
+  isSelfCheckoutUnavailable,
   isUserNearbyStoreSelector,
 } from '../state/selectors';
-import { getStore, rememberedStore } from '../state/store';
+import { getCurrentStore, lastVisitedStore } from '../state/store';
 
 beforeEach(async () => {
   await freshStart();
   standAt(store);
 });
 
-async function look(retryCount?: number) {
+async function checkLocation(retryCount?: number) {
   const app = startApp();
   await app.restored;
   app.store.dispatch(handleUserLocationCheck({ retryCount }));
@@ -30,15 +30,15 @@ async function look(retryCount?: number) {
   return app.store.getState;
 }
 
-test('whoever stands in a store sees their basket there', async () => {
+test('a shopper in a store sees their basket there', async () => {
   fillInstoreBasket([[inStock[0] ?? '', 2]]);
-  const state = await look();
+  const state = await checkLocation();
   await waitFor(() => expect(instoreCartTotalUnitCount(state())).toBe(2));
   expect(isUserNearbyStoreSelector(state())).toBe(true);
-  expect(getStore(state())?.storeCode).toBe(store.code);
+  expect(getCurrentStore(state())?.storeCode).toBe(store.code);
 });
 
-test('the basket in the store that the phone remembers can be loaded before its page stands', async () => {
+test('the basket in the store of the last visit can be loaded before its page opens', async () => {
   fillInstoreBasket([[inStock[0] ?? '', 2]]);
   remember({ _kvnInstoreCode: { id: store.code, until: Date.now() + 60000 } });
   const app = startApp();
@@ -50,15 +50,15 @@ test('the basket in the store that the phone remembers can be loaded before its 
 });
 
 test.each<[string, () => unknown, object, boolean | null]>([
-  ['far from every store', () => standAt({ latitude: 20, longitude: 70 }), { show: false }, false],
+  ['far away from all stores', () => standAt({ latitude: 20, longitude: 70 }), { show: false }, false],
   [
-    'in a store that has only tills',
+    'in a store with only tills',
     () => standAt(storeWithTills),
     { type: 'SHOW_INSTORE_NOT_AVAILABLE_MODAL' },
     null,
   ],
   [
-    'who does not share the position',
+    'without a location permission',
     () => {
       whereabouts.granted = false;
     },
@@ -66,20 +66,20 @@ test.each<[string, () => unknown, object, boolean | null]>([
     null,
   ],
   [
-    'who cannot be found',
+    'with an unknown position',
     () => standAt(),
     { type: 'SHOW_LOCATION_FETCH_FAILED_MODAL', data: { retryCount: 2, error: { code: 2 } } },
     null,
   ],
   [
-    'while the services do not answer',
+    'whose connection fails',
     () => fault({ match: 'getStore', drop: 'before' }),
     { type: 'SHOW_LOCATION_FETCH_FAILED_MODAL', data: { retryCount: 2, error: { code: 3 } } },
     null,
   ],
-])('a shopper %s gets no basket', async (_, happens, modal, isNear) => {
-  await happens();
-  const state = await look(2);
+])('a shopper %s sees a reason instead of their basket', async (_, prepare, modal, isNear) => {
+  await prepare();
+  const state = await checkLocation(2);
   expect(getLocationModalData(state())).toMatchObject(modal);
   expect(isUserNearbyStoreSelector(state())).toBe(isNear);
   expect(await received('selfCheckout')).toEqual([]);
@@ -87,31 +87,31 @@ test.each<[string, () => unknown, object, boolean | null]>([
   await waitFor(async () => expect(await sdkEvents('missingSizes')).toMatchObject(events));
 });
 
-test('a store that has only tills no longer matters to whoever has left it', async () => {
+test('a store with only tills no longer counts when the shopper has left it', async () => {
   standAt(storeWithTills);
   const app = startApp();
   await app.restored;
   app.store.dispatch(handleUserLocationCheck());
-  await app.until(isRefusedByStore);
+  await app.until(isSelfCheckoutUnavailable);
   standAt({ latitude: 20, longitude: 70 });
   app.store.dispatch(handleUserLocationCheck());
   await app.until((state) => !getLocationCheckProcessingStatus(state));
-  expect(isRefusedByStore(app.store.getState())).toBe(false);
+  expect(isSelfCheckoutUnavailable(app.store.getState())).toBe(false);
 });
 
-test('the store that the phone remembers does not take the place of the one that the shopper is in', async () => {
+test("the store of the last visit doesn't replace the store at the shopper's location", async () => {
   remember({ _kvnInstoreCode: { id: storeWithTills.code, until: Date.now() + 60000 } });
   const app = startApp();
   await app.restored;
   await fault({ match: `getStore/${storeWithTills.code}`, delayMs: 30 });
-  const { init, start } = rememberedStore;
+  const { init, start } = lastVisitedStore;
   app.store.dispatch(init({}));
   app.store.dispatch(start({}));
   app.store.dispatch(handleUserLocationCheck());
   await app.until((state) => isUserNearbyStoreSelector(state));
-  // Answers after the remembered store.
+  // This response arrives after the one for the store of the last visit.
   await fault({ match: 'promo', delayMs: 60 });
   app.store.dispatch(potentialPromotions.start({}));
   await app.until((state) => potentialPromotions.read(state).fetched);
-  expect(getStore(app.store.getState())?.storeCode).toBe(store.code);
+  expect(getCurrentStore(app.store.getState())?.storeCode).toBe(store.code);
 });

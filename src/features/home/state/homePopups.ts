@@ -1,4 +1,6 @@
-/** What the home page shows once, unasked: its categories to a shopper whose basket is empty, and others their basket. */
+/**
+ * Decides which popup the home page shows by itself: categories if the basket is empty, or a reminder of the basket.
+ */
 
 import { getMobileEmailVerifyReducerData } from '@/features/auth/state/mobileLogin';
 import { getEmailVerifyReducerData } from '@/features/auth/state/registration';
@@ -10,24 +12,25 @@ import { getSignInSignUpReducer } from '@/services/session/signInOverlay';
 import type { RootState } from '@/shell/store/reducers';
 import { getDepartmentsDataResponse, getShowUHPDeptModel } from './departments';
 
-export const isStillToCome = (state: RootState) =>
+/** Checks whether the shop offers categories on the home page, and hasn't done so since the app started. */
+export const isCategoryOfferPending = (state: RootState) =>
   getReactConfigStateSelector(state).enabledUHPDeptDialogue === true &&
   !getShowUHPDeptModel(state).isShownUhpModel;
 
-const isSomethingOpen = (state: RootState) =>
+const hasOpenDialog = (state: RootState) =>
   getSignInSignUpReducer(state).openSignUp ||
   getMobileEmailVerifyReducerData(state).openMobileEmailVerify ||
   getEmailVerifyReducerData(state).openEmailVerify ||
   getModalData(state).show ||
   getShouldShowMembershipInfoModal(state);
 
-export const mayOfferCategories = (state: RootState) =>
-  isStillToCome(state) &&
+export const canOfferCategories = (state: RootState) =>
+  isCategoryOfferPending(state) &&
   getDepartmentsDataResponse(state).categories.length > 0 &&
   !getHeaderCartResponse(state).data.totalUnitCount &&
-  !isSomethingOpen(state);
+  !hasOpenDialog(state);
 
-export const mayRemindOfBasket = (state: RootState) =>
+export const canShowBasketReminder = (state: RootState) =>
   getReactConfigStateSelector(state).abandonCartPopUp?.isPopUpEnabled === true &&
   !getShowUHPDeptModel(state).showUHPModel &&
-  !isSomethingOpen(state);
+  !hasOpenDialog(state);

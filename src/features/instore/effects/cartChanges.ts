@@ -1,4 +1,4 @@
-/** What a shopper takes out of their basket in a store, and the coupons on it. */
+/** Removes items from the basket in a store, moves them to the online basket, and changes the basket's coupon. */
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import type { RequestGroup } from '@/config/actionGroup';
 import { GUEST_USER } from '@/config/appConstants';
@@ -8,6 +8,7 @@ import { runStepsWithRetry, withCartLock } from '@/features/basket/effects/cartC
 import { itemsIn } from '@/features/basket/effects/rows';
 import type { AddToBasketPayload } from '@/features/basket/state/addToBasket';
 import type { CartItem } from '@/features/basket/state/cartItems';
+import type { FormattedCart } from '@/features/basket/state/formattedCart';
 import { getTotalItemQuantitiesForUpdate } from '@/features/basket/state/quantities';
 import { logFailure } from '@/platform/log';
 import { toApiFailure } from '@/services/http';
@@ -34,52 +35,54 @@ import {
   INSTORE_REMOVE_ITEM_FROM_BASKET_SUCCESS,
 } from '../state/messages';
 import type { Coupon } from '../state/requests';
-import { alone, changeInstoreCart, getCart, notify, readInstoreCart } from './cart';
+import { changeInstoreCart, getInstoreCart, loadInstoreCart, notify, runUnlessBusy } from './cart';
 
-/** Starts from the item's drawer, and ends it with a word. */
-const watchItem = (
+/** Handles a change that the shopper confirms in an item's drawer. Shows its result, and closes the drawer. */
+const watchItemChange = (
   type: string,
   change: (item: CartItem) => SagaGenerator<void>,
-  done: string,
-  failed: string,
+  successMessage: string,
+  errorMessage: string,
 ) =>
   watch(type, 'every', ({ payload: item }: StartAction<CartItem>) =>
-    alone(function* changeItem() {
+    runUnlessBusy(function* changeItem() {
       try {
         yield* change(item);
-        yield* notify('success', done);
+        yield* notify('success', successMessage);
       } catch (error) {
         logFailure(`${type}:`, error);
-        yield* notify('error', failed);
+        yield* notify('error', errorMessage);
       }
       yield* put(hideInstoreCartDrawer());
     }),
   );
 
-function* takeOut(item: CartItem): SagaGenerator<void> {
-  // The rows on the page may be old: after a lost answer, its number can be another item's by now.
-  yield* readInstoreCart();
-  const { entries = [], totalUnitCount: before = 0 } = yield* select(getCart);
-  const row = itemsIn(entries).find(({ key }) => key === item.key);
-  if (!row) return;
-  const { entryNumber } = row;
-  if (entryNumber === null) throw new Error('The services have no such row');
-  const quantity = getTotalItemQuantitiesForUpdate(entries, row, 0);
+function* removeItemFromCart(item: CartItem): SagaGenerator<void> {
+  // Loads the cart first, because the page may show an old one after a lost response. The item's entry number may
+  // belong to another item by now.
+  yield* loadInstoreCart();
+  const { entries = [], totalUnitCount: previousCount = 0 } = yield* select(getInstoreCart);
+  const currentItem = itemsIn(entries).find(({ key }) => key === item.key);
+  const isAlreadyRemoved = !currentItem;
+  if (isAlreadyRemoved) return;
+  const { entryNumber } = currentItem;
+  if (entryNumber === null) throw new Error('The item has no entry number');
+  const quantity = getTotalItemQuantitiesForUpdate(entries, currentItem, 0);
   yield* changeInstoreCart(
     instoreBasketUpdateQuantityApi,
     { entryNumber, quantity },
-    ({ totalUnitCount = 0 }) => totalUnitCount < before,
+    ({ totalUnitCount = 0 }) => totalUnitCount < previousCount,
   );
 }
 
-export const watchInstoreBasketRemoveItem = watchItem(
+export const watchInstoreBasketRemoveItem = watchItemChange(
   INSTORE_BASKET_REMOVE_ITEM.START,
-  (item) => withCartLock(() => takeOut(item)),
+  (item) => withCartLock(() => removeItemFromCart(item)),
   INSTORE_REMOVE_ITEM_FROM_BASKET_SUCCESS,
   INSTORE_REMOVE_ITEM_FROM_BASKET_ERROR,
 );
 
-function* moveOnline(item: CartItem): SagaGenerator<void> {
+function* moveItemToOnlineBasket(item: CartItem): SagaGenerator<void> {
   const status = yield* call(getUserStatusDetails);
   const { country, lang } = runtimePageProps;
   const { code, colorVariantCode, name, quantity, offerPrice, images } = item;
@@ -99,38 +102,46 @@ function* moveOnline(item: CartItem): SagaGenerator<void> {
     imageUrl: images.product,
   };
   yield* withCartLock(() => moveToBasket(request));
-  // It is there by now: whoever had to tap again would have it there twice.
-  yield* withCartLock(() => runStepsWithRetry([() => takeOut(item)]));
+  // Retries the removal if it fails. Otherwise the shopper would tap again, and add the item to the online basket twice.
+  yield* withCartLock(() => runStepsWithRetry([() => removeItemFromCart(item)]));
 }
 
-export const watchInstoreMoveToOnlineBasket = watchItem(
+export const watchInstoreMoveToOnlineBasket = watchItemChange(
   INSTORE_MOVE_TO_ONLINE_BASKET.START,
-  moveOnline,
+  moveItemToOnlineBasket,
   INSTORE_ADD_ITEM_TO_ONLINE_BASKET_SUCCESS,
   INSTORE_ADD_ITEM_TO_ONLINE_BASKET_ERROR,
 );
 
-/** `isWanted`: whether the cart shall have the coupon afterwards. */
-const watchCoupon = (group: RequestGroup, ask: typeof applyCouponCodeApi, isWanted: boolean) =>
+/**
+ * Handles an action that applies or removes a coupon. `isAppliedAfterwards` says whether the cart contains the coupon
+ * after a successful change.
+ */
+const watchCouponChange = (
+  group: RequestGroup,
+  sendChange: typeof applyCouponCodeApi,
+  { isAppliedAfterwards }: { isAppliedAfterwards: boolean },
+) =>
   watch(group.START, 'every', function* changeCoupon({ payload }: StartAction<Coupon>) {
-    const isMeant = ({ voucherCode }: { voucherCode: string }) =>
-      voucherCode.toLowerCase() === payload.couponCode.trim().toLowerCase();
+    const couponCode = payload.couponCode.trim().toLowerCase();
+    const isChanged = ({ otherAppliedVouchersAndPromotion: vouchers = [] }: Partial<FormattedCart>) => {
+      const isApplied = vouchers.some(({ voucherCode }) => voucherCode.toLowerCase() === couponCode);
+      return isApplied === isAppliedAfterwards;
+    };
     try {
-      yield* withCartLock(() =>
-        changeInstoreCart(
-          ask,
-          payload,
-          ({ otherAppliedVouchersAndPromotion: applied = [] }) => applied.some(isMeant) === isWanted,
-        ),
-      );
+      yield* withCartLock(() => changeInstoreCart(sendChange, payload, isChanged));
       yield* put({ type: group.FULFILLED, payload: {} });
     } catch (error) {
       yield* put({ type: group.REJECTED, payload: toApiFailure(error) });
     }
   });
 
-export const watchApplyCouponCode = watchCoupon(APPLY_COUPON_CODE, applyCouponCodeApi, true);
-export const watchRemoveCouponCode = watchCoupon(REMOVE_COUPON_CODE, removeCouponCodeApi, false);
+export const watchApplyCouponCode = watchCouponChange(APPLY_COUPON_CODE, applyCouponCodeApi, {
+  isAppliedAfterwards: true,
+});
+export const watchRemoveCouponCode = watchCouponChange(REMOVE_COUPON_CODE, removeCouponCodeApi, {
+  isAppliedAfterwards: false,
+});
 
 export const watchGetPotentialPromotion = watch(
   GET_POTENTIAL_PROMOTION.START,

@@ -1,0 +1,460 @@
+/** Changes of the basket in a store. The tests check what the page shows, and what the backend has received. */
+import { BUILD_CONCEPT } from 'build:concept';
+import { waitFor } from '@testing-library/react-native';
+import { SESSION } from '@/config/actionTypes';
+import type { CartItem } from '@/features/basket/state/cartItems';
+import type { RootState } from '@/shell/store/reducers';
+import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
+import { inStock } from '../../../../jest/basket';
+import { fillInstoreBasket, store as shopStore, standAt, storeWithTills } from '../../../../jest/instore';
+import { stored } from '../../../../jest/storage';
+import { change } from '../../../../sandbox/business/basket';
+import { storesOf } from '../../../../sandbox/business/delivery';
+import { barcodeOf } from '../../../../sandbox/catalogue/barcodes';
+import { carryBags } from '../../../../sandbox/catalogue/unlisted';
+import { issueTokens } from '../../../../sandbox/tokens';
+import { findCart, makeCart, world } from '../../../../sandbox/world';
+import { INSTORE_ADD_TO_BASKET, INSTORE_ENTRY_COUNT, INSTORE_GET_CART } from '../state/actionTypes';
+import {
+  applyCouponRequest,
+  handleUserLocationCheck,
+  instoreAddCarryBagToBasket,
+  instoreBasketRemoveItem,
+  instoreMoveToOnlineBasket,
+  removeCouponRequest,
+  verifyInstoreCartDetailsBeforeRedirectToPayment,
+} from '../state/requests';
+import { instoreItemSearch } from '../state/scanIntoCart';
+import {
+  getAppliedCouponCode,
+  getInstoreBasketNotification,
+  getInstoreBasketProcessingStatus,
+  getInstorePriceBreakupRows,
+  getLocationModalData,
+  instoreCartEntries,
+  instoreCartTotalPriceData,
+  instoreCartTotalUnitCount,
+} from '../state/selectors';
+
+const [product = '', otherProduct = ''] = inStock;
+
+beforeEach(freshStart);
+
+/** Opens the basket, and waits until it shows the products that the shopper has scanned. */
+async function openBasket(...items: (readonly [code: string, quantity: number])[]) {
+  const cart = fillInstoreBasket(items);
+  const app = startApp();
+  await app.restored;
+  const { until } = app;
+  app.store.dispatch(handleUserLocationCheck());
+  await until(instoreCartTotalUnitCount);
+  const state = app.store.getState;
+  const waitUntilIdle = () => until((now) => !getInstoreBasketProcessingStatus(now));
+  const getItem = (index = 0) => instoreCartEntries(state())[index] as CartItem;
+  const getCartItems = () => cart.entries.map(({ code, quantity }) => [code, quantity]);
+  return { ...app, state, waitUntilIdle, getItem, getCartItems, cart };
+}
+
+const getNotification = (state: () => RootState) => getInstoreBasketNotification(state()).notifyMessage;
+
+test('the price breakup adds up to the total', async () => {
+  const { state } = await openBasket([product, 2], [otherProduct, 1]);
+  const amounts = getInstorePriceBreakupRows(state()).map(({ price }) => Number(price.replace(/[₹ ]/g, '')));
+  expect(amounts.length).toBeGreaterThan(1);
+  expect(amounts.reduce((sum, amount) => sum + amount)).toBe(instoreCartTotalPriceData(state()));
+});
+
+test('the right item is removed, even if a refresh renumbers the items at the same time', async () => {
+  const { store, getItem, waitUntilIdle, cart } = await openBasket([product, 1], [otherProduct, 1]);
+  const second = getItem(1);
+  cart.entries.shift();
+  store.dispatch({ type: INSTORE_GET_CART.START, payload: {} });
+  store.dispatch(instoreBasketRemoveItem(second));
+  await waitUntilIdle();
+  expect(cart.entries).toEqual([]);
+});
+
+test('removing an item that is already gone removes no other item', async () => {
+  const { store, state, getItem, waitUntilIdle, cart } = await openBasket([product, 1], [otherProduct, 1]);
+  // Simulates an earlier removal whose response was lost.
+  cart.entries.shift();
+  store.dispatch(instoreBasketRemoveItem(getItem()));
+  await waitUntilIdle();
+  expect(cart.entries.map(({ code }) => code)).toEqual([otherProduct]);
+  expect(instoreCartEntries(state())).toHaveLength(1);
+});
+
+test('the basket keeps its items if a refresh fails', async () => {
+  const { store, state, until } = await openBasket([product, 1]);
+  await fault({ match: 'selfCheckout/cart', status: 500 });
+  store.dispatch({ type: INSTORE_GET_CART.START, payload: {} });
+  await until(() => getNotification(state));
+  expect(instoreCartEntries(state())).toHaveLength(1);
+});
+
+const NO_STOCK = { status: 200, body: { statusCode: 'noStock' } };
+
+test.each<[string, typeof instoreBasketRemoveItem, (() => unknown) | undefined, string, number, number]>([
+  ['removed', instoreBasketRemoveItem, undefined, 'We have removed one item from your cart.', 1, 0],
+  [
+    'removed although the response is lost',
+    instoreBasketRemoveItem,
+    () => fault({ match: 'updateQuantity', drop: 'after' }),
+    'We have removed one item from your cart.',
+    1,
+    0,
+  ],
+  [
+    'not removed if the request is lost',
+    instoreBasketRemoveItem,
+    () => fault({ match: 'updateQuantity', drop: 'before' }),
+    'Remove Item request failed. Try again later.',
+    2,
+    0,
+  ],
+  [
+    'moved to the online basket',
+    instoreMoveToOnlineBasket,
+    undefined,
+    'We have moved one item to your online basket.',
+    1,
+    1,
+  ],
+  [
+    'moved although the response is lost',
+    instoreMoveToOnlineBasket,
+    () => fault({ match: '/entries', drop: 'after' }),
+    'We have moved one item to your online basket.',
+    1,
+    1,
+  ],
+  [
+    'not moved if the online basket refuses it with HTTP status 200',
+    instoreMoveToOnlineBasket,
+    () => fault({ match: '/entries', ...NO_STOCK }),
+    'Move to online basket request failed. Try again later.',
+    2,
+    0,
+  ],
+  [
+    'moved although the first attempt to remove it from the store fails',
+    instoreMoveToOnlineBasket,
+    () => fault({ match: 'updateQuantity', status: 500 }),
+    'We have moved one item to your online basket.',
+    1,
+    1,
+  ],
+])(
+  'an item is %s, and a second tap is ignored',
+  async (_, change, prepare, message, inStoreCount, onlineCount) => {
+    const { store, state, getItem, waitUntilIdle, cart } = await openBasket([product, 1], [otherProduct, 1]);
+    await prepare?.();
+    const first = getItem();
+    store.dispatch(change(first));
+    store.dispatch(change(first));
+    await waitUntilIdle();
+    expect(getNotification(state)).toBe(message);
+    expect(cart.entries).toHaveLength(inStoreCount);
+    expect(instoreCartEntries(state())).toHaveLength(inStoreCount);
+    const onlineCart = findCart(BUILD_CONCEPT, { owner: cart.owner });
+    expect(onlineCart?.entries ?? []).toHaveLength(onlineCount);
+  },
+);
+
+test.each([
+  ['to the online basket', instoreMoveToOnlineBasket, '/entries'],
+  ['to remove the moved item', instoreMoveToOnlineBasket, 'updateQuantity'],
+  ['to remove an item', instoreBasketRemoveItem, 'updateQuantity'],
+  ['for the nearest store', verifyInstoreCartDetailsBeforeRedirectToPayment, 'getStore'],
+])('the basket can be used again if a request %s gets no response', async (_, createAction, match) => {
+  const { store, state, getItem } = await openBasket([product, 1]);
+  await fault({ match, delayMs: 1e9 });
+  jest.useFakeTimers();
+  store.dispatch(createAction(getItem()));
+  await jest.advanceTimersByTimeAsync(1000);
+  expect(getInstoreBasketProcessingStatus(state())).toBe(true);
+  await jest.advanceTimersByTimeAsync(60_000);
+  jest.useRealTimers();
+  expect(getInstoreBasketProcessingStatus(state())).toBe(false);
+});
+
+describe('coupons', () => {
+  const CODE = 'treat200';
+  async function openBasketWithProducts() {
+    const app = await openBasket([product, 5]);
+    const waitForResponse = (read: (state: RootState) => { fetched: boolean }) =>
+      app.until((now) => read(now).fetched);
+    const send = async ({ init, start, read }: typeof applyCouponRequest, couponCode: string) => {
+      app.store.dispatch(init());
+      app.store.dispatch(start({ couponCode }));
+      await waitForResponse(read);
+      return read(app.state()).error;
+    };
+    return { ...app, send };
+  }
+
+  test.each(['arrive', 'are lost'])(
+    'a coupon reduces the total until it is removed, if the responses %s',
+    async (responses) => {
+      const { send, state } = await openBasketWithProducts();
+      const total = instoreCartTotalPriceData(state());
+      if (responses === 'are lost') await fault({ match: 'Coupon', drop: 'after', times: 2 });
+      expect(await send(applyCouponRequest, CODE)).toBe(false);
+      expect(getAppliedCouponCode(state())).toBe('TREAT200');
+      expect(instoreCartTotalPriceData(state())).toBe(total - 200);
+      expect(await send(removeCouponRequest, 'TREAT200')).toBe(false);
+      expect(instoreCartTotalPriceData(state())).toBe(total);
+    },
+  );
+
+  test('the error for an unknown coupon disappears with the next attempt', async () => {
+    const { send, state, store } = await openBasketWithProducts();
+    expect(await send(applyCouponRequest, 'a & b')).toMatchObject({ status: 400 });
+    expect(await received('couponCode=a%20%26%20b')).toHaveLength(1);
+    store.dispatch(applyCouponRequest.init());
+    expect(applyCouponRequest.read(state()).error).toBe(false);
+  });
+});
+
+describe('proceeding to the payment', () => {
+  const [bag] = carryBags.filter(({ concept }) => concept === BUILD_CONCEPT);
+  const { code: itemID = '', price = 0 } = bag ?? {};
+
+  test('the total includes the carry bags that the shopper has chosen', async () => {
+    const { store, state, waitUntilIdle, getCartItems } = await openBasket([product, 1]);
+    const total = instoreCartTotalPriceData(state());
+    store.dispatch(instoreAddCarryBagToBasket({ items: [{ itemID, quantity: 2 }] }));
+    await waitUntilIdle();
+    expect(getCartItems()).toEqual([
+      [product, 1],
+      [itemID, 2],
+    ]);
+    expect(instoreCartTotalPriceData(state())).toBe(total + 2 * price);
+    expect(getNotification(state)).toBeUndefined();
+  });
+
+  test('carry bags are added once, even if the response is lost and the shopper tries again', async () => {
+    const { store, waitUntilIdle, getCartItems } = await openBasket([product, 1]);
+    const add = () => store.dispatch(instoreAddCarryBagToBasket({ items: [{ itemID, quantity: 2 }] }));
+    // The basket can be loaded before the bags are added, but not afterwards.
+    await fault({ match: 'selfCheckout/cart' });
+    await fault({ match: 'carryBags', drop: 'after' });
+    await fault({ match: 'selfCheckout/cart', drop: 'before' });
+    add();
+    await waitUntilIdle();
+    expect(getNotification(store.getState)).toBe('Oops! something went wrong! Please try again later.');
+    add();
+    await waitUntilIdle();
+    expect(getCartItems()).toEqual([
+      [product, 1],
+      [itemID, 2],
+    ]);
+  });
+
+  test('in another store, the shopper sees their basket there before they can pay', async () => {
+    const { store, until, cart } = await openBasket([product, 1]);
+    const next = storesOf(BUILD_CONCEPT)[2];
+    change(makeCart(BUILD_CONCEPT, cart.owner, next?.code), otherProduct, 3);
+    standAt(next);
+    store.dispatch(verifyInstoreCartDetailsBeforeRedirectToPayment());
+    await until((now) => instoreCartTotalUnitCount(now) === 3);
+    // If the payment had been opened, the billing details would have been requested before this.
+    store.dispatch({ type: INSTORE_ENTRY_COUNT.START, payload: {} });
+    await until(({ selfCheckoutReducer }) => selfCheckoutReducer.entryCountDetails.data.totalUnitCount === 3);
+    expect(await received('billingDetails')).toEqual([]);
+  });
+
+  test.each<[string, () => unknown, string | undefined, string | null]>([
+    [
+      'a product has sold out',
+      () => world.soldOut.add(product),
+      '<strong>Remove the out of stock products</strong> to checkout',
+      null,
+    ],
+    [
+      "the basket can't be loaded",
+      () => fault({ match: 'selfCheckout/cart', status: 500 }),
+      "Couldn't valdiate your cart. Please try again.",
+      null,
+    ],
+    [
+      'the request for the nearest store fails',
+      () => fault({ match: 'getStore', status: 500 }),
+      "Couldn't valdiate your cart. Please try again.",
+      null,
+    ],
+    ['the shopper has left the store', () => standAt({ latitude: 20, longitude: 70 }), undefined, null],
+    [
+      'the store has only tills',
+      () => standAt(storeWithTills),
+      undefined,
+      'SHOW_INSTORE_NOT_AVAILABLE_MODAL',
+    ],
+  ])("the payment doesn't open if %s", async (_, prepare, message, modal) => {
+    const { store, state, waitUntilIdle } = await openBasket([product, 1]);
+    await prepare();
+    store.dispatch(verifyInstoreCartDetailsBeforeRedirectToPayment());
+    await waitUntilIdle();
+    expect(getNotification(state)).toBe(message);
+    expect(getLocationModalData(state()).type).toBe(modal);
+    expect(await received('billingDetails')).toEqual([]);
+  });
+});
+
+describe('guests', () => {
+  async function scanAsGuest(...codes: string[]) {
+    standAt(shopStore);
+    const app = startApp();
+    await app.restored;
+    const { until } = app;
+    app.store.dispatch(handleUserLocationCheck());
+    await until(({ selfCheckoutReducer }) => selfCheckoutReducer.isUserNearbyStore);
+    for (const code of codes) app.store.dispatch(instoreItemSearch({ barcode: barcodeOf(code) }));
+    await until(
+      ({ selfCheckoutReducer }) => selfCheckoutReducer.entryCountDetails.data.totalUnitCount === codes.length,
+    );
+    return app;
+  }
+  /** Part of the URL that loads the guest's cart. */
+  const getGuestCartUrl = () => `/${world.carts[0]?.guid}?`;
+  const getAllCarts = () =>
+    world.carts.map(({ inStore, owner, entries }) => [
+      inStore,
+      owner?.uid,
+      entries.map(({ code, quantity }) => [code, quantity]),
+    ]);
+
+  test('a guest has one basket in the store, and keeps it when they sign in', async () => {
+    const { store, until } = await scanAsGuest(product, product, otherProduct);
+    const expectedItems = expect.arrayContaining([
+      [product, 2],
+      [otherProduct, 1],
+    ]);
+    expect(getAllCarts()).toEqual([[shopStore.code, undefined, expectedItems]]);
+
+    const [shopper] = world.shoppers;
+    remember({ loggedIn_access_token: issueTokens(shopper).access_token, _kvnemail: shopper?.uid });
+    store.dispatch({ type: SESSION.STARTED });
+    store.dispatch({ type: INSTORE_GET_CART.START, payload: {} });
+    await waitFor(() => expect(getAllCarts()).toContainEqual([shopStore.code, shopper?.uid, expectedItems]));
+    await until((now) => instoreCartTotalUnitCount(now) === 3);
+  });
+
+  test("a guest sees an error if their basket can't be kept when they sign in", async () => {
+    const { store, until } = await scanAsGuest(product);
+    await fault({ match: 'cart/anonymous', status: 500 });
+    remember({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
+    store.dispatch({ type: SESSION.STARTED });
+    await until(() => getNotification(store.getState));
+    expect(getNotification(store.getState)).toBe(
+      'Your login request is successful. But could not refresh your cart.',
+    );
+  });
+
+  test.each([
+    ['which the basket shows at once', 0],
+    ['even if the shopper scans it again', 1],
+  ])('a scan whose response is lost adds the product once, %s', async (_, failedRequests) => {
+    const { store, until } = await scanAsGuest(product);
+    await fault({ match: 'addToCart', drop: 'after' });
+    await fault({ match: getGuestCartUrl(), drop: 'before', times: failedRequests });
+    for (let tries = 0; tries <= failedRequests; tries++) {
+      store.dispatch({ type: INSTORE_ADD_TO_BASKET.INIT });
+      store.dispatch({ type: INSTORE_ADD_TO_BASKET.START, payload: { productCode: otherProduct } });
+      await until(({ instoreAddToBasketReducer }) => instoreAddToBasketReducer.fetched);
+    }
+    expect(store.getState().instoreAddToBasketReducer.error).toBe(false);
+    expect(getAllCarts()).toEqual([
+      [
+        shopStore.code,
+        undefined,
+        expect.arrayContaining([
+          [product, 1],
+          [otherProduct, 1],
+        ]),
+      ],
+    ]);
+  });
+
+  test.each([
+    ['the first', []],
+    ['the second', [{ match: 'addToCart' }]],
+  ])(
+    'two quick scans of one product add it twice, although the response to %s is lost',
+    async (_, before) => {
+      const { store, until } = await scanAsGuest(product);
+      for (const waitForResponse of before) await fault(waitForResponse);
+      await fault({ match: 'addToCart', drop: 'after' });
+      for (let pieces = 0; pieces < 2; pieces++)
+        store.dispatch(instoreItemSearch({ barcode: barcodeOf(otherProduct) }));
+      await until(
+        ({ selfCheckoutReducer }) => selfCheckoutReducer.entryCountDetails.data.totalUnitCount === 3,
+      );
+      expect(store.getState().instoreAddToBasketReducer.error).toBe(false);
+    },
+  );
+
+  test.each([
+    ['neither', 'before', 'before'],
+    ['the first', 'after', 'before'],
+    ['the second', 'before', 'after'],
+    ['both', 'after', 'after'],
+  ] as const)(
+    'repeating two failed scans adds each product once, if %s had reached the backend',
+    async (_, first, second) => {
+      const { store, until } = await scanAsGuest(product);
+      async function isAdded(productCode: string) {
+        store.dispatch({ type: INSTORE_ADD_TO_BASKET.INIT });
+        store.dispatch({ type: INSTORE_ADD_TO_BASKET.START, payload: { productCode } });
+        await until(({ instoreAddToBasketReducer }) => instoreAddToBasketReducer.fetched);
+        return !store.getState().instoreAddToBasketReducer.error;
+      }
+      const expectedItems = [product, otherProduct];
+      for (const [index, drop] of [first, second].entries()) {
+        await fault({ match: 'addToCart', drop });
+        await fault({ match: getGuestCartUrl(), drop: 'before' });
+        expect(await isAdded(expectedItems[index] ?? '')).toBe(false);
+      }
+      for (const code of expectedItems) expect(await isAdded(code)).toBe(true);
+      expect(getAllCarts()).toEqual([
+        [
+          shopStore.code,
+          undefined,
+          [
+            [product, 2],
+            [otherProduct, 1],
+          ],
+        ],
+      ]);
+    },
+  );
+
+  test("a guest's basket is removed from the phone in another store", async () => {
+    const { store, until } = await scanAsGuest(product);
+    expect(stored.has('_kvnubInstore')).toBe(true);
+    standAt(storesOf(BUILD_CONCEPT)[2]);
+    store.dispatch(handleUserLocationCheck());
+    await until(({ selfCheckoutReducer }) => !selfCheckoutReducer.entryCountDetails.data.totalUnitCount);
+    expect(stored.has('_kvnubInstore')).toBe(false);
+  });
+
+  const cartError = { status: 400, body: { errors: [{ type: 'CartError', reason: 'locked' }] } };
+  test.each<[string, () => unknown, string[]]>([
+    [
+      'a guest gets a new basket if the old one no longer exists',
+      () => world.carts.splice(0),
+      [otherProduct],
+    ],
+    [
+      'a guest keeps their basket after a temporary error',
+      () => fault({ match: 'addToCart', ...cartError }),
+      [product, otherProduct],
+    ],
+  ])('%s', async (_, prepare, codes) => {
+    const { store } = await scanAsGuest(product);
+    await prepare();
+    store.dispatch(instoreItemSearch({ barcode: barcodeOf(otherProduct) }));
+    const expectedItems = codes.map((code) => [code, 1]);
+    await waitFor(() => expect(getAllCarts()).toEqual([[shopStore.code, undefined, expectedItems]]));
+  });
+});

@@ -1,0 +1,91 @@
+/** Shows why the shopper can't pay in the store, in a notice above the payment methods. */
+import { put, type SagaGenerator } from 'typed-redux-saga';
+import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
+import { AlreadyShownError } from '@/features/checkout/effects/checkoutErrors';
+import {
+  type CheckoutNotice,
+  resetQuickCheckoutHeaderNotification,
+  updateQuickCheckoutHeaderNotification,
+} from '@/features/checkout/state/page';
+import { logFailure } from '@/platform/log';
+import { getApiErrorMessage } from '@/services/alerts/apiErrorMessages';
+import { toList } from '@/services/records';
+import type { Checked } from '../api/payment';
+
+type NoticeButton = CheckoutNotice['ctaComponent'];
+
+/** `options` can set the notice's type and button. */
+export function* showNotice(notifyMessage: string, options: CheckoutNotice = {}): SagaGenerator<void> {
+  yield* put(
+    updateQuickCheckoutHeaderNotification({
+      notifyType: 'info',
+      ctaComponent: '',
+      ...options,
+      notifyMessage,
+    }),
+  );
+}
+
+/** Shows a notice, then throws an `AlreadyShownError`, which ends the worker. */
+export function* showNoticeAndThrow(
+  notifyMessage: string,
+  ctaComponent: NoticeButton = '',
+): SagaGenerator<never> {
+  yield* showNotice(notifyMessage, { ctaComponent });
+  throw new AlreadyShownError(notifyMessage);
+}
+
+/** Runs a step of the payment. Removes the old notice first. If the step fails, shows a new one and throws. */
+export function* withErrorNotice<Result>(
+  step: () => SagaGenerator<Result>,
+  button?: NoticeButton,
+): SagaGenerator<Result> {
+  yield* put(resetQuickCheckoutHeaderNotification());
+  try {
+    return yield* step();
+  } catch (error) {
+    if (error instanceof AlreadyShownError) throw error;
+    logFailure('Paying in a store:', error);
+    return yield* showNoticeAndThrow(SOMETHING_WENT_WRONG_TRY_LATER, button);
+  }
+}
+
+export const EMPTY_CART_PROBLEM = {
+  errorType: 'CART_ENTRIES_ERROR',
+  statusCode: 'cart.entries.missing',
+  notifyMessage: getApiErrorMessage('cart.entries.missing').message,
+};
+
+const INVALID_ITEM_MESSAGE =
+  'Oops! your basket item(s) has some issue. Please re-check and try to place an order.';
+const INVALID_CART_MESSAGE =
+  "We're sorry, we can't continue your payment flow due to technical issues. Please try again later.";
+
+/**
+ * Returns why the backend doesn't accept the cart, or undefined if it does. A problem with an item comes before one
+ * with the whole cart.
+ */
+export function getCartProblem({ result }: Checked) {
+  const { cartEntryErrors = {}, globalErrors } = result?.cartValidationResponse ?? {};
+  const [cartError] = toList(globalErrors);
+  const [itemError] = Object.values(cartEntryErrors);
+  const error = itemError ?? cartError;
+  if (!error) return undefined;
+
+  const { apiStatusCode: statusCode, message } = getApiErrorMessage(
+    error.statusCode ?? '',
+    cartError?.params,
+  );
+  if (itemError) {
+    return {
+      errorType: message ? 'CART_ENTRIES_ERROR' : 'INVALID_CART_ENTRIES_ERROR',
+      statusCode,
+      notifyMessage: message || INVALID_ITEM_MESSAGE,
+    };
+  }
+  return {
+    errorType: message ? statusCode : 'INVALID_GLOBAL_ERROR',
+    statusCode,
+    notifyMessage: message || INVALID_CART_MESSAGE,
+  };
+}
