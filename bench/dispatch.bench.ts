@@ -5,7 +5,7 @@ import { startApp } from '../jest/app';
 const ROUNDS = 20000;
 const ACTION = { type: 'NOBODY_WAITS_FOR_THIS' };
 
-function microseconds(dispatch: (action: UnknownAction) => unknown) {
+function measureDispatch(dispatch: (action: UnknownAction) => unknown) {
   const times = Array.from({ length: 7 }, () => {
     const start = process.hrtime.bigint();
     for (let round = 0; round < ROUNDS; round++) dispatch(ACTION);
@@ -23,8 +23,8 @@ test('dispatch', async () => {
 
   const figures = {
     slices: slices.length,
-    app: microseconds(store.dispatch),
-    bare: microseconds(bare.dispatch),
+    app: measureDispatch(store.dispatch),
+    bare: measureDispatch(bare.dispatch),
   };
   process.stdout.write(`${JSON.stringify(figures)}\n`);
 });

@@ -1,6 +1,6 @@
-import { closeAll, fault, openApp, received, scenario } from './browser';
+import { closeAll, getReceivedRequests, loadScenario, openApp, simulateFault } from './browser';
 
-beforeEach(() => scenario('default'));
+beforeEach(() => loadScenario('default'));
 afterAll(closeAll);
 
 test.each(['before', 'after'])('one line lost %s the work is one request that fails', async (drop) => {
@@ -13,10 +13,10 @@ test.each(['before', 'after'])('one line lost %s the work is one request that fa
   for (const method of ['GET', 'POST']) {
     // The browser keeps the line open for the next request.
     await ask('GET');
-    const before = (await received('/cart')).length;
-    await fault({ match: '/cart', times: 1, drop });
+    const before = (await getReceivedRequests('/cart')).length;
+    await simulateFault({ match: '/cart', times: 1, drop });
     expect(await ask(method)).toBeUndefined();
-    expect(await received('/cart')).toHaveLength(before + 1);
+    expect(await getReceivedRequests('/cart')).toHaveLength(before + 1);
     expect(await ask('GET')).toBe(200);
   }
 });

@@ -4,7 +4,7 @@ import { closeAll, openApp } from './browser';
 afterAll(closeAll);
 
 /** Fingers at these places from the left, from one moment to the next. */
-async function touch(page: Page, ...moments: number[][]) {
+async function moveFingers(page: Page, ...moments: number[][]) {
   const screen = await page.context().newCDPSession(page);
   const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', places: number[]) =>
     screen.send('Input.dispatchTouchEvent', {
@@ -22,19 +22,19 @@ test('pictures turn and grow under the fingers, and Back returns to the product'
   await page.getByRole('button', { name: 'Image 1 of 5, enlarge' }).click();
   const shown = (name: string) => page.getByRole('tab', { name, selected: true }).waitFor();
   await shown('Image 1 of 5');
-  await touch(page, [300], [250], [100]);
+  await moveFingers(page, [300], [250], [100]);
   await shown('Video 2 of 5');
-  await touch(page, [300], [250], [100]);
+  await moveFingers(page, [300], [250], [100]);
   await shown('Image 3 of 5');
 
   const picture = page.getByRole('dialog').getByRole('img', { name: 'Image 3 of 5' });
-  await touch(page, [150, 240], [100, 290], [50, 340]);
+  await moveFingers(page, [150, 240], [100, 290], [50, 340]);
   await page.waitForFunction(
     (image) => image && image.getBoundingClientRect().width > 2 * innerWidth,
     await picture.elementHandle(),
   );
   // Now the fingers move the picture instead of the pages.
-  await touch(page, [100], [150], [300]);
+  await moveFingers(page, [100], [150], [300]);
   await shown('Image 3 of 5');
 
   await page.goBack();

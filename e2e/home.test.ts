@@ -1,11 +1,11 @@
-import { atHome, closeAll, fault, openApp, scenario } from './browser';
+import { closeAll, loadScenario, openApp, simulateFault, waitForHomeScreen } from './browser';
 
-beforeEach(() => scenario('default'));
+beforeEach(() => loadScenario('default'));
 afterAll(closeAll);
 
 test('the home page stands where the shopper left it for a banner', async () => {
   // Whatever comes late above the banner would move it.
-  await fault({ match: '.png', times: 1000, status: 404 });
+  await simulateFault({ match: '.png', times: 1000, status: 404 });
   const page = await openApp();
   const list = page.getByTestId('uber_homepage_components_list');
   const place = () => list.evaluate((element) => element.scrollTop);
@@ -30,7 +30,7 @@ test('a department keeps its name in one piece on a small phone', async () => {
   await page.setViewportSize({ width: 360, height: 740 });
   await page.reload();
   // Until then the page is drawn out of sight, where nothing has a height.
-  await atHome(page);
+  await waitForHomeScreen(page);
   const heightOf = (name: string) =>
     page
       .getByText(name, { exact: true })

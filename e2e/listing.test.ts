@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
-import { closeAll, fault, openApp, scenario } from './browser';
+import { closeAll, loadScenario, openApp, simulateFault } from './browser';
 
-beforeEach(() => scenario('default'));
+beforeEach(() => loadScenario('default'));
 afterAll(closeAll);
 
 const visitProduct = async (page: Page) => {
@@ -17,7 +17,7 @@ test.each([
   const page = await openApp('/in/en/c/women');
   const first = page.getByTestId('plp_listItem_title_text').first();
   const shown = page.getByText(await first.innerText()).first();
-  await fault({ match: '&page=3&', status: 503, times: 2 });
+  await simulateFault({ match: '&page=3&', status: 503, times: 2 });
 
   await first.hover();
   const again = page.getByRole('button', { name: 'Try again' });
@@ -29,7 +29,7 @@ test.each([
 });
 
 test('filters between the products narrow the listing together', async () => {
-  await scenario('all-blocks');
+  await loadScenario('all-blocks');
   const page = await openApp('/in/en/c/women');
   await page.getByTestId('plp_listItem_title_text').first().hover();
   const strip = page.getByTestId('inline-filter-main-container').first();

@@ -1,10 +1,10 @@
-import { closeAll, enterShop, openApp, scenario, signIn } from './browser';
+import { chooseShop, closeAll, loadScenario, openApp, signIn } from './browser';
 
 afterAll(closeAll);
 
 test('a member whose time is over buys another year', async () => {
-  enterShop('torvo');
-  await scenario('membership-over');
+  chooseShop('torvo');
+  await loadScenario('membership-over');
   const page = await openApp('/in/en/enroll/membership');
   const tap = (name: string | RegExp) => page.getByRole('button', { name }).click();
   await tap('Login here');

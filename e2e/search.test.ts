@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
-import { closeAll, openApp, received, scenario } from './browser';
+import { closeAll, getReceivedRequests, loadScenario, openApp } from './browser';
 
-beforeEach(() => scenario('default'));
+beforeEach(() => loadScenario('default'));
 afterAll(closeAll);
 
 const tap = (page: Page, role: 'button' | 'link' | 'radio' | 'checkbox', name: string | RegExp) =>
@@ -12,7 +12,7 @@ async function openSearch(page: Page) {
   return page.getByRole('textbox');
 }
 
-const namesOf = (page: Page) => page.getByTestId('plp_listItem_title_text').allInnerTexts();
+const getProductNames = (page: Page) => page.getByTestId('plp_listItem_title_text').allInnerTexts();
 
 test('a shopper searches, narrows and sorts, and finds the list again after a look at a product', async () => {
   const page = await openApp('/in/en');
@@ -55,7 +55,7 @@ test('a shopper searches, narrows and sorts, and finds the list again after a lo
   // A link to the list shows the same to somebody else.
   const other = await openApp(page.url());
   const count = await other.getByTestId('plp_nbhits').innerText();
-  expect(await namesOf(other)).toEqual(await namesOf(page));
+  expect(await getProductNames(other)).toEqual(await getProductNames(page));
 
   const list = page.getByTestId('plpList_main_container');
   const placeInList = () => list.evaluate(({ scrollTop }) => scrollTop);
@@ -88,7 +88,7 @@ test('typing goes on while the list below, which was scrolled, becomes shorter',
 });
 
 test('popular and recent searches look for exactly their term, whatever signs it has', async () => {
-  await scenario('odd-searches');
+  await loadScenario('odd-searches');
   const page = await openApp('/in/en');
   await openSearch(page);
   const terms = ['jackets & coats', '50% off', 'dress + belt', 'office shirt?', 'कुर्ता'];
@@ -103,6 +103,6 @@ test('popular and recent searches look for exactly their term, whatever signs it
   await recent.last().click();
   await page.getByTestId('plp_nbhits').waitFor();
 
-  const requests: { url: string }[] = await received('/search?');
+  const requests: { url: string }[] = await getReceivedRequests('/search?');
   expect(requests.map(({ url }) => new URL(url).searchParams.get('q'))).toEqual([...terms, terms[0]]);
 });

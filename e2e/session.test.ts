@@ -1,12 +1,21 @@
-import { atHome, closeAll, fault, newPhone, openApp, received, scenario, signIn } from './browser';
+import {
+  closeAll,
+  createPhone,
+  getReceivedRequests,
+  loadScenario,
+  openApp,
+  signIn,
+  simulateFault,
+  waitForHomeScreen,
+} from './browser';
 
 const PRODUCT = '/in/en/p/110011';
 
-beforeEach(() => scenario('default'));
+beforeEach(() => loadScenario('default'));
 afterAll(closeAll);
 
 test('a shopper stays signed in over a restart, until the session is dead', async () => {
-  const phone = await newPhone();
+  const phone = await createPhone();
   const page = await phone.newPage();
   await page.goto(PRODUCT);
   await page.getByRole('button', { name: 'Favourites' }).click();
@@ -14,10 +23,10 @@ test('a shopper stays signed in over a restart, until the session is dead', asyn
 
   await page.goto(PRODUCT);
   await page.getByRole('button', { name: 'Favourites' }).waitFor();
-  const [segments] = (await received('/segments')).slice(-1);
+  const [segments] = (await getReceivedRequests('/segments')).slice(-1);
   expect(segments.url).not.toContain('anonymous');
 
-  await scenario('dead-session');
+  await loadScenario('dead-session');
   await page.reload();
   await page.getByText('Session expired. Please login again.').waitFor();
 });
@@ -42,9 +51,9 @@ test('products can be added to the basket after the browser has closed the datab
 });
 
 test('with every service failing or hanging, the app still answers touches', async () => {
-  await fault({ match: 'kelvarashopscommercews', times: 1000, delayMs: 20000 });
-  await fault({ match: 'app-config', times: 2, status: 200, body: '<html>' });
-  const phone = await newPhone();
+  await simulateFault({ match: 'kelvarashopscommercews', times: 1000, delayMs: 20000 });
+  await simulateFault({ match: 'app-config', times: 2, status: 200, body: '<html>' });
+  const phone = await createPhone();
   const page = await phone.newPage();
   await page.goto(PRODUCT);
   await page.getByRole('button', { name: 'Favourites' }).click();
@@ -56,10 +65,10 @@ test('content that nobody expects costs a block or a screen, not the app', async
   const broken = { type: 'KVNTrendingCarouselComponent', responsiveColumn: 2, trendingBanners: 5 };
   const shop = { slotId: 'shop', type: 'KVNSisComponent', bgImage: [null] };
   const slots = [{ slotId: 'broken', components: [broken] }, shop];
-  await fault({ match: '/uberhome', times: 9, status: 200, body: { slots } });
-  await fault({ match: '/getCmsPage', times: 9, status: 200, body: { slots: {} } });
+  await simulateFault({ match: '/uberhome', times: 9, status: 200, body: { slots } });
+  await simulateFault({ match: '/getCmsPage', times: 9, status: 200, body: { slots: {} } });
   const page = await openApp('/in/en/department/women');
   await page.getByText('Oops! something went wrong!').waitFor();
   await page.getByRole('button', { name: 'header back btn icon' }).click();
-  await atHome(page);
+  await waitForHomeScreen(page);
 });

@@ -1,20 +1,27 @@
-import { closeAll, enterNumber, openApp, received, scenario, sdkEvents } from './browser';
+import {
+  closeAll,
+  enterMobileNumber,
+  getReceivedRequests,
+  getSdkEvents,
+  loadScenario,
+  openApp,
+} from './browser';
 
-beforeEach(() => scenario('default'));
+beforeEach(() => loadScenario('default'));
 afterAll(closeAll);
 
 test('Escape and Back close the uppermost of what may be closed, and leave the screen below', async () => {
   const page = await openApp('/in/en/p/110011');
   await page.getByRole('button', { name: 'Favourites' }).click();
 
-  await enterNumber(page, '9000000013');
+  await enterMobileNumber(page, '9000000013');
   await page.getByRole('button', { name: 'Okay' }).waitFor();
   await page.goBack();
   await page.getByRole('button', { name: 'Okay' }).waitFor({ state: 'detached' });
   // Only its cross closes the form.
   await page.keyboard.press('Escape');
 
-  await enterNumber(page, '9000000001');
+  await enterMobileNumber(page, '9000000001');
   await page.getByText('sent to +919000000001').waitFor();
   await page.keyboard.press('Escape');
   await page.getByRole('dialog').waitFor({ state: 'detached' });
@@ -22,7 +29,7 @@ test('Escape and Back close the uppermost of what may be closed, and leave the s
 });
 
 /** Everything that the browser has stored, as whoever copies its files would read it. */
-const storedTexts = async () => {
+const readStoredTexts = async () => {
   const settled = <Result>(request: IDBRequest<Result>) =>
     new Promise<Result>((resolve) => {
       request.onsuccess = () => resolve(request.result);
@@ -43,7 +50,7 @@ const storedTexts = async () => {
 test('a new shopper registers, and neither the phone nor a report gives their secrets away', async () => {
   const page = await openApp('/in/en/p/110011');
   await page.getByRole('button', { name: 'Favourites' }).click();
-  await enterNumber(page, '9000000001');
+  await enterMobileNumber(page, '9000000001');
   await page.getByText('Verify with OTP').waitFor();
   await page.keyboard.type('54321');
   await page.getByRole('alert').waitFor();
@@ -56,12 +63,12 @@ test('a new shopper registers, and neither the phone nor a report gives their se
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   await visitTold;
 
-  const [request] = await received('users/current?');
+  const [request] = await getReceivedRequests('users/current?');
   const secrets = new RegExp(`9000000001|\\b12345\\b|${request.headers.access_token}`);
-  const stored = await page.evaluate(storedTexts);
+  const stored = await page.evaluate(readStoredTexts);
   expect(stored.length).toBeGreaterThan(10);
   expect(stored.join()).not.toMatch(secrets);
   // Marketing alone knows shoppers by their number.
-  const told = (await sdkEvents('')).filter(({ sdk }: { sdk: string }) => sdk !== 'moengage');
-  expect(JSON.stringify([told, await received('action=visitor')])).not.toMatch(secrets);
+  const told = (await getSdkEvents('')).filter(({ sdk }: { sdk: string }) => sdk !== 'moengage');
+  expect(JSON.stringify([told, await getReceivedRequests('action=visitor')])).not.toMatch(secrets);
 });

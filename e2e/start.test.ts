@@ -1,18 +1,27 @@
-import { atHome, closeAll, fault, newPhone, openApp, received, scenario, sdkEvents } from './browser';
+import {
+  closeAll,
+  createPhone,
+  getReceivedRequests,
+  getSdkEvents,
+  loadScenario,
+  openApp,
+  simulateFault,
+  waitForHomeScreen,
+} from './browser';
 
-const CONFIGURATION = '/dist/android/auralis/prod/';
+const CONFIGURATION_PATH = '/dist/android/auralis/prod/';
 
-beforeEach(() => scenario('default'));
+beforeEach(() => loadScenario('default'));
 afterAll(closeAll);
 
 test('the address bar is the link that starts the app', async () => {
   const page = await openApp('/in/en/p/110011');
   await page.getByText('Chikankari Straight Kurta').first().waitFor();
   // Again only for a shopper whose groups have come meanwhile.
-  const priced = (await received('DYNAMIC_OPTIMIZED')).map(({ url }: { url: string }) => url);
+  const priced = (await getReceivedRequests('DYNAMIC_OPTIMIZED')).map(({ url }: { url: string }) => url);
   expect(priced).toEqual([...new Set(priced)]);
   expect(new URL(page.url()).pathname).toBe('/in/en/p/110011');
-  expect(await sdkEvents('screen')).toContainEqual({
+  expect(await getSdkEvents('screen')).toContainEqual({
     sdk: 'clarity',
     name: 'screen',
     data: { name: 'Product' },
@@ -39,15 +48,15 @@ test('a page of the web shop leaves its own header out, even where it starts the
 });
 
 test('a configuration host that is down costs two attempts, not the start', async () => {
-  await fault({ match: CONFIGURATION, times: 2, status: 500 });
+  await simulateFault({ match: CONFIGURATION_PATH, times: 2, status: 500 });
   const page = await openApp();
-  await atHome(page);
+  await waitForHomeScreen(page);
   // The third request is the one more try that the packaged defaults are worth.
-  expect(await received(CONFIGURATION)).toHaveLength(3);
+  expect(await getReceivedRequests(CONFIGURATION_PATH)).toHaveLength(3);
 });
 
 test('a build that is too old is stopped at the upgrade screen', async () => {
-  await scenario('upgrade');
+  await loadScenario('upgrade');
   const page = await openApp('/in/en/p/123');
   await page.getByText('This version can no longer shop with us.').waitFor();
   expect(await page.locator('iframe').count()).toBe(0);
@@ -55,11 +64,11 @@ test('a build that is too old is stopped at the upgrade screen', async () => {
   const store = page.waitForEvent('popup');
   await page.getByRole('button', { name: 'UPDATE' }).click();
   await (await store).getByRole('button', { name: 'Update and open' }).click();
-  await atHome(await store);
+  await waitForHomeScreen(await store);
 });
 
 test('pages of other sites can neither change the sandbox nor read it under a name of their own', async () => {
-  const { request } = await newPhone();
+  const { request } = await createPhone();
   const answers = await Promise.all([
     request.post('/sandbox/reset', { data: {}, headers: { Origin: 'https://evil.example' } }),
     request.get('/sandbox/received', { headers: { Host: 'evil.example' } }),
@@ -69,13 +78,13 @@ test('pages of other sites can neither change the sandbox nor read it under a na
 });
 
 test('no token can be read on the device, in the console or in the page', async () => {
-  const phone = await newPhone();
+  const phone = await createPhone();
   const page = await phone.newPage();
   const said: string[] = [];
   page.on('console', (message) => said.push(message.text()));
   await page.goto('/');
-  await atHome(page);
-  const [request] = await received('/segments');
+  await waitForHomeScreen(page);
+  const [request] = await getReceivedRequests('/segments');
   const token = request.headers.access_token;
   expect(token).toBeTruthy();
 

@@ -1,4 +1,4 @@
-const held: { match: string; times: number; arrival: Promise<void> }[] = [];
+const heldResponses: { match: string; times: number; arrival: Promise<void> }[] = [];
 
 /**
  * Keeps the next answers of an address on their way until the test calls what this gives. Whoever awaits that call finds
@@ -9,7 +9,7 @@ export function hold(match: string, times = 1) {
   const arrival = new Promise<void>((resolve) => {
     arrive = resolve;
   });
-  held.push({ match, times, arrival });
+  heldResponses.push({ match, times, arrival });
   return async () => {
     arrive();
     for (let turn = 0; turn < 50; turn++) await new Promise(setImmediate);
@@ -17,9 +17,9 @@ export function hold(match: string, times = 1) {
 }
 
 /** When an answer to this address may reach the app. What tests ask the sandbox itself is never held. */
-export function arrivalOf(url: string) {
+export function waitForRelease(url: string) {
   if (url.startsWith('http://sandbox/')) return;
-  const one = held.find(({ match, times }) => times > 0 && url.includes(match));
+  const one = heldResponses.find(({ match, times }) => times > 0 && url.includes(match));
   if (one) one.times--;
   return one?.arrival;
 }

@@ -7,7 +7,7 @@ import { makeCart, world } from '../sandbox/world';
 import { remember } from './app';
 import { whereabouts } from './location';
 
-interface Place {
+interface Coordinates {
   latitude: number;
   longitude: number;
 }
@@ -19,7 +19,7 @@ export const store = first;
 export const storeWithTills = second;
 
 /** Without a place, the phone can't tell where it is. */
-export function standAt(coords?: Place) {
+export function standAt(coords?: Coordinates) {
   whereabouts.granted = true;
   whereabouts.current = async () => {
     if (!coords) throw new Error('No satellite');

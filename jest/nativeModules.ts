@@ -5,7 +5,7 @@ import { NativeModules } from 'react-native';
  * Gives the list of what the modules are told from then on. A function says what its method answers, anything else is
  * a constant of the module.
  */
-export function playNativeModules(modules: Readonly<Record<string, Readonly<Record<string, unknown>>>>) {
+export function mockNativeModules(modules: Readonly<Record<string, Readonly<Record<string, unknown>>>>) {
   const told: unknown[][] = [];
   for (const [module, members] of Object.entries(modules)) {
     NativeModules[module] = Object.fromEntries(

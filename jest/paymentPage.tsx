@@ -9,7 +9,7 @@ import { fillBasket, inStock } from './basket';
 import { answered, goToPayment } from './payment';
 import { openRoute } from './route';
 
-const Page = () => (useSelector(getUserInfo).uid ? <QuickCheckout /> : null);
+const CheckoutPage = () => (useSelector(getUserInfo).uid ? <QuickCheckout /> : null);
 
 export const button = (name: string | RegExp) => screen.getByRole('button', { name });
 
@@ -19,7 +19,7 @@ export async function openPayment(pieces = 1, products = 1) {
   await freshStart();
   alertChannel.set({ isAlertVisible: false, currentAlert: null, stripVisible: false, stripData: null });
   const cart = fillBasket(inStock.slice(0, products).map((code) => [code, pieces]));
-  const app = await openRoute('QuickCheckout', {}, Page);
+  const app = await openRoute('QuickCheckout', {}, CheckoutPage);
   await act(() => goToPayment(app, cart));
   return app;
 }

@@ -4,11 +4,11 @@ import { navigationRef } from '@/services/navigation/navigation';
 
 jest.spyOn(navigationRef, 'isReady').mockReturnValue(true);
 jest.spyOn(navigationRef, 'getCurrentRoute').mockReturnValue(undefined);
-const moves = jest.spyOn(navigationRef, 'dispatch').mockReturnValue();
+const navigations = jest.spyOn(navigationRef, 'dispatch').mockReturnValue();
 
 /** The path that they have been led to. */
 export function ledTo() {
-  const [last] = moves.mock.lastCall ?? [];
+  const [last] = navigations.mock.lastCall ?? [];
   return (last as { payload?: { params?: { path?: string } } } | undefined)?.payload?.params?.path;
 }
 
@@ -19,6 +19,6 @@ export function seen() {
 }
 
 export function forgetSeen() {
-  moves.mockClear();
+  navigations.mockClear();
   alertChannel.set({ isAlertVisible: false, currentAlert: null, stripVisible: false, stripData: null });
 }

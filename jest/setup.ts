@@ -1,6 +1,6 @@
 import { LOST } from '../sandbox/faults';
-import { arrivalOf } from './hold';
-import { asFirstTime } from './secondTry';
+import { waitForRelease } from './hold';
+import { finishLostRequest as mockFinishLostRequest, repeatFirstResponse } from './secondTry';
 
 declare global {
   var nodeWeb: Record<string, unknown>;
@@ -27,7 +27,7 @@ jest.mock('@testing-library/react-native/build/helpers/format-element', () => {
 
 jest.mock('../src/services/wait', () => ({
   ...jest.requireActual('../src/services/wait'),
-  waitBeforeRetry: () => require('./secondTry').pause(),
+  waitBeforeRetry: () => mockFinishLostRequest(),
 }));
 
 for (const [name, value] of Object.entries(globalThis.nodeWeb)) {
@@ -39,13 +39,13 @@ let sandbox: typeof import('../sandbox/app').sandbox | undefined;
 
 /** Every request of a test is answered by the sandbox, in the same process. */
 globalThis.fetch = (input, init) =>
-  asFirstTime(init?.signal, async () => {
+  repeatFirstResponse(init?.signal, async () => {
     sandbox ??= (require('../sandbox/app') as typeof import('../sandbox/app')).sandbox;
     const request = new Request(input, init);
     const abort = new Promise<never>((_, reject) => {
       request.signal.addEventListener('abort', () => reject(new DOMException('Aborted', 'AbortError')));
     });
-    const arrival = arrivalOf(request.url);
+    const arrival = waitForRelease(request.url);
     const answered = Promise.resolve(sandbox.fetch(request));
     const answer = await Promise.race([answered.finally(() => arrival), abort]);
     if (answer.headers.has(LOST)) throw new TypeError('Network request failed');

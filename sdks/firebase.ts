@@ -1,20 +1,20 @@
 import { AndroidConfig, type ConfigPlugin, withAndroidManifest, withPlugins } from 'expo/config-plugins';
 import type { FirebaseFiles } from '../src/config/settings';
-import { withPushes } from './pushes';
+import { withIosPushes } from './pushes';
 
-const SERVICES = [
+const UNUSED_SERVICES = [
   // Android hands a push to one service only, and that is the marketing SDK's.
   'ReactNativeFirebaseMessagingService',
   // It would start the app's code for every push, and nothing there waits for one in the background.
   'ReactNativeFirebaseMessagingHeadlessService',
 ].map((name) => `io.invertase.firebase.messaging.${name}`);
 
-const withoutServices: ConfigPlugin = (config) =>
+const withoutUnusedServices: ConfigPlugin = (config) =>
   withAndroidManifest(config, ({ modResults, ...rest }) => {
     const manifest = AndroidConfig.Manifest.ensureToolsAvailable(modResults);
     const application = AndroidConfig.Manifest.getMainApplicationOrThrow(manifest);
-    const others = application.service?.filter(({ $ }) => !SERVICES.includes($['android:name'])) ?? [];
-    const removed = SERVICES.map((name) => ({ $: { 'android:name': name, 'tools:node': 'remove' } }));
+    const others = application.service?.filter(({ $ }) => !UNUSED_SERVICES.includes($['android:name'])) ?? [];
+    const removed = UNUSED_SERVICES.map((name) => ({ $: { 'android:name': name, 'tools:node': 'remove' } }));
     application.service = [...others, ...removed];
     return { ...rest, modResults: manifest };
   });
@@ -32,7 +32,7 @@ const withFirebase: ConfigPlugin<FirebaseFiles> = (config, files) =>
       },
     },
     // The plugin of the timings is left out: on Android, that alone is what reports the requests.
-    [withPushes, withoutServices, ['@react-native-firebase/app', { ios: { disableSPM: true } }]],
+    [withIosPushes, withoutUnusedServices, ['@react-native-firebase/app', { ios: { disableSPM: true } }]],
   );
 
 export default withFirebase;

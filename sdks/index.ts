@@ -94,7 +94,7 @@ export function sdksOf(settings: Settings, concept: ConceptKey): Readonly<Record
 const { BUILD_CONCEPT = 'auralis', SETTINGS = 'sandbox' } = process.env;
 
 /** Those of this build. */
-export const sdks = sdksOf(require(`../settings/${SETTINGS}`).settings, BUILD_CONCEPT as ConceptKey);
+export const linkedSdks = sdksOf(require(`../settings/${SETTINGS}`).settings, BUILD_CONCEPT as ConceptKey);
 
 export const isLinked = (port: string, platform: string) =>
-  port in sdks && SDKS[port]?.platforms.includes(platform);
+  port in linkedSdks && SDKS[port]?.platforms.includes(platform);

@@ -3,7 +3,7 @@ import { type ConfigPlugin, withAndroidManifest } from 'expo/config-plugins';
 
 const SCHEMES = ['tel', 'mailto'];
 
-const withAndroidTargets: ConfigPlugin = (config) =>
+const withAndroidQueries: ConfigPlugin = (config) =>
   withAndroidManifest(config, (file) => {
     const { queries } = file.modResults.manifest;
     const targets = {
@@ -17,10 +17,10 @@ const withAndroidTargets: ConfigPlugin = (config) =>
     return file;
   });
 
-const withLinkTargets: ConfigPlugin = ({ ios, ...config }) =>
-  withAndroidTargets({
+const withLinkSchemes: ConfigPlugin = ({ ios, ...config }) =>
+  withAndroidQueries({
     ...config,
     ios: { ...ios, infoPlist: { ...ios?.infoPlist, LSApplicationQueriesSchemes: SCHEMES } },
   });
 
-export default withLinkTargets;
+export default withLinkSchemes;

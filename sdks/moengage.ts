@@ -13,16 +13,16 @@ import {
   XML,
 } from 'expo/config-plugins';
 import { addCode } from './nativeCode';
-import { withPushes } from './pushes';
+import { withIosPushes } from './pushes';
 
-interface Account {
+interface MarketingAccount {
   key: string;
   dataCentre: number;
   /** Its path begins at the project's folder. Without one, Android shows no push. */
   icon: string;
 }
 
-const withAndroidAccount: ConfigPlugin<Account> = (config, { key, dataCentre, icon }) =>
+const withAndroidAccount: ConfigPlugin<MarketingAccount> = (config, { key, dataCentre, icon }) =>
   withDangerousMod(config, [
     'android',
     async (mod) => {
@@ -71,7 +71,7 @@ const withAndroidLibraries: ConfigPlugin = (config) =>
     ),
   );
 
-const withIosAccount: ConfigPlugin<Account> = (config, { key, dataCentre }) =>
+const withIosAccount: ConfigPlugin<MarketingAccount> = (config, { key, dataCentre }) =>
   withInfoPlist(config, (file) => {
     file.modResults.MoEngage = {
       WorkspaceId: key,
@@ -111,7 +111,7 @@ extension AppDelegate: UNUserNotificationCenterDelegate {
   }
 }`;
 
-const IOS_DELIVERY = `  public override func application(
+const IOS_PUSH_REGISTRATION = `  public override func application(
     _ application: UIApplication,
     didRegisterForRemoteNotificationsWithDeviceToken deviceToken: Data
   ) {
@@ -142,9 +142,9 @@ const IOS_START = `    UNUserNotificationCenter.current().delegate = self
     MoEngage.sharedInstance.initializeDefaultInstance()`;
 
 /** Each with the line that it stands above or below. */
-const IOS_PARTS: readonly [tag: string, anchor: RegExp, offset: 0 | 1, code: string][] = [
+const IOS_CODE: readonly [tag: string, anchor: RegExp, offset: 0 | 1, code: string][] = [
   ['marketing pushes', /^import ReactAppDependencyProvider$/, 1, IOS_PUSHES],
-  ['marketing delivery', /^class AppDelegate/, 1, IOS_DELIVERY],
+  ['marketing delivery', /^class AppDelegate/, 1, IOS_PUSH_REGISTRATION],
   ['marketing start', /factory\.startReactNative\(/, 0, IOS_START],
   [
     'marketing links',
@@ -162,15 +162,15 @@ const IOS_PARTS: readonly [tag: string, anchor: RegExp, offset: 0 | 1, code: str
 
 const withIosDelegate: ConfigPlugin = (config) =>
   withAppDelegate(config, (file) =>
-    IOS_PARTS.reduce(
+    IOS_CODE.reduce(
       (changed, [tag, anchor, offset, code]) => addCode(changed, { tag, anchor, offset }, code),
       file,
     ),
   );
 
-const withMarketing: ConfigPlugin<Account> = (config, account) =>
+const withMarketing: ConfigPlugin<MarketingAccount> = (config, account) =>
   withPlugins(config, [
-    withPushes,
+    withIosPushes,
     [withAndroidAccount, account],
     withAndroidStart,
     withAndroidLibraries,

@@ -1,6 +1,6 @@
 import { CodeGenerator } from 'expo/config-plugins';
 
-interface Place {
+interface CodePosition {
   /** Names the part. A later prebuild replaces what has the same tag. */
   tag: string;
   anchor: RegExp;
@@ -11,7 +11,7 @@ interface Place {
 /** Adds code to a file of the native project, and fails where the place for it is gone. */
 export function addCode<File extends { modResults: { contents: string } }>(
   file: File,
-  place: Place,
+  place: CodePosition,
   newSrc: string,
 ) {
   const { contents: src } = file.modResults;

@@ -12,31 +12,36 @@ import {
 } from 'expo/config-plugins';
 import { addCode } from './nativeCode';
 
-const RULES = 'data_extraction_rules';
-const exclude = ['root', 'file', 'database', 'sharedpref', 'external'].map((domain) => ({
+const RULES_FILE = 'data_extraction_rules';
+const excludedFolders = ['root', 'file', 'database', 'sharedpref', 'external'].map((domain) => ({
   $: { domain, path: '.' },
 }));
 
 /** From Android 12 on, a new phone takes over what the old one has, whatever is said of backups. */
-const withoutTransfer: ConfigPlugin = (config) =>
+const withTransferRules: ConfigPlugin = (config) =>
   withDangerousMod(config, [
     'android',
     async (mod) => {
       const resources = await AndroidConfig.Paths.getResourceFolderAsync(mod.modRequest.projectRoot);
       await mkdir(path.join(resources, 'xml'), { recursive: true });
       await XML.writeXMLAsync({
-        path: path.join(resources, `xml/${RULES}.xml`),
-        xml: { 'data-extraction-rules': { 'cloud-backup': { exclude }, 'device-transfer': { exclude } } },
+        path: path.join(resources, `xml/${RULES_FILE}.xml`),
+        xml: {
+          'data-extraction-rules': {
+            'cloud-backup': { exclude: excludedFolders },
+            'device-transfer': { exclude: excludedFolders },
+          },
+        },
       });
       return mod;
     },
   ]);
 
-const withRules: ConfigPlugin = (config) =>
+const withBackupRules: ConfigPlugin = (config) =>
   withAndroidManifest(config, (file) => {
     file.modResults = AndroidConfig.Manifest.ensureToolsAvailable(file.modResults);
     Object.assign(AndroidConfig.Manifest.getMainApplicationOrThrow(file.modResults).$, {
-      'android:dataExtractionRules': `@xml/${RULES}`,
+      'android:dataExtractionRules': `@xml/${RULES_FILE}`,
       'android:fullBackupContent': 'false',
       // SDKs bring rules of their own.
       'tools:replace': 'android:allowBackup,android:dataExtractionRules,android:fullBackupContent',
@@ -55,6 +60,6 @@ const withoutDiskCache: ConfigPlugin = (config) =>
   );
 
 const withPrivacy: ConfigPlugin = (config) =>
-  withPlugins(config, [withoutTransfer, withRules, withoutDiskCache]);
+  withPlugins(config, [withTransferRules, withBackupRules, withoutDiskCache]);
 
 export default withPrivacy;

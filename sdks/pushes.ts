@@ -1,7 +1,7 @@
 import type { ConfigPlugin } from 'expo/config-plugins';
 
 /** What an app for iOS says of itself to be sent push messages. */
-export const withPushes: ConfigPlugin = ({ ios, ...config }) => ({
+export const withIosPushes: ConfigPlugin = ({ ios, ...config }) => ({
   ...config,
   ios: {
     ...ios,

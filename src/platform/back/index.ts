@@ -16,7 +16,7 @@ export const onDismiss = (close: () => void) =>
 export const leaveApp = () => BackHandler.exitApp();
 
 /** Waits until Back leads out of the app. Where nobody handles a press, React Native calls the same function. */
-export const leaves = () =>
+export const waitUntilAppExit = () =>
   new Promise<void>((resolve) => {
     const { exitApp } = BackHandler;
     BackHandler.exitApp = () => {

@@ -1,6 +1,6 @@
 /** Deep links and commerce events of the link service. */
 import { launchLink, onLink } from '../links';
-import { record } from '../recorder';
+import { recordSdkCall } from '../recorder';
 
 /** What the service knows of an opened link. */
 export interface LinkParams {
@@ -37,4 +37,4 @@ export function subscribe(onOpenComplete: (opening: LinkOpening) => void) {
   return onLink(report);
 }
 
-export const logEvent = (name: string, event: CommerceEvent) => record('branch', name, event);
+export const logEvent = (name: string, event: CommerceEvent) => recordSdkCall('branch', name, event);

@@ -1,5 +1,5 @@
 import { waitFor } from '@testing-library/react-native';
-import { playNativeModules } from '../../../jest/nativeModules';
+import { mockNativeModules } from '../../../jest/nativeModules';
 import type * as recorder from './index';
 import * as sdk from './sdk';
 
@@ -16,7 +16,7 @@ test('a phone without its native half goes on without a recording', async () => 
 });
 
 test('a recording has its project, a quiet log and the names of the screens', async () => {
-  const told = playNativeModules({
+  const told = mockNativeModules({
     Clarity: { initialize: done, setCurrentScreenName: done },
     ClarityEmitter: { addListener: done, removeListeners: done },
   });

@@ -1,5 +1,5 @@
 import { waitFor } from '@testing-library/react-native';
-import { playNativeModules } from '../../../jest/nativeModules';
+import { mockNativeModules } from '../../../jest/nativeModules';
 import type * as recorder from './index';
 import * as sdk from './sdk';
 
@@ -7,7 +7,7 @@ const facebook: typeof recorder = sdk;
 const done = () => undefined;
 
 test('the social network is told of an event with what it counts for, and of a purchase', async () => {
-  const told = playNativeModules({
+  const told = mockNativeModules({
     FBAppEventsLogger: { getConstants: done, logEvent: done, logPurchase: done },
     FBAccessToken: { addListener: done, removeListeners: done },
   });

@@ -2,7 +2,7 @@ import { File, Paths } from 'expo-file-system';
 import { toReachableUrl } from '../hosts';
 
 /** The address of a copy that is no older than `life` milliseconds. An older one is deleted. */
-export function freshCopy(copy: File, life: number) {
+export function getFreshCopy(copy: File, life: number) {
   if (!copy.exists) return undefined;
   if (Date.now() - (copy.modificationTime ?? 0) <= life) return copy.uri;
   copy.delete();
@@ -10,7 +10,7 @@ export function freshCopy(copy: File, life: number) {
 }
 
 /** Loads a whole file or none: a refusal or a broken line leaves nothing that could pass for the copy. */
-export async function download(address: string, copy: File) {
+export async function downloadFile(address: string, copy: File) {
   const part = new File(Paths.cache, `${copy.name}.part`);
   try {
     await File.downloadFileAsync(toReachableUrl(address), part, { idempotent: true });
@@ -27,5 +27,5 @@ export async function download(address: string, copy: File) {
 /** The address of a copy on the phone, loaded anew when there is none or it is too old. */
 export async function cachedCopy(address: string, name: string, life: number) {
   const copy = new File(Paths.cache, name);
-  return freshCopy(copy, life) ?? (await download(address, copy));
+  return getFreshCopy(copy, life) ?? (await downloadFile(address, copy));
 }

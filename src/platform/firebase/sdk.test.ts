@@ -1,5 +1,5 @@
 import { waitFor } from '@testing-library/react-native';
-import { playNativeModules } from '../../../jest/nativeModules';
+import { mockNativeModules } from '../../../jest/nativeModules';
 import type * as recorder from './index';
 import * as sdk from './sdk';
 
@@ -28,7 +28,7 @@ test('a phone without its native half goes on without Firebase', async () => {
 describe('with it', () => {
   let told: unknown[][];
   beforeAll(() => {
-    told = playNativeModules(phone);
+    told = mockNativeModules(phone);
   });
   beforeEach(() => {
     told.length = 0;

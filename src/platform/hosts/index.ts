@@ -8,15 +8,18 @@ import { Platform } from 'react-native';
 const SCHEME = 'https://';
 
 // In the browser the sandbox serves the app itself, on whatever port it was started.
-const sandbox = settings.sandbox && (Platform.OS === 'web' ? globalThis.location.origin : settings.sandbox);
+const sandboxOrigin =
+  settings.sandbox && (Platform.OS === 'web' ? globalThis.location.origin : settings.sandbox);
 
 /** The address to load: `https://host/path` becomes `{sandbox}/host/path` in a sandbox build. */
 export const toReachableUrl = (address: string) =>
-  sandbox && address.startsWith(SCHEME) ? `${sandbox}/${address.slice(SCHEME.length)}` : address;
+  sandboxOrigin && address.startsWith(SCHEME) ? `${sandboxOrigin}/${address.slice(SCHEME.length)}` : address;
 
 /** The real address of one that was loaded. */
 export const toProductionUrl = (address: string) =>
-  sandbox && address.startsWith(`${sandbox}/`) ? SCHEME + address.slice(sandbox.length + 1) : address;
+  sandboxOrigin && address.startsWith(`${sandboxOrigin}/`)
+    ? SCHEME + address.slice(sandboxOrigin.length + 1)
+    : address;
 
 /** What the sandbox's own addresses begin with; undefined in builds that have none. */
-export const sandboxAddress = sandbox;
+export const sandboxUrl = sandboxOrigin;

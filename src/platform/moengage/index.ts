@@ -1,7 +1,7 @@
 /** The marketing SDK: push messages, in-app messages, its inbox, events and user attributes. */
 import { BUILD_CONCEPT } from 'build:concept';
-import { sandboxAddress } from '../hosts';
-import { record } from '../recorder';
+import { sandboxUrl } from '../hosts';
+import { recordSdkCall } from '../recorder';
 
 export interface PushClick {
   platform?: string;
@@ -29,30 +29,30 @@ export interface InboxMessage {
 }
 
 async function fetchAllMessages(): Promise<{ messages?: readonly InboxMessage[] }> {
-  if (!sandboxAddress) return {};
-  return (await fetch(`${sandboxAddress}/sandbox/inbox/${BUILD_CONCEPT}`)).json();
+  if (!sandboxUrl) return {};
+  return (await fetch(`${sandboxUrl}/sandbox/inbox/${BUILD_CONCEPT}`)).json();
 }
 
-const told =
+const createRecorder =
   (name: string) =>
   (data: object = {}) =>
-    record('moengage', name, data);
+    recordSdkCall('moengage', name, data);
 
 export const moengage = {
   onPushClick: (_listener: (click: PushClick) => void) => undefined,
-  initialise: (appId: string) => record('moengage', 'initialise', { appId }),
-  initialiseInbox: (appId: string) => record('moengage', 'initialiseInbox', { appId }),
+  initialise: (appId: string) => recordSdkCall('moengage', 'initialise', { appId }),
+  initialiseInbox: (appId: string) => recordSdkCall('moengage', 'initialiseInbox', { appId }),
   fetchAllMessages,
-  trackMessageClicked: told('trackMessageClicked'),
-  registerForPush: told('registerForPush'),
-  registerForProvisionalPush: told('registerForProvisionalPush'),
-  requestPushPermission: told('requestPushPermission'),
-  showInApp: told('showInApp'),
-  showNudge: told('showNudge'),
-  setAppStatus: (status: 'Install' | 'Update') => record('moengage', 'setAppStatus', { status }),
-  identify: (ids: { uid: string; u_mb: string }) => record('moengage', 'identify', ids),
-  logout: told('logout'),
+  trackMessageClicked: createRecorder('trackMessageClicked'),
+  registerForPush: createRecorder('registerForPush'),
+  registerForProvisionalPush: createRecorder('registerForProvisionalPush'),
+  requestPushPermission: createRecorder('requestPushPermission'),
+  showInApp: createRecorder('showInApp'),
+  showNudge: createRecorder('showNudge'),
+  setAppStatus: (status: 'Install' | 'Update') => recordSdkCall('moengage', 'setAppStatus', { status }),
+  identify: (ids: { uid: string; u_mb: string }) => recordSdkCall('moengage', 'identify', ids),
+  logout: createRecorder('logout'),
   setAttribute: (name: string, value: string | number | boolean) =>
-    record('moengage', 'setAttribute', { name, value }),
-  trackEvent: (name: string, attributes: object) => record('moengage', name, attributes),
+    recordSdkCall('moengage', 'setAttribute', { name, value }),
+  trackEvent: (name: string, attributes: object) => recordSdkCall('moengage', name, attributes),
 };

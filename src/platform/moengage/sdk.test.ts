@@ -1,5 +1,5 @@
 import { DeviceEventEmitter, Platform } from 'react-native';
-import { playNativeModules } from '../../../jest/nativeModules';
+import { mockNativeModules } from '../../../jest/nativeModules';
 import { moengage } from './sdk';
 
 const done = () => undefined;
@@ -24,7 +24,7 @@ describe('with it', () => {
   let told: unknown[][];
   beforeAll(() => {
     const methods = Object.fromEntries(METHODS.map((method) => [method, done]));
-    told = playNativeModules({ MoEReactBridge: methods });
+    told = mockNativeModules({ MoEReactBridge: methods });
     moengage.onPushClick(tapped);
     moengage.initialise('KEY');
   });

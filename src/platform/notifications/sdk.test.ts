@@ -1,4 +1,4 @@
-import { playNativeModules } from '../../../jest/nativeModules';
+import { mockNativeModules } from '../../../jest/nativeModules';
 import { notifications } from './sdk';
 
 test('a phone without its native half can say nothing', async () => {
@@ -10,7 +10,7 @@ test('a phone without its native half can say nothing', async () => {
 
 test('the system is asked for notifications, and says whether the shopper agreed', async () => {
   let status = 'denied';
-  const told = playNativeModules({
+  const told = mockNativeModules({
     RNPermissions: {
       requestNotifications: async () => ({ status, settings: {} }),
       checkNotifications: async () => ({ status, settings: {} }),

@@ -1,5 +1,5 @@
 import { NativeEventEmitter, NativeModules } from 'react-native';
-import { sandboxAddress } from '../hosts';
+import { sandboxUrl } from '../hosts';
 import { sandboxGateway } from './sandbox';
 import type { PaymentGatewayPort } from './types';
 
@@ -21,4 +21,4 @@ const nativeGateway: PaymentGatewayPort = {
   intentApps: (onApps) => (PayUUPI?.intentApps ? PayUUPI.intentApps(onApps) : onApps([])),
 };
 
-export const paymentGateway = sandboxAddress ? sandboxGateway : nativeGateway;
+export const paymentGateway = sandboxUrl ? sandboxGateway : nativeGateway;

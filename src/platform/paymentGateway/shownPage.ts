@@ -6,30 +6,30 @@ export interface ShownPage {
   tell: (event: BankPageEvent) => void;
 }
 
-let shown: ShownPage | undefined;
-const watchers = new Set<() => void>();
+let currentPage: ShownPage | undefined;
+const subscribers = new Set<() => void>();
 
-export const getShownPage = () => shown;
-export const watchShownPage = (watcher: () => void) => {
-  watchers.add(watcher);
+export const getShownPage = () => currentPage;
+export const subscribeToBankPage = (watcher: () => void) => {
+  subscribers.add(watcher);
   return () => {
-    watchers.delete(watcher);
+    subscribers.delete(watcher);
   };
 };
 
-function show(page?: ShownPage) {
-  shown = page;
-  for (const watcher of watchers) watcher();
+function setPage(page?: ShownPage) {
+  currentPage = page;
+  for (const watcher of subscribers) watcher();
 }
 
 /** The page closes with the first thing that the bank tells. Whatever it tells after that is passed on too. */
-export function openPage(address: string, tell: ShownPage['tell']) {
+export function openBankPage(address: string, tell: ShownPage['tell']) {
   const page: ShownPage = {
     address,
     tell(event) {
-      if (shown === page) show();
+      if (currentPage === page) setPage();
       tell(event);
     },
   };
-  show(page);
+  setPage(page);
 }

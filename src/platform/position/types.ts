@@ -8,7 +8,7 @@ export interface PositionRequest {
   isQuiet?: boolean;
 }
 
-export interface PositionFailure {
+export interface PositionError {
   /** 0: the device can't tell. 1: the shopper refused. 2: no position to be had. 3: it took too long. */
   code: number;
   message: string;
@@ -16,4 +16,4 @@ export interface PositionFailure {
 
 export type PositionAnswer =
   | { location: { latitude: number; longitude: number }; error: null }
-  | { location: null; error: PositionFailure };
+  | { location: null; error: PositionError };

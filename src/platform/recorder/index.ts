@@ -1,7 +1,7 @@
 /** Stands behind the outside SDKs: tells the sandbox what they were told. Says nothing in a build without one. */
-import { sandboxAddress } from '../hosts';
+import { sandboxUrl } from '../hosts';
 import { sendToSandbox } from './send';
 
-export function record(sdk: string, name: string, data: unknown = {}) {
-  if (sandboxAddress) sendToSandbox([{ sdk, name, data }]);
+export function recordSdkCall(sdk: string, name: string, data: unknown = {}) {
+  if (sandboxUrl) sendToSandbox([{ sdk, name, data }]);
 }

@@ -1,4 +1,4 @@
-import { sandboxAddress } from '../hosts';
+import { sandboxUrl } from '../hosts';
 
 export interface SdkCall {
   sdk: string;
@@ -7,7 +7,7 @@ export interface SdkCall {
 }
 
 export const sendToSandbox = (told: readonly SdkCall[]) => {
-  fetch(`${sandboxAddress}/sandbox/events`, {
+  fetch(`${sandboxUrl}/sandbox/events`, {
     method: 'POST',
     headers: { 'Content-Type': 'application/json' },
     body: JSON.stringify(told),

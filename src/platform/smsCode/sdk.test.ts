@@ -1,6 +1,6 @@
 import { waitFor } from '@testing-library/react-native';
 import { DeviceEventEmitter } from 'react-native';
-import { playNativeModules } from '../../../jest/nativeModules';
+import { mockNativeModules } from '../../../jest/nativeModules';
 import type * as recorder from './index';
 import * as sdk from './sdk';
 
@@ -8,7 +8,7 @@ const { onSmsCode }: typeof recorder = sdk;
 const done = async () => undefined;
 
 test('codes of the wanted length are read from messages until nobody listens', async () => {
-  const told = playNativeModules({
+  const told = mockNativeModules({
     ReactNativeSmsUserConsent: {
       ...{ startNativeSmsListener: done, stopNativeSmsListener: done },
       ...{ addListener: done, removeListeners: done },

@@ -5,64 +5,65 @@ import { createMMKV, deleteMMKV, type MMKV } from 'react-native-mmkv';
 import { inFront } from '../inFront';
 import type { TextStorage } from './types';
 
-const FILES = 'shop';
-const VAULT_ENTRY = 'files_key';
+const STORAGE_ID = 'shop';
+const KEY_ENTRY = 'files_key';
 /** A push may wake the app while an iPhone is locked. */
-const WHILE_LOCKED = { keychainAccessible: SecureStore.AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY };
+const READABLE_WHILE_LOCKED = { keychainAccessible: SecureStore.AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY };
 
-function newKey() {
+function createEncryptionKey() {
   // Another phone's backup brings its files, but not their key.
-  deleteMMKV(FILES);
+  deleteMMKV(STORAGE_ID);
   return Array.from(getRandomBytes(16), (byte) => byte.toString(16).padStart(2, '0')).join('');
 }
 
-async function open() {
-  let encryptionKey = await SecureStore.getItemAsync(VAULT_ENTRY);
+async function openStorage() {
+  let encryptionKey = await SecureStore.getItemAsync(KEY_ENTRY);
   if (!encryptionKey) {
-    encryptionKey = newKey();
-    await SecureStore.setItemAsync(VAULT_ENTRY, encryptionKey, WHILE_LOCKED);
+    encryptionKey = createEncryptionKey();
+    await SecureStore.setItemAsync(KEY_ENTRY, encryptionKey, READABLE_WHILE_LOCKED);
   }
-  return createMMKV({ id: FILES, encryptionKey, encryptionType: 'AES-256' });
+  return createMMKV({ id: STORAGE_ID, encryptionKey, encryptionType: 'AES-256' });
 }
 
-let files: Promise<MMKV> | undefined;
+let openingStorage: Promise<MMKV> | undefined;
 
 /**
  * A phone not unlocked since its start may wake the app too, and refuses the key: it is asked again once the shopper
  * has the app before them, and whoever reads or writes waits until then.
  */
-function opened() {
-  files ??= open()
-    .catch(() => inFront().then(open))
+function getStorage() {
+  openingStorage ??= openStorage()
+    .catch(() => inFront().then(openStorage))
     .catch((error) => {
-      files = undefined;
+      openingStorage = undefined;
       throw error;
     });
-  return files;
+  return openingStorage;
 }
 
 /** What couldn't be read. Whoever took it for empty must not write over what is there. */
-const unread = new Set<string>();
+const unreadableKeys = new Set<string>();
 
 export const textStorage: TextStorage = {
   async read(key) {
     try {
-      const text = (await opened()).getString(key);
-      unread.delete(key);
+      const text = (await getStorage()).getString(key);
+      unreadableKeys.delete(key);
       return text;
     } catch (error) {
-      unread.add(key);
+      unreadableKeys.add(key);
       throw error;
     }
   },
   async write(key, text) {
-    const texts = await opened();
-    if (unread.has(key) && texts.contains(key)) throw new Error('Nobody knows what this would replace');
+    const texts = await getStorage();
+    if (unreadableKeys.has(key) && texts.contains(key))
+      throw new Error('Nobody knows what this would replace');
     texts.set(key, text);
   },
-  keys: async () => (await opened()).getAllKeys(),
+  keys: async () => (await getStorage()).getAllKeys(),
   async remove(key) {
-    (await opened()).remove(key);
-    unread.delete(key);
+    (await getStorage()).remove(key);
+    unreadableKeys.delete(key);
   },
 };

@@ -45,13 +45,13 @@ jest.mock('react-native-mmkv', () => ({
   },
 }));
 
-function start(state: AppStateStatus = 'active'): TextStorage {
+function startApp(state: AppStateStatus = 'active'): TextStorage {
   jest.resetModules();
   (require('react-native') as typeof import('react-native')).AppState.currentState = state;
   return (require('./index') as typeof import('./')).textStorage;
 }
 
-function comeToFront() {
+function bringAppToFront() {
   const { AppState } = require('react-native') as typeof import('react-native');
   for (const [, listener] of jest.mocked(AppState.addEventListener).mock.calls) listener('active');
 }
@@ -65,22 +65,22 @@ beforeEach(() => {
 });
 
 test('what was written is there after a restart, also when the first uses came together', async () => {
-  const storage = start();
+  const storage = startApp();
   await Promise.all([storage.write('city', 'Kochi'), storage.write('pincode', '682036')]);
   // A push may start the app while the phone is locked.
   mockVault.isLocked = true;
-  const after = start();
+  const after = startApp();
   expect([await after.read('city'), await after.read('pincode')]).toEqual(['Kochi', '682036']);
 });
 
-async function restartPhone() {
-  await start().write('city', 'Kochi');
+async function storeAndRestartPhone() {
+  await startApp().write('city', 'Kochi');
   mockVault.isSealed = true;
 }
 
 test('an app that a phone wakes before it is unlocked waits for what it has stored until it comes to the front', async () => {
-  await restartPhone();
-  const storage = start('background');
+  await storeAndRestartPhone();
+  const storage = startApp('background');
   const answered = jest.fn();
   const city = storage.read('city').then(answered);
   const written = storage.write('pincode', '682036').then(answered);
@@ -88,14 +88,14 @@ test('an app that a phone wakes before it is unlocked waits for what it has stor
   expect(answered).not.toHaveBeenCalled();
 
   mockVault.isSealed = false;
-  comeToFront();
+  bringAppToFront();
   await Promise.all([city, written]);
   expect(answered.mock.calls).toEqual([['Kochi'], []]);
 });
 
 test('what a vault refuses in front of the shopper is not written over until it has been read', async () => {
-  await restartPhone();
-  const storage = start();
+  await storeAndRestartPhone();
+  const storage = startApp();
   await expect(storage.read('city')).rejects.toThrow();
   await expect(storage.read('pincode')).rejects.toThrow();
 
@@ -109,10 +109,10 @@ test('what a vault refuses in front of the shopper is not written over until it 
 });
 
 test("a phone that has the files of another one's backup begins anew", async () => {
-  await start().write('city', 'Kochi');
+  await startApp().write('city', 'Kochi');
   mockVault.entries.clear();
-  const storage = start();
+  const storage = startApp();
   expect(await storage.read('city')).toBeUndefined();
   await storage.write('city', 'Pune');
-  expect(await start().read('city')).toBe('Pune');
+  expect(await startApp().read('city')).toBe('Pune');
 });

@@ -4,11 +4,11 @@ import type { GestureResponderEvent } from 'react-native';
 export const watchTouches = () => {};
 
 /** From finger to finger, in milliseconds: nobody sees a new page and aims at something on it as soon as that. */
-const LONGEST = 300;
+const MAX_INTERVAL_MS = 300;
 /** In points. */
-const FURTHEST = 40;
+const MAX_DISTANCE = 40;
 
-let last = { x: 0, y: 0, time: 0, pages: 0 };
+let lastTouch = { x: 0, y: 0, time: 0, pages: 0 };
 
 /**
  * Whether this is the second of two quick touches at one place, and the first has opened a page: a phone lets it through to
@@ -16,8 +16,8 @@ let last = { x: 0, y: 0, time: 0, pages: 0 };
  */
 export function isSecondTap({ nativeEvent }: GestureResponderEvent, pages: number) {
   const { pageX: x, pageY: y, timestamp: time } = nativeEvent;
-  const first = last;
-  last = { x, y, time, pages };
-  const isNear = Math.hypot(x - first.x, y - first.y) < FURTHEST;
-  return pages > first.pages && isNear && time - first.time < LONGEST;
+  const first = lastTouch;
+  lastTouch = { x, y, time, pages };
+  const isNear = Math.hypot(x - first.x, y - first.y) < MAX_DISTANCE;
+  return pages > first.pages && isNear && time - first.time < MAX_INTERVAL_MS;
 }

@@ -2,24 +2,24 @@
 import { Directory, File, Paths } from 'expo-file-system';
 import { Platform } from 'react-native';
 import { logFailure } from '@/platform/log';
-import { download, freshCopy } from '../files';
+import { downloadFile, getFreshCopy } from '../files';
 
-const LIFE = 30 * 24 * 60 * 60 * 1000;
-const MOST_BYTES = 500 * 1024 * 1024;
-const MOST_FILES = 20;
-const ATTEMPTS = 3;
+const MAX_AGE_MS = 30 * 24 * 60 * 60 * 1000;
+const MAX_BYTES = 500 * 1024 * 1024;
+const MAX_FILES = 20;
+const MAX_ATTEMPTS = 3;
 
 const videos = new Directory(Paths.document, 'videos');
 
-const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
+const wait = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
 
-function hashOf(address: string) {
+function createHash(address: string) {
   const hash = address.split('').reduce((sum, unit) => (sum * 31 + unit.charCodeAt(0)) | 0, 0);
   return Math.abs(hash).toString(16);
 }
 
 function getSafeFileName(address: string) {
-  const hash = hashOf(address);
+  const hash = createHash(address);
   if (Platform.OS !== 'ios') return `${hash}.mp4`;
   const name = address
     .replace(/\?.*/s, '')
@@ -30,7 +30,7 @@ function getSafeFileName(address: string) {
   return `${hash}-${name || 'video.mp4'}`;
 }
 
-const copyOf = (address: string) => new File(videos, getSafeFileName(address));
+const getLocalFile = (address: string) => new File(videos, getSafeFileName(address));
 
 function cleanupCache() {
   try {
@@ -39,7 +39,7 @@ function cleanupCache() {
     let bytes = files.reduce((sum, { size }) => sum + size, 0);
     let count = files.length;
     for (const file of files) {
-      if (bytes <= MOST_BYTES && count <= MOST_FILES) return;
+      if (bytes <= MAX_BYTES && count <= MAX_FILES) return;
       bytes -= file.size;
       count--;
       file.delete();
@@ -50,31 +50,31 @@ function cleanupCache() {
 }
 
 async function downloadVideo(address: string) {
-  const copy = copyOf(address);
+  const copy = getLocalFile(address);
   for (let attempt = 1; ; attempt++) {
     try {
       // Another player may have asked for the same video.
-      const kept = freshCopy(copy, LIFE);
+      const kept = getFreshCopy(copy, MAX_AGE_MS);
       if (kept) return kept;
-      const loaded = await download(address, copy);
+      const loaded = await downloadFile(address, copy);
       cleanupCache();
       return loaded;
     } catch (error) {
       logFailure(`Download attempt ${attempt} failed for ${address}:`, error);
-      if (attempt === ATTEMPTS) throw error;
-      await pause(1000 * attempt);
+      if (attempt === MAX_ATTEMPTS) throw error;
+      await wait(1000 * attempt);
     }
   }
 }
 
-interface Request {
+interface VideoRequest {
   address: string;
   leaving: AbortSignal;
   resolve: (copy: string) => void;
   reject: (error: unknown) => void;
 }
 
-const queue: Request[] = [];
+const queue: VideoRequest[] = [];
 let processing = false;
 
 async function processDownloadQueue() {
@@ -84,13 +84,13 @@ async function processDownloadQueue() {
     const { address, leaving, resolve, reject } = request;
     if (leaving.aborted) continue;
     await downloadVideo(address).then(resolve, reject);
-    if (queue.length) await pause(100);
+    if (queue.length) await wait(100);
   }
   processing = false;
 }
 
 /** Gives up after a while. The download goes on, for the next time. */
-function queued(address: string, leaving: AbortSignal) {
+function requestDownload(address: string, leaving: AbortSignal) {
   let timer: ReturnType<typeof setTimeout>;
   return new Promise<string>((resolve, reject) => {
     timer = setTimeout(reject, 30000, new Error('Download timeout'));
@@ -104,7 +104,7 @@ function queued(address: string, leaving: AbortSignal) {
 export async function getCachedVideo(address: string, leaving: AbortSignal) {
   try {
     videos.create({ idempotent: true });
-    return freshCopy(copyOf(address), LIFE) ?? (await queued(address, leaving));
+    return getFreshCopy(getLocalFile(address), MAX_AGE_MS) ?? (await requestDownload(address, leaving));
   } catch (error) {
     logFailure('Video loading failed, falling back to direct URL:', error);
     return address;

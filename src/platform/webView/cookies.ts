@@ -6,22 +6,24 @@ interface Networking extends TurboModule {
   clearCookies(onDone: (hadAny: boolean) => void): void;
 }
 
-const ask = createSdkCaller('Cookies', () => TurboModuleRegistry.getEnforcing<Networking>('Networking'));
+const callNetworking = createSdkCaller('Cookies', () =>
+  TurboModuleRegistry.getEnforcing<Networking>('Networking'),
+);
 
-let keepers = 0;
-let isDue = false;
+let activeKeepers = 0;
+let isClearPending = false;
 
 /** Forgets them all, or will once nobody needs them any more. */
 export function clearCookies() {
-  isDue = keepers > 0;
-  if (!isDue) void ask((networking) => networking.clearCookies(() => undefined));
+  isClearPending = activeKeepers > 0;
+  if (!isClearPending) void callNetworking((networking) => networking.clearCookies(() => undefined));
 }
 
 /** A bank would not know its customer again. Returns what lets them go. */
 export function keepCookies() {
-  keepers += 1;
+  activeKeepers += 1;
   return () => {
-    keepers -= 1;
-    if (isDue) clearCookies();
+    activeKeepers -= 1;
+    if (isClearPending) clearCookies();
   };
 }

@@ -4,7 +4,7 @@ import { WebView as NativeWebView } from 'react-native-webview';
 import { toProductionUrl, toReachableUrl } from '../hosts';
 import { inFront } from '../inFront';
 import type { WebViewProps } from './types';
-import { useRepeatedNews } from './useRepeatedNews';
+import { useEventAfterMount } from './useEventAfterMount';
 
 /** An iPhone's view keeps the memory, or lack of one, that it was made with. */
 export const canGainMemory = () => Platform.OS !== 'ios';
@@ -25,7 +25,7 @@ export function WebView({
     reload: () => view.current?.reload(),
     inject: (script) => view.current?.injectJavaScript(`${script}; true;`),
   }));
-  const onProgress = useRepeatedNews(view, () => events.onProgress?.());
+  const onProgress = useEventAfterMount(view, () => events.onProgress?.());
   // Phones end a page's process while the app is away, when a load may fail: the page is loaded anew on the return.
   const [lives, setLives] = useState(1);
   const replaceView = () => {

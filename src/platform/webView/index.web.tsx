@@ -3,17 +3,17 @@
  * messages can be followed; a page from elsewhere is only shown.
  */
 import { useEffect, useImperativeHandle, useRef, useState } from 'react';
-import { guard } from '../back/index.web';
+import { addGuardEntry } from '../back/index.web';
 import { toProductionUrl, toReachableUrl } from '../hosts';
 import type { WebViewProps } from './types';
-import { useRepeatedNews } from './useRepeatedNews';
+import { useEventAfterMount } from './useEventAfterMount';
 
 interface PageWindow extends Window {
   ReactNativeWebView?: { postMessage(text: string): void };
 }
 
 /** A frame can't send headers: the page is asked for once with them, and the frame opens where that led. */
-function useEntrance(address: string, headers: WebViewProps['headers']) {
+function useFrameUrl(address: string, headers: WebViewProps['headers']) {
   const [entrance, setEntrance] = useState(headers ? undefined : toReachableUrl(address));
   useEffect(() => {
     if (!headers) return setEntrance(toReachableUrl(address));
@@ -31,7 +31,7 @@ export function WebView({ ref, address, headers, ...events }: WebViewProps) {
   const frame = useRef<HTMLIFrameElement>(null);
   /** The pages behind the shown one. Kept here, so that the browser's own history stays the app's. */
   const behind = useRef<string[]>([]);
-  const entrance = useEntrance(address, headers);
+  const entrance = useFrameUrl(address, headers);
 
   const page = () => {
     try {
@@ -67,13 +67,13 @@ export function WebView({ ref, address, headers, ...events }: WebViewProps) {
     shown.location.replace(link.href);
   };
 
-  const onLoad = useRepeatedNews(frame, () => {
+  const onLoad = useEventAfterMount(frame, () => {
     const shown = page();
     if (shown) {
       const url = toProductionUrl(shown.location.href);
       shown.ReactNativeWebView = { postMessage: (text) => events.onMessage?.(text, url) };
       // The app's own page hears of no tap in here.
-      shown.document.addEventListener('click', guard);
+      shown.document.addEventListener('click', addGuardEntry);
       shown.document.addEventListener('click', follow);
       // Where a page led by itself is asked about too, if only once it is there.
       if (url !== address) events.mayLoad?.(url);

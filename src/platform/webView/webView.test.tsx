@@ -12,10 +12,10 @@ import { WebView } from './';
 
 let mockProps: NativeProps = {};
 const mockReload = jest.fn();
-const mockMade = jest.fn();
+const mockMounted = jest.fn();
 const mockUseView = (ref: Ref<object> | undefined) => {
   useImperativeHandle(ref, () => ({ reload: mockReload }), []);
-  useEffect(() => mockMade(), []);
+  useEffect(() => mockMounted(), []);
 };
 jest.mock('react-native-webview', () => ({
   WebView: ({ ref, ...props }: NativeProps & { ref?: Ref<object> }) => {
@@ -49,7 +49,7 @@ test('a page whose process a phone has ended is loaded anew once the shopper is 
   const listen = jest.spyOn(AppState, 'addEventListener');
   const comeBack = () => act(async () => listen.mock.lastCall?.[1]('active'));
   AppState.currentState = 'background';
-  mockMade.mockClear();
+  mockMounted.mockClear();
   render(<WebView address={CART} onMove={onMove} />);
 
   // An iPhone's view can go on.
@@ -57,12 +57,12 @@ test('a page whose process a phone has ended is loaded anew once the shopper is 
   expect(mockReload).not.toHaveBeenCalled();
   await comeBack();
   expect(mockReload).toHaveBeenCalledTimes(1);
-  expect(mockMade).toHaveBeenCalledTimes(1);
+  expect(mockMounted).toHaveBeenCalledTimes(1);
 
   // Android needs another, which has no page to go back to.
   mockProps.onRenderProcessGone?.({} as WebViewRenderProcessGoneEvent);
   expect(onMove).not.toHaveBeenCalled();
   await comeBack();
-  expect(mockMade).toHaveBeenCalledTimes(2);
+  expect(mockMounted).toHaveBeenCalledTimes(2);
   expect(onMove.mock.calls).toEqual([[{ url: CART, canGoBack: false }]]);
 });

@@ -1,13 +1,13 @@
 import { readFileSync } from 'node:fs';
 import type axe from 'axe-core';
 import type { Page } from 'playwright-core';
-import { atHome, closeAll, enterShop, openApp, scenario, signIn } from '../browser';
+import { chooseShop, closeAll, loadScenario, openApp, signIn, waitForHomeScreen } from '../browser';
 
-const AXE = readFileSync(require.resolve('axe-core/axe.min.js'), 'utf8');
+const AXE_SCRIPT = readFileSync(require.resolve('axe-core/axe.min.js'), 'utf8');
 
 /** Nothing keeps anybody from using the page, in the app itself; the web shop's own pages are not judged. */
-async function expectNoBarriers(page: Page) {
-  await page.evaluate(AXE);
+async function expectNoAccessibilityErrors(page: Page) {
+  await page.evaluate(AXE_SCRIPT);
   const { violations } = await page.evaluate(() =>
     (globalThis as unknown as { axe: typeof axe }).axe.run({ exclude: ['iframe'] }, { iframes: false }),
   );
@@ -17,50 +17,50 @@ async function expectNoBarriers(page: Page) {
   expect(barriers).toEqual([]);
 }
 
-async function homePageAndSignIn() {
+async function checkHomePageAndSignIn() {
   const page = await openApp();
   // On a slow machine it comes before all of the page has been judged.
   const offer = page.getByRole('dialog').filter({ hasText: '2 steps to' });
   await page.addLocatorHandler(offer, () => page.keyboard.press('Escape'));
-  await atHome(page);
+  await waitForHomeScreen(page);
   await page.getByTestId('uber_homepage_components_list').hover();
   // What lies below is drawn on the way.
   for (let turn = 0; turn < 20; turn++) await page.mouse.wheel(0, 400);
-  await expectNoBarriers(page);
+  await expectNoAccessibilityErrors(page);
 
   await page.getByRole('tab', { name: 'Favourites' }).click();
   const next = page.getByRole('button', { name: 'Continue' });
   // Once the dialog has come up, the focus is still in its field.
   await next.hover();
   await page.keyboard.type('9000000001');
-  await expectNoBarriers(page);
+  await expectNoAccessibilityErrors(page);
   await next.click();
   await page.getByText('Verify with OTP').waitFor();
-  await expectNoBarriers(page);
+  await expectNoAccessibilityErrors(page);
 }
 
-async function productsAt(path: string, content: string) {
+async function checkProductPage(path: string, content: string) {
   const page = await openApp(path);
   await page.getByTestId(content).first().waitFor();
-  await expectNoBarriers(page);
+  await expectNoAccessibilityErrors(page);
 }
 
-async function favourites() {
+async function checkFavourites() {
   const page = await openApp('/in/en/search?q=*');
   await page.getByRole('button', { name: 'Favourites' }).click();
   await signIn(page);
   await page.getByTestId('fav_list_card').first().waitFor();
-  await expectNoBarriers(page);
+  await expectNoAccessibilityErrors(page);
   await page.getByTestId('fav_list_card_sel_pro_press').first().click();
   await page.getByRole('radio').first().waitFor();
   // Whoever can't see a sheet hears of it by the focus, which then returns.
   await page.locator('[role=dialog]:focus').waitFor();
-  await expectNoBarriers(page);
+  await expectNoAccessibilityErrors(page);
   await page.keyboard.press('Escape');
   await page.locator('[data-testid=fav_list_card_sel_pro_press]:focus').waitFor();
 }
 
-async function toast(product: string) {
+async function checkToast(product: string) {
   const page = await openApp(`/in/en/webviewreviews/${product}`);
   const form = page.frameLocator('iframe');
   await form.getByLabel('5 of 5').check();
@@ -72,11 +72,11 @@ async function toast(product: string) {
     page.getByRole('alert').waitFor(),
     form.getByRole('button', { name: 'Send review' }).click(),
   ]);
-  await expectNoBarriers(page);
+  await expectNoAccessibilityErrors(page);
 }
 
-async function errorDialog() {
-  await scenario('upgrade');
+async function checkErrorDialog() {
+  await loadScenario('upgrade');
   const page = await openApp();
   await page.evaluate(() => {
     globalThis.open = () => {
@@ -86,24 +86,24 @@ async function errorDialog() {
   await page.getByRole('button', { name: 'UPDATE' }).click();
   const dialog = page.getByRole('dialog', { name: 'Error' });
   await dialog.waitFor();
-  await expectNoBarriers(page);
+  await expectNoAccessibilityErrors(page);
   await page.keyboard.press('Escape');
   await dialog.waitFor({ state: 'detached' });
 }
 
 /** Each shop has its own colours, and a file of its own: together they would take longer than all other journeys. */
-export function testShop(shop: string, department: string, product: string) {
+export function testAccessibility(shop: string, department: string, product: string) {
   afterAll(closeAll);
 
   test(`everybody can use ${shop}`, async () => {
-    enterShop(shop);
-    await scenario('favourites');
-    await Promise.all([homePageAndSignIn(), toast(product)]);
+    chooseShop(shop);
+    await loadScenario('favourites');
+    await Promise.all([checkHomePageAndSignIn(), checkToast(product)]);
     await Promise.all([
-      productsAt('/in/en/search?q=*', 'plp_listItem_product_click'),
-      productsAt(`/in/en/department/${department}`, 'tabbed_banner_wrapper'),
+      checkProductPage('/in/en/search?q=*', 'plp_listItem_product_click'),
+      checkProductPage(`/in/en/department/${department}`, 'tabbed_banner_wrapper'),
     ]);
-    await Promise.all([productsAt(`/in/en/p/${product}`, 'price'), favourites()]);
-    await errorDialog();
+    await Promise.all([checkProductPage(`/in/en/p/${product}`, 'price'), checkFavourites()]);
+    await checkErrorDialog();
   });
 }
