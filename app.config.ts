@@ -1,4 +1,4 @@
-/** One build is one shop: BUILD_CONCEPT names the shop, and SETTINGS the file in settings/ that supplies it. */
+/** Configures the native projects. BUILD_CONCEPT selects the shop, and SETTINGS a file in the folder settings. */
 import 'tsx/cjs';
 import type { ExpoConfig } from 'expo/config';
 import { linkedSdks } from './sdks';
@@ -50,13 +50,14 @@ const config: ExpoConfig = {
     buildNumber: String(build),
     associatedDomains: hosts.map((host) => `applinks:${host}`),
     infoPlist: {
-      // Each screen says whether the status bar above it is light or dark.
+      // Each screen chooses a light or dark status bar.
       UIViewControllerBasedStatusBarAppearance: true,
-      // A held picture of a web page offers this by itself, and iOS ends an app that can't say why.
+      // iOS ends an app that uses a permission without a reason. Web pages offer to save an image that is pressed for
+      // long.
       NSPhotoLibraryAddUsageDescription: `${name} needs access to save images to your photos.`,
-      // As with motion, below.
+      // The app never asks for this, but Apple requires a reason because a package contains code for it.
       NSPhotoLibraryUsageDescription: `${name} needs access to your photos so that you can send us some.`,
-      // The sandbox runs on this machine, without a certificate.
+      // The sandbox runs on the developer's machine, without a certificate.
       ...(settings.sandbox && { NSAppTransportSecurity: { NSAllowsLocalNetworking: true } }),
     },
   },
@@ -64,15 +65,15 @@ const config: ExpoConfig = {
     package: id,
     versionCode: build,
     adaptiveIcon: createAndroidIcon('icon'),
-    // What the app stores is encrypted with a key that never leaves the phone.
+    // A backup would be useless, because the stored data is encrypted with a key that never leaves the phone.
     allowBackup: false,
-    // Every new project asks for these; a shop has no use for them.
+    // New projects ask for these permissions by default, but the app doesn't need them.
     blockedPermissions: ['READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_STORAGE', 'SYSTEM_ALERT_WINDOW'].map(
       (permission) => `android.permission.${permission}`,
     ),
     intentFilters: [
       { ...createIntentFilter(...hosts.map((host) => ({ scheme: 'https', host }))), autoVerify: true },
-      // Named again here: under the members' icon, Android knows these filters only.
+      // Expo adds this filter only for the normal icon. With the members' icon, Android uses the filters in this list.
       createIntentFilter({ scheme }),
     ],
   },
@@ -101,7 +102,7 @@ const config: ExpoConfig = {
         locationWhenInUsePermission: `${name} uses your location to show delivery options and stores near you.`,
         locationAlwaysPermission: false,
         locationAlwaysAndWhenInUsePermission: false,
-        // Never asked for, but the package has code for it, and Apple takes no such app without a reason.
+        // The app never asks for this, but Apple requires a reason because the package contains code for it.
         motionUsagePermission: `${name} doesn't use data about your motion.`,
       },
     ],
@@ -109,7 +110,7 @@ const config: ExpoConfig = {
       'expo-camera',
       {
         cameraPermission: `${name} uses your camera to scan product barcodes in our stores.`,
-        // For a film that is taken in a web page's form: iOS ends an app that can't say why.
+        // Web pages may let the shopper record a video. iOS would end the app if there were no reason.
         microphonePermission: `${name} uses your microphone when you record a video to send to us.`,
         recordAudioAndroid: false,
       },
@@ -120,15 +121,16 @@ const config: ExpoConfig = {
     './sdks/connections',
     ['./sdks/buildTools', { SETTINGS, BUILD_CONCEPT }],
     './sdks/linkTargets',
-    // Above the SDKs, so it writes after them: they look for the lines that scenes take away.
+    // The plugin that is listed first runs last. This one must run after the SDKs' plugins, because it removes lines
+    // that they look for.
     [
       'expo-build-properties',
       {
         android: { usesCleartextTraffic: Boolean(settings.sandbox) },
         ios: {
-          // Built with Xcode 27, an app without scenes is ended by iOS at its start.
+          // iOS ends an app without scenes at its start if it was built with Xcode 27.
           enableSceneSupport: true,
-          // Firebase's code for iOS comes as frameworks.
+          // Firebase's code for iOS consists of frameworks.
           ...(linkedSdks.firebase && { useFrameworks: 'static', forceStaticLinking: ['RNFBApp'] }),
         },
       },

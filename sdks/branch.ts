@@ -1,4 +1,4 @@
-/** Has the link service's SDK for iOS wait until the app listens: the link that starts the app would come too early. */
+/** Makes the link service's SDK for iOS wait until the app listens. Otherwise, the link that starts the app is lost. */
 import { writeFile } from 'node:fs/promises';
 import path from 'node:path';
 import { type ConfigPlugin, IOSConfig, withXcodeProject } from 'expo/config-plugins';

@@ -1,4 +1,6 @@
-/** What web pages link to beside pages. A phone hides from an app the others that it has not named. */
+/**
+ * Lets web pages in the app open the phone and mail apps. A phone hides these apps unless their schemes are declared.
+ */
 import { type ConfigPlugin, withAndroidManifest } from 'expo/config-plugins';
 
 const SCHEMES = ['tel', 'mailto'];
@@ -12,8 +14,9 @@ const withAndroidQueries: ConfigPlugin = (config) =>
         data: [{ $: { 'android:scheme': scheme } }],
       })),
     };
-    // An earlier prebuild may have written them.
-    if (!queries.some((known) => JSON.stringify(known) === JSON.stringify(targets))) queries.push(targets);
+    // An earlier prebuild may have added them already.
+    const isDeclared = queries.some((query) => JSON.stringify(query) === JSON.stringify(targets));
+    if (!isDeclared) queries.push(targets);
     return file;
   });
 

@@ -1,4 +1,4 @@
-/** What the app and its SDKs keep stays on the phone, and what the services answer is not kept at all. */
+/** Keeps what the app and its SDKs store on the phone, and prevents iOS from storing responses. */
 import { mkdir } from 'node:fs/promises';
 import path from 'node:path';
 import {
@@ -13,11 +13,12 @@ import {
 import { addCode } from './nativeCode';
 
 const RULES_FILE = 'data_extraction_rules';
+/** Excludes everything that an Android app can store. */
 const excludedFolders = ['root', 'file', 'database', 'sharedpref', 'external'].map((domain) => ({
   $: { domain, path: '.' },
 }));
 
-/** From Android 12 on, a new phone takes over what the old one has, whatever is said of backups. */
+/** Since Android 12, a new phone copies the data of apps from the old one, even if the app allows no backups. */
 const withTransferRules: ConfigPlugin = (config) =>
   withDangerousMod(config, [
     'android',
@@ -43,13 +44,13 @@ const withBackupRules: ConfigPlugin = (config) =>
     Object.assign(AndroidConfig.Manifest.getMainApplicationOrThrow(file.modResults).$, {
       'android:dataExtractionRules': `@xml/${RULES_FILE}`,
       'android:fullBackupContent': 'false',
-      // SDKs bring rules of their own.
+      // SDKs declare their own backup rules, which these replace.
       'tools:replace': 'android:allowBackup,android:dataExtractionRules,android:fullBackupContent',
     });
     return file;
   });
 
-/** iOS would store the answers unencrypted, each with its request and the shopper's token. */
+/** Otherwise, iOS would store the responses unencrypted, with the requests and the shopper's token. */
 const withoutDiskCache: ConfigPlugin = (config) =>
   withAppDelegate(config, (file) =>
     addCode(

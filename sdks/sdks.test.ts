@@ -3,7 +3,6 @@ import { settings as sandbox } from '../settings/sandbox';
 import type { ConceptKey, Settings } from '../src/config/settings';
 import { sdksOf } from './';
 
-/** They need no key. */
 const SDKS_WITHOUT_KEYS = ['notifications', 'smsCode'];
 
 test.each<[build: string, Settings, ConceptKey, sdks: string[]]>([
@@ -15,7 +14,7 @@ test.each<[build: string, Settings, ConceptKey, sdks: string[]]>([
     ['moengage', 'firebase', 'branch', 'facebook', 'clarity', ...SDKS_WITHOUT_KEYS],
   ],
   [
-    'a build of Pemmi, which has fewer',
+    'a build of Pemmi, which has fewer keys',
     example,
     'pemmi',
     ['moengage', 'firebase', 'facebook', ...SDKS_WITHOUT_KEYS],
@@ -32,6 +31,6 @@ test.each<[build: string, Settings, ConceptKey, sdks: string[]]>([
     'pemmi',
     ['firebase', 'facebook', ...SDKS_WITHOUT_KEYS],
   ],
-])('%s has the SDKs whose keys it holds', (_, settings, concept, sdks) => {
+])('%s includes the SDKs whose keys are in its settings', (_, settings, concept, sdks) => {
   expect(Object.keys(sdksOf(settings, concept))).toEqual(sdks);
 });

@@ -2,7 +2,10 @@ import { type ConfigPlugin, withPodfile, withSettingsGradle } from 'expo/config-
 
 const PLUGIN = "'@config-plugins/react-native-branch'";
 
-/** Expo would link its half of the link service's SDK all the same, and find the other half missing. */
+/**
+ * Excludes the link service's Expo plugin from builds without its SDK. Expo would link the plugin anyway, and it
+ * doesn't compile without the SDK.
+ */
 const withoutBranch: ConfigPlugin = (config) =>
   withSettingsGradle(
     withPodfile(config, (file) => {

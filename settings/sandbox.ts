@@ -1,10 +1,10 @@
 /**
- * The settings of a sandbox build. Every value is made up: it has the form of the real one and opens nothing.
- * A real build brings its own file beside this one and names it: SETTINGS=live npx expo prebuild
+ * Settings of a sandbox build. All values are made up, but have the format of real ones. For a real build, add a file
+ * to this folder and name it in SETTINGS, for example: SETTINGS=live npx expo prebuild
  */
 import { perConcept, type ServiceKeyRecord, type Settings } from '../src/config/settings';
 
-/** A text of the wanted length over the given characters, the same at every start. */
+/** Creates a text that looks random, but is the same at every start. The same seed always gives the same text. */
 function createText(seed: string, length: number, characters = 'abcdefghijklmnopqrstuvwxyz0123456789') {
   let state = [...seed].reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) >>> 0, 7);
   return Array.from({ length }, () => {
@@ -38,7 +38,7 @@ const createServiceKeys = (environment: 'uat1' | 'uat2' | 'uatin' | 'prod') =>
         appId: facebook ? createText(`${seed} social`, 15, DIGITS) : '',
         cT: facebook ? createText(`${seed} social token`, 32, HEX) : '',
       },
-      // The captcha's secret belongs on a server; no build of the app carries one.
+      // The captcha's secret key belongs on a server, so the app never has it.
       reCaptcha: { scrtky: '', stKy: createText(`${environment} captcha`, 40) },
       ...(environment !== 'uatin' && { chatGpt: { key: '' } }),
       mgK: { k: createMoengageKey(concept) },

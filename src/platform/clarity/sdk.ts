@@ -1,4 +1,7 @@
-/** Microsoft Clarity itself. It never sees what stands in input boxes; what else it masks is set in its dashboard. */
+/**
+ * Records the shopper's session with Microsoft Clarity. It never records the text in input fields. Its dashboard has
+ * settings to hide more.
+ */
 import { createSdkCaller } from '../createSdkCaller';
 
 const callClarity = createSdkCaller(

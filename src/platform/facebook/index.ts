@@ -1,7 +1,7 @@
-/** App events of the social network. */
+/** Records the events for the social network, in builds without its SDK. */
 import { recordSdkCall } from '../recorder';
 
-/** `value` is what the event counts for in the network's sums. */
+/** The social network adds up the `value` of all events with the same name. */
 export const logEvent = (name: string, parameters: object, value?: number) =>
   recordSdkCall('facebook', name, { value, parameters });
 

@@ -1,4 +1,4 @@
-/** The social network itself. The phone's own code starts it, with the keys of the build's settings. */
+/** Reports events to the social network. Native code starts its SDK, with the keys in the build's settings. */
 import { createSdkCaller } from '../createSdkCaller';
 
 const callFacebook = createSdkCaller(

@@ -1,4 +1,4 @@
-/** Analytics and timings of the app platform. */
+/** Records analytics events and time measurements, in builds without Firebase. */
 import { recordSdkCall } from '../recorder';
 
 export const startFirebase = () => recordSdkCall('firebase', 'start');

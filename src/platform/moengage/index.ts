@@ -1,4 +1,7 @@
-/** The marketing SDK: push messages, in-app messages, its inbox, events and user attributes. */
+/**
+ * Records the calls to the marketing SDK, in builds without it. The SDK handles push messages, messages in the app, the
+ * message inbox, events and user attributes.
+ */
 import { BUILD_CONCEPT } from 'build:concept';
 import { sandboxUrl } from '../hosts';
 import { recordSdkCall } from '../recorder';
@@ -18,7 +21,7 @@ export interface PushPayload {
   app_extra?: PushExtra;
 }
 
-/** A message in the inbox, as a campaign left it there. */
+/** A message in the shopper's inbox. */
 export interface InboxMessage {
   campaignId?: string;
   isClicked?: boolean;
@@ -28,6 +31,7 @@ export interface InboxMessage {
   action?: readonly { actionType?: string; value?: string }[];
 }
 
+/** Fetches the messages of the sandbox's inbox. */
 async function fetchAllMessages(): Promise<{ messages?: readonly InboxMessage[] }> {
   if (!sandboxUrl) return {};
   return (await fetch(`${sandboxUrl}/sandbox/inbox/${BUILD_CONCEPT}`)).json();

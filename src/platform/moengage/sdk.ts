@@ -1,4 +1,4 @@
-/** The marketing SDK itself. The phone's own code has started it by now. */
+/** Calls the marketing SDK. Native code has already started it (`sdks/moengage.ts`). */
 import { createSdkCaller } from '../createSdkCaller';
 import type { moengage as recorder } from './index';
 
@@ -10,11 +10,11 @@ const callMoengage = createSdkCaller(
 export const moengage: typeof recorder = {
   onPushClick: (listener) =>
     void callMoengage(({ default: sdk }) =>
-      // What it calls a map is a plain record.
+      // The SDK declares the event as a Map, but sends a plain object.
       sdk.setEventListener('pushClicked', (click: object) => listener(click)),
     ),
   initialise: (appId) => void callMoengage(({ default: sdk }) => sdk.initialize(appId)),
-  // The inbox is a package of its own, which wants an older SDK: phones have none.
+  // The inbox is a separate package that needs an older SDK, so phones have no inbox.
   initialiseInbox: () => undefined,
   fetchAllMessages: async () => ({}),
   trackMessageClicked: () => undefined,

@@ -1,13 +1,11 @@
-/** The system's permission to post notifications. */
+/** Handles the system's permission to show notifications, in builds without the SDK: the shopper is never asked. */
 import { recordSdkCall } from '../recorder';
 
 type NotificationKind = 'alert' | 'sound' | 'badge';
 
 export const notifications = {
-  /** The system asks the shopper, unless it already has. */
+  /** Asks the shopper for the permission, unless they have already decided. */
   request: (kinds: readonly NotificationKind[]) => recordSdkCall('notifications', 'request', { kinds }),
-  /**
-   * Undefined: nobody can say. The system is never asked as long as a recorder stands here, and so never grants it.
-   */
+  /** Returns undefined if the system doesn't say. */
   isGranted: async (): Promise<boolean | undefined> => false,
 };

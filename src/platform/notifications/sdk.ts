@@ -1,4 +1,4 @@
-/** The system itself. */
+/** Asks for the system's permission to show notifications. */
 import { createSdkCaller } from '../createSdkCaller';
 import type { notifications as recorder } from './index';
 

@@ -1,4 +1,4 @@
-/** Plays the payment SDKs: a page of the sandbox's bank stands for cards, net banking, wallets and UPI apps alike. */
+/** Replaces the payment SDKs in sandbox builds. Every payment opens a page of the sandbox's bank. */
 import { openBankPage } from './shownPage';
 import type { BankPageEvent, PaymentGatewayPort } from './types';
 
@@ -11,7 +11,7 @@ export const sandboxGateway: PaymentGatewayPort = {
     onAnswer(JSON.stringify({ data: encodePayment(txnId, amount) }));
   },
   openCB({ payu_payment_params: { cb_config: page } }) {
-    // Pay later brings a page of its own, which leads on to the bank's.
+    // Pay later sends a whole HTML page, which contains a link to the bank's page.
     const address = page.html_data
       ? /https:[^'"]+/.exec(page.html_data)?.[0]
       : `${page.url}?${page.post_data}`;
@@ -25,8 +25,8 @@ export const sandboxGateway: PaymentGatewayPort = {
       bankPageListeners.delete(listener);
     };
   },
-  makeUPIPayment({ payu_payment_params: asked }, onError, onSuccess) {
-    openBankPage(`${asked.post_url}?${encodePayment(asked.transaction_id, asked.amount)}`, (event) =>
+  makeUPIPayment({ payu_payment_params: payment }, onError, onSuccess) {
+    openBankPage(`${payment.post_url}?${encodePayment(payment.transaction_id, payment.amount)}`, (event) =>
       event.eventType === 'onPaymentSuccess' ? onSuccess(event) : onError({ message: event.error_Message }),
     );
   },

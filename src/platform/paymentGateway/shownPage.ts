@@ -1,8 +1,9 @@
-/** The sandbox's bank is open: the app's frame draws its page above everything. */
+/** Remembers which page of the sandbox's bank is open. `SandboxBank` shows that page above the app. */
 import type { BankPageEvent } from './types';
 
 export interface ShownPage {
   address: string;
+  /** Reports what happens on the page, for example that the payment is approved. */
   tell: (event: BankPageEvent) => void;
 }
 
@@ -10,25 +11,26 @@ let currentPage: ShownPage | undefined;
 const subscribers = new Set<() => void>();
 
 export const getShownPage = () => currentPage;
-export const subscribeToBankPage = (watcher: () => void) => {
-  subscribers.add(watcher);
+/** Calls the subscriber when a page opens or closes. Returns a function that ends the subscription. */
+export const subscribeToBankPage = (subscriber: () => void) => {
+  subscribers.add(subscriber);
   return () => {
-    subscribers.delete(watcher);
+    subscribers.delete(subscriber);
   };
 };
 
 function setPage(page?: ShownPage) {
   currentPage = page;
-  for (const watcher of subscribers) watcher();
+  for (const subscriber of subscribers) subscriber();
 }
 
-/** The page closes with the first thing that the bank tells. Whatever it tells after that is passed on too. */
-export function openBankPage(address: string, tell: ShownPage['tell']) {
+/** Opens a page of the bank. Its first event closes the page. `onEvent` also gets the events after that. */
+export function openBankPage(address: string, onEvent: (event: BankPageEvent) => void) {
   const page: ShownPage = {
     address,
     tell(event) {
       if (currentPage === page) setPage();
-      tell(event);
+      onEvent(event);
     },
   };
   setPage(page);

@@ -1,4 +1,7 @@
-/** Stands behind the outside SDKs: tells the sandbox what they were told. Says nothing in a build without one. */
+/**
+ * Sends the calls of outside SDKs to the sandbox instead, where developers and tests can read them. Does nothing in
+ * builds without a sandbox.
+ */
 import { sandboxUrl } from '../hosts';
 import { sendToSandbox } from './send';
 

@@ -1,4 +1,4 @@
-/** Tells the sandbox what the outside SDKs were told in one go: here, each request holds up the screen being drawn. */
+/** Sends the calls of outside SDKs to the sandbox. Sends them together, because each request delays the next frame. */
 import { sandboxUrl } from '../hosts';
 import { type SdkCall, sendToSandbox } from './send';
 

@@ -6,10 +6,10 @@ export interface SdkCall {
   data: unknown;
 }
 
-export const sendToSandbox = (told: readonly SdkCall[]) => {
+export const sendToSandbox = (calls: readonly SdkCall[]) => {
   fetch(`${sandboxUrl}/sandbox/events`, {
     method: 'POST',
     headers: { 'Content-Type': 'application/json' },
-    body: JSON.stringify(told),
+    body: JSON.stringify(calls),
   }).catch(() => undefined);
 };

@@ -1,4 +1,6 @@
-/** Android's own dialog, which asks the shopper about each message that may hold a code. */
+/**
+ * Reads the sign-in code from a text message. For each message, Android asks the shopper whether the app may read it.
+ */
 import { createSdkCaller } from '../createSdkCaller';
 
 const callSmsReader = createSdkCaller(
@@ -8,13 +10,13 @@ const callSmsReader = createSdkCaller(
 );
 
 export function onSmsCode(length: number, listener: (code: string) => void) {
-  // Part of a longer number is no code.
+  // Ignores digits that are part of a longer number.
   const pattern = `(?<!\\d)\\d{${length}}(?!\\d)`;
-  const started = callSmsReader(({ startSmsHandling, retrieveVerificationCode }) =>
+  const starting = callSmsReader(({ startSmsHandling, retrieveVerificationCode }) =>
     startSmsHandling((event) => {
       const code = retrieveVerificationCode(event?.sms ?? '', pattern);
       if (code) listener(code);
     }),
   );
-  return () => void started.then((stop) => stop?.());
+  return () => void starting.then((stop) => stop?.());
 }

@@ -1,4 +1,6 @@
-/** The phone's own files, encrypted with a random key that is made once and held by the phone's vault. */
+/**
+ * Stores texts in an encrypted file. The phone's secure storage keeps the key, which is random for each installation.
+ */
 import { getRandomBytes } from 'expo-crypto';
 import * as SecureStore from 'expo-secure-store';
 import { createMMKV, deleteMMKV, type MMKV } from 'react-native-mmkv';
@@ -7,11 +9,14 @@ import type { TextStorage } from './types';
 
 const STORAGE_ID = 'shop';
 const KEY_ENTRY = 'files_key';
-/** A push may wake the app while an iPhone is locked. */
+/** Makes the key readable while an iPhone is locked, because a push message may start the app then. */
 const READABLE_WHILE_LOCKED = { keychainAccessible: SecureStore.AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY };
 
+/**
+ * Creates a key and deletes the old file. If the app was restored from another phone's backup, that file exists, but
+ * its key doesn't.
+ */
 function createEncryptionKey() {
-  // Another phone's backup brings its files, but not their key.
   deleteMMKV(STORAGE_ID);
   return Array.from(getRandomBytes(16), (byte) => byte.toString(16).padStart(2, '0')).join('');
 }
@@ -28,8 +33,8 @@ async function openStorage() {
 let openingStorage: Promise<MMKV> | undefined;
 
 /**
- * A phone not unlocked since its start may wake the app too, and refuses the key: it is asked again once the shopper
- * has the app before them, and whoever reads or writes waits until then.
+ * Opens the file once. A phone may start the app before it has been unlocked for the first time since a restart. The
+ * key isn't readable then, so all reads and writes wait until the shopper opens the app.
  */
 function getStorage() {
   openingStorage ??= openStorage()
@@ -41,7 +46,7 @@ function getStorage() {
   return openingStorage;
 }
 
-/** What couldn't be read. Whoever took it for empty must not write over what is there. */
+/** Keys whose texts couldn't be read. The app may have treated them as missing, so it must not overwrite them. */
 const unreadableKeys = new Set<string>();
 
 export const textStorage: TextStorage = {
@@ -57,8 +62,8 @@ export const textStorage: TextStorage = {
   },
   async write(key, text) {
     const texts = await getStorage();
-    if (unreadableKeys.has(key) && texts.contains(key))
-      throw new Error('Nobody knows what this would replace');
+    const isUnknownText = unreadableKeys.has(key) && texts.contains(key);
+    if (isUnknownText) throw new Error("The stored text couldn't be read, so it isn't replaced");
     texts.set(key, text);
   },
   keys: async () => (await getStorage()).getAllKeys(),

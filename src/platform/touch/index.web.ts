@@ -1,9 +1,6 @@
 import { loadCode } from '../loadCode';
 
-/**
- * As on a phone, a tap belongs to what it began on, even where something else has appeared under the finger before it is
- * lifted. The same holds for a mouse's click. One that moves further than this is neither.
- */
+/** A finger or mouse that moves further than this scrolls or drags. It doesn't tap. In pixels. */
 export const MAX_TAP_MOVEMENT = 16;
 
 let releasePointer = () => {};
@@ -15,15 +12,20 @@ function capturePointer({ target, pointerId, clientX: x, clientY: y }: PointerEv
   target.setPointerCapture(pointerId);
   releasePointer = () => target.hasPointerCapture(pointerId) && target.releasePointerCapture(pointerId);
 }
+
 function releaseAfterMovement({ clientX, clientY }: PointerEvent) {
   if (Math.hypot(clientX - startPosition.x, clientY - startPosition.y) > MAX_TAP_MOVEMENT) releasePointer();
 }
 
+/**
+ * Makes a tap or click press the element on which it began, as on a phone, even if something else has appeared under
+ * the finger since. Also loads the support for laptops.
+ */
 export function watchTouches() {
   addEventListener('pointerdown', capturePointer, true);
   addEventListener('pointermove', releaseAfterMovement, true);
   void loadCode(() => import('./mouse'));
 }
 
-/** A browser's click is no touch, and would count all the same. */
+/** Always returns false: in a browser, ignoring a touch doesn't prevent its click. */
 export const isSecondTap = (_event: object, _pages: number) => false;

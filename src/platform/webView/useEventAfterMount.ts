@@ -1,15 +1,18 @@
 import { type RefObject, useEffect, useEffectEvent, useRef } from 'react';
 
-/** The first page may come behind the splash, before anybody can speak to it: its news is told again once they can. */
-export function useEventAfterMount(view: RefObject<unknown>, tell: () => void) {
-  const isMissed = useRef(false);
-  const repeat = useEffectEvent(() => {
-    if (isMissed.current) tell();
-    isMissed.current = false;
+/**
+ * Returns a handler for the load events of a web view. The first page may load behind the splash screen, before `view`
+ * has a value. `onEvent` can't control the page then, so it's called again as soon as it can.
+ */
+export function useEventAfterMount(view: RefObject<unknown>, onEvent: () => void) {
+  const wasTooEarly = useRef(false);
+  const repeatEvent = useEffectEvent(() => {
+    if (wasTooEarly.current) onEvent();
+    wasTooEarly.current = false;
   });
-  useEffect(() => repeat(), []);
+  useEffect(() => repeatEvent(), []);
   return () => {
-    isMissed.current = !view.current;
-    tell();
+    wasTooEarly.current = !view.current;
+    onEvent();
   };
 }
