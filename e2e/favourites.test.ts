@@ -7,14 +7,14 @@ afterAll(closeAll);
 const getHeart = (page: Page, pressed: boolean) =>
   page.getByRole('button', { name: 'fav-btn', pressed }).filter({ visible: true }).first();
 
-test("a guest's heart outlives signing in and a restart, until the product is removed from the favourites", async () => {
+test('a favourite of a guest is kept after signing in and a reload, until it is removed', async () => {
   const page = await openApp('/in/en/p/110011');
   const name = await page.getByTestId('pdp_title').innerText();
   await getHeart(page, false).click();
-  const saved = page.waitForResponse(/addProduct/);
+  const saving = page.waitForResponse(/addProduct/);
   await signIn(page);
   await getHeart(page, true).waitFor();
-  await saved;
+  await saving;
   await page.reload();
   await getHeart(page, true).waitFor();
 
@@ -32,7 +32,7 @@ test("a guest's heart outlives signing in and a restart, until the product is re
   await getHeart(page, false).waitFor();
 });
 
-test('a guest who asks for their favourites finds them once they are signed in', async () => {
+test('a guest who opens their favourites signs in first, then sees them', async () => {
   await loadScenario('favourites');
   const page = await openApp();
   await page.getByRole('tab', { name: 'Favourites' }).click();

@@ -5,7 +5,7 @@ beforeEach(() => loadScenario('default'));
 afterAll(closeAll);
 
 const getLocationBar = (page: Page) => page.getByTestId('personalization_deliver_to_title');
-const waitForLocation = (page: Page, place: string) => getLocationBar(page).getByText(place).waitFor();
+const waitForLocation = (page: Page, location: string) => getLocationBar(page).getByText(location).waitFor();
 
 async function submitPincode(page: Page, pincode: string) {
   await page.getByLabel('Pincode').fill(pincode);
@@ -17,21 +17,21 @@ async function choosePincode(page: Page, pincode: string) {
   await submitPincode(page, pincode);
 }
 
-test('a refused pincode changes nothing; the home page follows one that is served', async () => {
+test('an invalid pincode changes nothing, and a valid one changes the home page', async () => {
   const page = await openApp();
   await choosePincode(page, '999999');
   await page.getByText("We're sorry! This pincode is either invalid or not-serviceable").waitFor();
   expect(await getLocationBar(page).textContent()).toBe('Enable location for a better experience');
 
-  const home = page.waitForRequest(/uberhomepage.*geosegment=WEST/);
+  const homePageRequest = page.waitForRequest(/uberhomepage.*geosegment=WEST/);
   await submitPincode(page, '411001');
   await waitForLocation(page, 'pune 411001');
-  await home;
+  await homePageRequest;
   await page.reload();
   await waitForLocation(page, 'pune 411001');
 });
 
-test('the shop delivers to where the phone is', async () => {
+test("the phone's position sets the delivery location", async () => {
   const phone = await createPhone();
   await phone.grantPermissions(['geolocation']);
   await phone.setGeolocation({ latitude: 12.98, longitude: 77.6 });
@@ -41,16 +41,16 @@ test('the shop delivers to where the phone is', async () => {
   await waitForLocation(page, 'bengaluru 560001');
 });
 
-test('of two quick choices the newest stands, though the older is answered last', async () => {
+test('the last chosen pincode counts, even if the response to an earlier one arrives later', async () => {
   const page = await openApp();
-  const address = /pincode\/411001/;
-  const answer = await holdResponse(page, address);
-  const older = page.waitForResponse(address);
+  const url = /pincode\/411001/;
+  const releaseResponse = await holdResponse(page, url);
+  const olderResponse = page.waitForResponse(url);
   await choosePincode(page, '411001');
   await page.keyboard.press('Escape');
   await choosePincode(page, '600001');
   await waitForLocation(page, 'chennai 600001');
-  answer();
-  await (await older).finished();
+  releaseResponse();
+  await (await olderResponse).finished();
   expect(await getLocationBar(page).textContent()).toBe('Delivering to chennai 600001');
 });

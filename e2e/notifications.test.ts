@@ -3,7 +3,7 @@ import { closeAll, createPhone, loadScenario } from './browser';
 beforeEach(() => loadScenario('default'));
 afterAll(closeAll);
 
-test('a message leads to what it tells of, and is still read after a restart', async () => {
+test('a message in the inbox opens its page, and is still marked as read after a reload', async () => {
   const phone = await createPhone();
   const page = await phone.newPage();
   const message = page.getByRole('button', { name: /2\d{3}\s*Saree o’clock/ });

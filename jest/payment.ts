@@ -17,6 +17,7 @@ export const answered = async () => {
   while (Loader.getLoadingState()) await wait(5);
 };
 
+/** Goes through the steps of the checkout up to the payment methods. */
 export async function goToPayment({ store, restored, until }: ReturnType<typeof startApp>, { owner }: Cart) {
   await restored;
   store.dispatch(configDataRequest({ concept: BUILD_CONCEPT }));

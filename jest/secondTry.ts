@@ -4,9 +4,8 @@ const firstResponses = new WeakMap<AbortSignal, Promise<Response>>();
 export const secondTry = { isReal: false };
 
 /**
- * Sends a request, or repeats the response if it's a retry. The app retries a request that was lost. Repeating the
- * first response means that one simulated error is enough to make such a request fail. A retry has the same signal as
- * the first request.
+ * Sends a request. If the app retries it, returns the first response again, so that a test needs only one simulated
+ * error to make the request fail. A retry has the same signal as the first request.
  */
 export function repeatFirstResponse(
   signal: AbortSignal | null | undefined,

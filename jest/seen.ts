@@ -8,8 +8,8 @@ const navigations = jest.spyOn(navigationRef, 'dispatch').mockReturnValue();
 
 /** Returns the path of the page that the app has opened, if any. */
 export function ledTo() {
-  const [last] = navigations.mock.lastCall ?? [];
-  return (last as { payload?: { params?: { path?: string } } } | undefined)?.payload?.params?.path;
+  const [action] = navigations.mock.lastCall ?? [];
+  return (action as { payload?: { params?: { path?: string } } } | undefined)?.payload?.params?.path;
 }
 
 /** Returns the path of the page that the app has opened, or else the text of the dialog or toast. */

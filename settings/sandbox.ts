@@ -21,9 +21,9 @@ const createMoengageKey = (concept: string) => createText(`moengage ${concept}`,
 const createServiceKeys = (environment: 'uat1' | 'uat2' | 'uatin' | 'prod') =>
   perConcept((concept): ServiceKeyRecord => {
     const seed = `${environment} ${concept}`;
-    const live = environment === 'prod';
-    const pemmi = concept === 'pemmi';
-    const facebook = live || environment === 'uat1' || !pemmi;
+    const isLive = environment === 'prod';
+    const isPemmi = concept === 'pemmi';
+    const hasFacebook = isLive || environment === 'uat1' || !isPemmi;
     return {
       unbxd: {
         ubdAK: createText(`${seed} search`, 32, HEX),
@@ -35,15 +35,15 @@ const createServiceKeys = (environment: 'uat1' | 'uat2' | 'uatin' | 'prod') =>
         gmTkgID: `GTM-${createText(`${seed} tags`, 7, CAPITALS)}`,
       },
       f: {
-        appId: facebook ? createText(`${seed} social`, 15, DIGITS) : '',
-        cT: facebook ? createText(`${seed} social token`, 32, HEX) : '',
+        appId: hasFacebook ? createText(`${seed} social`, 15, DIGITS) : '',
+        cT: hasFacebook ? createText(`${seed} social token`, 32, HEX) : '',
       },
       // The captcha's secret key belongs on a server, so the app never has it.
       reCaptcha: { scrtky: '', stKy: createText(`${environment} captcha`, 40) },
       ...(environment !== 'uatin' && { chatGpt: { key: '' } }),
       mgK: { k: createMoengageKey(concept) },
-      branch: { k: pemmi ? '' : `key_${live ? 'live' : 'test'}_${createText(`${seed} links`, 32)}` },
-      ...(live && !pemmi && { msClarity: { k: createText(`${seed} sessions`, 10) } }),
+      branch: { k: isPemmi ? '' : `key_${isLive ? 'live' : 'test'}_${createText(`${seed} links`, 32)}` },
+      ...(isLive && !isPemmi && { msClarity: { k: createText(`${seed} sessions`, 10) } }),
     };
   });
 

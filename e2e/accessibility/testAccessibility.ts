@@ -5,7 +5,9 @@ import { chooseShop, closeAll, loadScenario, openApp, signIn, waitForHomeScreen 
 
 const AXE_SCRIPT = readFileSync(require.resolve('axe-core/axe.min.js'), 'utf8');
 
-/** Nothing keeps anybody from using the page, in the app itself; the web shop's own pages are not judged. */
+/**
+ * Finds serious barriers for people with disabilities. Pages of the web shop, which are shown in frames, don't count.
+ */
 async function expectNoAccessibilityErrors(page: Page) {
   await page.evaluate(AXE_SCRIPT);
   const { violations } = await page.evaluate(() =>
@@ -19,22 +21,22 @@ async function expectNoAccessibilityErrors(page: Page) {
 
 async function checkHomePageAndSignIn() {
   const page = await openApp();
-  // On a slow machine it comes before all of the page has been judged.
+  // Closes the membership offer if it opens before the whole page has been checked.
   const offer = page.getByRole('dialog').filter({ hasText: '2 steps to' });
   await page.addLocatorHandler(offer, () => page.keyboard.press('Escape'));
   await waitForHomeScreen(page);
   await page.getByTestId('uber_homepage_components_list').hover();
-  // What lies below is drawn on the way.
-  for (let turn = 0; turn < 20; turn++) await page.mouse.wheel(0, 400);
+  // The page only renders what is near the screen, so scroll through all of it.
+  for (let step = 0; step < 20; step++) await page.mouse.wheel(0, 400);
   await expectNoAccessibilityErrors(page);
 
   await page.getByRole('tab', { name: 'Favourites' }).click();
-  const next = page.getByRole('button', { name: 'Continue' });
-  // Once the dialog has come up, the focus is still in its field.
-  await next.hover();
+  const continueButton = page.getByRole('button', { name: 'Continue' });
+  // This waits until the dialog has stopped moving. The focus is already in its text field.
+  await continueButton.hover();
   await page.keyboard.type('9000000001');
   await expectNoAccessibilityErrors(page);
-  await next.click();
+  await continueButton.click();
   await page.getByText('Verify with OTP').waitFor();
   await expectNoAccessibilityErrors(page);
 }
@@ -53,7 +55,7 @@ async function checkFavourites() {
   await expectNoAccessibilityErrors(page);
   await page.getByTestId('fav_list_card_sel_pro_press').first().click();
   await page.getByRole('radio').first().waitFor();
-  // Whoever can't see a sheet hears of it by the focus, which then returns.
+  // The focus moves into the sheet, so that a screen reader reads it out. When the sheet closes, the focus returns.
   await page.locator('[role=dialog]:focus').waitFor();
   await expectNoAccessibilityErrors(page);
   await page.keyboard.press('Escape');
@@ -67,7 +69,7 @@ async function checkToast(product: string) {
   await form.getByLabel('Your name').fill('Asha');
   await form.getByLabel('Title').fill('Lovely');
   await form.getByLabel('Your review').fill('Fits well.');
-  // The toast goes by itself, on a busy machine before the click has ended.
+  // The toast closes by itself, on a busy machine even before the click has ended. So wait for both at the same time.
   await Promise.all([
     page.getByRole('alert').waitFor(),
     form.getByRole('button', { name: 'Send review' }).click(),
@@ -91,11 +93,11 @@ async function checkErrorDialog() {
   await dialog.waitFor({ state: 'detached' });
 }
 
-/** Each shop has its own colours, and a file of its own: together they would take longer than all other journeys. */
+/** Checks the most important screens of a shop. Each shop has its own colours, and its own file to run in parallel. */
 export function testAccessibility(shop: string, department: string, product: string) {
   afterAll(closeAll);
 
-  test(`everybody can use ${shop}`, async () => {
+  test(`${shop} has no serious accessibility barriers`, async () => {
     chooseShop(shop);
     await loadScenario('favourites');
     await Promise.all([checkHomePageAndSignIn(), checkToast(product)]);
