@@ -66,7 +66,7 @@ let stepTimeout = 30_000;
 let starting: Promise<TestServers> | undefined;
 
 /** Starts the browser and the sandbox, unless they are running. */
-function start() {
+function startAll() {
   const startTime = Date.now();
   const cameraArgs = cameraVideo
     ? ['--use-fake-device-for-media-stream', `--use-file-for-fake-video-capture=${cameraVideo}`]
@@ -89,7 +89,7 @@ function start() {
 
 /** Creates a phone on which nothing is stored yet. */
 export async function createPhone(options?: BrowserContextOptions): Promise<BrowserContext> {
-  const { browser, address } = await start();
+  const { browser, address } = await startAll();
   const phone = await browser.newContext({
     viewport: { width: 390, height: 844 },
     baseURL: address,
@@ -161,14 +161,14 @@ export async function openCheckout(scenario: string) {
 }
 
 export async function closeAll() {
-  const { server, browser } = await start();
+  const { server, browser } = await startAll();
   server.kill();
   await browser.close();
   starting = undefined;
 }
 
 const callSandbox = async (path: string, body?: unknown) => {
-  const { address } = await start();
+  const { address } = await startAll();
   const init = body ? { method: 'POST', body: JSON.stringify(body) } : {};
   return (await fetch(`${address}/sandbox/${path}`, init)).json();
 };

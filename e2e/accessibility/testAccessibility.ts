@@ -41,9 +41,10 @@ async function checkHomePageAndSignIn() {
   await expectNoAccessibilityErrors(page);
 }
 
-async function checkProductPage(path: string, content: string) {
+/** Checks a page once the element with the test ID is visible. */
+async function checkPage(path: string, testId: string) {
   const page = await openApp(path);
-  await page.getByTestId(content).first().waitFor();
+  await page.getByTestId(testId).first().waitFor();
   await expectNoAccessibilityErrors(page);
 }
 
@@ -102,10 +103,10 @@ export function testAccessibility(shop: string, department: string, product: str
     await loadScenario('favourites');
     await Promise.all([checkHomePageAndSignIn(), checkToast(product)]);
     await Promise.all([
-      checkProductPage('/in/en/search?q=*', 'plp_listItem_product_click'),
-      checkProductPage(`/in/en/department/${department}`, 'tabbed_banner_wrapper'),
+      checkPage('/in/en/search?q=*', 'plp_listItem_product_click'),
+      checkPage(`/in/en/department/${department}`, 'tabbed_banner_wrapper'),
     ]);
-    await Promise.all([checkProductPage(`/in/en/p/${product}`, 'price'), checkFavourites()]);
+    await Promise.all([checkPage(`/in/en/p/${product}`, 'price'), checkFavourites()]);
     await checkErrorDialog();
   });
 }
