@@ -61,7 +61,7 @@ test('the app starts even if the server of its configuration fails twice', async
 test('a version that is too old only shows the upgrade screen', async () => {
   await loadScenario('upgrade');
   const page = await openApp('/in/en/p/123');
-  await page.getByText('This version can no longer shop with us.').waitFor();
+  await page.getByText('This version is no longer supported.').waitFor();
   expect(await page.locator('iframe').count()).toBe(0);
 
   const store = page.waitForEvent('popup');

@@ -1,6 +1,6 @@
 const firstResponses = new WeakMap<AbortSignal, Promise<Response>>();
 
-/** Set `isReal` to send retries to the sandbox. Otherwise, they get the response of the first request. */
+/** Set `reachesSandbox` to send retries to the sandbox. Otherwise, they get the response of the first request. */
 export const secondTry = { isReal: false };
 
 /**
