@@ -50,7 +50,7 @@ const withBackupRules: ConfigPlugin = (config) =>
     return file;
   });
 
-/** Otherwise, iOS would store the responses unencrypted, with the requests and the shopper's token. */
+/** Keeps iOS from storing responses. It would store them unencrypted, with the requests and the shopper's token. */
 const withoutDiskCache: ConfigPlugin = (config) =>
   withAppDelegate(config, (file) =>
     addCode(

@@ -15,7 +15,7 @@ function findScrollableParent(element: Element | null, overflow: 'overflowX' | '
 let draggedRow: Element | null = null;
 let dragStart = { x: 0, scrollLeft: 0 };
 let isDragged = false;
-/** Scrolls a carousel to its next page. It ends after 70% of the width; the browser then snaps to the whole page. */
+/** The scroll to another page of a carousel. It covers 70% of the width, then the browser snaps to the whole page. */
 let pageScroll: ScrollToOptions | undefined;
 
 function startDrag({ target, pointerType, clientX: x }: PointerEvent) {
@@ -53,7 +53,7 @@ function endDrag() {
   draggedRow = null;
 }
 
-/** Otherwise, the mouse would select the text that it drags, or drag selected text out of the row. */
+/** Keeps the mouse from selecting the text that it drags, and from dragging selected text out of the row. */
 const preventTextSelection = (event: Event) => draggedRow && event.preventDefault();
 
 /** Ignores the click that ends a drag. Clicks by keyboard always count; their `detail` is 0. */
