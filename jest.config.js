@@ -1,4 +1,4 @@
-/** Packages that come as they were written and must pass through Babel. */
+/** Packages whose published code must be compiled by Babel. */
 const untranspiled = [
   '(jest-)?react-native',
   '@react-native(-community)?',
@@ -25,27 +25,29 @@ const app = {
   transformIgnorePatterns: [`node_modules/(?!(${untranspiled.join('|')}))`],
   testMatch: ['<rootDir>/src/**/*.test.{ts,tsx}', '<rootDir>/{sandbox,sdks}/**/*.test.ts'],
   moduleNameMapper: {
+    // These two modules differ between builds (see metro.config.js). Tests use the sandbox's settings.
     '^build:concept$': '<rootDir>/jest/concept.ts',
     '^build:settings$': '<rootDir>/settings/sandbox.ts',
-    // What these do on a phone is native code, which Node.js can't run.
+    // On a phone, these modules call native code, which can't run in Node.js.
     '^@/platform/device$': '<rootDir>/jest/device.ts',
     '^@/platform/storage$': '<rootDir>/jest/storage.ts',
     '^expo-camera$': '<rootDir>/jest/camera.tsx',
     '^expo-location$': '<rootDir>/jest/location.ts',
-    // Metro takes a phone's variant of this file; Jest would take the browser's.
+    // Metro chooses the file for phones here. Jest would choose the one for browsers.
     '^(@react-native-firebase/app/dist/module/internal/nativeModule)$': '<rootDir>/node_modules/$1.ios.js',
-    // What it does on Android; it does nothing on the iPhone that Jest plays.
+    // Jest simulates an iPhone, where this package does nothing. Test its Android code instead.
     '^(@eabdullazyanov/react-native-sms-user-consent)$': '<rootDir>/node_modules/$1/src/index.android.js',
     '^@/(.*)$': '<rootDir>/src/$1',
   },
 };
 
+/** Journeys of a shopper through the app, in Chromium. */
 const journeys = {
   displayName: 'journeys',
   testEnvironment: 'node',
   testMatch: ['<rootDir>/e2e/**/*.test.ts'],
   setupFilesAfterEnv: ['./jest/journeys.ts'],
-  // Types and imports only: functions are also run inside the page, where Babel's helpers are not.
+  // Removes types and converts imports, nothing else. Some functions run inside the page, which lacks Babel's helpers.
   transform: {
     '\\.ts$': [
       'babel-jest',
@@ -60,7 +62,7 @@ const journeys = {
 
 const bench = { ...app, displayName: 'bench', testMatch: ['<rootDir>/bench/**/*.bench.ts'] };
 
-// Built projects have a package.json of their own.
+// Ignore built projects, because each contains a package.json of its own.
 const modulePathIgnorePatterns = ['<rootDir>/.build/'];
 
 module.exports = {

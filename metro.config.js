@@ -4,35 +4,40 @@ const { isLinked } = require('tsx/cjs/api').require('./sdks/index.ts', __filenam
 
 const { BUILD_CONCEPT = 'auralis', SETTINGS = 'sandbox' } = process.env;
 
-// On phones, Expo puts a fetch of its own in place of React Native's, whose requests the developers' log can't see.
+// By default, Expo replaces React Native's `fetch` on phones. The network log for developers can't see such requests.
 process.env.EXPO_PUBLIC_USE_RN_FETCH = '1';
 
-/** One build is one shop: what differs between builds is chosen here, so nothing of another shop is cached. */
-const builds = {
+/**
+ * These two modules differ between builds: `build:concept` names the shop, and `build:settings` contains the settings.
+ * Everything that depends on them is chosen here, so Metro's cache never mixes the shops. For tests, see
+ * jest.config.js.
+ */
+const buildModules = {
   'build:concept': path.join(__dirname, 'src/config/concept', `${BUILD_CONCEPT}.ts`),
   'build:settings': path.join(__dirname, 'settings', `${SETTINGS}.ts`),
 };
 
-/** As published, this list brings all of React Native into the browser; its sources take what they need. */
-const LIST = '@shopify/flash-list';
+/** The published version of this package adds all of React Native to the browser's code. Its source code doesn't. */
+const FLASH_LIST = '@shopify/flash-list';
 
 const config = getDefaultConfig(__dirname);
-// The browser's reader of barcodes.
+// The browser's barcode reader is a .wasm file.
 config.resolver.assetExts.push('wasm');
 config.resolver.resolveRequest = (context, name, platform) => {
-  if (builds[name]) return { type: 'sourceFile', filePath: builds[name] };
-  const wanted = platform === 'web' && name === LIST ? `${LIST}/src` : name;
-  const found = context.resolveRequest(context, wanted, platform);
-  // The port of a linked SDK speaks to it; all others are recorders.
-  const [, folder, port] = /^(.+platform.(\w+).)index\.ts$/.exec(found.filePath) ?? [];
-  return isLinked(port, platform) ? { ...found, filePath: `${folder}sdk.ts` } : found;
+  if (buildModules[name]) return { type: 'sourceFile', filePath: buildModules[name] };
+  const moduleName = platform === 'web' && name === FLASH_LIST ? `${FLASH_LIST}/src` : name;
+  const resolved = context.resolveRequest(context, moduleName, platform);
+  // Replaces `src/platform/<port>/index.ts` by `sdk.ts` if the build includes that SDK (see sdks/index.ts).
+  const [, folder, port] = /^(.+platform.(\w+).)index\.ts$/.exec(resolved.filePath) ?? [];
+  return isLinked(port, platform) ? { ...resolved, filePath: `${folder}sdk.ts` } : resolved;
 };
 
-/** The screens that most taps lead to. They are fetched while the app is idle, which is the time to run them too. */
-const isAwaited = (file) => /features.(catalogue|product|search).screens/.test(file);
+/** Most taps lead to these screens. The app loads them while it's idle, so their modules should run then, too. */
+const isPreloadedScreen = (file) => /features.(catalogue|product|search).screens/.test(file);
 
-// Any other module runs when it is first used, not when the app starts. Metro looks up one file at a time.
-const inlineRequires = { blockList: new Proxy({}, { has: (_files, file) => isAwaited(file) }) };
+// All other modules run when they are first used, not when they are imported. So a module that must listen from the
+// start has to be called from the root component. Metro only calls `has` on this list, once for each file.
+const inlineRequires = { blockList: new Proxy({}, { has: (_files, file) => isPreloadedScreen(file) }) };
 config.transformer.getTransformOptions = async () => ({ transform: { inlineRequires } });
 
 module.exports = config;

@@ -1,14 +1,15 @@
-/** What a dispatch costs through the app's store, beside a bare store with as many slices. */
+/** Measures how long the app's store takes for an action, compared with a store that does nothing. */
 import { combineReducers, legacy_createStore, type UnknownAction } from 'redux';
 import { startApp } from '../jest/app';
 
 const ROUNDS = 20000;
-const ACTION = { type: 'NOBODY_WAITS_FOR_THIS' };
+const IGNORED_ACTION = { type: 'IGNORED_ACTION' };
 
-function microseconds(dispatch: (action: UnknownAction) => unknown) {
+/** Returns the shortest average time of several runs, in microseconds. */
+function measureDispatch(dispatch: (action: UnknownAction) => unknown) {
   const times = Array.from({ length: 7 }, () => {
     const start = process.hrtime.bigint();
-    for (let round = 0; round < ROUNDS; round++) dispatch(ACTION);
+    for (let round = 0; round < ROUNDS; round++) dispatch(IGNORED_ACTION);
     return Number(process.hrtime.bigint() - start) / 1000 / ROUNDS;
   });
   return Math.min(...times);
@@ -17,14 +18,16 @@ function microseconds(dispatch: (action: UnknownAction) => unknown) {
 test('dispatch', async () => {
   const { store, restored } = startApp();
   await restored;
-  const slices = Object.keys(store.getState());
-  const idle = (state: object = {}) => state;
-  const bare = legacy_createStore(combineReducers(Object.fromEntries(slices.map((name) => [name, idle]))));
+  const sliceNames = Object.keys(store.getState());
+  const emptyReducer = (state: object = {}) => state;
+  const emptyStore = legacy_createStore(
+    combineReducers(Object.fromEntries(sliceNames.map((name) => [name, emptyReducer]))),
+  );
 
   const figures = {
-    slices: slices.length,
-    app: microseconds(store.dispatch),
-    bare: microseconds(bare.dispatch),
+    slices: sliceNames.length,
+    app: measureDispatch(store.dispatch),
+    bare: measureDispatch(emptyStore.dispatch),
   };
   process.stdout.write(`${JSON.stringify(figures)}\n`);
 });

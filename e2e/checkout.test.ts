@@ -1,54 +1,57 @@
 import type { Page } from 'playwright-core';
-import { closeAll, fault, inSight, openCheckout, received } from './browser';
+import { closeAll, getReceivedRequests, openCheckout, simulateFault, waitUntilReachable } from './browser';
 
 afterAll(closeAll);
 
-const goOn = async (page: Page) => {
+const continueToPayment = async (page: Page) => {
   await page.getByRole('button', { name: 'CONTINUE', disabled: false }).click();
   await page.getByText('Payment methods').waitFor();
 };
-const open = (page: Page, way: string) => page.getByRole('button', { name: new RegExp(`^${way}`) }).click();
-const sentTo = async (what: string) =>
-  (await received(what)).map(({ body }: { body: string }) => JSON.parse(body));
+const openSection = (page: Page, name: string) =>
+  page.getByRole('button', { name: new RegExp(`^${name}`) }).click();
+const getSentBodies = async (match: string) =>
+  (await getReceivedRequests(match)).map(({ body }: { body: string }) => JSON.parse(body));
 
-test('a first address is typed once, though the services refuse it at first', async () => {
+test('a new address is saved at the second attempt without typing it again', async () => {
   const page = await openCheckout('checkout-no-address');
   await page.getByLabel('Full Name').fill('Meera Kumar');
   await page.getByLabel('Mobile number').fill('+91 98765 43210');
   await page.getByLabel('Pincode').fill('560038');
   await page.getByLabel('City').and(page.locator('[value=Bengaluru]')).waitFor();
-  // Where no field has the focus, Safari's Tab begins at the top of the page.
+  // The focus must return to this field. Otherwise, Safari's Tab key would go to the top of the page.
   await page.getByLabel('Pincode').and(page.locator(':focus')).waitFor();
   await page.getByLabel('Building name or number').fill('12 Lake View');
   await page.getByLabel('Street name or number').fill('6th Cross');
-  await fault({ match: 'addresses?', status: 500 });
+  await simulateFault({ match: 'addresses?', status: 500 });
   const add = page.getByRole('button', { name: 'ADD ADDRESS', disabled: false });
   await add.click();
   await page.getByRole('button', { name: 'OK' }).click();
   await add.click();
   await page.getByRole('radio', { name: /^Meera Kumar.*Bengaluru, Karnataka 560038/s }).waitFor();
-  await goOn(page);
+  await continueToPayment(page);
 });
 
-test('whoever changes their mind pays for what they chose last', async () => {
+test('after a shopper has changed the delivery several times, the last choice counts', async () => {
   const page = await openCheckout('checkout-many-addresses');
-  await fault({ match: 'cp/pincode', delayMs: 1000 });
+  await simulateFault({ match: 'cp/pincode', delayMs: 1000 });
   await page.getByRole('radio', { name: /Faridabad/ }).click();
-  await goOn(page);
+  await continueToPayment(page);
   await page.goBack();
 
-  // The addresses above it close.
+  // When this section opens, the long list of addresses above it closes.
   await page.setViewportSize({ width: 360, height: 560 });
-  await open(page, 'Pick from nearby store');
-  await inSight(page.getByText('Pick from nearby store'));
+  await openSection(page, 'Pick from nearby store');
+  await waitUntilReachable(page.getByText('Pick from nearby store'));
   await page.getByRole('button', { name: 'Search by city' }).click();
   await page.getByRole('button', { name: 'Select store' }).first().click();
-  await goOn(page);
+  await continueToPayment(page);
   await page.goBack();
 
-  await open(page, 'Home Delivery');
-  await goOn(page);
+  await openSection(page, 'Home Delivery');
+  await continueToPayment(page);
   const faridabad = expect.objectContaining({ postalCode: '121001' });
-  expect(await sentTo('billingDetails')).toEqual([faridabad, faridabad]);
-  expect(await sentTo('addClickCollect')).toEqual([expect.objectContaining({ mobileNumber: '9876543210' })]);
+  expect(await getSentBodies('billingDetails')).toEqual([faridabad, faridabad]);
+  expect(await getSentBodies('addClickCollect')).toEqual([
+    expect.objectContaining({ mobileNumber: '9876543210' }),
+  ]);
 });

@@ -1,22 +1,26 @@
-import { closeAll, fault, openApp, received, scenario } from './browser';
+import { closeAll, getReceivedRequests, loadScenario, openApp, simulateFault } from './browser';
 
-beforeEach(() => scenario('default'));
+beforeEach(() => loadScenario('default'));
 afterAll(closeAll);
 
-test.each(['before', 'after'])('one line lost %s the work is one request that fails', async (drop) => {
-  const page = await openApp('/sandbox');
-  const ask = (method: string) =>
-    page.evaluate(async (method) => {
-      const answer = await fetch('/www.auralis.example/in/en/cart', { method }).catch(() => undefined);
-      return answer?.text().then(() => answer.status);
-    }, method);
-  for (const method of ['GET', 'POST']) {
-    // The browser keeps the line open for the next request.
-    await ask('GET');
-    const before = (await received('/cart')).length;
-    await fault({ match: '/cart', times: 1, drop });
-    expect(await ask(method)).toBeUndefined();
-    expect(await received('/cart')).toHaveLength(before + 1);
-    expect(await ask('GET')).toBe(200);
-  }
-});
+test.each(['before', 'after'])(
+  'a connection lost %s processing makes one request fail, and the next one works',
+  async (drop) => {
+    const page = await openApp('/sandbox');
+    /** Returns the status of the response, or undefined if the request fails. */
+    const requestCart = (method: string) =>
+      page.evaluate(async (method) => {
+        const response = await fetch('/www.auralis.example/in/en/cart', { method }).catch(() => undefined);
+        return response?.text().then(() => response.status);
+      }, method);
+    for (const method of ['GET', 'POST']) {
+      // After this request, the browser keeps its connection open for the next one.
+      await requestCart('GET');
+      const previousCount = (await getReceivedRequests('/cart')).length;
+      await simulateFault({ match: '/cart', times: 1, drop });
+      expect(await requestCart(method)).toBeUndefined();
+      expect(await getReceivedRequests('/cart')).toHaveLength(previousCount + 1);
+      expect(await requestCart('GET')).toBe(200);
+    }
+  },
+);

@@ -1,22 +1,22 @@
 import type { Page } from 'playwright-core';
-import { atHome, closeAll, openApp, scenario, signIn } from './browser';
+import { closeAll, loadScenario, openApp, signIn, waitForHomeScreen } from './browser';
 
-beforeEach(() => scenario('default'));
+beforeEach(() => loadScenario('default'));
 afterAll(closeAll);
 
-const heart = (page: Page, pressed: boolean) =>
+const getHeart = (page: Page, pressed: boolean) =>
   page.getByRole('button', { name: 'fav-btn', pressed }).filter({ visible: true }).first();
 
-test("a guest's heart outlives signing in and a restart, until the product is removed from the favourites", async () => {
+test('a favourite of a guest is kept after signing in and a reload, until it is removed', async () => {
   const page = await openApp('/in/en/p/110011');
   const name = await page.getByTestId('pdp_title').innerText();
-  await heart(page, false).click();
-  const saved = page.waitForResponse(/addProduct/);
+  await getHeart(page, false).click();
+  const saving = page.waitForResponse(/addProduct/);
   await signIn(page);
-  await heart(page, true).waitFor();
-  await saved;
+  await getHeart(page, true).waitFor();
+  await saving;
   await page.reload();
-  await heart(page, true).waitFor();
+  await getHeart(page, true).waitFor();
 
   await page.getByRole('button', { name: 'Favourites' }).click();
   const newest = page.getByTestId('fav_list_card').first();
@@ -29,15 +29,15 @@ test("a guest's heart outlives signing in and a restart, until the product is re
   await newest.getByRole('button', { name: 'Remove' }).click();
   await newest.getByText(name).waitFor({ state: 'detached' });
   await page.goBack();
-  await heart(page, false).waitFor();
+  await getHeart(page, false).waitFor();
 });
 
-test('a guest who asks for their favourites finds them once they are signed in', async () => {
-  await scenario('favourites');
+test('a guest who opens their favourites signs in first, then sees them', async () => {
+  await loadScenario('favourites');
   const page = await openApp();
   await page.getByRole('tab', { name: 'Favourites' }).click();
   await signIn(page);
   await page.getByTestId('fav_list_card').first().waitFor();
   await page.goBack();
-  await atHome(page);
+  await waitForHomeScreen(page);
 });

@@ -3,44 +3,44 @@ import { closeAll, openApp } from './browser';
 
 afterAll(closeAll);
 
-/** Fingers at these places from the left, from one moment to the next. */
-async function touch(page: Page, ...moments: number[][]) {
-  const screen = await page.context().newCDPSession(page);
-  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', places: number[]) =>
-    screen.send('Input.dispatchTouchEvent', {
+/** Moves one or two fingers across the screen. Each step lists the horizontal positions of all fingers. */
+async function moveFingers(page: Page, ...steps: number[][]) {
+  const devtools = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', positions: number[]) =>
+    devtools.send('Input.dispatchTouchEvent', {
       type,
-      touchPoints: places.map((x, id) => ({ x, y: 400, id })),
+      touchPoints: positions.map((x, id) => ({ x, y: 400, id })),
     });
-  const [start = [], ...others] = moments;
-  await send('touchStart', start);
-  for (const places of others) await send('touchMove', places);
-  await send('touchEnd', []);
+  const [start = [], ...moves] = steps;
+  await touch('touchStart', start);
+  for (const positions of moves) await touch('touchMove', positions);
+  await touch('touchEnd', []);
 }
 
-test('pictures turn and grow under the fingers, and Back returns to the product', async () => {
+test('fingers swipe and zoom the images, and Back returns to the product', async () => {
   const page = await openApp('/in/en/p/190071');
   await page.getByRole('button', { name: 'Image 1 of 5, enlarge' }).click();
-  const shown = (name: string) => page.getByRole('tab', { name, selected: true }).waitFor();
-  await shown('Image 1 of 5');
-  await touch(page, [300], [250], [100]);
-  await shown('Video 2 of 5');
-  await touch(page, [300], [250], [100]);
-  await shown('Image 3 of 5');
+  const waitForImage = (name: string) => page.getByRole('tab', { name, selected: true }).waitFor();
+  await waitForImage('Image 1 of 5');
+  await moveFingers(page, [300], [250], [100]);
+  await waitForImage('Video 2 of 5');
+  await moveFingers(page, [300], [250], [100]);
+  await waitForImage('Image 3 of 5');
 
-  const picture = page.getByRole('dialog').getByRole('img', { name: 'Image 3 of 5' });
-  await touch(page, [150, 240], [100, 290], [50, 340]);
+  const image = page.getByRole('dialog').getByRole('img', { name: 'Image 3 of 5' });
+  await moveFingers(page, [150, 240], [100, 290], [50, 340]);
   await page.waitForFunction(
-    (image) => image && image.getBoundingClientRect().width > 2 * innerWidth,
-    await picture.elementHandle(),
+    (element) => element && element.getBoundingClientRect().width > 2 * innerWidth,
+    await image.elementHandle(),
   );
-  // Now the fingers move the picture instead of the pages.
-  await touch(page, [100], [150], [300]);
-  await shown('Image 3 of 5');
+  // While the image is enlarged, a swipe moves the image and doesn't open the next one.
+  await moveFingers(page, [100], [150], [300]);
+  await waitForImage('Image 3 of 5');
 
   await page.goBack();
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   await page.getByRole('button', { name: 'Image 3 of 5, enlarge' }).click();
-  await shown('Image 3 of 5');
+  await waitForImage('Image 3 of 5');
   await page.keyboard.press('ArrowRight');
-  await shown('Image 4 of 5');
+  await waitForImage('Image 4 of 5');
 });

@@ -1,56 +1,56 @@
 import type { Page } from 'playwright-core';
-import { closeAll, hold, newPhone, openApp, scenario } from './browser';
+import { closeAll, createPhone, holdResponse, loadScenario, openApp } from './browser';
 
-beforeEach(() => scenario('default'));
+beforeEach(() => loadScenario('default'));
 afterAll(closeAll);
 
-const bar = (page: Page) => page.getByTestId('personalization_deliver_to_title');
-const deliveringTo = (page: Page, place: string) => bar(page).getByText(place).waitFor();
+const getLocationBar = (page: Page) => page.getByTestId('personalization_deliver_to_title');
+const waitForLocation = (page: Page, location: string) => getLocationBar(page).getByText(location).waitFor();
 
-async function submit(page: Page, pincode: string) {
+async function submitPincode(page: Page, pincode: string) {
   await page.getByLabel('Pincode').fill(pincode);
   await page.getByRole('button', { name: 'SUBMIT' }).click();
 }
 async function choosePincode(page: Page, pincode: string) {
-  await bar(page).click();
+  await getLocationBar(page).click();
   await page.getByRole('button', { name: 'Enter your pincode' }).click();
-  await submit(page, pincode);
+  await submitPincode(page, pincode);
 }
 
-test('a refused pincode changes nothing; the home page follows one that is served', async () => {
+test('an invalid pincode changes nothing, and a valid one changes the home page', async () => {
   const page = await openApp();
   await choosePincode(page, '999999');
   await page.getByText("We're sorry! This pincode is either invalid or not-serviceable").waitFor();
-  expect(await bar(page).textContent()).toBe('Enable location for a better experience');
+  expect(await getLocationBar(page).textContent()).toBe('Enable location for a better experience');
 
-  const home = page.waitForRequest(/uberhomepage.*geosegment=WEST/);
-  await submit(page, '411001');
-  await deliveringTo(page, 'pune 411001');
-  await home;
+  const homePageRequest = page.waitForRequest(/uberhomepage.*geosegment=WEST/);
+  await submitPincode(page, '411001');
+  await waitForLocation(page, 'pune 411001');
+  await homePageRequest;
   await page.reload();
-  await deliveringTo(page, 'pune 411001');
+  await waitForLocation(page, 'pune 411001');
 });
 
-test('the shop delivers to where the phone is', async () => {
-  const phone = await newPhone();
+test("the phone's position sets the delivery location", async () => {
+  const phone = await createPhone();
   await phone.grantPermissions(['geolocation']);
   await phone.setGeolocation({ latitude: 12.98, longitude: 77.6 });
   const page = await openApp('/', phone);
-  await bar(page).click();
+  await getLocationBar(page).click();
   await page.getByRole('button', { name: 'Share your current location' }).click();
-  await deliveringTo(page, 'bengaluru 560001');
+  await waitForLocation(page, 'bengaluru 560001');
 });
 
-test('of two quick choices the newest stands, though the older is answered last', async () => {
+test('the last chosen pincode counts, even if the response to an earlier one arrives later', async () => {
   const page = await openApp();
-  const address = /pincode\/411001/;
-  const answer = await hold(page, address);
-  const older = page.waitForResponse(address);
+  const url = /pincode\/411001/;
+  const releaseResponse = await holdResponse(page, url);
+  const olderResponse = page.waitForResponse(url);
   await choosePincode(page, '411001');
   await page.keyboard.press('Escape');
   await choosePincode(page, '600001');
-  await deliveringTo(page, 'chennai 600001');
-  answer();
-  await (await older).finished();
-  expect(await bar(page).textContent()).toBe('Delivering to chennai 600001');
+  await waitForLocation(page, 'chennai 600001');
+  releaseResponse();
+  await (await olderResponse).finished();
+  expect(await getLocationBar(page).textContent()).toBe('Delivering to chennai 600001');
 });

@@ -1,10 +1,10 @@
-import { closeAll, enterShop, openApp, scenario, signIn } from './browser';
+import { chooseShop, closeAll, loadScenario, openApp, signIn } from './browser';
 
 afterAll(closeAll);
 
-test('a member whose time is over buys another year', async () => {
-  enterShop('torvo');
-  await scenario('membership-over');
+test('a member renews an expired membership for another year', async () => {
+  chooseShop('torvo');
+  await loadScenario('membership-over');
   const page = await openApp('/in/en/enroll/membership');
   const tap = (name: string | RegExp) => page.getByRole('button', { name }).click();
   await tap('Login here');
@@ -13,7 +13,7 @@ test('a member whose time is over buys another year', async () => {
   await tap('Renew Valora (Expired)');
   await tap('ADD TO BASKET');
   await tap('PROCEED');
-  // Their credit covers it.
+  // The member's credit covers the price.
   await tap('PLACE ORDER');
   await page.getByTestId('orderNumberCTA').waitFor();
 

@@ -1,10 +1,10 @@
-import { closeAll, newPhone, scenario } from './browser';
+import { closeAll, createPhone, loadScenario } from './browser';
 
-beforeEach(() => scenario('default'));
+beforeEach(() => loadScenario('default'));
 afterAll(closeAll);
 
-test('a message leads to what it tells of, and is still read after a restart', async () => {
-  const phone = await newPhone();
+test('a message in the inbox opens its page, and is still marked as read after a reload', async () => {
+  const phone = await createPhone();
   const page = await phone.newPage();
   const message = page.getByRole('button', { name: /2\d{3}\s*Saree o’clock/ });
   const unread = page.getByRole('button', { name: /^Unread.*Saree o’clock/ });

@@ -1,10 +1,18 @@
 import type { Page } from 'playwright-core';
-import { closeAll, enterShop, hold, openCheckout, received, sdkEvents } from './browser';
+import {
+  chooseShop,
+  closeAll,
+  getReceivedRequests,
+  getSdkEvents,
+  holdResponse,
+  openCheckout,
+} from './browser';
 
 afterEach(closeAll);
 
-const method = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) });
-const total = async (page: Page) =>
+const getPaymentMethod = (page: Page, name: string) =>
+  page.getByRole('button', { name: new RegExp(`^${name}`) });
+const readTotal = async (page: Page) =>
   Number(
     (await page.getByTestId('quick_checkout_bottom_section_price_details_price_value').innerText()).slice(1),
   );
@@ -16,58 +24,61 @@ async function goToPayment(page: Page) {
 }
 const openPayment = async (basket = 'basket-products') => goToPayment(await openCheckout(basket));
 
-/** At the bank, or at whoever else pays. */
-async function approve(page: Page, sum: string) {
-  const web = page.frameLocator('iframe');
-  await web.getByText(`₹${sum}.00`).waitFor();
-  await web.getByRole('button', { name: 'Approve', exact: true }).click();
+/** Approves the payment on the page of the bank, or of the company that pays. */
+async function approvePayment(page: Page, total: string) {
+  const bankPage = page.frameLocator('iframe');
+  await bankPage.getByText(`₹${total}.00`).waitFor();
+  await bankPage.getByRole('button', { name: 'Approve', exact: true }).click();
 }
 
-async function findOrder(page: Page, sum: string) {
+/** Checks that the order has the right total, and that the basket is empty. */
+async function checkOrder(page: Page, total: string) {
   await page.getByTestId('orderNumberCTA').click();
   await page
     .frameLocator('iframe')
-    .locator('dd.total', { hasText: `₹${sum}` })
+    .locator('dd.total', { hasText: `₹${total}` })
     .waitFor();
   await page.goto('/in/en/cart');
   await page.getByText(/^Choose from the departments/).waitFor();
 }
 
-/** Each way of paying in another shop: what is to be tapped, one after the other. */
+/** Each payment method in one shop, with what the shopper taps. */
 test.each<[shop: string, method: string, taps: (RegExp | string)[]]>([
   ['auralis', 'Net Banking', [/HDFC Bank/, 'PAY NOW']],
   ['torvo', 'Wallets', [/Paytm/, 'PAY NOW']],
   ['torvo', 'Cash On Delivery', ['PLACE ORDER']],
   ['nesterra', 'UPI', [/Google pay/, 'PAY NOW']],
   ['pemmi', 'Pay Later', [/Simpl/, 'LINK & PAY']],
-])('%s: by %s to an order that costs what the page said, and an empty basket', async (shop, name, taps) => {
-  enterShop(shop);
+])('%s: an order paid by %s has the total shown in the checkout', async (shop, name, taps) => {
+  chooseShop(shop);
   const page = await openPayment();
-  await method(page, name).click();
+  await getPaymentMethod(page, name).click();
   await page.getByRole('button', { name: new RegExp(`^${name}`), expanded: true }).waitFor();
-  const sum = (await total(page)).toLocaleString('en-IN');
+  const total = (await readTotal(page)).toLocaleString('en-IN');
   for (const tap of taps) {
     await page.getByRole(typeof tap === 'string' ? 'button' : 'radio', { name: tap }).click();
   }
-  if (name !== 'Cash On Delivery') await approve(page, sum);
-  await findOrder(page, sum);
+  if (name !== 'Cash On Delivery') await approvePayment(page, total);
+  await checkOrder(page, total);
 });
 
-const NUMBER = '4111111111111111';
+const CARD_NUMBER = '4111111111111111';
 const typeCard = async (page: Page) => {
   await page.getByLabel('Card Number').fill('4111 1111 1111 1111');
   await page.getByLabel('Name on Card').fill('Asha Menon');
   await page.getByLabel('Expiry MM/YY').pressSequentially('1239');
   await page.getByLabel('CVV', { exact: true }).fill('739');
-  // It closes dialogs, and here is none.
+  // Escape closes dialogs. There is none here, so it must do nothing.
   await page.keyboard.press('Escape');
 };
-const choose = async (page: Page, picker: string, option: RegExp) => {
+const chooseOption = async (page: Page, picker: string, option: RegExp) => {
   await page.getByRole('button', { name: picker }).click();
   await page.getByRole('radio', { name: option }).click();
 };
 
-test.each<[shop: string, how: string, offer: number, basket: string, enter: (page: Page) => Promise<void>]>([
+test.each<
+  [shop: string, method: string, discount: number, scenario: string, enterCard: (page: Page) => Promise<void>]
+>([
   [
     'auralis',
     'a saved card',
@@ -95,99 +106,99 @@ test.each<[shop: string, how: string, offer: number, basket: string, enter: (pag
     0,
     'basket-reward-points',
     async (page) => {
-      await method(page, 'EMI').click();
-      await choose(page, 'Choose your bank', /Banyan/);
-      await choose(page, 'EMI duration', /^6 months/);
+      await getPaymentMethod(page, 'EMI').click();
+      await chooseOption(page, 'Choose your bank', /Banyan/);
+      await chooseOption(page, 'EMI duration', /^6 months/);
       await typeCard(page);
     },
   ],
-])('%s: with %s to an order, and nobody but the bank has seen the card', async (...row) => {
-  const [shop, , offer, basket, enter] = row;
-  enterShop(shop);
-  const page = await openPayment(basket);
-  const said: string[] = [];
-  page.on('console', (message) => said.push(message.text()));
-  const before = await total(page);
-  await enter(page);
-  if (offer) await page.getByText(`Instant Bank offer ₹${offer} applied successfully`).waitFor();
-  expect(await total(page)).toBe(before - offer);
-  const sum = (before - offer).toLocaleString('en-IN');
+])('%s: an order is paid with %s, and only the bank gets the card data', async (...row) => {
+  const [shop, , discount, scenario, enterCard] = row;
+  chooseShop(shop);
+  const page = await openPayment(scenario);
+  const consoleTexts: string[] = [];
+  page.on('console', (message) => consoleTexts.push(message.text()));
+  const totalBefore = await readTotal(page);
+  await enterCard(page);
+  if (discount) await page.getByText(`Instant Bank offer ₹${discount} applied successfully`).waitFor();
+  expect(await readTotal(page)).toBe(totalBefore - discount);
+  const total = (totalBefore - discount).toLocaleString('en-IN');
   await page.getByRole('button', { name: 'PAY NOW' }).click();
-  await approve(page, sum);
-  await findOrder(page, sum);
+  await approvePayment(page, total);
+  await checkOrder(page, total);
 
-  const seen = JSON.stringify([said, await received(''), await sdkEvents('')]);
-  expect(seen).toContain('preparePaymentTransactionRequest');
-  expect(seen).not.toContain(NUMBER);
-  expect(seen).not.toContain(btoa(NUMBER).replace(/=+$/, ''));
-  expect(seen).not.toMatch(/cvv\W+\d/i);
+  const sentData = JSON.stringify([consoleTexts, await getReceivedRequests(''), await getSdkEvents('')]);
+  expect(sentData).toContain('preparePaymentTransactionRequest');
+  expect(sentData).not.toContain(CARD_NUMBER);
+  expect(sentData).not.toContain(btoa(CARD_NUMBER).replace(/=+$/, ''));
+  expect(sentData).not.toMatch(/cvv\W+\d/i);
 });
 
-/** The bank has approved, but the line was lost before it could say so. */
-test.each<[then: string, act: (page: Page) => Promise<unknown>, orderIsShown: boolean]>([
-  ['Back is pressed', (page) => page.goBack(), true],
-  ['the app is closed and opened again', (page) => page.goto('/in/en/cart'), false],
-])('the order stands when the app hears nothing of it and %s', async (_, act, orderIsShown) => {
-  enterShop('auralis');
+/** The bank has approved the payment, but the connection was lost before the app got the result. */
+test.each<[action: string, act: (page: Page) => Promise<unknown>, isOrderShown: boolean]>([
+  ['a press of Back', (page) => page.goBack(), true],
+  ['a restart of the app', (page) => page.goto('/in/en/cart'), false],
+])('a paid order is found after a lost connection and %s', async (_, act, isOrderShown) => {
+  chooseShop('auralis');
   const page = await openPayment();
-  await method(page, 'Net Banking').click();
+  await getPaymentMethod(page, 'Net Banking').click();
   await page.getByRole('radio', { name: /HDFC/ }).click();
-  // Before that, the code of the bank's page gets lost, and is asked for again.
+  // The code of the bank's page fails to load at first, so the app loads it again.
   await page.route(/BankPage/, (route) => route.abort(), { times: 1 });
   await page.getByRole('button', { name: 'PAY NOW' }).click();
-  const web = page.frameLocator('iframe');
-  await web.getByRole('button', { name: 'Approve, and lose the line' }).click();
-  await web.getByText('No connection').waitFor();
+  const bankPage = page.frameLocator('iframe');
+  await bankPage.getByRole('button', { name: 'Approve, and lose the line' }).click();
+  await bankPage.getByText('No connection').waitFor();
   await act(page);
-  if (orderIsShown) await page.getByTestId('orderNumberCTA').waitFor();
+  if (isOrderShown) await page.getByTestId('orderNumberCTA').waitFor();
   else await page.getByText(/^Choose from the departments/).waitFor();
 });
 
-test('points and a gift card pay for everything, and nobody else learns the card', async () => {
-  enterShop('nesterra');
+test("points and a gift card pay the whole order, and the card's number stays secret", async () => {
+  chooseShop('nesterra');
   const page = await openPayment();
-  await method(page, 'Kelvara Reward Points').click();
+  await getPaymentMethod(page, 'Kelvara Reward Points').click();
   await page.getByLabel('KVZ Points').fill('200');
   await page.getByRole('button', { name: 'Apply' }).click();
   await page.getByText(/^YAY! You applied 200 KVZ points/).waitFor();
-  await method(page, 'Have a Gift Card').click();
+  await getPaymentMethod(page, 'Have a Gift Card').click();
   await page.getByLabel('Gift card number').fill('6003 5100 0000 4839');
   await page.getByLabel('Pin').fill('123456');
   await page.getByRole('button', { name: 'APPLY', exact: true }).click();
   await page.getByText('Giftcode applied').waitFor();
-  expect(await total(page)).toBe(0);
+  expect(await readTotal(page)).toBe(0);
   await page.getByRole('button', { name: 'PLACE ORDER' }).click();
   await page.getByTestId('orderNumberCTA').waitFor();
-  const kept = await page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }]));
-  const told = JSON.stringify([await received(''), await sdkEvents('')]);
-  expect(kept + told).not.toMatch(/6003510000004839|"123456"/);
+  const storedData = await page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }]));
+  const sentData = JSON.stringify([await getReceivedRequests(''), await getSdkEvents('')]);
+  expect(storedData + sentData).not.toMatch(/6003510000004839|"123456"/);
   await page.getByTestId('orderNumberCTA').click();
   await page.frameLocator('iframe').locator('dd.total', { hasText: '₹0' }).waitFor();
 });
 
-test('a method comes into sight as a whole, though the one above it closes and offers come meanwhile', async () => {
-  enterShop('auralis');
+test('a payment method scrolls into view as a whole, even if the page changes above it', async () => {
+  chooseShop('auralis');
   const page = await openCheckout('basket-products');
-  const offersCome = await hold(page, /offers\/bank/);
-  // A new start knows of none.
+  const releaseOffers = await holdResponse(page, /offers\/bank/);
+  // Start the app again, because it has already loaded the offers.
   await page.goto('/in/en/cart');
   await page.getByRole('button', { name: 'PROCEED' }).click();
   await goToPayment(page);
-  await method(page, 'Net Banking').click();
+  await getPaymentMethod(page, 'Net Banking').click();
   await page.getByRole('radio', { name: /HDFC/ }).waitFor();
-  const payLater = method(page, 'Pay Later');
+  const payLater = getPaymentMethod(page, 'Pay Later');
   await payLater.evaluate((row) => row.scrollIntoView({ block: 'end' }));
   await payLater.click();
   await page.getByRole('radio', { name: /Monsoon Later/ }).waitFor();
-  offersCome();
+  releaseOffers();
   await page.getByTestId('keyboard_aware_scroll_view').getByText('Bank Offers').waitFor();
   await page.waitForFunction(() => {
-    const box = (id: string, text = '') =>
+    const getBox = (id: string, text = '') =>
       [...document.querySelectorAll(`[data-testid=${id}]`)]
         .find(({ textContent }) => textContent?.startsWith(text))
         ?.getBoundingClientRect() ?? new DOMRect();
-    const row = box('PAYMENT_PAGE_ACCORDIAN_VIEW', 'Pay Later');
-    const page = box('checkout_body_section_container');
-    return row.height > 200 && row.top >= page.top && row.bottom <= page.bottom;
+    const method = getBox('PAYMENT_PAGE_ACCORDIAN_VIEW', 'Pay Later');
+    const visiblePart = getBox('checkout_body_section_container');
+    return method.height > 200 && method.top >= visiblePart.top && method.bottom <= visiblePart.bottom;
   });
 });

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
-import { closeAll, openApp, received, scenario } from './browser';
+import { closeAll, getReceivedRequests, loadScenario, openApp } from './browser';
 
-beforeEach(() => scenario('default'));
+beforeEach(() => loadScenario('default'));
 afterAll(closeAll);
 
 const tap = (page: Page, role: 'button' | 'link' | 'radio' | 'checkbox', name: string | RegExp) =>
@@ -12,9 +12,9 @@ async function openSearch(page: Page) {
   return page.getByRole('textbox');
 }
 
-const namesOf = (page: Page) => page.getByTestId('plp_listItem_title_text').allInnerTexts();
+const getProductNames = (page: Page) => page.getByTestId('plp_listItem_title_text').allInnerTexts();
 
-test('a shopper searches, narrows and sorts, and finds the list again after a look at a product', async () => {
+test('search results can be filtered and sorted, and keep their position while a product is open', async () => {
   const page = await openApp('/in/en');
   await (await openSearch(page)).pressSequentially('wome');
   await page.getByRole('link', { name: 'Women', exact: true }).press('Enter');
@@ -22,28 +22,28 @@ test('a shopper searches, narrows and sorts, and finds the list again after a lo
   await tap(page, 'button', 'Filter');
   await tap(page, 'button', 'Size');
   await tap(page, 'checkbox', 'M');
-  // What there is to choose from is what the last choice has left.
-  const isCounted = () => page.getByText(/See All \d+ Products/).waitFor();
-  await isCounted();
+  // Each list of filters only has what is left after the previous choice, so wait until the products are counted.
+  const waitForCount = () => page.getByText(/See All \d+ Products/).waitFor();
+  await waitForCount();
   await tap(page, 'button', 'Back');
   await tap(page, 'button', 'Price');
-  const highest = page.getByRole('slider', { name: 'Maximum price' });
-  const { x = 0, y = 0 } = (await highest.boundingBox()) ?? {};
-  await highest.hover();
+  const maximumPrice = page.getByRole('slider', { name: 'Maximum price' });
+  const { x = 0, y = 0 } = (await maximumPrice.boundingBox()) ?? {};
+  await maximumPrice.hover();
   await page.mouse.down();
   await page.mouse.move(x - 60, y, { steps: 5 });
   await page.mouse.up();
   await tap(page, 'button', 'Back');
-  // These say how many products they leave.
+  // These filters show how many products they leave.
   for (const [facet, value] of [
     ['Discount', /^10%/],
     ['Color', /^olive/],
   ] as const) {
     await tap(page, 'button', facet);
-    await isCounted();
-    const choice = page.getByText(value);
-    const [count] = (await choice.innerText()).match(/(?<=\()\d+/) ?? [];
-    await choice.click();
+    await waitForCount();
+    const filter = page.getByText(value);
+    const [count] = (await filter.innerText()).match(/(?<=\()\d+/) ?? [];
+    await filter.click();
     await page.getByText(`See All ${count} Products`).waitFor();
     await tap(page, 'button', 'Back');
   }
@@ -52,30 +52,30 @@ test('a shopper searches, narrows and sorts, and finds the list again after a lo
   await tap(page, 'button', 'Sort');
   await Promise.all([page.waitForResponse(/sort=price%20desc/), tap(page, 'radio', 'Price - High to Low')]);
 
-  // A link to the list shows the same to somebody else.
-  const other = await openApp(page.url());
-  const count = await other.getByTestId('plp_nbhits').innerText();
-  expect(await namesOf(other)).toEqual(await namesOf(page));
+  // Another shopper who opens the same URL sees the same products.
+  const otherPage = await openApp(page.url());
+  const count = await otherPage.getByTestId('plp_nbhits').innerText();
+  expect(await getProductNames(otherPage)).toEqual(await getProductNames(page));
 
   const list = page.getByTestId('plpList_main_container');
-  const placeInList = () => list.evaluate(({ scrollTop }) => scrollTop);
-  const cheapest = page.getByTestId(`product-${Number.parseInt(count, 10)}`).getByRole('link');
+  const getScrollPosition = () => list.evaluate(({ scrollTop }) => scrollTop);
+  const lastProduct = page.getByTestId(`product-${Number.parseInt(count, 10)}`).getByRole('link');
   await list.hover();
-  while (!(await cheapest.isVisible())) await page.mouse.wheel(0, 500);
-  // Tries no more than whether it could: by then the list stands still.
-  await cheapest.click({ trial: true });
-  const place = await placeInList();
-  expect(place).toBeGreaterThan(1000);
-  await cheapest.click();
+  while (!(await lastProduct.isVisible())) await page.mouse.wheel(0, 500);
+  // With `trial`, Playwright doesn't click, but waits until the list has stopped scrolling.
+  await lastProduct.click({ trial: true });
+  const before = await getScrollPosition();
+  expect(before).toBeGreaterThan(1000);
+  await lastProduct.click();
   await page.waitForURL(/\/p\//);
   await page.goBack();
-  await cheapest.waitFor();
-  expect(await placeInList()).toBe(place);
+  await lastProduct.waitFor();
+  expect(await getScrollPosition()).toBe(before);
 });
 
-test('typing goes on while the list below, which was scrolled, becomes shorter', async () => {
+test("typing isn't interrupted when the scrolled list of suggestions becomes shorter", async () => {
   const page = await openApp('/in/en');
-  // What an open keyboard leaves.
+  // The height that is left above an open keyboard.
   await page.setViewportSize({ width: 390, height: 500 });
   const field = await openSearch(page);
   await field.fill('shirt');
@@ -87,8 +87,8 @@ test('typing goes on while the list below, which was scrolled, becomes shorter',
   expect(await field.inputValue()).toBe('shirt for men');
 });
 
-test('popular and recent searches look for exactly their term, whatever signs it has', async () => {
-  await scenario('odd-searches');
+test('popular and recent searches with special characters search for exactly their term', async () => {
+  await loadScenario('odd-searches');
   const page = await openApp('/in/en');
   await openSearch(page);
   const terms = ['jackets & coats', '50% off', 'dress + belt', 'office shirt?', 'कुर्ता'];
@@ -103,6 +103,6 @@ test('popular and recent searches look for exactly their term, whatever signs it
   await recent.last().click();
   await page.getByTestId('plp_nbhits').waitFor();
 
-  const requests: { url: string }[] = await received('/search?');
+  const requests: { url: string }[] = await getReceivedRequests('/search?');
   expect(requests.map(({ url }) => new URL(url).searchParams.get('q'))).toEqual([...terms, terms[0]]);
 });

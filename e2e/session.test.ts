@@ -1,12 +1,21 @@
-import { atHome, closeAll, fault, newPhone, openApp, received, scenario, signIn } from './browser';
+import {
+  closeAll,
+  createPhone,
+  getReceivedRequests,
+  loadScenario,
+  openApp,
+  signIn,
+  simulateFault,
+  waitForHomeScreen,
+} from './browser';
 
 const PRODUCT = '/in/en/p/110011';
 
-beforeEach(() => scenario('default'));
+beforeEach(() => loadScenario('default'));
 afterAll(closeAll);
 
-test('a shopper stays signed in over a restart, until the session is dead', async () => {
-  const phone = await newPhone();
+test('a shopper stays signed in after a reload, until the session expires', async () => {
+  const phone = await createPhone();
   const page = await phone.newPage();
   await page.goto(PRODUCT);
   await page.getByRole('button', { name: 'Favourites' }).click();
@@ -14,26 +23,26 @@ test('a shopper stays signed in over a restart, until the session is dead', asyn
 
   await page.goto(PRODUCT);
   await page.getByRole('button', { name: 'Favourites' }).waitFor();
-  const [segments] = (await received('/segments')).slice(-1);
-  expect(segments.url).not.toContain('anonymous');
+  const [latestRequest] = (await getReceivedRequests('/segments')).slice(-1);
+  expect(latestRequest.url).not.toContain('anonymous');
 
-  await scenario('dead-session');
+  await loadScenario('dead-session');
   await page.reload();
   await page.getByText('Session expired. Please login again.').waitFor();
 });
 
-test('products can be added to the basket after the browser has closed the database', async () => {
+test('a product can be added to the basket after the browser has closed the database', async () => {
   const page = await openApp('/in/en/p/190021');
-  const add = page.getByRole('button', { name: 'ADD TO BASKET' });
-  await add.waitFor();
+  const addButton = page.getByRole('button', { name: 'ADD TO BASKET' });
+  await addButton.waitFor();
   const devtools = await page.context().newCDPSession(page);
   const { origin } = new URL(page.url());
   // Safari closes the database of a tab in the background. Chromium does it when the stored data is cleared.
-  const reload = page.waitForEvent('load');
+  const reloading = page.waitForEvent('load');
   await devtools.send('Storage.clearDataForOrigin', { origin, storageTypes: 'indexeddb' });
-  await reload;
+  await reloading;
 
-  await add.click();
+  await addButton.click();
   const dialog = page.getByRole('dialog', { name: 'Select the Size' });
   await dialog.getByRole('radio', { name: 'M', exact: true }).click();
   await dialog.getByRole('button', { name: 'ADD TO BASKET' }).click();
@@ -41,10 +50,10 @@ test('products can be added to the basket after the browser has closed the datab
   await page.getByText('1 Product').waitFor();
 });
 
-test('with every service failing or hanging, the app still answers touches', async () => {
-  await fault({ match: 'kelvarashopscommercews', times: 1000, delayMs: 20000 });
-  await fault({ match: 'app-config', times: 2, status: 200, body: '<html>' });
-  const phone = await newPhone();
+test('the app can be used while the backend is slow and the configuration is broken', async () => {
+  await simulateFault({ match: 'kelvarashopscommercews', times: 1000, delayMs: 20000 });
+  await simulateFault({ match: 'app-config', times: 2, status: 200, body: '<html>' });
+  const phone = await createPhone();
   const page = await phone.newPage();
   await page.goto(PRODUCT);
   await page.getByRole('button', { name: 'Favourites' }).click();
@@ -52,14 +61,18 @@ test('with every service failing or hanging, the app still answers touches', asy
   expect(await page.getByLabel('Mobile Number').inputValue()).toBe('98');
 });
 
-test('content that nobody expects costs a block or a screen, not the app', async () => {
-  const broken = { type: 'KVNTrendingCarouselComponent', responsiveColumn: 2, trendingBanners: 5 };
-  const shop = { slotId: 'shop', type: 'KVNSisComponent', bgImage: [null] };
-  const slots = [{ slotId: 'broken', components: [broken] }, shop];
-  await fault({ match: '/uberhome', times: 9, status: 200, body: { slots } });
-  await fault({ match: '/getCmsPage', times: 9, status: 200, body: { slots: {} } });
+test('unexpected content makes a section or a screen fail, but not the app', async () => {
+  const brokenComponent = {
+    type: 'KVNTrendingCarouselComponent',
+    responsiveColumn: 2,
+    trendingBanners: 5,
+  };
+  const shopComponent = { slotId: 'shop', type: 'KVNSisComponent', bgImage: [null] };
+  const slots = [{ slotId: 'broken', components: [brokenComponent] }, shopComponent];
+  await simulateFault({ match: '/uberhome', times: 9, status: 200, body: { slots } });
+  await simulateFault({ match: '/getCmsPage', times: 9, status: 200, body: { slots: {} } });
   const page = await openApp('/in/en/department/women');
   await page.getByText('Oops! something went wrong!').waitFor();
   await page.getByRole('button', { name: 'header back btn icon' }).click();
-  await atHome(page);
+  await waitForHomeScreen(page);
 });

@@ -1,18 +1,29 @@
-import { atHome, closeAll, fault, newPhone, openApp, received, scenario, sdkEvents } from './browser';
+import {
+  closeAll,
+  createPhone,
+  getReceivedRequests,
+  getSdkEvents,
+  loadScenario,
+  openApp,
+  simulateFault,
+  waitForHomeScreen,
+} from './browser';
 
-const CONFIGURATION = '/dist/android/auralis/prod/';
+const CONFIGURATION_PATH = '/dist/android/auralis/prod/';
 
-beforeEach(() => scenario('default'));
+beforeEach(() => loadScenario('default'));
 afterAll(closeAll);
 
-test('the address bar is the link that starts the app', async () => {
+test("a product's URL in the address bar opens the product", async () => {
   const page = await openApp('/in/en/p/110011');
   await page.getByText('Chikankari Straight Kurta').first().waitFor();
-  // Again only for a shopper whose groups have come meanwhile.
-  const priced = (await received('DYNAMIC_OPTIMIZED')).map(({ url }: { url: string }) => url);
-  expect(priced).toEqual([...new Set(priced)]);
+  // Prices may only be requested again with other parameters, when the shopper's customer groups are known.
+  const priceRequests = (await getReceivedRequests('DYNAMIC_OPTIMIZED')).map(
+    ({ url }: { url: string }) => url,
+  );
+  expect(priceRequests).toEqual([...new Set(priceRequests)]);
   expect(new URL(page.url()).pathname).toBe('/in/en/p/110011');
-  expect(await sdkEvents('screen')).toContainEqual({
+  expect(await getSdkEvents('screen')).toContainEqual({
     sdk: 'clarity',
     name: 'screen',
     data: { name: 'Product' },
@@ -22,7 +33,7 @@ test('the address bar is the link that starts the app', async () => {
 test.each([
   ['Basket', 'The best fashion is waiting to be added in your cart !'],
   ['Categories', 'Shop by Categories'],
-])('a reload shows the screen that the tab "%s" opened', async (name, text) => {
+])('a reload shows the same screen after a tap on the tab "%s"', async (name, text) => {
   const page = await openApp();
   await page.getByRole('tab', { name }).click();
   const screen = page.getByText(text);
@@ -31,55 +42,56 @@ test.each([
   await screen.waitFor();
 });
 
-test('a page of the web shop leaves its own header out, even where it starts the app', async () => {
+test('a page of the web shop that starts the app hides its own header', async () => {
   const page = await openApp('/in/en/help');
-  const site = page.frameLocator('iframe');
-  await site.getByRole('heading', { name: 'Help' }).waitFor();
-  await site.locator('#page-header').waitFor({ state: 'hidden' });
+  const webShop = page.frameLocator('iframe');
+  await webShop.getByRole('heading', { name: 'Help' }).waitFor();
+  await webShop.locator('#page-header').waitFor({ state: 'hidden' });
 });
 
-test('a configuration host that is down costs two attempts, not the start', async () => {
-  await fault({ match: CONFIGURATION, times: 2, status: 500 });
+test('the app starts even if the server of its configuration fails twice', async () => {
+  await simulateFault({ match: CONFIGURATION_PATH, times: 2, status: 500 });
   const page = await openApp();
-  await atHome(page);
-  // The third request is the one more try that the packaged defaults are worth.
-  expect(await received(CONFIGURATION)).toHaveLength(3);
+  await waitForHomeScreen(page);
+  // The start makes two attempts, then uses the configuration that is part of the app. A third attempt may update it
+  // later.
+  expect(await getReceivedRequests(CONFIGURATION_PATH)).toHaveLength(3);
 });
 
-test('a build that is too old is stopped at the upgrade screen', async () => {
-  await scenario('upgrade');
+test('a version that is too old only shows the upgrade screen', async () => {
+  await loadScenario('upgrade');
   const page = await openApp('/in/en/p/123');
-  await page.getByText('This version can no longer shop with us.').waitFor();
+  await page.getByText('This version is no longer supported.').waitFor();
   expect(await page.locator('iframe').count()).toBe(0);
 
   const store = page.waitForEvent('popup');
   await page.getByRole('button', { name: 'UPDATE' }).click();
   await (await store).getByRole('button', { name: 'Update and open' }).click();
-  await atHome(await store);
+  await waitForHomeScreen(await store);
 });
 
-test('pages of other sites can neither change the sandbox nor read it under a name of their own', async () => {
-  const { request } = await newPhone();
-  const answers = await Promise.all([
+test('other websites can neither change nor read the sandbox', async () => {
+  const { request } = await createPhone();
+  const responses = await Promise.all([
     request.post('/sandbox/reset', { data: {}, headers: { Origin: 'https://evil.example' } }),
     request.get('/sandbox/received', { headers: { Host: 'evil.example' } }),
     request.get('/sandbox/received'),
   ]);
-  expect(answers.map((answer) => answer.status())).toEqual([403, 403, 200]);
+  expect(responses.map((response) => response.status())).toEqual([403, 403, 200]);
 });
 
-test('no token can be read on the device, in the console or in the page', async () => {
-  const phone = await newPhone();
+test('the token of a guest is neither in the stored data nor in the console', async () => {
+  const phone = await createPhone();
   const page = await phone.newPage();
-  const said: string[] = [];
-  page.on('console', (message) => said.push(message.text()));
+  const consoleTexts: string[] = [];
+  page.on('console', (message) => consoleTexts.push(message.text()));
   await page.goto('/');
-  await atHome(page);
-  const [request] = await received('/segments');
+  await waitForHomeScreen(page);
+  const [request] = await getReceivedRequests('/segments');
   const token = request.headers.access_token;
   expect(token).toBeTruthy();
 
-  const stored = await page.evaluate(async () => {
+  const storedTexts = await page.evaluate(async () => {
     const texts = [JSON.stringify(localStorage), document.cookie];
     for (const { name = '' } of await indexedDB.databases()) {
       const database = await new Promise<IDBDatabase>((resolve) => {
@@ -88,8 +100,8 @@ test('no token can be read on the device, in the console or in the page', async 
       });
       for (const table of database.objectStoreNames) {
         const records = await new Promise<object[]>((resolve) => {
-          const asked = database.transaction(table).objectStore(table).getAll();
-          asked.onsuccess = () => resolve(asked.result);
+          const request = database.transaction(table).objectStore(table).getAll();
+          request.onsuccess = () => resolve(request.result);
         });
         for (const record of records) {
           const { text } = record as { text?: ArrayBuffer };
@@ -99,6 +111,6 @@ test('no token can be read on the device, in the console or in the page', async 
     }
     return texts;
   });
-  expect(stored.length).toBeGreaterThan(2);
-  expect([...stored, ...said].filter((text) => text.includes(token))).toEqual([]);
+  expect(storedTexts.length).toBeGreaterThan(2);
+  expect([...storedTexts, ...consoleTexts].filter((text) => text.includes(token))).toEqual([]);
 });

@@ -2,19 +2,22 @@ import { act } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 
 /**
- * Puts the app away, and comes back to it so many minutes later. What it does after pauses from then on needs the test's
- * own clock, and must not go on in the next test: give the real one back with `jest.useRealTimers()`.
+ * Simulates that the app was in the background for some minutes. This starts Jest's fake timers, which the app needs
+ * for its delays from then on. Call `jest.useRealTimers()` at the end of the test, so that it doesn't affect the next
+ * one.
  */
 export function leaveAppFor(minutes: number) {
   jest.useFakeTimers({ doNotFake: ['setImmediate'] });
-  const since = Date.now();
-  const clock = jest.spyOn(Date, 'now');
-  for (const [state, passed] of [['background', 0] as const, ['active', minutes] as const]) {
-    clock.mockReturnValue(since + passed * 60_000);
+  const start = Date.now();
+  const mockedNow = jest.spyOn(Date, 'now');
+  const changeAppState = (state: 'background' | 'active', passedMinutes: number) => {
+    mockedNow.mockReturnValue(start + passedMinutes * 60_000);
     act(() => {
       AppState.currentState = state;
-      for (const [, tell] of jest.mocked(AppState.addEventListener).mock.calls) tell(state);
+      for (const [, listener] of jest.mocked(AppState.addEventListener).mock.calls) listener(state);
     });
-  }
-  clock.mockRestore();
+  };
+  changeAppState('background', 0);
+  changeAppState('active', minutes);
+  mockedNow.mockRestore();
 }

@@ -1,16 +1,16 @@
-/** What tests of the basket share: a signed-in shopper who has filled it before. */
+/** Prepares a signed-in shopper with a filled cart. */
 import { BUILD_CONCEPT } from 'build:concept';
 import { catalogue } from '../sandbox/catalogue';
 import { issueTokens } from '../sandbox/tokens';
 import { type Cart, world } from '../sandbox/world';
 import { remember } from './app';
 
-/** Codes of things that the shop has enough of. */
+/** Product codes with more than five pieces in stock. */
 export const inStock = catalogue[BUILD_CONCEPT].products.flatMap(({ sizes, special }) =>
   special.isGiftCard ? [] : sizes.filter(({ stock }) => stock > 5).map(({ code }) => code),
 );
 
-/** Signs the cart's owner in on this phone. */
+/** Signs in the shopper who owns the cart. */
 export const openAsOwner = ({ owner, code }: Cart) =>
   remember({
     loggedIn_access_token: issueTokens(owner).access_token,
@@ -18,13 +18,13 @@ export const openAsOwner = ({ owner, code }: Cart) =>
     _kvnub: code,
   });
 
-/** The only cart that the services know. */
+/** Creates a cart, deletes all others, and signs in its owner. */
 export function fillBasket(
-  things: readonly (readonly [code: string, quantity: number])[],
+  products: readonly (readonly [code: string, quantity: number])[],
   vouchers: string[] = [],
 ) {
   const [owner] = world.shoppers;
-  const entries = things.map(([code, quantity]) => ({ code, quantity }));
+  const entries = products.map(([code, quantity]) => ({ code, quantity }));
   const cart: Cart = { concept: BUILD_CONCEPT, guid: 'guid-1', code: 'cart-1', owner, entries, vouchers };
   world.carts.splice(0, world.carts.length, cart);
   openAsOwner(cart);

@@ -1,7 +1,7 @@
 import type { CameraViewProps } from 'expo-camera';
 import { View } from 'react-native';
 
-/** The phone of a test: whether its shopper lets the app film, and what they say when asked. */
+/** The current camera permission (`given`), and what it becomes when the app asks for it (`answer`). */
 export const consent = {
   given: { granted: true, canAskAgain: true },
   answer: { granted: true, canAskAgain: true },
@@ -15,5 +15,5 @@ export const Camera = {
   },
 };
 
-/** Films nothing; a test tells it what it has seen. */
+/** Replaces the camera. A test calls its `onBarcodeScanned` to scan a code. */
 export const CameraView = (props: CameraViewProps) => <View testID="camera" {...props} />;

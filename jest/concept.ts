@@ -1,4 +1,4 @@
 import type { ConceptKey } from '@/config/settings';
 
-/** Tests run as Auralis; one that needs another shop sets BUILD_CONCEPT and loads the modules anew. */
+/** Tests run as Auralis. To test another shop, set BUILD_CONCEPT and load the tested modules again. */
 export const BUILD_CONCEPT = (process.env.BUILD_CONCEPT ?? 'auralis') as ConceptKey;

@@ -1,6 +1,6 @@
 import type { Device } from '@/platform/device/types';
 
-/** The phone of a test; a test may change its build. */
+/** The simulated phone. A test may change its version. */
 export const device: Device = {
   version: '1.0.0',
   buildNumber: '100',

@@ -1,25 +1,25 @@
-const held: { match: string; times: number; arrival: Promise<void> }[] = [];
+const heldResponses: { match: string; times: number; release: Promise<void> }[] = [];
 
 /**
- * Keeps the next answers of an address on their way until the test calls what this gives. Whoever awaits that call finds
- * what the app has made of them.
+ * Holds back the next responses to URLs that contain `match`, until the test calls the returned function. Await that
+ * call to give the app time to process them.
  */
 export function hold(match: string, times = 1) {
-  let arrive = () => {};
-  const arrival = new Promise<void>((resolve) => {
-    arrive = resolve;
+  let releaseResponses = () => {};
+  const release = new Promise<void>((resolve) => {
+    releaseResponses = resolve;
   });
-  held.push({ match, times, arrival });
+  heldResponses.push({ match, times, release });
   return async () => {
-    arrive();
+    releaseResponses();
     for (let turn = 0; turn < 50; turn++) await new Promise(setImmediate);
   };
 }
 
-/** When an answer to this address may reach the app. What tests ask the sandbox itself is never held. */
-export function arrivalOf(url: string) {
+/** Waits until the response to this URL may reach the app. A test's own requests to the sandbox are never held back. */
+export function waitForRelease(url: string) {
   if (url.startsWith('http://sandbox/')) return;
-  const one = held.find(({ match, times }) => times > 0 && url.includes(match));
-  if (one) one.times--;
-  return one?.arrival;
+  const heldResponse = heldResponses.find(({ match, times }) => times > 0 && url.includes(match));
+  if (heldResponse) heldResponse.times--;
+  return heldResponse?.release;
 }

@@ -1,4 +1,4 @@
-/** What tests of shopping in a store share: a signed-in shopper who stands there and has scanned something. */
+/** Prepares a signed-in shopper who is in a store and has scanned products. */
 import { BUILD_CONCEPT } from 'build:concept';
 import { change } from '../sandbox/business/basket';
 import { storesOf } from '../sandbox/business/delivery';
@@ -7,19 +7,20 @@ import { makeCart, world } from '../sandbox/world';
 import { remember } from './app';
 import { whereabouts } from './location';
 
-interface Place {
+interface Coordinates {
   latitude: number;
   longitude: number;
 }
 
 const [first, second] = storesOf(BUILD_CONCEPT);
 if (!first || !second) throw new Error('The shop has too few stores');
+/** A store with self-checkout. */
 export const store = first;
-/** Has no self-checkout. */
+/** A store without self-checkout: shoppers pay at a till. */
 export const storeWithTills = second;
 
-/** Without a place, the phone can't tell where it is. */
-export function standAt(coords?: Place) {
+/** Sets the position of the shopper's phone. Without coordinates, the phone can't find its position. */
+export function standAt(coords?: Coordinates) {
   whereabouts.granted = true;
   whereabouts.current = async () => {
     if (!coords) throw new Error('No satellite');
@@ -27,11 +28,11 @@ export function standAt(coords?: Place) {
   };
 }
 
-/** In `store`. */
-export function fillInstoreBasket(things: readonly (readonly [code: string, quantity: number])[]) {
+/** Creates the cart of a shopper who is in the store with self-checkout. */
+export function fillInstoreBasket(products: readonly (readonly [code: string, quantity: number])[]) {
   const [owner] = world.shoppers;
   const cart = makeCart(BUILD_CONCEPT, owner, store.code);
-  for (const [code, quantity] of things) change(cart, code, quantity);
+  for (const [code, quantity] of products) change(cart, code, quantity);
   remember({ loggedIn_access_token: issueTokens(owner).access_token, _kvnemail: owner?.uid });
   standAt(store);
   return cart;

@@ -1,2 +1,2 @@
-// For what hangs: every step in a page has a limit of its own.
+// Ends a journey that hangs. Each step in a page has its own, shorter timeout.
 jest.setTimeout(600_000);

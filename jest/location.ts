@@ -4,16 +4,16 @@ export { LocationAccuracy as Accuracy } from 'expo-location/build/Location.types
 
 type Position = { coords: Pick<LocationObject['coords'], 'latitude' | 'longitude'> };
 
-/** The phone of a test, its shopper's consent and where it is; a test may change all of it. */
+/** The location permission and the position of the simulated phone. A test may change them. */
 export const whereabouts = {
   granted: true,
   lastKnown: null as Position | null,
-  /** Until then, Android asks whether location may be switched on. */
+  /** Resolves when the shopper has turned on location. Android asks them to do so. */
   switchedOn: Promise.resolve(),
   current: async (): Promise<Position> => ({ coords: { latitude: 12.97, longitude: 77.59 } }),
 };
 
-/** Whoever doesn't share the position has said so before, and may be asked once more. */
+/** If the permission isn't granted, the shopper has already refused it once. The app may ask again. */
 export const getForegroundPermissionsAsync = async () => ({
   status: whereabouts.granted ? 'granted' : 'denied',
   canAskAgain: true,

@@ -1,23 +1,22 @@
-/** Plays the native halves of outside SDKs. Their own JavaScript then runs in a test as it does on a phone. */
 import { NativeModules } from 'react-native';
 
 /**
- * Gives the list of what the modules are told from then on. A function says what its method answers, anything else is
- * a constant of the module.
+ * Replaces the native code of outside SDKs, so that their own JavaScript runs in a test as it does on a phone. Members
+ * that are functions become methods, all others become constants. Returns a list to which each method call is added.
  */
-export function playNativeModules(modules: Readonly<Record<string, Readonly<Record<string, unknown>>>>) {
-  const told: unknown[][] = [];
+export function mockNativeModules(modules: Readonly<Record<string, Readonly<Record<string, unknown>>>>) {
+  const calls: unknown[][] = [];
+  const recordCalls = (name: string, member: unknown) => {
+    if (typeof member !== 'function') return member;
+    return (...values: unknown[]) => {
+      calls.push([name, ...values]);
+      return member(...values);
+    };
+  };
   for (const [module, members] of Object.entries(modules)) {
     NativeModules[module] = Object.fromEntries(
-      Object.entries(members).map(([name, member]) => {
-        if (typeof member !== 'function') return [name, member];
-        const method = (...values: unknown[]) => {
-          told.push([name, ...values]);
-          return member(...values);
-        };
-        return [name, method];
-      }),
+      Object.entries(members).map(([name, member]) => [name, recordCalls(name, member)]),
     );
   }
-  return told;
+  return calls;
 }

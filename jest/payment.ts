@@ -1,4 +1,4 @@
-/** What tests of the payment step share: the way there, through the checkout's own workers. */
+/** Takes a shopper to the payment step of the checkout, without any screen. */
 import { BUILD_CONCEPT } from 'build:concept';
 import { fetchBillingDetailsForShippingAddressAction } from '@/features/checkout/state/billingRequest';
 import {
@@ -12,11 +12,12 @@ import { wait } from '@/services/wait';
 import type { Cart } from '../sandbox/world';
 import type { startApp } from './app';
 
-/** Until nothing covers the page any more. */
+/** Waits until the loading overlay has gone. */
 export const answered = async () => {
   while (Loader.getLoadingState()) await wait(5);
 };
 
+/** Goes through the steps of the checkout up to the payment methods. */
 export async function goToPayment({ store, restored, until }: ReturnType<typeof startApp>, { owner }: Cart) {
   await restored;
   store.dispatch(configDataRequest({ concept: BUILD_CONCEPT }));

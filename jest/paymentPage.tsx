@@ -1,4 +1,4 @@
-/** The checkout's own screen, opened at its payment step. */
+/** Opens the checkout page at its payment step. */
 import { act, screen } from '@testing-library/react-native';
 import { useSelector } from 'react-redux';
 import QuickCheckout from '@/features/checkout/screens/page/QuickCheckout';
@@ -9,17 +9,19 @@ import { fillBasket, inStock } from './basket';
 import { answered, goToPayment } from './payment';
 import { openRoute } from './route';
 
-const Page = () => (useSelector(getUserInfo).uid ? <QuickCheckout /> : null);
+const CheckoutPage = () => (useSelector(getUserInfo).uid ? <QuickCheckout /> : null);
 
 export const button = (name: string | RegExp) => screen.getByRole('button', { name });
 
+/** Waits until the loading overlay has gone, and updates the screen. */
 export const settled = () => act(answered);
 
-export async function openPayment(pieces = 1, products = 1) {
+/** Opens the page with a cart that contains some products, each with the same quantity. */
+export async function openPayment(quantity = 1, productCount = 1) {
   await freshStart();
   alertChannel.set({ isAlertVisible: false, currentAlert: null, stripVisible: false, stripData: null });
-  const cart = fillBasket(inStock.slice(0, products).map((code) => [code, pieces]));
-  const app = await openRoute('QuickCheckout', {}, Page);
+  const cart = fillBasket(inStock.slice(0, productCount).map((code) => [code, quantity]));
+  const app = await openRoute('QuickCheckout', {}, CheckoutPage);
   await act(() => goToPayment(app, cart));
   return app;
 }

@@ -18,7 +18,7 @@ const PHONE = {
 
 const Stack = createNativeStackNavigator<Routes>();
 
-/** Shows a route alone, with its own header above whatever stands for its screen, and its sheets over both. */
+/** Renders one route with its header and overlays. `Screen` replaces the route's screen. */
 export async function openRoute(
   name: RouteName,
   params: RouteParams = {},
@@ -41,11 +41,11 @@ export async function openRoute(
     </Provider>,
   );
   act(() => navigationRef.dispatch(resetTo(name, params)));
-  // By then the header has read from storage who the shopper is.
+  // Wait until the header has read from the storage whether the shopper is signed in.
   await act(() => getKey('nothing'));
   return app;
 }
 
-/** What a screen reader calls the things of one kind, in their order. */
+/** Returns the names that a screen reader reads out for all buttons or headers, in their order on the screen. */
 export const namesOf = (role: 'button' | 'header') =>
   screen.queryAllByRole(role).map(({ props }) => props.accessibilityLabel ?? props.children);

@@ -1,24 +1,24 @@
-/** What a shopper gets to see of a worker's end, without any screen. */
+/** Returns what a shopper would see after a worker has finished, without rendering a screen. */
 import { alertChannel } from '@/services/alerts/alertManager';
 import { navigationRef } from '@/services/navigation/navigation';
 
 jest.spyOn(navigationRef, 'isReady').mockReturnValue(true);
 jest.spyOn(navigationRef, 'getCurrentRoute').mockReturnValue(undefined);
-const moves = jest.spyOn(navigationRef, 'dispatch').mockReturnValue();
+const navigations = jest.spyOn(navigationRef, 'dispatch').mockReturnValue();
 
-/** The path that they have been led to. */
+/** Returns the path of the page that the app has opened, if any. */
 export function ledTo() {
-  const [last] = moves.mock.lastCall ?? [];
-  return (last as { payload?: { params?: { path?: string } } } | undefined)?.payload?.params?.path;
+  const [action] = navigations.mock.lastCall ?? [];
+  return (action as { payload?: { params?: { path?: string } } } | undefined)?.payload?.params?.path;
 }
 
-/** That path, or the words of a dialog or a toast. */
+/** Returns the path of the page that the app has opened, or else the text of the dialog or toast. */
 export function seen() {
   const { currentAlert, stripData } = alertChannel.get();
   return ledTo() ?? currentAlert?.message ?? stripData?.message;
 }
 
 export function forgetSeen() {
-  moves.mockClear();
+  navigations.mockClear();
   alertChannel.set({ isAlertVisible: false, currentAlert: null, stripVisible: false, stripData: null });
 }

@@ -1,22 +1,22 @@
 import { LOST } from '../sandbox/faults';
-import { arrivalOf } from './hold';
-import { asFirstTime } from './secondTry';
+import { waitForRelease } from './hold';
+import { finishLostRequest as mockFinishLostRequest, repeatFirstResponse } from './secondTry';
 
 declare global {
   var nodeWeb: Record<string, unknown>;
 }
 
-// For what hangs. A whole checkout takes seconds, and ten times as long on a machine that is slow and busy.
+// Ends a test that hangs. A whole checkout takes some seconds, and ten times as long on a slow and busy machine.
 jest.setTimeout(120_000);
 
 jest.mock('@testing-library/react-native', () => {
   const library = jest.requireActual('@testing-library/react-native');
-  // A busy machine needs more than the usual second for a screen.
+  // On a busy machine, a screen may need more than the default second.
   library.configure({ asyncUtilTimeout: 5000 });
   return library;
 });
 
-/** What fails says why, without the tree of all views; `screen.debug()` shows that. */
+// Leaves the tree of all views out of error messages. `screen.debug()` still prints it.
 jest.mock('@testing-library/react-native/build/helpers/format-element', () => {
   const actual = jest.requireActual('@testing-library/react-native/build/helpers/format-element');
   return {
@@ -27,27 +27,27 @@ jest.mock('@testing-library/react-native/build/helpers/format-element', () => {
 
 jest.mock('../src/services/wait', () => ({
   ...jest.requireActual('../src/services/wait'),
-  waitBeforeRetry: () => require('./secondTry').pause(),
+  waitBeforeRetry: () => mockFinishLostRequest(),
 }));
 
 for (const [name, value] of Object.entries(globalThis.nodeWeb)) {
   Object.defineProperty(globalThis, name, { value, writable: true, configurable: true });
 }
 
-/** Loaded at the first request, for many tests make none. */
+/** Loads at the first request, because many tests send none. */
 let sandbox: typeof import('../sandbox/app').sandbox | undefined;
 
-/** Every request of a test is answered by the sandbox, in the same process. */
+/** Passes every request to the sandbox, which runs in the same process. */
 globalThis.fetch = (input, init) =>
-  asFirstTime(init?.signal, async () => {
+  repeatFirstResponse(init?.signal, async () => {
     sandbox ??= (require('../sandbox/app') as typeof import('../sandbox/app')).sandbox;
     const request = new Request(input, init);
     const abort = new Promise<never>((_, reject) => {
       request.signal.addEventListener('abort', () => reject(new DOMException('Aborted', 'AbortError')));
     });
-    const arrival = arrivalOf(request.url);
-    const answered = Promise.resolve(sandbox.fetch(request));
-    const answer = await Promise.race([answered.finally(() => arrival), abort]);
-    if (answer.headers.has(LOST)) throw new TypeError('Network request failed');
-    return answer;
+    const release = waitForRelease(request.url);
+    const sending = Promise.resolve(sandbox.fetch(request));
+    const response = await Promise.race([sending.finally(() => release), abort]);
+    if (response.headers.has(LOST)) throw new TypeError('Network request failed');
+    return response;
   });

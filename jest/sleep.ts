@@ -1,6 +1,6 @@
 /**
- * The phone is in a pocket for so long. Its timers stand still, and when it wakes all that are due fire at once, before
- * any answer is read. Needs Jest's fake timers.
+ * Simulates a phone that sleeps. Its timers stop. When it wakes up, all timers that are due fire at once, before the
+ * app can read any response. Needs Jest's fake timers.
  */
 export function sleep(milliseconds: number) {
   const { clock } = setTimeout as unknown as { clock: { jump: (milliseconds: number) => void } };

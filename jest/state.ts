@@ -1,16 +1,17 @@
-/** What tests of slices share: the store's whole state, without workers. */
+/** Tests the store's reducers without sagas. */
 import type { UnknownAction } from 'redux';
 import { Reducers, type RootState } from '@/shell/store/reducers';
 
 const reducer = Reducers();
 
+/** Returns the state after these actions, beginning with the initial state. */
 export const stateAfter = (...actions: UnknownAction[]) =>
   actions.reduce(reducer, reducer(undefined, { type: 'start' }));
 
-/** What a slice does, the actions, where to look, and what is there. */
+/** A test case: its title, the actions, a function that reads from the state, and the expected result. */
 export type Transition = [
   name: string,
   actions: UnknownAction[],
-  look: (state: RootState) => unknown,
+  select: (state: RootState) => unknown,
   expected: unknown,
 ];

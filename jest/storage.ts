@@ -1,6 +1,6 @@
 import type { TextStorage } from '@/platform/storage/types';
 
-/** The phone's storage in a test: what is written here is what a restart would find. */
+/** What the app has stored. It's still there when a test starts the app again. */
 export const stored = new Map<string, string>();
 
 export const textStorage: TextStorage = {

@@ -1,9 +1,9 @@
-/** Has the link service's SDK for iOS wait until the app listens: the link that starts the app would come too early. */
+/** Makes the link service's SDK for iOS wait until the app listens. Otherwise, the link that starts the app is lost. */
 import { writeFile } from 'node:fs/promises';
 import path from 'node:path';
 import { type ConfigPlugin, IOSConfig, withXcodeProject } from 'expo/config-plugins';
 
-const withPatience: ConfigPlugin = (config) =>
+const withDeferredStart: ConfigPlugin = (config) =>
   withXcodeProject(config, async (file) => {
     const { platformProjectRoot, projectName: groupName = '' } = file.modRequest;
     const filepath = `${groupName}/branch.json`;
@@ -15,4 +15,4 @@ const withPatience: ConfigPlugin = (config) =>
     return file;
   });
 
-export default withPatience;
+export default withDeferredStart;

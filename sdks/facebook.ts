@@ -1,4 +1,4 @@
-/** For Android only: the package's own plugin also writes to iOS, where the app is without the SDK. */
+/** Configures the social network's SDK on Android. Its package has its own plugin, but that changes iOS as well. */
 import { type ConfigPlugin, withPlugins } from 'expo/config-plugins';
 import {
   withFacebookAppIdString,
@@ -11,7 +11,7 @@ const withFacebook: ConfigPlugin<ServiceKeyRecord['f']> = (config, { appId, cT }
     appID: appId,
     clientToken: cT,
     isAutoInitEnabled: true,
-    // The app says itself what the network learns.
+    // The app itself decides which events it reports.
     autoLogAppEventsEnabled: false,
     advertiserIDCollectionEnabled: false,
   };

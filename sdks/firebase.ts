@@ -1,20 +1,21 @@
 import { AndroidConfig, type ConfigPlugin, withAndroidManifest, withPlugins } from 'expo/config-plugins';
 import type { FirebaseFiles } from '../src/config/settings';
-import { withPushes } from './pushes';
+import { withIosPushes } from './pushes';
 
-const SERVICES = [
-  // Android hands a push to one service only, and that is the marketing SDK's.
+const UNUSED_SERVICES = [
+  // Android passes a push message to only one service, which must be the marketing SDK's.
   'ReactNativeFirebaseMessagingService',
-  // It would start the app's code for every push, and nothing there waits for one in the background.
+  // This service would start the app's JavaScript for every push message, but nothing handles them there.
   'ReactNativeFirebaseMessagingHeadlessService',
 ].map((name) => `io.invertase.firebase.messaging.${name}`);
 
-const withoutServices: ConfigPlugin = (config) =>
+/** Removes the unused services that Firebase's package adds to the Android app. */
+const withoutUnusedServices: ConfigPlugin = (config) =>
   withAndroidManifest(config, ({ modResults, ...rest }) => {
     const manifest = AndroidConfig.Manifest.ensureToolsAvailable(modResults);
     const application = AndroidConfig.Manifest.getMainApplicationOrThrow(manifest);
-    const others = application.service?.filter(({ $ }) => !SERVICES.includes($['android:name'])) ?? [];
-    const removed = SERVICES.map((name) => ({ $: { 'android:name': name, 'tools:node': 'remove' } }));
+    const others = application.service?.filter(({ $ }) => !UNUSED_SERVICES.includes($['android:name'])) ?? [];
+    const removed = UNUSED_SERVICES.map((name) => ({ $: { 'android:name': name, 'tools:node': 'remove' } }));
     application.service = [...others, ...removed];
     return { ...rest, modResults: manifest };
   });
@@ -27,12 +28,12 @@ const withFirebase: ConfigPlugin<FirebaseFiles> = (config, files) =>
       ios: {
         ...config.ios,
         googleServicesFile: files.ios,
-        // The timings would also tell Google the address of every request, and some hold the shopper's own.
+        // Otherwise, Firebase would also send the URL of every request to Google. Some contain the shopper's data.
         infoPlist: { ...config.ios?.infoPlist, firebase_performance_instrumentation_enabled: false },
       },
     },
-    // The plugin of the timings is left out: on Android, that alone is what reports the requests.
-    [withPushes, withoutServices, ['@react-native-firebase/app', { ios: { disableSPM: true } }]],
+    // The plugin for time measurements isn't used, because on Android it would report all URLs.
+    [withIosPushes, withoutUnusedServices, ['@react-native-firebase/app', { ios: { disableSPM: true } }]],
   );
 
 export default withFirebase;

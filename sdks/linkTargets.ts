@@ -1,9 +1,11 @@
-/** What web pages link to beside pages. A phone hides from an app the others that it has not named. */
+/**
+ * Lets web pages in the app open the phone and mail apps. A phone hides these apps unless their schemes are declared.
+ */
 import { type ConfigPlugin, withAndroidManifest } from 'expo/config-plugins';
 
 const SCHEMES = ['tel', 'mailto'];
 
-const withAndroidTargets: ConfigPlugin = (config) =>
+const withAndroidQueries: ConfigPlugin = (config) =>
   withAndroidManifest(config, (file) => {
     const { queries } = file.modResults.manifest;
     const targets = {
@@ -12,15 +14,16 @@ const withAndroidTargets: ConfigPlugin = (config) =>
         data: [{ $: { 'android:scheme': scheme } }],
       })),
     };
-    // An earlier prebuild may have written them.
-    if (!queries.some((known) => JSON.stringify(known) === JSON.stringify(targets))) queries.push(targets);
+    // An earlier prebuild may have added them already.
+    const isDeclared = queries.some((query) => JSON.stringify(query) === JSON.stringify(targets));
+    if (!isDeclared) queries.push(targets);
     return file;
   });
 
-const withLinkTargets: ConfigPlugin = ({ ios, ...config }) =>
-  withAndroidTargets({
+const withLinkSchemes: ConfigPlugin = ({ ios, ...config }) =>
+  withAndroidQueries({
     ...config,
     ios: { ...ios, infoPlist: { ...ios?.infoPlist, LSApplicationQueriesSchemes: SCHEMES } },
   });
 
-export default withLinkTargets;
+export default withLinkSchemes;

@@ -1,4 +1,7 @@
-/** The marketing SDK starts in the phone's own code, before the app's: pushes also come while the app is closed. */
+/**
+ * Configures the marketing SDK. It starts in native code, before the app's JavaScript, because push messages also
+ * arrive while the app is closed.
+ */
 import { copyFile, mkdir } from 'node:fs/promises';
 import path from 'node:path';
 import {
@@ -13,16 +16,16 @@ import {
   XML,
 } from 'expo/config-plugins';
 import { addCode } from './nativeCode';
-import { withPushes } from './pushes';
+import { withIosPushes } from './pushes';
 
-interface Account {
+interface MarketingAccount {
   key: string;
   dataCentre: number;
-  /** Its path begins at the project's folder. Without one, Android shows no push. */
+  /** Path of the icon for push messages, relative to the project. Without an icon, Android shows no push messages. */
   icon: string;
 }
 
-const withAndroidAccount: ConfigPlugin<Account> = (config, { key, dataCentre, icon }) =>
+const withAndroidAccount: ConfigPlugin<MarketingAccount> = (config, { key, dataCentre, icon }) =>
   withDangerousMod(config, [
     'android',
     async (mod) => {
@@ -60,7 +63,7 @@ const withAndroidStart: ConfigPlugin = (config) =>
     ),
   );
 
-/** What the SDK needs and leaves to the app to name, in the versions that it is made for. */
+/** Adds the libraries that the SDK needs, in the versions that it supports. It doesn't add them itself. */
 const withAndroidLibraries: ConfigPlugin = (config) =>
   withAppBuildGradle(config, (file) =>
     addCode(
@@ -71,27 +74,31 @@ const withAndroidLibraries: ConfigPlugin = (config) =>
     ),
   );
 
-const withIosAccount: ConfigPlugin<Account> = (config, { key, dataCentre }) =>
+const withIosAccount: ConfigPlugin<MarketingAccount> = (config, { key, dataCentre }) =>
   withInfoPlist(config, (file) => {
     file.modResults.MoEngage = {
       WorkspaceId: key,
       DataCenter: dataCentre,
-      // A test is what has DEBUG in it.
+      // The SDK looks for the word DEBUG in this text.
       IsTestEnvironment: '$(GCC_PREPROCESSOR_DEFINITIONS)',
     };
-    // Else it puts its own code in the place of the app delegate's, as Firebase does, and one may miss a tap.
+    // Otherwise, the SDK and Firebase would both replace methods of the app delegate, and one might miss taps on
+    // messages.
     file.modResults.MoEngageAppDelegateProxyEnabled = false;
-    // The scene's delegate hands each link on to the app's: it would be heard twice.
+    // Otherwise, the SDK would count each link twice, because the scene delegate passes links on to the app delegate.
     file.modResults.MoEngageSceneDelegateProxyEnabled = false;
     return file;
   });
 
-/** Once the app has started, Firebase's messaging stands in the delegate's place and hands on to it what it hears. */
+/**
+ * Handles push messages. Once the app has started, Firebase takes the place of this delegate, and passes everything on
+ * to it.
+ */
 const IOS_PUSHES = `import MoEngageSDK
 import UserNotifications
 
 extension AppDelegate: UNUserNotificationCenterDelegate {
-  // Shown while the app is open too.
+  // Shows the message even if the app is open.
   func userNotificationCenter(
     _ center: UNUserNotificationCenter,
     willPresent notification: UNNotification,
@@ -111,7 +118,7 @@ extension AppDelegate: UNUserNotificationCenterDelegate {
   }
 }`;
 
-const IOS_DELIVERY = `  public override func application(
+const IOS_PUSH_REGISTRATION = `  public override func application(
     _ application: UIApplication,
     didRegisterForRemoteNotificationsWithDeviceToken deviceToken: Data
   ) {
@@ -127,7 +134,7 @@ const IOS_DELIVERY = `  public override func application(
     super.application(application, didFailToRegisterForRemoteNotificationsWithError: error)
   }
 
-  // Those that show nothing come this way only.
+  // Silent push messages only arrive here.
   public override func application(
     _ application: UIApplication,
     didReceiveRemoteNotification userInfo: [AnyHashable: Any],
@@ -141,10 +148,10 @@ const IOS_DELIVERY = `  public override func application(
 const IOS_START = `    UNUserNotificationCenter.current().delegate = self
     MoEngage.sharedInstance.initializeDefaultInstance()`;
 
-/** Each with the line that it stands above or below. */
-const IOS_PARTS: readonly [tag: string, anchor: RegExp, offset: 0 | 1, code: string][] = [
+/** Code for the app delegate. Each part is added above (0) or below (1) the line that matches the expression. */
+const IOS_CODE: readonly [tag: string, anchor: RegExp, offset: 0 | 1, code: string][] = [
   ['marketing pushes', /^import ReactAppDependencyProvider$/, 1, IOS_PUSHES],
-  ['marketing delivery', /^class AppDelegate/, 1, IOS_DELIVERY],
+  ['marketing delivery', /^class AppDelegate/, 1, IOS_PUSH_REGISTRATION],
   ['marketing start', /factory\.startReactNative\(/, 0, IOS_START],
   [
     'marketing links',
@@ -162,15 +169,15 @@ const IOS_PARTS: readonly [tag: string, anchor: RegExp, offset: 0 | 1, code: str
 
 const withIosDelegate: ConfigPlugin = (config) =>
   withAppDelegate(config, (file) =>
-    IOS_PARTS.reduce(
+    IOS_CODE.reduce(
       (changed, [tag, anchor, offset, code]) => addCode(changed, { tag, anchor, offset }, code),
       file,
     ),
   );
 
-const withMarketing: ConfigPlugin<Account> = (config, account) =>
+const withMarketing: ConfigPlugin<MarketingAccount> = (config, account) =>
   withPlugins(config, [
-    withPushes,
+    withIosPushes,
     [withAndroidAccount, account],
     withAndroidStart,
     withAndroidLibraries,

@@ -1,20 +1,22 @@
 import { CodeGenerator } from 'expo/config-plugins';
 
-interface Place {
-  /** Names the part. A later prebuild replaces what has the same tag. */
+interface CodePosition {
+  /** Name of the added code. The next prebuild replaces the code with the same name. */
   tag: string;
+  /** Matches the line next to which the code is added. */
   anchor: RegExp;
-  /** From the line that the anchor finds: 0 is above it, 1 below. */
+  /** 0 adds the code above that line, 1 below. */
   offset: 0 | 1;
 }
 
-/** Adds code to a file of the native project, and fails where the place for it is gone. */
+/** Adds code to a file of the native project. Throws if no line matches the anchor. */
 export function addCode<File extends { modResults: { contents: string } }>(
   file: File,
-  place: Place,
+  position: CodePosition,
   newSrc: string,
 ) {
   const { contents: src } = file.modResults;
-  file.modResults.contents = CodeGenerator.mergeContents({ src, newSrc, comment: '//', ...place }).contents;
+  const merged = CodeGenerator.mergeContents({ src, newSrc, comment: '//', ...position });
+  file.modResults.contents = merged.contents;
   return file;
 }

@@ -1,6 +1,6 @@
 import { AndroidConfig, type ConfigPlugin, withPlugins } from 'expo/config-plugins';
 
-/** What an app needs to ask the shopper for notifications. */
+/** Lets the app ask for the permission to show notifications. */
 const withNotifications: ConfigPlugin = (config) =>
   withPlugins(config, [
     [AndroidConfig.Permissions.withPermissions, ['android.permission.POST_NOTIFICATIONS']],

@@ -1,4 +1,4 @@
-/** What the app and its SDKs keep stays on the phone, and what the services answer is not kept at all. */
+/** Keeps what the app and its SDKs store on the phone, and prevents iOS from storing responses. */
 import { mkdir } from 'node:fs/promises';
 import path from 'node:path';
 import {
@@ -12,39 +12,45 @@ import {
 } from 'expo/config-plugins';
 import { addCode } from './nativeCode';
 
-const RULES = 'data_extraction_rules';
-const exclude = ['root', 'file', 'database', 'sharedpref', 'external'].map((domain) => ({
+const RULES_FILE = 'data_extraction_rules';
+/** Excludes everything that an Android app can store. */
+const excludedFolders = ['root', 'file', 'database', 'sharedpref', 'external'].map((domain) => ({
   $: { domain, path: '.' },
 }));
 
-/** From Android 12 on, a new phone takes over what the old one has, whatever is said of backups. */
-const withoutTransfer: ConfigPlugin = (config) =>
+/** Since Android 12, a new phone copies the data of apps from the old one, even if the app allows no backups. */
+const withTransferRules: ConfigPlugin = (config) =>
   withDangerousMod(config, [
     'android',
     async (mod) => {
       const resources = await AndroidConfig.Paths.getResourceFolderAsync(mod.modRequest.projectRoot);
       await mkdir(path.join(resources, 'xml'), { recursive: true });
       await XML.writeXMLAsync({
-        path: path.join(resources, `xml/${RULES}.xml`),
-        xml: { 'data-extraction-rules': { 'cloud-backup': { exclude }, 'device-transfer': { exclude } } },
+        path: path.join(resources, `xml/${RULES_FILE}.xml`),
+        xml: {
+          'data-extraction-rules': {
+            'cloud-backup': { exclude: excludedFolders },
+            'device-transfer': { exclude: excludedFolders },
+          },
+        },
       });
       return mod;
     },
   ]);
 
-const withRules: ConfigPlugin = (config) =>
+const withBackupRules: ConfigPlugin = (config) =>
   withAndroidManifest(config, (file) => {
     file.modResults = AndroidConfig.Manifest.ensureToolsAvailable(file.modResults);
     Object.assign(AndroidConfig.Manifest.getMainApplicationOrThrow(file.modResults).$, {
-      'android:dataExtractionRules': `@xml/${RULES}`,
+      'android:dataExtractionRules': `@xml/${RULES_FILE}`,
       'android:fullBackupContent': 'false',
-      // SDKs bring rules of their own.
+      // SDKs declare their own backup rules, which these replace.
       'tools:replace': 'android:allowBackup,android:dataExtractionRules,android:fullBackupContent',
     });
     return file;
   });
 
-/** iOS would store the answers unencrypted, each with its request and the shopper's token. */
+/** Keeps iOS from storing responses. It would store them unencrypted, with the requests and the shopper's token. */
 const withoutDiskCache: ConfigPlugin = (config) =>
   withAppDelegate(config, (file) =>
     addCode(
@@ -55,6 +61,6 @@ const withoutDiskCache: ConfigPlugin = (config) =>
   );
 
 const withPrivacy: ConfigPlugin = (config) =>
-  withPlugins(config, [withoutTransfer, withRules, withoutDiskCache]);
+  withPlugins(config, [withTransferRules, withBackupRules, withoutDiskCache]);
 
 export default withPrivacy;

@@ -1,11 +1,11 @@
 import type { ConfigPlugin } from 'expo/config-plugins';
 
-/** What an app for iOS says of itself to be sent push messages. */
-export const withPushes: ConfigPlugin = ({ ios, ...config }) => ({
+/** Lets an iPhone app receive push messages. */
+export const withIosPushes: ConfigPlugin = ({ ios, ...config }) => ({
   ...config,
   ios: {
     ...ios,
-    // Xcode turns it into "production" for the store.
+    // Xcode changes this to "production" for the App Store.
     entitlements: { ...ios?.entitlements, 'aps-environment': 'development' },
     infoPlist: { ...ios?.infoPlist, UIBackgroundModes: ['remote-notification'] },
   },

@@ -3,8 +3,7 @@ import { settings as sandbox } from '../settings/sandbox';
 import type { ConceptKey, Settings } from '../src/config/settings';
 import { sdksOf } from './';
 
-/** They need no key. */
-const PHONES_OWN = ['notifications', 'smsCode'];
+const SDKS_WITHOUT_KEYS = ['notifications', 'smsCode'];
 
 test.each<[build: string, Settings, ConceptKey, sdks: string[]]>([
   ['a sandbox build', sandbox, 'auralis', []],
@@ -12,26 +11,26 @@ test.each<[build: string, Settings, ConceptKey, sdks: string[]]>([
     'a build with every key',
     example,
     'auralis',
-    ['moengage', 'firebase', 'branch', 'facebook', 'clarity', ...PHONES_OWN],
+    ['moengage', 'firebase', 'branch', 'facebook', 'clarity', ...SDKS_WITHOUT_KEYS],
   ],
   [
-    'a build of Pemmi, which has fewer',
+    'a build of Pemmi, which has fewer keys',
     example,
     'pemmi',
-    ['moengage', 'firebase', 'facebook', ...PHONES_OWN],
+    ['moengage', 'firebase', 'facebook', ...SDKS_WITHOUT_KEYS],
   ],
   [
     "a build without Google's files",
     { ...example, firebaseFiles: undefined },
     'pemmi',
-    ['moengage', 'facebook', ...PHONES_OWN],
+    ['moengage', 'facebook', ...SDKS_WITHOUT_KEYS],
   ],
   [
     'a build without a data centre',
     { ...example, marketingDataCentre: undefined },
     'pemmi',
-    ['firebase', 'facebook', ...PHONES_OWN],
+    ['firebase', 'facebook', ...SDKS_WITHOUT_KEYS],
   ],
-])('%s has the SDKs whose keys it holds', (_, settings, concept, sdks) => {
+])('%s includes the SDKs whose keys are in its settings', (_, settings, concept, sdks) => {
   expect(Object.keys(sdksOf(settings, concept))).toEqual(sdks);
 });

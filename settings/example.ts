@@ -1,11 +1,14 @@
-/** Made-up settings of a real build: they hold a key for every outside SDK. Copy them to `live.ts` and put yours in. */
+/**
+ * Example settings of a real build, with made-up keys for all outside SDKs. To build an app for the stores, copy this
+ * file to `live.ts` and replace the keys.
+ */
 import { perConcept, type Settings } from '../src/config/settings';
 import { settings as sandbox } from './sandbox';
 
 export const settings: Settings = {
   ...sandbox,
   sandbox: undefined,
-  // Whatever is in a build can be read out of it, and no phone needs these two.
+  // Anyone can read the settings out of an app, so leave out the secrets that phones don't need.
   clientCredentials: { ...sandbox.clientCredentials, desktop: { clientSecret: '' }, jwtSecret: '' },
   firebaseFiles: perConcept(() => ({
     android: './settings/example-google-services.json',

@@ -1,11 +1,11 @@
 /**
- * The settings of a sandbox build. Every value is made up: it has the form of the real one and opens nothing.
- * A real build brings its own file beside this one and names it: SETTINGS=live npx expo prebuild
+ * Settings of a sandbox build. All values are made up, but have the format of real ones. For a real build, add a file
+ * to this folder and name it in SETTINGS, for example: SETTINGS=live npx expo prebuild
  */
 import { perConcept, type ServiceKeyRecord, type Settings } from '../src/config/settings';
 
-/** A text of the wanted length over the given characters, the same at every start. */
-function madeUp(seed: string, length: number, characters = 'abcdefghijklmnopqrstuvwxyz0123456789') {
+/** Creates a text that looks random, but is the same at every start. The same seed always gives the same text. */
+function createFakeText(seed: string, length: number, characters = 'abcdefghijklmnopqrstuvwxyz0123456789') {
   let state = [...seed].reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) >>> 0, 7);
   return Array.from({ length }, () => {
     state = (state * 1664525 + 1013904223) >>> 0;
@@ -16,34 +16,34 @@ const HEX = '0123456789abcdef';
 const DIGITS = '0123456789';
 const CAPITALS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789';
 
-const moengageKey = (concept: string) => madeUp(`moengage ${concept}`, 24, CAPITALS);
+const createMoengageKey = (concept: string) => createFakeText(`moengage ${concept}`, 24, CAPITALS);
 
-const serviceKeys = (environment: 'uat1' | 'uat2' | 'uatin' | 'prod') =>
+const createServiceKeys = (environment: 'uat1' | 'uat2' | 'uatin' | 'prod') =>
   perConcept((concept): ServiceKeyRecord => {
     const seed = `${environment} ${concept}`;
-    const live = environment === 'prod';
-    const pemmi = concept === 'pemmi';
-    const facebook = live || environment === 'uat1' || !pemmi;
+    const isLive = environment === 'prod';
+    const isPemmi = concept === 'pemmi';
+    const hasFacebook = isLive || environment === 'uat1' || !isPemmi;
     return {
       unbxd: {
-        ubdAK: madeUp(`${seed} search`, 32, HEX),
-        ubdSK: `search-sandbox-${environment}-${concept}-kelvara${madeUp(seed, 14, DIGITS)}`,
+        ubdAK: createFakeText(`${seed} search`, 32, HEX),
+        ubdSK: `search-sandbox-${environment}-${concept}-kelvara${createFakeText(seed, 14, DIGITS)}`,
       },
       google: {
-        gmpKy: `Maps${madeUp(`${seed} maps`, 35)}`,
-        gaTkgID: `UA-${madeUp(`${seed} web`, 8, DIGITS)}-1`,
-        gmTkgID: `GTM-${madeUp(`${seed} tags`, 7, CAPITALS)}`,
+        gmpKy: `Maps${createFakeText(`${seed} maps`, 35)}`,
+        gaTkgID: `UA-${createFakeText(`${seed} web`, 8, DIGITS)}-1`,
+        gmTkgID: `GTM-${createFakeText(`${seed} tags`, 7, CAPITALS)}`,
       },
       f: {
-        appId: facebook ? madeUp(`${seed} social`, 15, DIGITS) : '',
-        cT: facebook ? madeUp(`${seed} social token`, 32, HEX) : '',
+        appId: hasFacebook ? createFakeText(`${seed} social`, 15, DIGITS) : '',
+        cT: hasFacebook ? createFakeText(`${seed} social token`, 32, HEX) : '',
       },
-      // The captcha's secret belongs on a server; no build of the app carries one.
-      reCaptcha: { scrtky: '', stKy: madeUp(`${environment} captcha`, 40) },
+      // The captcha's secret key belongs on a server, so the app never has it.
+      reCaptcha: { scrtky: '', stKy: createFakeText(`${environment} captcha`, 40) },
       ...(environment !== 'uatin' && { chatGpt: { key: '' } }),
-      mgK: { k: moengageKey(concept) },
-      branch: { k: pemmi ? '' : `key_${live ? 'live' : 'test'}_${madeUp(`${seed} links`, 32)}` },
-      ...(live && !pemmi && { msClarity: { k: madeUp(`${seed} sessions`, 10) } }),
+      mgK: { k: createMoengageKey(concept) },
+      branch: { k: isPemmi ? '' : `key_${isLive ? 'live' : 'test'}_${createFakeText(`${seed} links`, 32)}` },
+      ...(isLive && !isPemmi && { msClarity: { k: createFakeText(`${seed} sessions`, 10) } }),
     };
   });
 
@@ -51,24 +51,26 @@ export const settings: Settings = {
   buildInfo: { build: 'www', debug: false },
   sandbox: 'http://localhost:8080',
   clientCredentials: {
-    desktop: { clientSecret: madeUp('desktop', 20) },
-    phone: { clientSecret: madeUp('phone', 21) },
-    IPHONE: { clientSecret: madeUp('iphone', 21) },
-    ANDROID: { clientSecret: madeUp('android', 21) },
-    jwtSecret: madeUp('token hash', 41),
+    desktop: { clientSecret: createFakeText('desktop', 20) },
+    phone: { clientSecret: createFakeText('phone', 21) },
+    IPHONE: { clientSecret: createFakeText('iphone', 21) },
+    ANDROID: { clientSecret: createFakeText('android', 21) },
+    jwtSecret: createFakeText('token hash', 41),
   },
   serviceKeys: {
-    uat1: serviceKeys('uat1'),
-    uat2: serviceKeys('uat2'),
-    uatin: serviceKeys('uatin'),
-    prod: serviceKeys('prod'),
+    uat1: createServiceKeys('uat1'),
+    uat2: createServiceKeys('uat2'),
+    uatin: createServiceKeys('uatin'),
+    prod: createServiceKeys('prod'),
   },
   webShopDomains: {
     in: perConcept((concept) => `${concept}.example`),
     default: perConcept((concept) => (concept === 'pemmi' ? 'pemmi.example' : `${concept}-shops.example`)),
   },
   webShopHosts: perConcept((concept) => `www.${concept}.example`),
-  moengageDefault: perConcept((concept) => moengageKey(concept === 'pemmi' ? concept : `${concept} default`)),
+  moengageDefault: perConcept((concept) =>
+    createMoengageKey(concept === 'pemmi' ? concept : `${concept} default`),
+  ),
   configHost: 'app-config.example',
   searchHost: 'products.search.example',
   chatHost: 'chat.example',
@@ -77,16 +79,16 @@ export const settings: Settings = {
   trackerScripts: perConcept((concept) => `https://scripts.search.example/${concept}/tracker.js`),
   mapHost: 'maps.example',
   generatedMailDomain: 'mobile-login.example',
-  payLaterMerchantKey: madeUp('pay later', 6, CAPITALS),
+  payLaterMerchantKey: createFakeText('pay later', 6, CAPITALS),
   offerHosts: { test: 'offers-test.pay.example', production: 'offers.pay.example' },
   assetsUrl: 'https://assets.kelvara.example/',
   imageHosts: ['assets.kelvara.example', 'media.kelvara.example', 'images.kelvara.example'],
   contacts: perConcept((concept) => ({
     storePage: `https://apps.example/store/${concept}`,
-    careNumber: `1800-${madeUp(`${concept} care`, 3, DIGITS)}-${madeUp(`${concept} line`, 4, DIGITS)}`,
+    careNumber: `1800-${createFakeText(`${concept} care`, 3, DIGITS)}-${createFakeText(`${concept} line`, 4, DIGITS)}`,
     supportEmail: `help@${concept}.example`,
     helpCentre: `help.${concept}.example`,
-    returnPolicyFolder: madeUp(`${concept} returns`, 11, DIGITS),
+    returnPolicyFolder: createFakeText(`${concept} returns`, 11, DIGITS),
     socialMedia: { facebook: `${concept}india`, twitter: `${concept}india`, instagram: `${concept}.india` },
     socialMediaLink: {
       facebook: `https://social.example/facebook/${concept}india`,

@@ -1,3 +1,3 @@
-import { testShop } from './barriers';
+import { testAccessibility } from './testAccessibility';
 
-testShop('auralis', 'women', '110011');
+testAccessibility('auralis', 'women', '110011');

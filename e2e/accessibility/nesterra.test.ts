@@ -1,3 +1,3 @@
-import { testShop } from './barriers';
+import { testAccessibility } from './testAccessibility';
 
-testShop('nesterra', 'livingroom', '310011');
+testAccessibility('nesterra', 'livingroom', '310011');

@@ -1,3 +1,3 @@
-import { testShop } from './barriers';
+import { testAccessibility } from './testAccessibility';
 
-testShop('pemmi', 'toysandschool', '410011');
+testAccessibility('pemmi', 'toysandschool', '410011');

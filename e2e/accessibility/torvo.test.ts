@@ -1,3 +1,3 @@
-import { testShop } from './barriers';
+import { testAccessibility } from './testAccessibility';
 
-testShop('torvo', 'urban', '210011');
+testAccessibility('torvo', 'urban', '210011');

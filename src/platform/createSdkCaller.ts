@@ -1,9 +1,11 @@
-/** How ports speak to outside SDKs: one that is missing, fails or never answers costs its report, never the app. */
 import { logFailure } from './log';
 
 /**
- * Loads the SDK at each call, for some fail as early as that. Callers get no word of a failure, so whoever needs no
- * answer writes `void` and waits for nobody.
+ * Returns a function that calls an outside SDK, so that a missing or broken SDK can't break the app. If the call fails,
+ * the error is logged and the result is undefined. Each `sdk.ts` makes all its calls this way.
+ *
+ * `load` runs at every call, because some SDKs already fail while they load. If you don't need the result, write `void`
+ * instead of `await`, because an SDK may never respond.
  */
 export const createSdkCaller =
   <Sdk>(name: string, load: () => Sdk) =>

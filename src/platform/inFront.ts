@@ -1,6 +1,6 @@
 import { AppState } from 'react-native';
 
-/** Waits until the shopper has the app before them. */
+/** Waits until the app is open on the screen, not in the background. */
 export const inFront = () =>
   new Promise<void>((resolve) => {
     if (AppState.currentState === 'active') return resolve();

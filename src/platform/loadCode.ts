@@ -1,11 +1,14 @@
 import { logForDeveloper } from './log';
 
-const PAUSE = 1000;
+const RETRY_DELAY_MS = 1000;
 
-/** Asks for code until it is there: the browser fetches it over a line that may be lost, and come back. */
+/**
+ * Loads code with `import()`, and retries until it succeeds. Without a connection, the browser can't load it. In Jest
+ * tests, `import()` never works, so test such code by itself.
+ */
 export const loadCode = <Module>(load: () => Promise<Module>): Promise<Module> =>
   load().catch(async (error) => {
     logForDeveloper(error);
-    await new Promise((resolve) => setTimeout(resolve, PAUSE));
+    await new Promise((resolve) => setTimeout(resolve, RETRY_DELAY_MS));
     return loadCode(load);
   });

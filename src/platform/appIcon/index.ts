@@ -1,20 +1,22 @@
-/** The app's icon on the phone's home screen. Null stands for the normal one. */
+/** Reads and changes the app's icon on the home screen. */
 import { getAppIconName, setAlternateAppIcon, supportsAlternateIcons } from 'expo-alternate-app-icons';
 import { Platform } from 'react-native';
-import { leaves } from '../back';
+import { waitUntilAppExit } from '../back';
 
+/** `null` stands for the normal icon. */
 interface AppIcons {
   getIcon(): Promise<string | null>;
   setIcon(name: string | null): Promise<void>;
 }
 
-/** Missing on a phone that has but one icon. */
+/** Undefined on phones where the icon can't be changed. */
 export const AppIconManager: AppIcons | undefined = supportsAlternateIcons
   ? {
       getIcon: async () => getAppIconName(),
       setIcon: async (name) => {
-        // Android closes an app whose icon changes, also while it asks the shopper something or shows a bank's app.
-        if (Platform.OS === 'android') await leaves();
+        // Android closes the app when its icon changes. Wait until the shopper has left, so that this interrupts
+        // nothing.
+        if (Platform.OS === 'android') await waitUntilAppExit();
         await setAlternateAppIcon(name);
       },
     }

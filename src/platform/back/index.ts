@@ -1,12 +1,16 @@
-/** The phone's back button. The listener added last is asked first; the first that handles a press ends it. */
+/** Handles the phone's Back button. */
 import { BackHandler } from 'react-native';
 
+/**
+ * Calls the listener when Back is pressed. The listener that was added last is called first. If it returns true, the
+ * others aren't called. Returns a function that removes the listener.
+ */
 export const onBack = (listener: () => boolean | undefined) => {
   const subscription = BackHandler.addEventListener('hardwareBackPress', () => listener() ?? false);
   return () => subscription.remove();
 };
 
-/** For what lies above the screens: nothing below it hears of the press. */
+/** Closes something that lies above the screens when Back is pressed. The screen below doesn't notice the press. */
 export const onDismiss = (close: () => void) =>
   onBack(() => {
     close();
@@ -15,8 +19,8 @@ export const onDismiss = (close: () => void) =>
 
 export const leaveApp = () => BackHandler.exitApp();
 
-/** Waits until Back leads out of the app. Where nobody handles a press, React Native calls the same function. */
-export const leaves = () =>
+/** Waits until Back closes the app. React Native closes it with the same function if no listener handles Back. */
+export const waitUntilAppExit = () =>
   new Promise<void>((resolve) => {
     const { exitApp } = BackHandler;
     BackHandler.exitApp = () => {
@@ -26,5 +30,5 @@ export const leaves = () =>
     };
   });
 
-/** Only a browser has an address bar to keep in step. */
+/** Does nothing, because only a browser has an address bar. */
 export const screenShown = (_path: string, _pop: () => boolean) => undefined;

@@ -1,8 +1,8 @@
-/** Deep links and commerce events of the link service. */
+/** Handles links in builds without the link service's SDK, and records the events meant for it. */
 import { launchLink, onLink } from '../links';
-import { record } from '../recorder';
+import { recordSdkCall } from '../recorder';
 
-/** What the service knows of an opened link. */
+/** Data about a link that opened the app. Links from elsewhere only have `+non_branch_link`. */
 export interface LinkParams {
   '+clicked_branch_link'?: boolean;
   '+non_branch_link'?: string;
@@ -27,14 +27,14 @@ export interface CommerceEvent {
   transactionId?: string;
 }
 
-/** Reports the opening of the app, with or without a link, and every link after that. */
+/** Calls the listener when the app opens, with or without a link, and for every link after that. */
 export function subscribe(onOpenComplete: (opening: LinkOpening) => void) {
-  const report = (link: string) =>
+  const reportLink = (link: string) =>
     onOpenComplete({
       params: { '+clicked_branch_link': false, ...(link && { '+non_branch_link': link }) },
     });
-  void launchLink().then(report);
-  return onLink(report);
+  void launchLink().then(reportLink);
+  return onLink(reportLink);
 }
 
-export const logEvent = (name: string, event: CommerceEvent) => record('branch', name, event);
+export const logEvent = (name: string, event: CommerceEvent) => recordSdkCall('branch', name, event);

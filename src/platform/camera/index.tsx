@@ -1,4 +1,4 @@
-/** The phone's camera, which films and reads codes for as long as it is drawn. */
+/** Shows what the phone's camera sees, and reads barcodes and QR codes. */
 import { CameraView, Camera as permissions } from 'expo-camera';
 import { StyleSheet } from 'react-native';
 import type { CameraAnswer, CameraProps } from './types';

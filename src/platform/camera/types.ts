@@ -1,11 +1,11 @@
-/** "blocked": the system won't ask the shopper again; only its settings can change that. */
+/** "blocked" means that the system won't ask the shopper again. Only they can change this, in the system's settings. */
 export type CameraAnswer = 'granted' | 'denied' | 'blocked';
 
 export interface CameraProps {
-  /** The one that looks at the shopper. */
+  /** Whether to use the front camera. */
   isFront: boolean;
-  /** Does nothing where the camera has no torch. */
+  /** Whether to turn on the torch, if the camera has one. */
   isLit: boolean;
-  /** Told each code in the picture again and again, for as long as it is there. */
+  /** Called again and again for each code, as long as the camera sees it. */
   onCode: (code: string) => void;
 }

@@ -1,5 +1,5 @@
-/** Session recording. */
-import { record } from '../recorder';
+/** Records the calls for session recordings, in builds without Microsoft Clarity. */
+import { recordSdkCall } from '../recorder';
 
-export const startClarity = (projectId: string) => record('clarity', 'start', { projectId });
-export const setClarityScreen = (name: string) => record('clarity', 'screen', { name });
+export const startClarity = (projectId: string) => recordSdkCall('clarity', 'start', { projectId });
+export const setClarityScreen = (name: string) => recordSdkCall('clarity', 'screen', { name });

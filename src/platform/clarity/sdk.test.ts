@@ -1,12 +1,12 @@
 import { waitFor } from '@testing-library/react-native';
-import { playNativeModules } from '../../../jest/nativeModules';
+import { mockNativeModules } from '../../../jest/nativeModules';
 import type * as recorder from './index';
 import * as sdk from './sdk';
 
 const clarity: typeof recorder = sdk;
-const done = async () => true;
+const doNothing = async () => true;
 
-test('a phone without its native half goes on without a recording', async () => {
+test('without the native code of session recordings, its functions only log errors', async () => {
   const logged = jest.spyOn(console, 'error').mockImplementation();
   clarity.startClarity('project');
   clarity.setClarityScreen('Cart');
@@ -15,15 +15,15 @@ test('a phone without its native half goes on without a recording', async () => 
   logged.mockRestore();
 });
 
-test('a recording has its project, a quiet log and the names of the screens', async () => {
-  const told = playNativeModules({
-    Clarity: { initialize: done, setCurrentScreenName: done },
-    ClarityEmitter: { addListener: done, removeListeners: done },
+test("a session recording has its project and the screen names, and doesn't log anything itself", async () => {
+  const nativeCalls = mockNativeModules({
+    Clarity: { initialize: doNothing, setCurrentScreenName: doNothing },
+    ClarityEmitter: { addListener: doNothing, removeListeners: doNothing },
   });
   clarity.startClarity('project');
   clarity.setClarityScreen('Cart');
   await waitFor(() =>
-    expect(told).toEqual([
+    expect(nativeCalls).toEqual([
       ['initialize', 'project', null, 'None'],
       ['setCurrentScreenName', 'Cart'],
     ]),

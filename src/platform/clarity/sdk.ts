@@ -1,13 +1,16 @@
-/** Microsoft Clarity itself. It never sees what stands in input boxes; what else it masks is set in its dashboard. */
+/**
+ * Records the shopper's session with Microsoft Clarity. It never records the text in input fields. Its dashboard has
+ * settings to hide more.
+ */
 import { createSdkCaller } from '../createSdkCaller';
 
-const clarity = createSdkCaller(
+const callClarity = createSdkCaller(
   'Session recording',
   () => require('@microsoft/react-native-clarity') as typeof import('@microsoft/react-native-clarity'),
 );
 
 export const startClarity = (projectId: string) =>
-  void clarity(({ initialize, LogLevel }) => initialize(projectId, { logLevel: LogLevel.None }));
+  void callClarity(({ initialize, LogLevel }) => initialize(projectId, { logLevel: LogLevel.None }));
 
 export const setClarityScreen = (name: string) =>
-  void clarity(({ setCurrentScreenName }) => setCurrentScreenName(name));
+  void callClarity(({ setCurrentScreenName }) => setCurrentScreenName(name));

@@ -1,17 +1,17 @@
 import release from '@/config/release.json';
 import type { Device } from './types';
 
-const ID = 'device-id';
+const DEVICE_ID_KEY = 'device-id';
 
-/** A browser has no build of its own: it stands for a phone with the current release. */
+/** A browser has no app version, so this returns the current release. */
 export const device: Device = {
   version: release.version,
   buildNumber: String(release.build),
   uniqueId: async () => {
-    const known = localStorage.getItem(ID);
-    if (known) return known;
-    const made = crypto.randomUUID();
-    localStorage.setItem(ID, made);
-    return made;
+    const storedId = localStorage.getItem(DEVICE_ID_KEY);
+    if (storedId) return storedId;
+    const newId = crypto.randomUUID();
+    localStorage.setItem(DEVICE_ID_KEY, newId);
+    return newId;
   },
 };

@@ -1,8 +1,8 @@
 export interface Device {
-  /** The app's version name, as the store shows it. */
+  /** The version that the app store shows, such as "1.2.0". */
   version: string;
-  /** The build's number as text; empty where the platform has none. */
+  /** Empty if the platform has no build numbers. */
   buildNumber: string;
-  /** The same text at every start of this installation. */
+  /** Returns an ID that stays the same until the app is uninstalled. */
   uniqueId(): Promise<string>;
 }

@@ -1,8 +1,8 @@
-/** Texts that the app keeps as files of their own. */
+/** Keeps texts in files of their own. */
 import { File, Paths } from 'expo-file-system';
 
-const fileOf = (name: string) => new File(Paths.document, name);
+const getFile = (name: string) => new File(Paths.document, name);
 
-/** Undefined before it was first written. */
-export const readDocument = async (name: string) => (fileOf(name).exists ? fileOf(name).text() : undefined);
-export const writeDocument = async (name: string, text: string) => fileOf(name).write(text);
+/** Returns undefined if the document doesn't exist yet. */
+export const readDocument = async (name: string) => (getFile(name).exists ? getFile(name).text() : undefined);
+export const writeDocument = async (name: string, text: string) => getFile(name).write(text);

@@ -1,9 +1,9 @@
-/** App events of the social network. */
-import { record } from '../recorder';
+/** Records the events for the social network, in builds without its SDK. */
+import { recordSdkCall } from '../recorder';
 
-/** `value` is what the event counts for in the network's sums. */
+/** The social network adds up the `value` of all events with the same name. */
 export const logEvent = (name: string, parameters: object, value?: number) =>
-  record('facebook', name, { value, parameters });
+  recordSdkCall('facebook', name, { value, parameters });
 
 export const logPurchase = (amount: number, currency: string, parameters: object) =>
-  record('facebook', 'purchase', { amount, currency, parameters });
+  recordSdkCall('facebook', 'purchase', { amount, currency, parameters });

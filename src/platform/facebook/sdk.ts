@@ -1,13 +1,15 @@
-/** The social network itself. The phone's own code starts it, with the keys of the build's settings. */
+/** Reports events to the social network. Native code starts its SDK, with the keys in the build's settings. */
 import { createSdkCaller } from '../createSdkCaller';
 
-const facebook = createSdkCaller(
+const callFacebook = createSdkCaller(
   'Social events',
   () => require('react-native-fbsdk-next') as typeof import('react-native-fbsdk-next'),
 );
 
 export const logEvent = (name: string, parameters: object, value = 0) =>
-  void facebook(({ AppEventsLogger }) => AppEventsLogger.logEvent(name, value, { ...parameters }));
+  void callFacebook(({ AppEventsLogger }) => AppEventsLogger.logEvent(name, value, { ...parameters }));
 
 export const logPurchase = (amount: number, currency: string, parameters: object) =>
-  void facebook(({ AppEventsLogger }) => AppEventsLogger.logPurchase(amount, currency, { ...parameters }));
+  void callFacebook(({ AppEventsLogger }) =>
+    AppEventsLogger.logPurchase(amount, currency, { ...parameters }),
+  );

@@ -1,31 +1,31 @@
 import { File, Paths } from 'expo-file-system';
 import { toReachableUrl } from '../hosts';
 
-/** The address of a copy that is no older than `life` milliseconds. An older one is deleted. */
-export function freshCopy(copy: File, life: number) {
-  if (!copy.exists) return undefined;
-  if (Date.now() - (copy.modificationTime ?? 0) <= life) return copy.uri;
-  copy.delete();
+/** Returns the local URL of a file if it exists and isn't too old. Deletes it if it is. */
+export function getFreshCopy(file: File, maxAgeMs: number) {
+  if (!file.exists) return undefined;
+  if (Date.now() - (file.modificationTime ?? 0) <= maxAgeMs) return file.uri;
+  file.delete();
   return undefined;
 }
 
-/** Loads a whole file or none: a refusal or a broken line leaves nothing that could pass for the copy. */
-export async function download(address: string, copy: File) {
-  const part = new File(Paths.cache, `${copy.name}.part`);
+/** Downloads a whole file or throws. A failed download leaves no partial file behind. */
+export async function downloadFile(address: string, file: File) {
+  const partialFile = new File(Paths.cache, `${file.name}.part`);
   try {
-    await File.downloadFileAsync(toReachableUrl(address), part, { idempotent: true });
-    // An answer without a body counts as good too.
-    if (!part.size) throw new Error('Empty file');
-    await part.move(copy, { overwrite: true });
-    return copy.uri;
+    await File.downloadFileAsync(toReachableUrl(address), partialFile, { idempotent: true });
+    // An empty response isn't an error for `downloadFileAsync`.
+    if (!partialFile.size) throw new Error('Empty file');
+    await partialFile.move(file, { overwrite: true });
+    return file.uri;
   } catch (error) {
-    if (part.exists) part.delete();
+    if (partialFile.exists) partialFile.delete();
     throw error;
   }
 }
 
-/** The address of a copy on the phone, loaded anew when there is none or it is too old. */
-export async function cachedCopy(address: string, name: string, life: number) {
-  const copy = new File(Paths.cache, name);
-  return freshCopy(copy, life) ?? (await download(address, copy));
+/** Returns the local URL of a cached file. Downloads it first if it's missing or too old. */
+export async function cachedCopy(address: string, name: string, maxAgeMs: number) {
+  const file = new File(Paths.cache, name);
+  return getFreshCopy(file, maxAgeMs) ?? (await downloadFile(address, file));
 }

@@ -1,13 +1,17 @@
-/** Analytics and timings of the app platform. */
-import { record } from '../recorder';
+/** Records analytics events and time measurements, in builds without Firebase. */
+import { recordSdkCall } from '../recorder';
 
-export const startFirebase = () => record('firebase', 'start');
+export const startFirebase = () => recordSdkCall('firebase', 'start');
 
-export const logEvent = (name: string, data: object) => record('firebase', name, data);
+export const logEvent = (name: string, data: object) => recordSdkCall('firebase', name, data);
 
 /** Measures the time from now until the returned function is called. */
 export function startTrace(name: string, attributes: Readonly<Record<string, string>>) {
   const start = performance.now();
   return () =>
-    record('firebase', 'trace', { name, ...attributes, milliseconds: Math.round(performance.now() - start) });
+    recordSdkCall('firebase', 'trace', {
+      name,
+      ...attributes,
+      milliseconds: Math.round(performance.now() - start),
+    });
 }

@@ -1,22 +1,22 @@
 import { waitFor } from '@testing-library/react-native';
-import { playNativeModules } from '../../../jest/nativeModules';
+import { mockNativeModules } from '../../../jest/nativeModules';
 import type * as recorder from './index';
 import * as sdk from './sdk';
 
 const firebase: typeof recorder = sdk;
 
-const done = () => undefined;
+const doNothing = () => undefined;
 const phone = {
   NativeRNFBTurboApp: {
     NATIVE_FIREBASE_APPS: [{ appConfig: { name: '[DEFAULT]' }, options: {} }],
-    ...{ eventsNotifyReady: done, eventsAddListener: done, eventsRemoveListener: done },
-    ...{ addListener: done, removeListeners: done },
+    ...{ eventsNotifyReady: doNothing, eventsAddListener: doNothing, eventsRemoveListener: doNothing },
+    ...{ addListener: doNothing, removeListeners: doNothing },
   },
   NativeRNFBTurboAnalytics: { logEvent: async () => null },
-  NativeRNFBTurboPerf: { startTrace: done, stopTrace: done },
+  NativeRNFBTurboPerf: { startTrace: doNothing, stopTrace: doNothing },
 };
 
-test('a phone without its native half goes on without Firebase', async () => {
+test("without Firebase's native code, its functions only log errors", async () => {
   const logged = jest.spyOn(console, 'error').mockImplementation();
   firebase.startFirebase();
   firebase.logEvent('view_cart', {});
@@ -25,31 +25,31 @@ test('a phone without its native half goes on without Firebase', async () => {
   logged.mockRestore();
 });
 
-describe('with it', () => {
-  let told: unknown[][];
+describe('with the native code', () => {
+  let nativeCalls: unknown[][];
   beforeAll(() => {
-    told = playNativeModules(phone);
+    nativeCalls = mockNativeModules(phone);
   });
   beforeEach(() => {
-    told.length = 0;
+    nativeCalls.length = 0;
   });
 
-  test.each<[what: string, tell: () => void, calls: unknown[][]]>([
+  test.each<[what: string, report: () => void, calls: unknown[][]]>([
     [
       'an event',
       () => firebase.logEvent('view_cart', { value: 499, items: [{ item_id: 'a' }] }),
       [['logEvent', 'view_cart', { value: 499, items: [{ item_id: 'a' }] }]],
     ],
     [
-      'how long a page took',
+      'the loading time of a page',
       () => firebase.startTrace('Home', { screen: 'Home' })(),
       [
         ['startTrace', expect.any(Number), 'Home'],
         ['stopTrace', expect.any(Number), { metrics: {}, attributes: { screen: 'Home' } }],
       ],
     ],
-  ])('Firebase is told %s', async (_, tell, calls) => {
-    tell();
-    await waitFor(() => expect(told).toEqual(calls));
+  ])('Firebase gets %s', async (_, report, calls) => {
+    report();
+    await waitFor(() => expect(nativeCalls).toEqual(calls));
   });
 });

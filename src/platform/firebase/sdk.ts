@@ -1,26 +1,27 @@
-/** Firebase itself. Its default app is made by the phone's own code, from the files of the build's settings. */
+/** Sends analytics events and time measurements to Firebase. Native code starts it, with the files in the settings. */
 import { createSdkCaller } from '../createSdkCaller';
 
-const analytics = createSdkCaller(
+const callAnalytics = createSdkCaller(
   'Analytics',
   () => require('@react-native-firebase/analytics') as typeof import('@react-native-firebase/analytics'),
 );
-const timings = createSdkCaller(
+const callPerformance = createSdkCaller(
   'Timings',
   () => require('@react-native-firebase/perf') as typeof import('@react-native-firebase/perf'),
 );
 
-export const startFirebase = () => void analytics(({ getAnalytics }) => getAnalytics());
+export const startFirebase = () => void callAnalytics(({ getAnalytics }) => getAnalytics());
 
 export const logEvent = (name: string, data: object) =>
-  void analytics((sdk) => sdk.logEvent(sdk.getAnalytics(), name, { ...data }));
+  void callAnalytics((sdk) => sdk.logEvent(sdk.getAnalytics(), name, { ...data }));
 
+/** Measures the time from now until the returned function is called. */
 export function startTrace(name: string, attributes: Readonly<Record<string, string>>) {
-  const started = timings(({ getPerformance, trace }) => {
-    const timing = trace(getPerformance(), name);
-    for (const [attribute, value] of Object.entries(attributes)) timing.putAttribute(attribute, value);
-    timing.start();
-    return timing;
+  const starting = callPerformance(({ getPerformance, trace }) => {
+    const newTrace = trace(getPerformance(), name);
+    for (const [attribute, value] of Object.entries(attributes)) newTrace.putAttribute(attribute, value);
+    newTrace.start();
+    return newTrace;
   });
-  return () => void timings(async () => (await started)?.stop());
+  return () => void callPerformance(async () => (await starting)?.stop());
 }

@@ -1,9 +1,9 @@
 import { AccessibilityInfo, type HostInstance, TextInput } from 'react-native';
 
-/** Whether a field is being filled in: what comes up by itself would disturb it. */
+/** Returns whether the shopper is typing in a text field. Don't open dialogs or tooltips then. */
 export const isTyping = () => !!TextInput.State.currentlyFocusedInput();
 
-/** Leads a screen reader to what has come up, unless a field is being filled in. */
+/** Moves the focus of a screen reader to a view that has just appeared, unless the shopper is typing. */
 export function focusOn(view: HostInstance) {
   if (!isTyping()) AccessibilityInfo.sendAccessibilityEvent(view, 'focus');
 }

@@ -1,22 +1,26 @@
 /**
- * A sandbox build reaches every outside host through one local server. Addresses stay the real ones everywhere
- * else: they are translated at the last step before loading, and back as soon as something reports one.
+ * Translates URLs for the sandbox. Everywhere else, the app uses the real URLs of outside hosts. Call `toReachableUrl`
+ * just before you load a URL, and `toProductionUrl` for each URL that the platform reports. `RemoteImage` and
+ * `AutoSizeImage` do this themselves.
  */
 import { settings } from 'build:settings';
 import { Platform } from 'react-native';
 
 const SCHEME = 'https://';
 
-// In the browser the sandbox serves the app itself, on whatever port it was started.
-const sandbox = settings.sandbox && (Platform.OS === 'web' ? globalThis.location.origin : settings.sandbox);
+// In the browser, the sandbox also serves the app, so it has the same origin whatever its port.
+const sandboxOrigin =
+  settings.sandbox && (Platform.OS === 'web' ? globalThis.location.origin : settings.sandbox);
 
-/** The address to load: `https://host/path` becomes `{sandbox}/host/path` in a sandbox build. */
+/** Returns the URL to load. In a sandbox build, `https://host/path` becomes `http://localhost:8080/host/path`. */
 export const toReachableUrl = (address: string) =>
-  sandbox && address.startsWith(SCHEME) ? `${sandbox}/${address.slice(SCHEME.length)}` : address;
+  sandboxOrigin && address.startsWith(SCHEME) ? `${sandboxOrigin}/${address.slice(SCHEME.length)}` : address;
 
-/** The real address of one that was loaded. */
+/** Returns the real URL for one that was loaded from the sandbox. */
 export const toProductionUrl = (address: string) =>
-  sandbox && address.startsWith(`${sandbox}/`) ? SCHEME + address.slice(sandbox.length + 1) : address;
+  sandboxOrigin && address.startsWith(`${sandboxOrigin}/`)
+    ? SCHEME + address.slice(sandboxOrigin.length + 1)
+    : address;
 
-/** What the sandbox's own addresses begin with; undefined in builds that have none. */
-export const sandboxAddress = sandbox;
+/** Base URL of the sandbox. Undefined in builds that use the real hosts. */
+export const sandboxUrl = sandboxOrigin;

@@ -6,12 +6,12 @@ export interface HtmlPageProps {
   testID?: string;
 }
 
-/** Shows a page that came as text. It opens no other one, and nothing reaches it over an open line. */
+/** Shows a page from HTML text. Its links don't open, and it can't load anything over an unencrypted connection. */
 export const HtmlPage = ({ html, testID }: HtmlPageProps) => (
   <WebView
     testID={testID}
     source={{ html }}
-    // What the list leaves out would be handed to other apps before the question below is asked.
+    // Android and iOS open URLs outside this list in other apps, without calling `onShouldStartLoadWithRequest`.
     originWhitelist={['*']}
     onShouldStartLoadWithRequest={({ url }) => url === 'about:blank'}
     mixedContentMode="never"

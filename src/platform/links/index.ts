@@ -1,9 +1,10 @@
-/** Links that open the app, as the platform reports them. */
+/** Returns the links that open the app. */
 import { Linking } from 'react-native';
 
-/** The link that started the app, if one did. */
+/** Returns the link that started the app, or an empty text. */
 export const launchLink = async () => (await Linking.getInitialURL()) ?? '';
 
+/** Calls the listener for each link that is opened while the app runs. Returns a function that removes the listener. */
 export const onLink = (listener: (link: string) => void) => {
   const subscription = Linking.addEventListener('url', ({ url }) => listener(url));
   return () => subscription.remove();

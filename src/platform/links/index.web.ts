@@ -1,11 +1,12 @@
-/** In the browser the address bar is the link that started the app: it shows the shop's own paths. */
+/** In the browser, the address bar contains the link that starts the app. */
 import { BUILD_CONCEPT } from 'build:concept';
 import { settings } from 'build:settings';
 
+/** Returns the link that started the app, or an empty text for the home page. */
 export const launchLink = async () => {
   const { pathname, search, hash } = globalThis.location;
   return pathname === '/' ? '' : `https://${settings.webShopHosts[BUILD_CONCEPT]}${pathname}${search}${hash}`;
 };
 
-/** Another address loads the page anew, so no link ever arrives while the app runs. */
+/** Does nothing, because the browser loads the app again for another link. */
 export const onLink = (_listener: (link: string) => void) => () => undefined;

@@ -1,7 +1,10 @@
-/** The marketing SDK: push messages, in-app messages, its inbox, events and user attributes. */
+/**
+ * Records the calls to the marketing SDK, in builds without it. The SDK handles push messages, messages in the app, the
+ * message inbox, events and user attributes.
+ */
 import { BUILD_CONCEPT } from 'build:concept';
-import { sandboxAddress } from '../hosts';
-import { record } from '../recorder';
+import { sandboxUrl } from '../hosts';
+import { recordSdkCall } from '../recorder';
 
 export interface PushClick {
   platform?: string;
@@ -18,7 +21,7 @@ export interface PushPayload {
   app_extra?: PushExtra;
 }
 
-/** A message in the inbox, as a campaign left it there. */
+/** A message in the shopper's inbox. */
 export interface InboxMessage {
   campaignId?: string;
   isClicked?: boolean;
@@ -28,31 +31,32 @@ export interface InboxMessage {
   action?: readonly { actionType?: string; value?: string }[];
 }
 
+/** Fetches the messages of the sandbox's inbox. */
 async function fetchAllMessages(): Promise<{ messages?: readonly InboxMessage[] }> {
-  if (!sandboxAddress) return {};
-  return (await fetch(`${sandboxAddress}/sandbox/inbox/${BUILD_CONCEPT}`)).json();
+  if (!sandboxUrl) return {};
+  return (await fetch(`${sandboxUrl}/sandbox/inbox/${BUILD_CONCEPT}`)).json();
 }
 
-const told =
+const createRecorder =
   (name: string) =>
   (data: object = {}) =>
-    record('moengage', name, data);
+    recordSdkCall('moengage', name, data);
 
 export const moengage = {
   onPushClick: (_listener: (click: PushClick) => void) => undefined,
-  initialise: (appId: string) => record('moengage', 'initialise', { appId }),
-  initialiseInbox: (appId: string) => record('moengage', 'initialiseInbox', { appId }),
+  initialise: (appId: string) => recordSdkCall('moengage', 'initialise', { appId }),
+  initialiseInbox: (appId: string) => recordSdkCall('moengage', 'initialiseInbox', { appId }),
   fetchAllMessages,
-  trackMessageClicked: told('trackMessageClicked'),
-  registerForPush: told('registerForPush'),
-  registerForProvisionalPush: told('registerForProvisionalPush'),
-  requestPushPermission: told('requestPushPermission'),
-  showInApp: told('showInApp'),
-  showNudge: told('showNudge'),
-  setAppStatus: (status: 'Install' | 'Update') => record('moengage', 'setAppStatus', { status }),
-  identify: (ids: { uid: string; u_mb: string }) => record('moengage', 'identify', ids),
-  logout: told('logout'),
+  trackMessageClicked: createRecorder('trackMessageClicked'),
+  registerForPush: createRecorder('registerForPush'),
+  registerForProvisionalPush: createRecorder('registerForProvisionalPush'),
+  requestPushPermission: createRecorder('requestPushPermission'),
+  showInApp: createRecorder('showInApp'),
+  showNudge: createRecorder('showNudge'),
+  setAppStatus: (status: 'Install' | 'Update') => recordSdkCall('moengage', 'setAppStatus', { status }),
+  identify: (ids: { uid: string; u_mb: string }) => recordSdkCall('moengage', 'identify', ids),
+  logout: createRecorder('logout'),
   setAttribute: (name: string, value: string | number | boolean) =>
-    record('moengage', 'setAttribute', { name, value }),
-  trackEvent: (name: string, attributes: object) => record('moengage', name, attributes),
+    recordSdkCall('moengage', 'setAttribute', { name, value }),
+  trackEvent: (name: string, attributes: object) => recordSdkCall('moengage', name, attributes),
 };

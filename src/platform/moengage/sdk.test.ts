@@ -1,17 +1,17 @@
 import { DeviceEventEmitter, Platform } from 'react-native';
-import { playNativeModules } from '../../../jest/nativeModules';
+import { mockNativeModules } from '../../../jest/nativeModules';
 import { moengage } from './sdk';
 
-const done = () => undefined;
+const doNothing = () => undefined;
 const METHODS = [
   ...['initialize', 'registerForPush', 'registerForProvisionalPush', 'requestPushPermissionAndroid'],
   ...['showInApp', 'showNudge', 'setAppStatus', 'identifyUser', 'logout', 'setUserAttribute', 'trackEvent'],
   ...['addListener', 'removeListeners'],
 ];
 
-test('a phone without its native half goes on without marketing', async () => {
+test("without the marketing SDK's native code, its functions only log errors", async () => {
   const logged = jest.spyOn(console, 'error').mockImplementation();
-  moengage.onPushClick(done);
+  moengage.onPushClick(doNothing);
   moengage.initialise('KEY');
   moengage.trackEvent('EVENT_LOGIN', { 'Mobile Number': '9876543210' });
   expect(logged.mock.calls).toEqual(Array(3).fill(['Marketing failed:', expect.any(String)]));
@@ -19,42 +19,50 @@ test('a phone without its native half goes on without marketing', async () => {
   logged.mockRestore();
 });
 
-describe('with it', () => {
-  const tapped = jest.fn();
-  let told: unknown[][];
+describe('with the native code', () => {
+  const onPushClick = jest.fn();
+  let nativeCalls: unknown[][];
   beforeAll(() => {
-    const methods = Object.fromEntries(METHODS.map((method) => [method, done]));
-    told = playNativeModules({ MoEReactBridge: methods });
-    moengage.onPushClick(tapped);
+    const methods = Object.fromEntries(METHODS.map((method) => [method, doNothing]));
+    nativeCalls = mockNativeModules({ MoEReactBridge: methods });
+    moengage.onPushClick(onPushClick);
     moengage.initialise('KEY');
   });
   beforeEach(() => {
-    told.length = 0;
+    nativeCalls.length = 0;
   });
   afterEach(() => jest.restoreAllMocks());
 
   const shopper = { uid: '9876543210', u_mb: '9876543210' };
   const purchase = { mo_revenue: 499, 'Product Name': ['Kurta'], 'Brellin ID': '' };
 
-  test.each<[what: string, tell: () => void, call: [method: string, payload?: object]]>([
-    ['iOS registers for pushes', () => moengage.registerForPush(), ['registerForPush']],
-    ['and for quiet ones', () => moengage.registerForProvisionalPush(), ['registerForProvisionalPush']],
-    ['a message may show', () => moengage.showInApp(), ['showInApp', {}]],
-    ['a nudge may show anywhere', () => moengage.showNudge(), ['showNudge', { data: { position: 'any' } }]],
+  test.each<[what: string, report: () => void, call: [method: string, payload?: object]]>([
+    ['a registration for push messages', () => moengage.registerForPush(), ['registerForPush']],
     [
-      'a first start',
+      'a registration for silent push messages',
+      () => moengage.registerForProvisionalPush(),
+      ['registerForProvisionalPush'],
+    ],
+    ['that a message may be shown', () => moengage.showInApp(), ['showInApp', {}]],
+    [
+      'that a nudge may be shown anywhere',
+      () => moengage.showNudge(),
+      ['showNudge', { data: { position: 'any' } }],
+    ],
+    [
+      'the first start of the app',
       () => moengage.setAppStatus('Install'),
       ['setAppStatus', { data: { appStatus: 'INSTALL' } }],
     ],
     [
-      'a new version',
+      'an update of the app',
       () => moengage.setAppStatus('Update'),
       ['setAppStatus', { data: { appStatus: 'UPDATE' } }],
     ],
     ['a sign-in', () => moengage.identify(shopper), ['identifyUser', { data: { identity: shopper } }]],
     ['a sign-out', () => moengage.logout(), ['logout', {}]],
     [
-      'something about the shopper',
+      'an attribute of the shopper',
       () => moengage.setAttribute('USER_ATTRIBUTE_USER_FIRST_NAME', 'Asha'),
       [
         'setUserAttribute',
@@ -69,23 +77,28 @@ describe('with it', () => {
         { data: { eventName: 'EVENT_PURCHASE', eventAttributes: { generalAttributes: purchase } } },
       ],
     ],
-  ])('%s', (_, tell, [method, payload]) => {
-    tell();
-    const calls = told.map(([name, ...texts]) => [name, ...texts.map((text) => JSON.parse(String(text)))]);
+  ])('the marketing SDK gets %s', (_, report, [method, payload]) => {
+    report();
+    const calls = nativeCalls.map(([name, ...texts]) => [
+      name,
+      ...texts.map((text) => JSON.parse(String(text))),
+    ]);
     const account = { accountMeta: { appId: 'KEY' } };
     expect(calls).toMatchObject([payload ? [method, { ...account, ...payload }] : [method]]);
   });
 
-  test('Android asks for the permission to post', () => {
+  test('Android asks for the permission to show notifications', () => {
     jest.replaceProperty(Platform, 'OS', 'android');
     moengage.requestPushPermission();
-    expect(told).toEqual([['requestPushPermissionAndroid']]);
+    expect(nativeCalls).toEqual([['requestPushPermissionAndroid']]);
   });
 
-  test('a tapped push comes with what the campaign put into it', () => {
+  test("the listener gets the campaign's data when a push message is tapped", () => {
     const data = { platform: 'android', payload: { gcm_webUrl: '/in/en/c/a' } };
     const message = { accountMeta: { appId: 'KEY' }, data };
     DeviceEventEmitter.emit('MoEPushClicked', { payload: JSON.stringify(message) });
-    expect(tapped.mock.calls).toMatchObject([[{ platform: 'android', data: { payload: data.payload } }]]);
+    expect(onPushClick.mock.calls).toMatchObject([
+      [{ platform: 'android', data: { payload: data.payload } }],
+    ]);
   });
 });

@@ -1,13 +1,11 @@
-/** The system's permission to post notifications. */
-import { record } from '../recorder';
+/** Records requests for the permission to show notifications, in builds without the SDK. The shopper is never asked. */
+import { recordSdkCall } from '../recorder';
 
-type Kind = 'alert' | 'sound' | 'badge';
+type NotificationKind = 'alert' | 'sound' | 'badge';
 
 export const notifications = {
-  /** The system asks the shopper, unless it already has. */
-  request: (kinds: readonly Kind[]) => record('notifications', 'request', { kinds }),
-  /**
-   * Undefined: nobody can say. The system is never asked as long as a recorder stands here, and so never grants it.
-   */
+  /** In `sdk.ts`, this asks the shopper for the permission, unless they have already decided. */
+  request: (kinds: readonly NotificationKind[]) => recordSdkCall('notifications', 'request', { kinds }),
+  /** In `sdk.ts`, the result is undefined if the system doesn't say. */
   isGranted: async (): Promise<boolean | undefined> => false,
 };

@@ -1,16 +1,16 @@
-import { playNativeModules } from '../../../jest/nativeModules';
+import { mockNativeModules } from '../../../jest/nativeModules';
 import { notifications } from './sdk';
 
-test('a phone without its native half can say nothing', async () => {
+test("without the SDK's native code, it's unknown whether notifications are allowed", async () => {
   const logged = jest.spyOn(console, 'error').mockImplementation();
   expect(await notifications.isGranted()).toBeUndefined();
   expect(logged).toHaveBeenCalled();
   logged.mockRestore();
 });
 
-test('the system is asked for notifications, and says whether the shopper agreed', async () => {
+test('the system asks for the permission, and returns whether the shopper has given it', async () => {
   let status = 'denied';
-  const told = playNativeModules({
+  const nativeCalls = mockNativeModules({
     RNPermissions: {
       requestNotifications: async () => ({ status, settings: {} }),
       checkNotifications: async () => ({ status, settings: {} }),
@@ -20,7 +20,7 @@ test('the system is asked for notifications, and says whether the shopper agreed
   expect(await notifications.isGranted()).toBe(false);
   status = 'granted';
   expect(await notifications.isGranted()).toBe(true);
-  expect(told).toEqual([
+  expect(nativeCalls).toEqual([
     ['requestNotifications', ['alert', 'sound']],
     ['checkNotifications'],
     ['checkNotifications'],

@@ -1,16 +1,16 @@
-/** The system itself. */
+/** Asks for the system's permission to show notifications. */
 import { createSdkCaller } from '../createSdkCaller';
 import type { notifications as recorder } from './index';
 
-const permissions = createSdkCaller(
+const callPermissions = createSdkCaller(
   'Notification permission',
   () => require('react-native-permissions') as typeof import('react-native-permissions'),
 );
 
 export const notifications: typeof recorder = {
-  request: (kinds) => void permissions(({ requestNotifications }) => requestNotifications([...kinds])),
+  request: (kinds) => void callPermissions(({ requestNotifications }) => requestNotifications([...kinds])),
   async isGranted() {
-    const answer = await permissions(({ checkNotifications }) => checkNotifications());
+    const answer = await callPermissions(({ checkNotifications }) => checkNotifications());
     return answer && answer.status === 'granted';
   },
 };

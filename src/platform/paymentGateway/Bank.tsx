@@ -1,14 +1,17 @@
 import { type ComponentType, useEffect, useState, useSyncExternalStore } from 'react';
 import { loadCode } from '../loadCode';
-import { getShownPage, type ShownPage, watchShownPage } from './shownPage';
+import { getShownPage, type ShownPage, subscribeToBankPage } from './shownPage';
 
-/** Nothing until a payment in a sandbox build opens the bank's page, whose code comes by then. */
+/**
+ * Shows the page of the sandbox's bank while a payment needs it. The page's code only loads then. Does nothing in
+ * builds that use the real payment gateway.
+ */
 export function Bank() {
-  const shown = useSyncExternalStore(watchShownPage, getShownPage);
-  // Not `lazy`, which keeps everybody waiting for a moment longer than the code does.
+  const openPage = useSyncExternalStore(subscribeToBankPage, getShownPage);
+  // `lazy` isn't used here, because it shows the page a moment later.
   const [Page, setPage] = useState<ComponentType<ShownPage>>();
   useEffect(() => {
-    if (shown) void loadCode(() => import('./BankPage')).then((module) => setPage(() => module.default));
-  }, [shown]);
-  return shown && Page && <Page key={shown.address} {...shown} />;
+    if (openPage) void loadCode(() => import('./BankPage')).then((module) => setPage(() => module.default));
+  }, [openPage]);
+  return openPage && Page && <Page key={openPage.address} {...openPage} />;
 }

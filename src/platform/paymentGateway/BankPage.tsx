@@ -5,7 +5,7 @@ import { onDismiss } from '../back';
 import { WebView } from '../webView';
 import type { ShownPage } from './shownPage';
 
-/** The sandbox's bank, above the loader that waits for it. */
+/** Shows the page of the sandbox's bank above the whole app, also above the loading overlay of the payment. */
 export default function BankPage({ address, tell }: ShownPage) {
   useEffect(() => onDismiss(() => tell({ eventType: 'onBackButton' })), [tell]);
   return (

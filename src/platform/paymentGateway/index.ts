@@ -1,11 +1,11 @@
 import { NativeEventEmitter, NativeModules } from 'react-native';
-import { sandboxAddress } from '../hosts';
+import { sandboxUrl } from '../hosts';
 import { sandboxGateway } from './sandbox';
 import type { PaymentGatewayPort } from './types';
 
 const { PayUSdk, CBWrapper, PayUUPI } = NativeModules;
 
-/** The SDKs' native sides are no part of this project. Whoever needs one that the build lacks gets an error at once. */
+/** Calls the payment SDKs. Their native code isn't part of this project. If it's missing, the payment fails at once. */
 const nativeGateway: PaymentGatewayPort = {
   makePayment: (request, onAnswer, onError) =>
     PayUSdk ? PayUSdk.makePayment(request, onAnswer, onError) : onError(),
@@ -17,8 +17,8 @@ const nativeGateway: PaymentGatewayPort = {
   },
   makeUPIPayment: (request, onError, onSuccess) =>
     PayUUPI ? PayUUPI.makeUPIPayment(request, onError, onSuccess) : onError(),
-  // Not every version of the plug-in tells them.
+  // Some versions of the UPI SDK can't list the installed apps.
   intentApps: (onApps) => (PayUUPI?.intentApps ? PayUUPI.intentApps(onApps) : onApps([])),
 };
 
-export const paymentGateway = sandboxAddress ? sandboxGateway : nativeGateway;
+export const paymentGateway = sandboxUrl ? sandboxGateway : nativeGateway;

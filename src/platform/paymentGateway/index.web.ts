@@ -1,2 +1,2 @@
-/** A browser has no payment SDKs. Only a sandbox build runs there. */
+/** In a browser, only the sandbox's payment gateway works. */
 export { sandboxGateway as paymentGateway } from './sandbox';

@@ -1,32 +1,32 @@
-/** Plays the payment SDKs: a page of the sandbox's bank stands for cards, net banking, wallets and UPI apps alike. */
-import { openPage } from './shownPage';
+/** Replaces the payment SDKs in sandbox builds. Every payment opens a page of the sandbox's bank. */
+import { openBankPage } from './shownPage';
 import type { BankPageEvent, PaymentGatewayPort } from './types';
 
-const listeners = new Set<(event: BankPageEvent) => void>();
+const bankPageListeners = new Set<(event: BankPageEvent) => void>();
 
-const paymentOf = (txnid = '', amount = '') => new URLSearchParams({ txnid, amount }).toString();
+const encodePayment = (txnid = '', amount = '') => new URLSearchParams({ txnid, amount }).toString();
 
 export const sandboxGateway: PaymentGatewayPort = {
   makePayment({ txnId, amount }, onAnswer) {
-    onAnswer(JSON.stringify({ data: paymentOf(txnId, amount) }));
+    onAnswer(JSON.stringify({ data: encodePayment(txnId, amount) }));
   },
   openCB({ payu_payment_params: { cb_config: page } }) {
-    // Pay later brings a page of its own, which leads on to the bank's.
+    // Pay later sends a whole HTML page, which contains a link to the bank's page.
     const address = page.html_data
       ? /https:[^'"]+/.exec(page.html_data)?.[0]
       : `${page.url}?${page.post_data}`;
-    openPage(address ?? '', (event) => {
-      for (const listener of listeners) listener(event);
+    openBankPage(address ?? '', (event) => {
+      for (const listener of bankPageListeners) listener(event);
     });
   },
   onBankPage(listener) {
-    listeners.add(listener);
+    bankPageListeners.add(listener);
     return () => {
-      listeners.delete(listener);
+      bankPageListeners.delete(listener);
     };
   },
-  makeUPIPayment({ payu_payment_params: asked }, onError, onSuccess) {
-    openPage(`${asked.post_url}?${paymentOf(asked.transaction_id, asked.amount)}`, (event) =>
+  makeUPIPayment({ payu_payment_params: payment }, onError, onSuccess) {
+    openBankPage(`${payment.post_url}?${encodePayment(payment.transaction_id, payment.amount)}`, (event) =>
       event.eventType === 'onPaymentSuccess' ? onSuccess(event) : onError({ message: event.error_Message }),
     );
   },

@@ -1,35 +1,37 @@
-/** The sandbox's bank is open: the app's frame draws its page above everything. */
+/** Remembers which page of the sandbox's bank is open. `SandboxBank` shows that page above the app. */
 import type { BankPageEvent } from './types';
 
 export interface ShownPage {
   address: string;
+  /** Reports what happens on the page, for example that the payment is approved. */
   tell: (event: BankPageEvent) => void;
 }
 
-let shown: ShownPage | undefined;
-const watchers = new Set<() => void>();
+let currentPage: ShownPage | undefined;
+const subscribers = new Set<() => void>();
 
-export const getShownPage = () => shown;
-export const watchShownPage = (watcher: () => void) => {
-  watchers.add(watcher);
+export const getShownPage = () => currentPage;
+/** Calls the subscriber when a page opens or closes. Returns a function that ends the subscription. */
+export const subscribeToBankPage = (subscriber: () => void) => {
+  subscribers.add(subscriber);
   return () => {
-    watchers.delete(watcher);
+    subscribers.delete(subscriber);
   };
 };
 
-function show(page?: ShownPage) {
-  shown = page;
-  for (const watcher of watchers) watcher();
+function setPage(page?: ShownPage) {
+  currentPage = page;
+  for (const subscriber of subscribers) subscriber();
 }
 
-/** The page closes with the first thing that the bank tells. Whatever it tells after that is passed on too. */
-export function openPage(address: string, tell: ShownPage['tell']) {
+/** Opens a page of the bank. Its first event closes the page. `onEvent` also gets the events after that. */
+export function openBankPage(address: string, onEvent: (event: BankPageEvent) => void) {
   const page: ShownPage = {
     address,
     tell(event) {
-      if (shown === page) show();
-      tell(event);
+      if (currentPage === page) setPage();
+      onEvent(event);
     },
   };
-  show(page);
+  setPage(page);
 }

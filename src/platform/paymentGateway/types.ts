@@ -1,6 +1,6 @@
-/** The payment SDKs, as their native sides take calls. A request may hold a card: nothing here is ever logged. */
+/** Requests to the payment SDKs, and their events. Never log them, because they may contain card data. */
 
-/** What the bank's page tells, or the UPI plug-in. Any field may be missing. */
+/** An event of the bank's page or of the UPI SDK. Any field may be missing. */
 export interface BankPageEvent {
   eventType?: string;
   txnid?: string;
@@ -19,9 +19,9 @@ export interface BankPageRequest {
     transaction_id: string;
     cb_config: {
       url: string;
-      /** What the page is sent. */
+      /** Data that is sent to the page. */
       post_data: unknown;
-      /** The page itself, in place of an address. */
+      /** HTML of the page. If it's set, `url` isn't used. */
       html_data?: string;
       [setting: string]: unknown;
     };
@@ -40,10 +40,10 @@ export interface UpiRequest {
 type OnError = (error?: { message?: string }) => void;
 
 export interface PaymentGatewayPort {
-  /** `onAnswer` gets JSON: what the bank's page is to be sent stands in `data`. */
+  /** Calls `onAnswer` with a JSON text. Its field `data` is what the bank's page needs as `post_data`. */
   makePayment: (request: PaymentRequest, onAnswer: (answer: string) => void, onError: OnError) => void;
   openCB: (request: BankPageRequest, onError: OnError, onDone: () => void) => void;
-  /** Gives the way to stop listening. */
+  /** Returns a function that removes the listener. */
   onBankPage: (listener: (event: BankPageEvent) => void) => () => void;
   makeUPIPayment: (
     request: UpiRequest,

@@ -1,9 +1,8 @@
-import type { PositionAnswer, PositionFailure, PositionRequest } from './types';
+import type { PositionAnswer, PositionError, PositionRequest } from './types';
 
 export const currentPosition = (request: PositionRequest) =>
   new Promise<PositionAnswer>((resolve) => {
-    const fail = ({ code, message }: PositionFailure) =>
-      resolve({ location: null, error: { code, message } });
+    const fail = ({ code, message }: PositionError) => resolve({ location: null, error: { code, message } });
     if (!navigator.geolocation) {
       fail({ code: 0, message: 'Geolocation is not supported by your browser' });
       return;

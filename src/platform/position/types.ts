@@ -1,19 +1,19 @@
 export interface PositionRequest {
   enableHighAccuracy: boolean;
-  /** How old a position may be that the device already knows, in milliseconds. */
+  /** How old the position may be, in milliseconds. */
   maximumAge: number;
-  /** How long to wait for a new one, in milliseconds. */
+  /** How long to wait for the position, in milliseconds. */
   timeout: number;
-  /** Asks nobody to switch the phone's location on. */
+  /** If set, Android doesn't ask the shopper to turn on location. */
   isQuiet?: boolean;
 }
 
-export interface PositionFailure {
-  /** 0: the device can't tell. 1: the shopper refused. 2: no position to be had. 3: it took too long. */
+export interface PositionError {
+  /** 0: not supported. 1: permission denied. 2: position not available. 3: timeout. */
   code: number;
   message: string;
 }
 
 export type PositionAnswer =
   | { location: { latitude: number; longitude: number }; error: null }
-  | { location: null; error: PositionFailure };
+  | { location: null; error: PositionError };

@@ -1,7 +1,10 @@
-/** Stands behind the outside SDKs: tells the sandbox what they were told. Says nothing in a build without one. */
-import { sandboxAddress } from '../hosts';
+/**
+ * Sends the calls of outside SDKs to the sandbox instead, where developers and tests can read them. Does nothing in
+ * builds without a sandbox.
+ */
+import { sandboxUrl } from '../hosts';
 import { sendToSandbox } from './send';
 
-export function record(sdk: string, name: string, data: unknown = {}) {
-  if (sandboxAddress) sendToSandbox([{ sdk, name, data }]);
+export function recordSdkCall(sdk: string, name: string, data: unknown = {}) {
+  if (sandboxUrl) sendToSandbox([{ sdk, name, data }]);
 }

@@ -1,15 +1,15 @@
-/** Tells the sandbox what the outside SDKs were told in one go: here, each request holds up the screen being drawn. */
-import { sandboxAddress } from '../hosts';
+/** Sends the calls of outside SDKs to the sandbox. Sends them together, because each request delays the next frame. */
+import { sandboxUrl } from '../hosts';
 import { type SdkCall, sendToSandbox } from './send';
 
-let waiting: SdkCall[] = [];
+let waitingCalls: SdkCall[] = [];
 
-export function record(sdk: string, name: string, data: unknown = {}) {
-  if (!sandboxAddress) return;
-  if (!waiting.length)
+export function recordSdkCall(sdk: string, name: string, data: unknown = {}) {
+  if (!sandboxUrl) return;
+  if (!waitingCalls.length)
     setTimeout(() => {
-      sendToSandbox(waiting);
-      waiting = [];
+      sendToSandbox(waitingCalls);
+      waitingCalls = [];
     });
-  waiting.push({ sdk, name, data });
+  waitingCalls.push({ sdk, name, data });
 }

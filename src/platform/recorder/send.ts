@@ -1,4 +1,4 @@
-import { sandboxAddress } from '../hosts';
+import { sandboxUrl } from '../hosts';
 
 export interface SdkCall {
   sdk: string;
@@ -6,10 +6,10 @@ export interface SdkCall {
   data: unknown;
 }
 
-export const sendToSandbox = (told: readonly SdkCall[]) => {
-  fetch(`${sandboxAddress}/sandbox/events`, {
+export const sendToSandbox = (calls: readonly SdkCall[]) => {
+  fetch(`${sandboxUrl}/sandbox/events`, {
     method: 'POST',
     headers: { 'Content-Type': 'application/json' },
-    body: JSON.stringify(told),
+    body: JSON.stringify(calls),
   }).catch(() => undefined);
 };

@@ -1,4 +1,5 @@
-/** The code in a text message. Only Android hands one over, and only the message that the shopper agrees to. */
-
-/** Listens until the returned function is called. */
+/**
+ * Calls the listener with the sign-in code from a text message. Only Android supports this, so this version for other
+ * platforms does nothing. Returns a function that removes the listener.
+ */
 export const onSmsCode = (_length: number, _listener: (code: string) => void) => () => undefined;

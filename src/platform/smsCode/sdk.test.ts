@@ -1,26 +1,26 @@
 import { waitFor } from '@testing-library/react-native';
 import { DeviceEventEmitter } from 'react-native';
-import { playNativeModules } from '../../../jest/nativeModules';
+import { mockNativeModules } from '../../../jest/nativeModules';
 import type * as recorder from './index';
 import * as sdk from './sdk';
 
 const { onSmsCode }: typeof recorder = sdk;
-const done = async () => undefined;
+const doNothing = async () => undefined;
 
-test('codes of the wanted length are read from messages until nobody listens', async () => {
-  const told = playNativeModules({
+test("the listener gets codes of the right length from text messages, until it's removed", async () => {
+  const nativeCalls = mockNativeModules({
     ReactNativeSmsUserConsent: {
-      ...{ startNativeSmsListener: done, stopNativeSmsListener: done },
-      ...{ addListener: done, removeListeners: done },
+      ...{ startNativeSmsListener: doNothing, stopNativeSmsListener: doNothing },
+      ...{ addListener: doNothing, removeListeners: doNothing },
     },
   });
   const listener = jest.fn();
   const stop = onSmsCode(5, listener);
-  await waitFor(() => expect(told).toContainEqual(['addListener', 'AKV_SMS_RETRIEVED']));
+  await waitFor(() => expect(nativeCalls).toContainEqual(['addListener', 'AKV_SMS_RETRIEVED']));
   const texts = ['12345 is your code', 'Order 2026123: code23456.', 'Call 9876543210', '1234', undefined];
   for (const sms of texts) DeviceEventEmitter.emit('AKV_SMS_RETRIEVED', { sms });
   stop();
-  await waitFor(() => expect(told).toContainEqual(['stopNativeSmsListener']));
+  await waitFor(() => expect(nativeCalls).toContainEqual(['stopNativeSmsListener']));
   DeviceEventEmitter.emit('AKV_SMS_RETRIEVED', { sms: texts[0] });
   expect(listener.mock.calls).toEqual([['12345'], ['23456']]);
 });

@@ -1,20 +1,22 @@
-/** Android's own dialog, which asks the shopper about each message that may hold a code. */
+/**
+ * Reads the sign-in code from a text message. For each message, Android asks the shopper whether the app may read it.
+ */
 import { createSdkCaller } from '../createSdkCaller';
 
-const messages = createSdkCaller(
+const callSmsReader = createSdkCaller(
   'Text messages',
   () =>
     require('@eabdullazyanov/react-native-sms-user-consent') as typeof import('@eabdullazyanov/react-native-sms-user-consent'),
 );
 
 export function onSmsCode(length: number, listener: (code: string) => void) {
-  // Part of a longer number is no code.
+  // Ignores digits that are part of a longer number.
   const pattern = `(?<!\\d)\\d{${length}}(?!\\d)`;
-  const started = messages(({ startSmsHandling, retrieveVerificationCode }) =>
+  const starting = callSmsReader(({ startSmsHandling, retrieveVerificationCode }) =>
     startSmsHandling((event) => {
       const code = retrieveVerificationCode(event?.sms ?? '', pattern);
       if (code) listener(code);
     }),
   );
-  return () => void started.then((stop) => stop?.());
+  return () => void starting.then((stop) => stop?.());
 }

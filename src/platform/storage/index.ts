@@ -1,68 +1,74 @@
-/** The phone's own files, encrypted with a random key that is made once and held by the phone's vault. */
+/**
+ * Stores texts in an encrypted file. The phone's secure storage keeps the key, which is random for each installation.
+ */
 import { getRandomBytes } from 'expo-crypto';
 import * as SecureStore from 'expo-secure-store';
 import { createMMKV, deleteMMKV, type MMKV } from 'react-native-mmkv';
 import { inFront } from '../inFront';
 import type { TextStorage } from './types';
 
-const FILES = 'shop';
-const VAULT_ENTRY = 'files_key';
-/** A push may wake the app while an iPhone is locked. */
-const WHILE_LOCKED = { keychainAccessible: SecureStore.AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY };
+const STORAGE_ID = 'shop';
+const KEY_ENTRY = 'files_key';
+/** Makes the key readable while an iPhone is locked, because a push message may start the app then. */
+const READABLE_WHILE_LOCKED = { keychainAccessible: SecureStore.AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY };
 
-function newKey() {
-  // Another phone's backup brings its files, but not their key.
-  deleteMMKV(FILES);
+/**
+ * Creates a key and deletes the old file. If the app was restored from another phone's backup, that file exists, but
+ * its key doesn't.
+ */
+function createEncryptionKey() {
+  deleteMMKV(STORAGE_ID);
   return Array.from(getRandomBytes(16), (byte) => byte.toString(16).padStart(2, '0')).join('');
 }
 
-async function open() {
-  let encryptionKey = await SecureStore.getItemAsync(VAULT_ENTRY);
+async function openStorage() {
+  let encryptionKey = await SecureStore.getItemAsync(KEY_ENTRY);
   if (!encryptionKey) {
-    encryptionKey = newKey();
-    await SecureStore.setItemAsync(VAULT_ENTRY, encryptionKey, WHILE_LOCKED);
+    encryptionKey = createEncryptionKey();
+    await SecureStore.setItemAsync(KEY_ENTRY, encryptionKey, READABLE_WHILE_LOCKED);
   }
-  return createMMKV({ id: FILES, encryptionKey, encryptionType: 'AES-256' });
+  return createMMKV({ id: STORAGE_ID, encryptionKey, encryptionType: 'AES-256' });
 }
 
-let files: Promise<MMKV> | undefined;
+let openingStorage: Promise<MMKV> | undefined;
 
 /**
- * A phone not unlocked since its start may wake the app too, and refuses the key: it is asked again once the shopper
- * has the app before them, and whoever reads or writes waits until then.
+ * Opens the file once. A phone may start the app before it has been unlocked for the first time since a restart. The
+ * key isn't readable then, so all reads and writes wait until the shopper opens the app.
  */
-function opened() {
-  files ??= open()
-    .catch(() => inFront().then(open))
+function getStorage() {
+  openingStorage ??= openStorage()
+    .catch(() => inFront().then(openStorage))
     .catch((error) => {
-      files = undefined;
+      openingStorage = undefined;
       throw error;
     });
-  return files;
+  return openingStorage;
 }
 
-/** What couldn't be read. Whoever took it for empty must not write over what is there. */
-const unread = new Set<string>();
+/** Keys whose texts couldn't be read. The app may have treated them as missing, so it must not overwrite them. */
+const unreadableKeys = new Set<string>();
 
 export const textStorage: TextStorage = {
   async read(key) {
     try {
-      const text = (await opened()).getString(key);
-      unread.delete(key);
+      const text = (await getStorage()).getString(key);
+      unreadableKeys.delete(key);
       return text;
     } catch (error) {
-      unread.add(key);
+      unreadableKeys.add(key);
       throw error;
     }
   },
   async write(key, text) {
-    const texts = await opened();
-    if (unread.has(key) && texts.contains(key)) throw new Error('Nobody knows what this would replace');
+    const texts = await getStorage();
+    const isUnknownText = unreadableKeys.has(key) && texts.contains(key);
+    if (isUnknownText) throw new Error("The stored text couldn't be read, so it isn't replaced");
     texts.set(key, text);
   },
-  keys: async () => (await opened()).getAllKeys(),
+  keys: async () => (await getStorage()).getAllKeys(),
   async remove(key) {
-    (await opened()).remove(key);
-    unread.delete(key);
+    (await getStorage()).remove(key);
+    unreadableKeys.delete(key);
   },
 };

@@ -3,11 +3,11 @@ import type { AppStateStatus } from 'react-native';
 import type { Configuration } from 'react-native-mmkv';
 import type { TextStorage } from './types';
 
-/** The phone's vault and files. A start of the app loads the module anew. */
+/** Simulates the phone's secure storage and its files. They outlive `startApp`, which loads the tested module again. */
 const mockVault = {
   entries: new Map<string, { value: string; isOpenWhileLocked: boolean }>(),
   isLocked: false,
-  /** Not unlocked since the phone's start. */
+  /** Whether the phone hasn't been unlocked since its last restart. */
   isSealed: false,
 };
 const mockFiles = { key: '', texts: new Map<string, string>() };
@@ -27,7 +27,7 @@ jest.mock('expo-secure-store', () => ({
 }));
 jest.mock('react-native-mmkv', () => ({
   createMMKV: ({ encryptionKey = '' }: Configuration) => {
-    // Longer keys are refused.
+    // The library refuses keys of more than 32 characters.
     if (!encryptionKey || encryptionKey.length > 32) throw new Error('Unfit key');
     mockFiles.key ||= encryptionKey;
     if (mockFiles.key !== encryptionKey) throw new Error('Unreadable files');
@@ -45,13 +45,13 @@ jest.mock('react-native-mmkv', () => ({
   },
 }));
 
-function start(state: AppStateStatus = 'active'): TextStorage {
+function startApp(state: AppStateStatus = 'active'): TextStorage {
   jest.resetModules();
   (require('react-native') as typeof import('react-native')).AppState.currentState = state;
   return (require('./index') as typeof import('./')).textStorage;
 }
 
-function comeToFront() {
+function bringAppToFront() {
   const { AppState } = require('react-native') as typeof import('react-native');
   for (const [, listener] of jest.mocked(AppState.addEventListener).mock.calls) listener('active');
 }
@@ -64,55 +64,58 @@ beforeEach(() => {
   mockFiles.texts.clear();
 });
 
-test('what was written is there after a restart, also when the first uses came together', async () => {
-  const storage = start();
+test('texts are still there after a restart, even if two were written at once at first', async () => {
+  const storage = startApp();
   await Promise.all([storage.write('city', 'Kochi'), storage.write('pincode', '682036')]);
   // A push may start the app while the phone is locked.
   mockVault.isLocked = true;
-  const after = start();
-  expect([await after.read('city'), await after.read('pincode')]).toEqual(['Kochi', '682036']);
+  const storageAfterRestart = startApp();
+  expect([await storageAfterRestart.read('city'), await storageAfterRestart.read('pincode')]).toEqual([
+    'Kochi',
+    '682036',
+  ]);
 });
 
-async function restartPhone() {
-  await start().write('city', 'Kochi');
+async function storeAndRestartPhone() {
+  await startApp().write('city', 'Kochi');
   mockVault.isSealed = true;
 }
 
-test('an app that a phone wakes before it is unlocked waits for what it has stored until it comes to the front', async () => {
-  await restartPhone();
-  const storage = start('background');
-  const answered = jest.fn();
-  const city = storage.read('city').then(answered);
-  const written = storage.write('pincode', '682036').then(answered);
+test("before the phone's first unlock, reads and writes wait until the app is opened", async () => {
+  await storeAndRestartPhone();
+  const storage = startApp('background');
+  const onResult = jest.fn();
+  const city = storage.read('city').then(onResult);
+  const written = storage.write('pincode', '682036').then(onResult);
   await new Promise(setImmediate);
-  expect(answered).not.toHaveBeenCalled();
+  expect(onResult).not.toHaveBeenCalled();
 
   mockVault.isSealed = false;
-  comeToFront();
+  bringAppToFront();
   await Promise.all([city, written]);
-  expect(answered.mock.calls).toEqual([['Kochi'], []]);
+  expect(onResult.mock.calls).toEqual([['Kochi'], []]);
 });
 
-test('what a vault refuses in front of the shopper is not written over until it has been read', async () => {
-  await restartPhone();
-  const storage = start();
+test("a text that couldn't be read isn't overwritten until it has been read", async () => {
+  await storeAndRestartPhone();
+  const storage = startApp();
   await expect(storage.read('city')).rejects.toThrow();
   await expect(storage.read('pincode')).rejects.toThrow();
 
   mockVault.isSealed = false;
   await expect(storage.write('city', 'Pune')).rejects.toThrow();
-  // Nothing is lost there.
+  // There is no text under this key yet, so it can be written.
   await storage.write('pincode', '682036');
   expect(await storage.read('city')).toBe('Kochi');
   await storage.write('city', 'Pune');
   expect(await storage.read('city')).toBe('Pune');
 });
 
-test("a phone that has the files of another one's backup begins anew", async () => {
-  await start().write('city', 'Kochi');
+test("an app restored from another phone's backup starts with an empty storage", async () => {
+  await startApp().write('city', 'Kochi');
   mockVault.entries.clear();
-  const storage = start();
+  const storage = startApp();
   expect(await storage.read('city')).toBeUndefined();
   await storage.write('city', 'Pune');
-  expect(await start().read('city')).toBe('Pune');
+  expect(await startApp().read('city')).toBe('Pune');
 });

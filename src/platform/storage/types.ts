@@ -1,4 +1,4 @@
-/** Texts under keys. Whatever stands behind it keeps them encrypted at rest; any operation may fail. */
+/** Stores encrypted texts under keys. Every method may throw. */
 export interface TextStorage {
   read(key: string): Promise<string | undefined>;
   write(key: string, text: string): Promise<void>;

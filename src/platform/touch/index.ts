@@ -1,23 +1,24 @@
 import type { GestureResponderEvent } from 'react-native';
 
-/** A phone leaves a touch to what it began on by itself. */
+/** Does nothing, because a phone already sends all events of a touch to the view where it began. */
 export const watchTouches = () => {};
 
-/** From finger to finger, in milliseconds: nobody sees a new page and aims at something on it as soon as that. */
-const LONGEST = 300;
-/** In points. */
-const FURTHEST = 40;
+/** A later tap is meant for the new page: nobody can aim at something new within this time. */
+const MAX_INTERVAL_MS = 300;
+/** Taps further apart than this don't belong together. In density-independent pixels. */
+const MAX_DISTANCE = 40;
 
-let last = { x: 0, y: 0, time: 0, pages: 0 };
+let lastTouch = { x: 0, y: 0, time: 0, pageCount: 0 };
 
 /**
- * Whether this is the second of two quick touches at one place, and the first has opened a page: a phone lets it through to
- * whatever lies there by now. Hears of every touch, and how many pages there are.
+ * Returns whether a touch is the second of two quick taps at the same position, and the first one has opened a page.
+ * The second tap would press something on the new page. Call this for every touch, with the number of open pages.
  */
-export function isSecondTap({ nativeEvent }: GestureResponderEvent, pages: number) {
+export function isSecondTap({ nativeEvent }: GestureResponderEvent, pageCount: number) {
   const { pageX: x, pageY: y, timestamp: time } = nativeEvent;
-  const first = last;
-  last = { x, y, time, pages };
-  const isNear = Math.hypot(x - first.x, y - first.y) < FURTHEST;
-  return pages > first.pages && isNear && time - first.time < LONGEST;
+  const previousTouch = lastTouch;
+  lastTouch = { x, y, time, pageCount };
+  const hasOpenedPage = pageCount > previousTouch.pageCount;
+  const isNear = Math.hypot(x - previousTouch.x, y - previousTouch.y) < MAX_DISTANCE;
+  return hasOpenedPage && isNear && time - previousTouch.time < MAX_INTERVAL_MS;
 }

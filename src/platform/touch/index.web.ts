@@ -1,29 +1,31 @@
 import { loadCode } from '../loadCode';
 
-/**
- * As on a phone, a tap belongs to what it began on, even where something else has appeared under the finger before it is
- * lifted. The same holds for a mouse's click. One that moves further than this is neither.
- */
-export const SLIP = 16;
+/** A finger or mouse that moves further than this scrolls or drags. It doesn't tap. In pixels. */
+export const MAX_TAP_MOVEMENT = 16;
 
-let release = () => {};
-let from = { x: 0, y: 0 };
+let releasePointer = () => {};
+let startPosition = { x: 0, y: 0 };
 
-function begin({ target, pointerId, clientX: x, clientY: y }: PointerEvent) {
+function capturePointer({ target, pointerId, clientX: x, clientY: y }: PointerEvent) {
   if (!(target instanceof Element)) return;
-  from = { x, y };
+  startPosition = { x, y };
   target.setPointerCapture(pointerId);
-  release = () => target.hasPointerCapture(pointerId) && target.releasePointerCapture(pointerId);
-}
-function move({ clientX, clientY }: PointerEvent) {
-  if (Math.hypot(clientX - from.x, clientY - from.y) > SLIP) release();
+  releasePointer = () => target.hasPointerCapture(pointerId) && target.releasePointerCapture(pointerId);
 }
 
+function releaseAfterMovement({ clientX, clientY }: PointerEvent) {
+  if (Math.hypot(clientX - startPosition.x, clientY - startPosition.y) > MAX_TAP_MOVEMENT) releasePointer();
+}
+
+/**
+ * Makes a tap or click press the element on which it began, as on a phone, even if something else has appeared under
+ * the finger since. Also loads the support for laptops.
+ */
 export function watchTouches() {
-  addEventListener('pointerdown', begin, true);
-  addEventListener('pointermove', move, true);
+  addEventListener('pointerdown', capturePointer, true);
+  addEventListener('pointermove', releaseAfterMovement, true);
   void loadCode(() => import('./mouse'));
 }
 
-/** A browser's click is no touch, and would count all the same. */
+/** Always returns false: in a browser, ignoring a touch doesn't prevent its click. */
 export const isSecondTap = (_event: object, _pages: number) => false;

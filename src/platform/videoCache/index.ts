@@ -1,37 +1,38 @@
-/** Videos that a shopper has looked at are kept on the phone. All players share one queue of downloads. */
+/** Keeps videos on the phone after the shopper has watched them. Downloads one video at a time. */
 import { Directory, File, Paths } from 'expo-file-system';
 import { Platform } from 'react-native';
 import { logFailure } from '@/platform/log';
-import { download, freshCopy } from '../files';
+import { downloadFile, getFreshCopy } from '../files';
 
-const LIFE = 30 * 24 * 60 * 60 * 1000;
-const MOST_BYTES = 500 * 1024 * 1024;
-const MOST_FILES = 20;
-const ATTEMPTS = 3;
+const MAX_AGE_MS = 30 * 24 * 60 * 60 * 1000;
+const MAX_BYTES = 500 * 1024 * 1024;
+const MAX_FILES = 20;
+const MAX_ATTEMPTS = 3;
 
 const videos = new Directory(Paths.document, 'videos');
 
-const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
+const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
-function hashOf(address: string) {
-  const hash = address.split('').reduce((sum, unit) => (sum * 31 + unit.charCodeAt(0)) | 0, 0);
+function createHash(address: string) {
+  const hash = address.split('').reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) | 0, 0);
   return Math.abs(hash).toString(16);
 }
 
 function getSafeFileName(address: string) {
-  const hash = hashOf(address);
+  const hash = createHash(address);
   if (Platform.OS !== 'ios') return `${hash}.mp4`;
   const name = address
     .replace(/\?.*/s, '')
     .replace(/.*\//s, '')
     .replace(/[^a-z0-9.]+/gi, '_')
     .replace(/^_|_$/g, '');
-  // Products may have videos of the same name.
+  // Different products may have videos with the same name.
   return `${hash}-${name || 'video.mp4'}`;
 }
 
-const copyOf = (address: string) => new File(videos, getSafeFileName(address));
+const getLocalFile = (address: string) => new File(videos, getSafeFileName(address));
 
+/** Deletes the oldest videos until the cache is small enough. */
 function cleanupCache() {
   try {
     const files = videos.list().filter((entry) => entry instanceof File);
@@ -39,7 +40,7 @@ function cleanupCache() {
     let bytes = files.reduce((sum, { size }) => sum + size, 0);
     let count = files.length;
     for (const file of files) {
-      if (bytes <= MOST_BYTES && count <= MOST_FILES) return;
+      if (bytes <= MAX_BYTES && count <= MAX_FILES) return;
       bytes -= file.size;
       count--;
       file.delete();
@@ -50,61 +51,65 @@ function cleanupCache() {
 }
 
 async function downloadVideo(address: string) {
-  const copy = copyOf(address);
+  const file = getLocalFile(address);
   for (let attempt = 1; ; attempt++) {
     try {
-      // Another player may have asked for the same video.
-      const kept = freshCopy(copy, LIFE);
-      if (kept) return kept;
-      const loaded = await download(address, copy);
+      // Another player may have downloaded the same video in the meantime.
+      const existingCopy = getFreshCopy(file, MAX_AGE_MS);
+      if (existingCopy) return existingCopy;
+      const newCopy = await downloadFile(address, file);
       cleanupCache();
-      return loaded;
+      return newCopy;
     } catch (error) {
       logFailure(`Download attempt ${attempt} failed for ${address}:`, error);
-      if (attempt === ATTEMPTS) throw error;
-      await pause(1000 * attempt);
+      if (attempt === MAX_ATTEMPTS) throw error;
+      await wait(1000 * attempt);
     }
   }
 }
 
-interface Request {
+interface VideoRequest {
   address: string;
-  leaving: AbortSignal;
+  /** Aborted when the player is closed. */
+  signal: AbortSignal;
   resolve: (copy: string) => void;
   reject: (error: unknown) => void;
 }
 
-const queue: Request[] = [];
+const queue: VideoRequest[] = [];
 let processing = false;
 
 async function processDownloadQueue() {
   if (processing) return;
   processing = true;
   for (let request = queue.shift(); request; request = queue.shift()) {
-    const { address, leaving, resolve, reject } = request;
-    if (leaving.aborted) continue;
+    const { address, signal, resolve, reject } = request;
+    if (signal.aborted) continue;
     await downloadVideo(address).then(resolve, reject);
-    if (queue.length) await pause(100);
+    if (queue.length) await wait(100);
   }
   processing = false;
 }
 
-/** Gives up after a while. The download goes on, for the next time. */
-function queued(address: string, leaving: AbortSignal) {
+/** Waits for a download, at most 30 seconds. After that, it continues in the background, for the next time. */
+function requestDownload(address: string, signal: AbortSignal) {
   let timer: ReturnType<typeof setTimeout>;
   return new Promise<string>((resolve, reject) => {
     timer = setTimeout(reject, 30000, new Error('Download timeout'));
-    leaving.addEventListener('abort', () => resolve(address));
-    queue.push({ address, leaving, resolve, reject });
+    signal.addEventListener('abort', () => resolve(address));
+    queue.push({ address, signal, resolve, reject });
     processDownloadQueue();
   }).finally(() => clearTimeout(timer));
 }
 
-/** The address to play: that of the copy, or the given one when there can't be any. */
-export async function getCachedVideo(address: string, leaving: AbortSignal) {
+/**
+ * Returns the URL of the copy on the phone. Downloads the video first if needed. If that fails or takes too long,
+ * returns the given URL. Abort the signal when the player is closed.
+ */
+export async function getCachedVideo(address: string, signal: AbortSignal) {
   try {
     videos.create({ idempotent: true });
-    return freshCopy(copyOf(address), LIFE) ?? (await queued(address, leaving));
+    return getFreshCopy(getLocalFile(address), MAX_AGE_MS) ?? (await requestDownload(address, signal));
   } catch (error) {
     logFailure('Video loading failed, falling back to direct URL:', error);
     return address;

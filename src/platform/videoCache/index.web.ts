@@ -1,2 +1,2 @@
-/** The browser keeps what it has played by itself. */
-export const getCachedVideo = async (address: string, _leaving: AbortSignal) => address;
+/** Returns the given URL, because browsers have their own cache. */
+export const getCachedVideo = async (address: string, _signal: AbortSignal) => address;

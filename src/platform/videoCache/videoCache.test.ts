@@ -5,35 +5,36 @@ import { fault, freshStart, received } from '../../../jest/app';
 import { getCachedVideo } from './';
 
 const DAYS_30 = 30 * 24 * 60 * 60 * 1000;
-const FILM = 'the whole film';
-const good = { status: 200, body: FILM };
+const VIDEO_TEXT = 'the whole film';
+const videoResponse = { status: 200, body: VIDEO_TEXT };
 const videos = new Directory(Paths.document, 'videos');
-const kept = expect.stringMatching(/^file:/);
+const anyLocalFile = expect.stringMatching(/^file:/);
 
-let underWay = 0;
-let mostAtOnce = 0;
+let activeDownloads = 0;
+let maxActiveDownloads = 0;
 
-/** A phone at its worst: whatever came before the failure lies in the file. */
+/** Simulates a download that leaves a partial file if it fails. */
 async function download(address: string, to: File | Directory) {
-  mostAtOnce = Math.max(mostAtOnce, ++underWay);
+  maxActiveDownloads = Math.max(maxActiveDownloads, ++activeDownloads);
   const file = to as File;
   try {
     file.write('the who');
-    const answer = await fetch(address);
-    file.write(await answer.text());
-    if (!answer.ok) throw new Error(`response has status ${answer.status}`);
+    const response = await fetch(address);
+    file.write(await response.text());
+    if (!response.ok) throw new Error(`response has status ${response.status}`);
     return file;
   } finally {
-    underWay--;
+    activeDownloads--;
   }
 }
 
-const remote = (name: string) => DEFAULT_ASSETS_URL + name;
-const ask = (name: string, leaving = new AbortController()) => getCachedVideo(remote(name), leaving.signal);
-const asked = async (name: string) => (await received(name)).length;
+const toAssetUrl = (name: string) => DEFAULT_ASSETS_URL + name;
+const loadVideo = (name: string, player = new AbortController()) =>
+  getCachedVideo(toAssetUrl(name), player.signal);
+const countRequests = async (name: string) => (await received(name)).length;
 
-/** Lets the time pass in small steps, so that the sandbox can answer in between. */
-async function pass(time: number) {
+/** Advances the time in small steps, so that the sandbox can respond in between. */
+async function advanceTime(time: number) {
   for (let passed = 0; passed < time; passed += 100) {
     await new Promise(setImmediate);
     await jest.advanceTimersByTimeAsync(100);
@@ -49,85 +50,87 @@ beforeEach(async () => {
 });
 afterEach(() => jest.restoreAllMocks());
 
-test('a video is loaded once and kept for 30 days', async () => {
-  await fault({ match: 'kept.mp4', times: 2, ...good });
-  const copy = await ask('kept.mp4');
-  expect(await new File(copy).text()).toBe(FILM);
+test('a video is downloaded once and kept for 30 days', async () => {
+  await fault({ match: 'kept.mp4', times: 2, ...videoResponse });
+  const copy = await loadVideo('kept.mp4');
+  expect(await new File(copy).text()).toBe(VIDEO_TEXT);
 
   const loaded = new File(copy).modificationTime ?? 0;
   jest.setSystemTime(loaded + DAYS_30);
-  expect(await ask('kept.mp4')).toBe(copy);
-  expect(await asked('kept.mp4')).toBe(1);
+  expect(await loadVideo('kept.mp4')).toBe(copy);
+  expect(await countRequests('kept.mp4')).toBe(1);
   jest.setSystemTime(loaded + DAYS_30 + 1);
-  expect(await ask('kept.mp4')).toBe(copy);
-  expect(await asked('kept.mp4')).toBe(2);
+  expect(await loadVideo('kept.mp4')).toBe(copy);
+  expect(await countRequests('kept.mp4')).toBe(2);
 });
 
 test.each([
-  ['a page that says that there is none', { status: 404, body: 'Not found' }],
-  ['a line that breaks', { drop: 'after' as const }],
-  ['an answer without a film', { status: 200, body: '' }],
-])('%s never passes for a video', async (_, broken) => {
-  await fault({ match: 'broken.mp4', times: 3, ...broken });
-  const answer = ask('broken.mp4');
-  await pass(2900);
-  expect(await asked('broken.mp4')).toBe(2);
-  await pass(300);
-  expect(await answer).toBe(remote('broken.mp4'));
+  ['a "not found" page', { status: 404, body: 'Not found' }],
+  ['a lost connection', { drop: 'after' as const }],
+  ['an empty response', { status: 200, body: '' }],
+])('%s leaves no video on the phone, and the next download works', async (_, failure) => {
+  await fault({ match: 'broken.mp4', times: 3, ...failure });
+  const loading = loadVideo('broken.mp4');
+  await advanceTime(2900);
+  expect(await countRequests('broken.mp4')).toBe(2);
+  await advanceTime(300);
+  expect(await loading).toBe(toAssetUrl('broken.mp4'));
   expect(videos.list()).toEqual([]);
 
-  await fault({ match: 'broken.mp4', ...good });
-  expect(await new File(await ask('broken.mp4')).text()).toBe(FILM);
+  await fault({ match: 'broken.mp4', ...videoResponse });
+  expect(await new File(await loadVideo('broken.mp4')).text()).toBe(VIDEO_TEXT);
 });
 
-test('a slow video plays from its address, and from the phone the next time', async () => {
-  await fault({ match: 'slow.mp4', delayMs: 31000, ...good });
-  const answer = ask('slow.mp4');
-  await pass(30000);
-  expect(await answer).toBe(remote('slow.mp4'));
-  // An app that ends now must not find half a video at its next start.
+test('a slow video plays from the server, and from the phone the next time', async () => {
+  await fault({ match: 'slow.mp4', delayMs: 31000, ...videoResponse });
+  const loading = loadVideo('slow.mp4');
+  await advanceTime(30000);
+  expect(await loading).toBe(toAssetUrl('slow.mp4'));
+  // If the app is closed now, its next start must not find half a video.
   expect(videos.list()).toEqual([]);
-  await pass(1200);
-  expect(await ask('slow.mp4')).toEqual(kept);
-  expect(await asked('slow.mp4')).toBe(1);
+  await advanceTime(1200);
+  expect(await loadVideo('slow.mp4')).toEqual(anyLocalFile);
+  expect(await countRequests('slow.mp4')).toBe(1);
 });
 
-test('one video is loaded at a time, and a player that leaves takes only its own requests along', async () => {
-  await fault({ match: 'first.mp4', delayMs: 1000, ...good });
-  await fault({ match: 'shared.mp4', ...good });
-  const leaving = new AbortController();
-  const first = ask('first.mp4');
-  ask('shared.mp4', leaving);
-  ask('unseen.mp4', leaving);
-  const players = [ask('shared.mp4'), ask('shared.mp4')];
-  leaving.abort();
-  await pass(1500);
+test('one video is downloaded at a time, and closing a player only cancels its own requests', async () => {
+  await fault({ match: 'first.mp4', delayMs: 1000, ...videoResponse });
+  await fault({ match: 'shared.mp4', ...videoResponse });
+  const player = new AbortController();
+  const first = loadVideo('first.mp4');
+  loadVideo('shared.mp4', player);
+  loadVideo('unseen.mp4', player);
+  const players = [loadVideo('shared.mp4'), loadVideo('shared.mp4')];
+  player.abort();
+  await advanceTime(1500);
 
-  expect(await Promise.all([first, ...players])).toEqual([kept, kept, kept]);
-  expect([await asked('shared.mp4'), await asked('unseen.mp4'), mostAtOnce]).toEqual([1, 0, 1]);
+  expect(await Promise.all([first, ...players])).toEqual([anyLocalFile, anyLocalFile, anyLocalFile]);
+  expect([await countRequests('shared.mp4'), await countRequests('unseen.mp4'), maxActiveDownloads]).toEqual([
+    1, 0, 1,
+  ]);
 });
 
-test('the oldest videos make room when there are more than 20', async () => {
+test('the oldest video is deleted when there are more than 20', async () => {
   videos.create();
   const [renewed, oldest, ...others] = Array.from({ length: 20 }, (_, i) => new File(videos, `${i}.mp4`));
-  for (const file of [renewed, oldest, ...others, renewed]) file?.write(FILM);
-  await fault({ match: 'latest.mp4', ...good });
-  expect(new File(await ask('latest.mp4')).exists).toBe(true);
+  for (const file of [renewed, oldest, ...others, renewed]) file?.write(VIDEO_TEXT);
+  await fault({ match: 'latest.mp4', ...videoResponse });
+  expect(new File(await loadVideo('latest.mp4')).exists).toBe(true);
   expect(videos.list()).toHaveLength(20);
   expect(oldest?.exists).toBe(false);
 });
 
-test('videos of the same name are kept apart', async () => {
-  await fault({ match: 'My%20Video', times: 2, ...good });
-  const copies = [await ask('1/My%20Video(1).mp4'), await ask('2/My%20Video(1).mp4')];
+test("videos with the same name in different folders don't replace each other", async () => {
+  await fault({ match: 'My%20Video', times: 2, ...videoResponse });
+  const copies = [await loadVideo('1/My%20Video(1).mp4'), await loadVideo('2/My%20Video(1).mp4')];
   expect(copies).toEqual([1, 2].map(() => expect.stringMatching(/-My_20Video_1_\.mp4$/)));
   expect(new Set(copies).size).toBe(2);
 });
 
-test('an Android phone finds what it has kept', async () => {
+test('on Android, the file of a video is named after a hash of its URL', async () => {
   jest.replaceProperty(Platform, 'OS', 'android');
   videos.create();
   const copy = new File(videos, '17862.mp4');
-  copy.write(FILM);
+  copy.write(VIDEO_TEXT);
   expect(await getCachedVideo('abc', new AbortController().signal)).toBe(copy.uri);
 });

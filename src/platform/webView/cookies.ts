@@ -1,4 +1,7 @@
-/** Android keeps the cookies of requests and of all web views in one place, so the web shop knows the shopper by them. */
+/**
+ * Clears the cookies when a shopper signs out. Otherwise, the web shop would still recognise them: Android keeps the
+ * cookies of all requests and web views in one place.
+ */
 import { type TurboModule, TurboModuleRegistry } from 'react-native';
 import { createSdkCaller } from '../createSdkCaller';
 
@@ -6,22 +9,25 @@ interface Networking extends TurboModule {
   clearCookies(onDone: (hadAny: boolean) => void): void;
 }
 
-const ask = createSdkCaller('Cookies', () => TurboModuleRegistry.getEnforcing<Networking>('Networking'));
+const callNetworking = createSdkCaller('Cookies', () =>
+  TurboModuleRegistry.getEnforcing<Networking>('Networking'),
+);
 
-let keepers = 0;
-let isDue = false;
+/** How many callers of `keepCookies` still need the cookies. */
+let activeKeepers = 0;
+let isClearPending = false;
 
-/** Forgets them all, or will once nobody needs them any more. */
+/** Clears all cookies. If something still needs them, clears them afterwards. */
 export function clearCookies() {
-  isDue = keepers > 0;
-  if (!isDue) void ask((networking) => networking.clearCookies(() => undefined));
+  isClearPending = activeKeepers > 0;
+  if (!isClearPending) void callNetworking((networking) => networking.clearCookies(() => undefined));
 }
 
-/** A bank would not know its customer again. Returns what lets them go. */
+/** Keeps the cookies until the returned function is called. During a payment, the bank's page needs them. */
 export function keepCookies() {
-  keepers += 1;
+  activeKeepers += 1;
   return () => {
-    keepers -= 1;
-    if (isDue) clearCookies();
+    activeKeepers -= 1;
+    if (isClearPending) clearCookies();
   };
 }

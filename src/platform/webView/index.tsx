@@ -4,11 +4,15 @@ import { WebView as NativeWebView } from 'react-native-webview';
 import { toProductionUrl, toReachableUrl } from '../hosts';
 import { inFront } from '../inFront';
 import type { WebViewProps } from './types';
-import { useRepeatedNews } from './useRepeatedNews';
+import { useEventAfterMount } from './useEventAfterMount';
 
-/** An iPhone's view keeps the memory, or lack of one, that it was made with. */
+/** Returns whether an open web view can leave incognito mode. On an iPhone, it can't. */
 export const canGainMemory = () => Platform.OS !== 'ios';
 
+/**
+ * Shows a web page. Phones may end its process while the app is in the background. Reloading the page could fail there,
+ * so that waits until the shopper returns.
+ */
 export function WebView({
   ref,
   address,
@@ -25,17 +29,17 @@ export function WebView({
     reload: () => view.current?.reload(),
     inject: (script) => view.current?.injectJavaScript(`${script}; true;`),
   }));
-  const onProgress = useRepeatedNews(view, () => events.onProgress?.());
-  // Phones end a page's process while the app is away, when a load may fail: the page is loaded anew on the return.
-  const [lives, setLives] = useState(1);
+  const onProgress = useEventAfterMount(view, () => events.onProgress?.());
+  // A new key makes React create a new native view.
+  const [viewKey, setViewKey] = useState(1);
   const replaceView = () => {
-    // The new view has no page behind it.
+    // The new view has no previous pages.
     events.onMove?.({ url: address, canGoBack: false });
-    setLives(lives + 1);
+    setViewKey(viewKey + 1);
   };
   return (
     <NativeWebView<object>
-      key={lives}
+      key={viewKey}
       ref={view}
       source={{ uri: toReachableUrl(address), headers }}
       incognito={incognito}
@@ -46,13 +50,14 @@ export function WebView({
       sharedCookiesEnabled={false}
       onLoadProgress={onProgress}
       onError={events.onError}
-      // Android's view is of no use any more. An iPhone's also reports this when it is taken away itself.
+      // Android can't use the old view any more.
       onRenderProcessGone={() => void inFront().then(replaceView)}
+      // An iPhone can, and it also reports this when the view is removed. So don't create a new one here.
       onContentProcessDidTerminate={() => void inFront().then(() => view.current?.reload())}
       onNavigationStateChange={({ url, canGoBack }) =>
         events.onMove?.({ url: toProductionUrl(url ?? ''), canGoBack })
       }
-      // iPhones ask for the frames within a page too.
+      // iPhones also call this for frames within the page. Those may always load.
       onShouldStartLoadWithRequest={({ url, isTopFrame }) =>
         isTopFrame === false || (mayLoad?.(toProductionUrl(url ?? '')) ?? true)
       }

@@ -1,39 +1,43 @@
 /**
- * A frame in the browser. The sandbox serves its pages at the app's own address, so the frame's links and
- * messages can be followed; a page from elsewhere is only shown.
+ * Shows a web page in a frame. The sandbox serves the web shop's pages at the app's own origin, so the app can control
+ * their links and receive their messages. Pages from elsewhere are only shown.
  */
 import { useEffect, useImperativeHandle, useRef, useState } from 'react';
-import { guard } from '../back/index.web';
+import { addGuardEntry } from '../back/index.web';
 import { toProductionUrl, toReachableUrl } from '../hosts';
 import type { WebViewProps } from './types';
-import { useRepeatedNews } from './useRepeatedNews';
+import { useEventAfterMount } from './useEventAfterMount';
 
 interface PageWindow extends Window {
   ReactNativeWebView?: { postMessage(text: string): void };
 }
 
-/** A frame can't send headers: the page is asked for once with them, and the frame opens where that led. */
-function useEntrance(address: string, headers: WebViewProps['headers']) {
-  const [entrance, setEntrance] = useState(headers ? undefined : toReachableUrl(address));
+/**
+ * Returns the URL to show in the frame. A frame can't send headers, so the page is first requested with them here. The
+ * frame then opens the URL to which that request was redirected.
+ */
+function useFrameUrl(address: string, headers: WebViewProps['headers']) {
+  const [frameUrl, setFrameUrl] = useState(headers ? undefined : toReachableUrl(address));
   useEffect(() => {
-    if (!headers) return setEntrance(toReachableUrl(address));
+    if (!headers) return setFrameUrl(toReachableUrl(address));
     fetch(toReachableUrl(address), { headers, credentials: 'same-origin' }).then(
-      (answer) => setEntrance(answer.url),
-      () => setEntrance(toReachableUrl(address)),
+      (response) => setFrameUrl(response.url),
+      () => setFrameUrl(toReachableUrl(address)),
     );
   }, [address, headers]);
-  return entrance;
+  return frameUrl;
 }
 
 export const canGainMemory = () => true;
 
 export function WebView({ ref, address, headers, ...events }: WebViewProps) {
   const frame = useRef<HTMLIFrameElement>(null);
-  /** The pages behind the shown one. Kept here, so that the browser's own history stays the app's. */
-  const behind = useRef<string[]>([]);
-  const entrance = useEntrance(address, headers);
+  /** URLs of the previous pages. The frame adds none of them to the browser's history, which belongs to the app. */
+  const previousUrls = useRef<string[]>([]);
+  const frameUrl = useFrameUrl(address, headers);
 
-  const page = () => {
+  /** Returns the window of the frame. Undefined if its page comes from elsewhere. */
+  const getPageWindow = () => {
     try {
       const window = frame.current?.contentWindow as PageWindow | null | undefined;
       return window?.document ? window : undefined;
@@ -44,12 +48,12 @@ export function WebView({ ref, address, headers, ...events }: WebViewProps) {
 
   useImperativeHandle(ref, () => ({
     goBack: () => {
-      const last = behind.current.pop();
-      if (last) page()?.location.replace(last);
+      const previousUrl = previousUrls.current.pop();
+      if (previousUrl) getPageWindow()?.location.replace(previousUrl);
     },
-    reload: () => page()?.location.reload(),
+    reload: () => getPageWindow()?.location.reload(),
     inject: (script) => {
-      const document = page()?.document;
+      const document = getPageWindow()?.document;
       if (!document) return;
       const element = document.createElement('script');
       element.textContent = script;
@@ -57,27 +61,27 @@ export function WebView({ ref, address, headers, ...events }: WebViewProps) {
     },
   }));
 
-  const follow = (event: MouseEvent) => {
+  const openLink = (event: MouseEvent) => {
     const link = (event.target as Element).closest?.('a');
-    const shown = page();
-    if (!link?.href || !shown) return;
+    const pageWindow = getPageWindow();
+    if (!link?.href || !pageWindow) return;
     event.preventDefault();
     if (events.mayLoad?.(toProductionUrl(link.href)) === false) return;
-    behind.current.push(shown.location.href);
-    shown.location.replace(link.href);
+    previousUrls.current.push(pageWindow.location.href);
+    pageWindow.location.replace(link.href);
   };
 
-  const onLoad = useRepeatedNews(frame, () => {
-    const shown = page();
-    if (shown) {
-      const url = toProductionUrl(shown.location.href);
-      shown.ReactNativeWebView = { postMessage: (text) => events.onMessage?.(text, url) };
-      // The app's own page hears of no tap in here.
-      shown.document.addEventListener('click', guard);
-      shown.document.addEventListener('click', follow);
-      // Where a page led by itself is asked about too, if only once it is there.
+  const onLoad = useEventAfterMount(frame, () => {
+    const pageWindow = getPageWindow();
+    if (pageWindow) {
+      const url = toProductionUrl(pageWindow.location.href);
+      pageWindow.ReactNativeWebView = { postMessage: (text) => events.onMessage?.(text, url) };
+      // The app's own page gets no clicks from inside the frame.
+      pageWindow.document.addEventListener('click', addGuardEntry);
+      pageWindow.document.addEventListener('click', openLink);
+      // A page may lead to another one without a click. The app only learns of that after it has loaded.
       if (url !== address) events.mayLoad?.(url);
-      events.onMove?.({ url, canGoBack: behind.current.length > 0 });
+      events.onMove?.({ url, canGoBack: previousUrls.current.length > 0 });
     }
     events.onProgress?.();
   });
@@ -86,7 +90,7 @@ export function WebView({ ref, address, headers, ...events }: WebViewProps) {
     <iframe
       ref={frame}
       title="Shop page"
-      src={entrance}
+      src={frameUrl}
       onLoad={onLoad}
       onError={events.onError}
       style={{ border: 0, flex: 1, width: '100%' }}

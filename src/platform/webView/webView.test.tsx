@@ -12,10 +12,10 @@ import { WebView } from './';
 
 let mockProps: NativeProps = {};
 const mockReload = jest.fn();
-const mockMade = jest.fn();
+const mockMounted = jest.fn();
 const mockUseView = (ref: Ref<object> | undefined) => {
   useImperativeHandle(ref, () => ({ reload: mockReload }), []);
-  useEffect(() => mockMade(), []);
+  useEffect(() => mockMounted(), []);
 };
 jest.mock('react-native-webview', () => ({
   WebView: ({ ref, ...props }: NativeProps & { ref?: Ref<object> }) => {
@@ -28,41 +28,41 @@ jest.mock('react-native-webview', () => ({
 const CART = 'https://www.auralis.example/in/en/cart';
 
 test.each([
-  // Android doesn't say.
+  // Android doesn't say whether it's a frame.
   ['a page', undefined, [CART]],
   ['a page', true, [CART]],
   ['a frame within a page', false, []],
-])('before %s (%s) loads, the app is asked about %j', (_what, isTopFrame, expected) => {
-  const asked: string[] = [];
+])('before %s loads (isTopFrame: %s), mayLoad is called with %j', (_what, isTopFrame, expected) => {
+  const requestedUrls: string[] = [];
   const refuse = (url: string) => {
-    asked.push(url);
+    requestedUrls.push(url);
     return false;
   };
   render(<WebView address="https://www.auralis.example/in/en/help" mayLoad={refuse} />);
   const request = { url: toReachableUrl(CART), isTopFrame } as ShouldStartLoadRequest;
   expect(mockProps.onShouldStartLoadWithRequest?.(request)).toBe(expected.length === 0);
-  expect(asked).toEqual(expected);
+  expect(requestedUrls).toEqual(expected);
 });
 
-test('a page whose process a phone has ended is loaded anew once the shopper is back', async () => {
+test('a page whose process the phone has ended is reloaded when the shopper returns', async () => {
   const onMove = jest.fn();
-  const listen = jest.spyOn(AppState, 'addEventListener');
-  const comeBack = () => act(async () => listen.mock.lastCall?.[1]('active'));
+  const addListener = jest.spyOn(AppState, 'addEventListener');
+  const returnToApp = () => act(async () => addListener.mock.lastCall?.[1]('active'));
   AppState.currentState = 'background';
-  mockMade.mockClear();
+  mockMounted.mockClear();
   render(<WebView address={CART} onMove={onMove} />);
 
-  // An iPhone's view can go on.
+  // An iPhone's view can load the page again.
   mockProps.onContentProcessDidTerminate?.({} as WebViewTerminatedEvent);
   expect(mockReload).not.toHaveBeenCalled();
-  await comeBack();
+  await returnToApp();
   expect(mockReload).toHaveBeenCalledTimes(1);
-  expect(mockMade).toHaveBeenCalledTimes(1);
+  expect(mockMounted).toHaveBeenCalledTimes(1);
 
-  // Android needs another, which has no page to go back to.
+  // Android needs a new view, which has no previous pages.
   mockProps.onRenderProcessGone?.({} as WebViewRenderProcessGoneEvent);
   expect(onMove).not.toHaveBeenCalled();
-  await comeBack();
-  expect(mockMade).toHaveBeenCalledTimes(2);
+  await returnToApp();
+  expect(mockMounted).toHaveBeenCalledTimes(2);
   expect(onMove.mock.calls).toEqual([[{ url: CART, canGoBack: false }]]);
 });
