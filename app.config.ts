@@ -4,7 +4,7 @@ import type { ExpoConfig } from 'expo/config';
 import { linkedSdks } from './sdks';
 import { build, version } from './src/config/release.json';
 import type { ConceptKey, PerConcept, Settings } from './src/config/settings';
-import { paletteOf } from './src/ui/theme/palettes';
+import { createPalette } from './src/ui/theme/palettes';
 
 const SHOPS: PerConcept<{ name: string; description: string }> = {
   auralis: { name: 'Auralis', description: 'Fashion and beauty for the whole family.' },
@@ -20,7 +20,7 @@ const concept = BUILD_CONCEPT as ConceptKey;
 const { name, description } = SHOPS[concept];
 const { settings }: { settings: Settings } = require(`./settings/${SETTINGS}`);
 
-const { primary, background } = paletteOf(concept);
+const { primary, background } = createPalette(concept);
 const splashColor = concept === 'torvo' ? primary.main : background.white;
 
 const id = `com.kelvara.${concept}`;

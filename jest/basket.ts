@@ -3,16 +3,16 @@ import { BUILD_CONCEPT } from 'build:concept';
 import { catalogue } from '../sandbox/catalogue';
 import { issueTokens } from '../sandbox/tokens';
 import { type Cart, world } from '../sandbox/world';
-import { remember } from './app';
+import { setStoredValues } from './app';
 
 /** Product codes with more than five pieces in stock. */
-export const inStock = catalogue[BUILD_CONCEPT].products.flatMap(({ sizes, special }) =>
+export const inStockCodes = catalogue[BUILD_CONCEPT].products.flatMap(({ sizes, special }) =>
   special.isGiftCard ? [] : sizes.filter(({ stock }) => stock > 5).map(({ code }) => code),
 );
 
 /** Signs in the shopper who owns the cart. */
-export const openAsOwner = ({ owner, code }: Cart) =>
-  remember({
+export const signInAsOwner = ({ owner, code }: Cart) =>
+  setStoredValues({
     loggedIn_access_token: issueTokens(owner).access_token,
     _kvnemail: owner?.uid,
     _kvnub: code,
@@ -27,6 +27,6 @@ export function fillBasket(
   const entries = products.map(([code, quantity]) => ({ code, quantity }));
   const cart: Cart = { concept: BUILD_CONCEPT, guid: 'guid-1', code: 'cart-1', owner, entries, vouchers };
   world.carts.splice(0, world.carts.length, cart);
-  openAsOwner(cart);
+  signInAsOwner(cart);
   return cart;
 }

@@ -2,16 +2,16 @@ import type { CameraViewProps } from 'expo-camera';
 import { View } from 'react-native';
 
 /** The current camera permission (`given`), and what it becomes when the app asks for it (`answer`). */
-export const consent = {
+export const cameraPermission = {
   given: { granted: true, canAskAgain: true },
   answer: { granted: true, canAskAgain: true },
 };
 
 export const Camera = {
-  getCameraPermissionsAsync: async () => consent.given,
+  getCameraPermissionsAsync: async () => cameraPermission.given,
   async requestCameraPermissionsAsync() {
-    consent.given = consent.answer;
-    return consent.given;
+    cameraPermission.given = cameraPermission.answer;
+    return cameraPermission.given;
   },
 };
 

@@ -5,7 +5,7 @@ export { LocationAccuracy as Accuracy } from 'expo-location/build/Location.types
 type Position = { coords: Pick<LocationObject['coords'], 'latitude' | 'longitude'> };
 
 /** The location permission and the position of the simulated phone. A test may change them. */
-export const whereabouts = {
+export const simulatedLocation = {
   granted: true,
   lastKnown: null as Position | null,
   /** Resolves when the shopper has turned on location. Android asks them to do so. */
@@ -15,13 +15,13 @@ export const whereabouts = {
 
 /** If the permission isn't granted, the shopper has already refused it once. The app may ask again. */
 export const getForegroundPermissionsAsync = async () => ({
-  status: whereabouts.granted ? 'granted' : 'denied',
+  status: simulatedLocation.granted ? 'granted' : 'denied',
   canAskAgain: true,
 });
-export const requestForegroundPermissionsAsync = async () => ({ granted: whereabouts.granted });
-export const getLastKnownPositionAsync = async () => whereabouts.lastKnown;
-export const enableNetworkProviderAsync = () => whereabouts.switchedOn;
+export const requestForegroundPermissionsAsync = async () => ({ granted: simulatedLocation.granted });
+export const getLastKnownPositionAsync = async () => simulatedLocation.lastKnown;
+export const enableNetworkProviderAsync = () => simulatedLocation.switchedOn;
 export async function getCurrentPositionAsync({ mayShowUserSettingsDialog }: LocationOptions) {
-  if (mayShowUserSettingsDialog) await whereabouts.switchedOn;
-  return whereabouts.current();
+  if (mayShowUserSettingsDialog) await simulatedLocation.switchedOn;
+  return simulatedLocation.current();
 }

@@ -13,7 +13,7 @@ import type { Cart } from '../sandbox/world';
 import type { startApp } from './app';
 
 /** Waits until the loading overlay has gone. */
-export const answered = async () => {
+export const waitForLoader = async () => {
   while (Loader.getLoadingState()) await wait(5);
 };
 
@@ -27,5 +27,5 @@ export async function goToPayment({ store, restored, until }: ReturnType<typeof 
   await until(getShippingDetailsApiStatus);
   store.dispatch(fetchBillingDetailsForShippingAddressAction());
   await until(getEnablePaymentSectionsStatus);
-  await answered();
+  await waitForLoader();
 }

@@ -4,23 +4,23 @@ import { useSelector } from 'react-redux';
 import QuickCheckout from '@/features/checkout/screens/page/QuickCheckout';
 import { alertChannel } from '@/services/alerts/alertManager';
 import { getUserInfo } from '@/services/session/user';
-import { freshStart } from './app';
-import { fillBasket, inStock } from './basket';
-import { answered, goToPayment } from './payment';
+import { resetAppAndSandbox } from './app';
+import { fillBasket, inStockCodes } from './basket';
+import { goToPayment, waitForLoader } from './payment';
 import { openRoute } from './route';
 
 const CheckoutPage = () => (useSelector(getUserInfo).uid ? <QuickCheckout /> : null);
 
-export const button = (name: string | RegExp) => screen.getByRole('button', { name });
+export const getButton = (name: string | RegExp) => screen.getByRole('button', { name });
 
 /** Waits until the loading overlay has gone, and updates the screen. */
-export const settled = () => act(answered);
+export const waitForPaymentPage = () => act(waitForLoader);
 
 /** Opens the page with a cart that contains some products, each with the same quantity. */
 export async function openPayment(quantity = 1, productCount = 1) {
-  await freshStart();
+  await resetAppAndSandbox();
   alertChannel.set({ isAlertVisible: false, currentAlert: null, stripVisible: false, stripData: null });
-  const cart = fillBasket(inStock.slice(0, productCount).map((code) => [code, quantity]));
+  const cart = fillBasket(inStockCodes.slice(0, productCount).map((code) => [code, quantity]));
   const app = await openRoute('QuickCheckout', {}, CheckoutPage);
   await act(() => goToPayment(app, cart));
   return app;

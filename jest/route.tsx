@@ -4,7 +4,7 @@ import { act, render, screen } from '@testing-library/react-native';
 import type { ComponentType } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
-import { navigationRef, resetTo } from '@/services/navigation/navigation';
+import { createResetAction, navigationRef } from '@/services/navigation/navigation';
 import type { RouteName, RouteParams, Routes } from '@/services/navigation/routes';
 import { getKey } from '@/services/storage';
 import { ROUTES } from '@/shell/navigator';
@@ -40,12 +40,12 @@ export async function openRoute(
       </NavigationContainer>
     </Provider>,
   );
-  act(() => navigationRef.dispatch(resetTo(name, params)));
+  act(() => navigationRef.dispatch(createResetAction(name, params)));
   // Wait until the header has read from the storage whether the shopper is signed in.
   await act(() => getKey('nothing'));
   return app;
 }
 
 /** Returns the names that a screen reader reads out for all buttons or headers, in their order on the screen. */
-export const namesOf = (role: 'button' | 'header') =>
+export const getAccessibleNames = (role: 'button' | 'header') =>
   screen.queryAllByRole(role).map(({ props }) => props.accessibilityLabel ?? props.children);

@@ -1,6 +1,6 @@
-import { LOST } from '../sandbox/faults';
-import { waitForRelease } from './hold';
-import { finishLostRequest as mockFinishLostRequest, repeatFirstResponse } from './secondTry';
+import { DROPPED_RESPONSE_HEADER } from '../sandbox/faults';
+import { waitForRelease } from './holdResponse';
+import { finishLostRequest as mockFinishLostRequest, repeatFirstResponse } from './retries';
 
 declare global {
   var nodeWeb: Record<string, unknown>;
@@ -48,6 +48,6 @@ globalThis.fetch = (input, init) =>
     const release = waitForRelease(request.url);
     const sending = Promise.resolve(sandbox.fetch(request));
     const response = await Promise.race([sending.finally(() => release), abort]);
-    if (response.headers.has(LOST)) throw new TypeError('Network request failed');
+    if (response.headers.has(DROPPED_RESPONSE_HEADER)) throw new TypeError('Network request failed');
     return response;
   });

@@ -5,7 +5,7 @@ import { Reducers, type RootState } from '@/shell/store/reducers';
 const reducer = Reducers();
 
 /** Returns the state after these actions, beginning with the initial state. */
-export const stateAfter = (...actions: UnknownAction[]) =>
+export const getStateAfter = (...actions: UnknownAction[]) =>
   actions.reduce(reducer, reducer(undefined, { type: 'start' }));
 
 /** A test case: its title, the actions, a function that reads from the state, and the expected result. */

@@ -1,15 +1,15 @@
 import type { TextStorage } from '@/platform/storage/types';
 
 /** What the app has stored. It's still there when a test starts the app again. */
-export const stored = new Map<string, string>();
+export const storedTexts = new Map<string, string>();
 
 export const textStorage: TextStorage = {
-  read: async (key) => stored.get(key),
+  read: async (key) => storedTexts.get(key),
   write: async (key, text) => {
-    stored.set(key, text);
+    storedTexts.set(key, text);
   },
-  keys: async () => [...stored.keys()],
+  keys: async () => [...storedTexts.keys()],
   remove: async (key) => {
-    stored.delete(key);
+    storedTexts.delete(key);
   },
 };

@@ -1,6 +1,6 @@
 import { settings } from '../settings/sandbox';
 import { sandbox } from './app';
-import { type Fault, LOST } from './faults';
+import { DROPPED_RESPONSE_HEADER, type Fault } from './faults';
 import { issueTokens } from './tokens';
 import { world } from './world';
 
@@ -55,7 +55,7 @@ describe('a fault', () => {
   ])('%s', async (_, fault, status, isDropped, cartCount) => {
     await addCartFault(fault);
     const response = await addToCart();
-    expect([response.status, response.headers.has(LOST)]).toEqual([status, isDropped]);
+    expect([response.status, response.headers.has(DROPPED_RESPONSE_HEADER)]).toEqual([status, isDropped]);
     expect(world.carts).toHaveLength(cartCount);
     expect((await addToCart()).status).toBe(303);
   });

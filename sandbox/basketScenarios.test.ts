@@ -1,15 +1,15 @@
-import type { CartAnswer } from '@/features/basket/state/cartAnswer';
-import { basketScenarios } from './baskets';
+import type { CartResponse } from '@/features/basket/state/cartResponse';
+import { basketScenarios } from './basketScenarios';
 import { checkoutScenarios } from './checkoutScenarios';
-import { startFrom } from './scenarios';
-import { cartRecord } from './services/commerce/carts/record';
+import { startScenario } from './scenarios';
+import { toCartRecord } from './services/commerce/carts/cartRecord';
 import { shops } from './shops';
 import { makeCart, world } from './world';
 
 const getRupees = (amount?: { value?: number }) => amount?.value ?? 0;
 
 /** Returns the amounts in the rows of the price breakup. Missing charges count as 0. */
-function getPriceBreakup({ entries = [], charges = {}, appliedVouchersInfo = [], ...cart }: CartAnswer) {
+function getPriceBreakup({ entries = [], charges = {}, appliedVouchersInfo = [], ...cart }: CartResponse) {
   const mrp = entries.reduce((sum, { basePrice, quantity = 0, promotionApplied, multiProductPromotion }) => {
     return sum + getRupees(basePrice) * (promotionApplied || multiProductPromotion ? 1 : quantity);
   }, 0);
@@ -35,11 +35,11 @@ function getPriceBreakup({ entries = [], charges = {}, appliedVouchersInfo = [],
 test.each(Object.keys({ ...basketScenarios, ...checkoutScenarios }))(
   'scenario %s: the price breakup adds up to the total, for guest, member and employee',
   (name) => {
-    startFrom(name);
+    startScenario(name);
     makeCart('torvo');
     makeCart('nesterra');
     for (const cart of world.carts) {
-      const record = cartRecord(cart);
+      const record = toCartRecord(cart);
       const cartName = `${cart.concept}, ${cart.owner?.firstName ?? 'guest'}`;
       const sum = getPriceBreakup(record).reduce((total, amount) => total + amount, 0);
       expect([cartName, sum.toFixed(2)]).toEqual([cartName, getRupees(record.totalPrice).toFixed(2)]);
@@ -50,9 +50,9 @@ test.each(Object.keys({ ...basketScenarios, ...checkoutScenarios }))(
 test.each(Object.keys(shops))(
   'in %s, two pieces of a style form a combo, and a third gets its own row',
   (concept) => {
-    startFrom('basket-combo');
+    startScenario('basket-combo');
     const cart = world.carts.find((cart) => cart.concept === concept);
-    const [combo, other, alone] = (cart && cartRecord(cart).entries) ?? [];
+    const [combo, other, alone] = (cart && toCartRecord(cart).entries) ?? [];
     expect(combo?.entries?.map(({ entryNumber, quantity }) => [entryNumber, quantity])).toEqual([
       [0, 1],
       [2, 1],

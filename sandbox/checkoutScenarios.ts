@@ -4,13 +4,13 @@ import {
   createFurnitureEntries,
   createGiftCardEntries,
   createProductEntries,
-} from './baskets';
-import { linesOf } from './business/basket';
-import { getDayAhead, vanDays } from './business/delivery';
+} from './basketScenarios';
+import { createLines } from './business/basket';
+import { CITIES, type City, isUnservedPincode, stateOf } from './business/cities';
+import { getDayAhead, getVanDays } from './business/delivery';
 import { placeOrder } from './business/orders';
-import { CITIES, type City, isTooFar, stateOf } from './business/places';
 import type { Address } from './shoppers';
-import { type Cart, moment, type World, world } from './world';
+import { type Cart, getUniqueTimestamp, type World, world } from './world';
 
 const createAddress = (city: City, index: number): Address => ({
   id: `87961251${String(index).padStart(5, '0')}`,
@@ -35,7 +35,7 @@ const removeAddresses = replaceAddresses(() => false);
 
 /** Marks every delivery day that the shopper could choose as fully booked. */
 export function bookAllVanDays({ entries, pincode }: Cart) {
-  for (const { key } of vanDays(linesOf(entries), pincode) ?? []) world.bookedVanDays.add(key);
+  for (const { key } of getVanDays(createLines(entries), pincode) ?? []) world.bookedVanDays.add(key);
 }
 
 type ScheduledEvent = NonNullable<World['scheduledEvent']>;
@@ -59,12 +59,12 @@ export const checkoutScenarios: Readonly<Record<string, BasketScenario>> = {
   'checkout-many-addresses': {
     description: 'An address in every city, with long names',
     createEntries: createProductEntries,
-    setUp: replaceAddresses((pincode) => !isTooFar(pincode)),
+    setUp: replaceAddresses((pincode) => !isUnservedPincode(pincode)),
   },
   'checkout-unserved': {
     description: 'The only address is in a city where no shop delivers',
     createEntries: createProductEntries,
-    setUp: replaceAddresses(isTooFar),
+    setUp: replaceAddresses(isUnservedPincode),
   },
   'checkout-gift-cards': {
     description: 'Gift cards only, and a saved address',
@@ -128,7 +128,7 @@ export const checkoutScenarios: Readonly<Record<string, BasketScenario>> = {
     description: 'The session expires when the checkout opens',
     createEntries: createProductEntries,
     setUp: scheduleBefore(() => {
-      world.tokensFrom = { access: moment(), refresh: moment() };
+      world.tokensValidFrom = { access: getUniqueTimestamp(), refresh: getUniqueTimestamp() };
     }),
   },
 };

@@ -4,16 +4,16 @@
  */
 import { Hono } from 'hono';
 import { html } from 'hono/html';
-import { type BasketScenario, basketScenarios } from './baskets';
+import { type BasketScenario, basketScenarios } from './basketScenarios';
 import { VOUCHERS } from './business/vouchers';
 import { catalogue } from './catalogue';
-import { barcodeOf, barsOf } from './catalogue/barcodes';
+import { barcodeOf, toBars } from './catalogue/barcodes';
 import { samples } from './catalogue/samples';
 import { checkoutScenarios } from './checkoutScenarios';
 import { addFault, clearFaults, type Fault } from './faults';
 import { GIFT_CARD_PIN } from './giftCards';
 import { paymentScenarios } from './paymentScenarios';
-import { scenarioNames, startFrom } from './scenarios';
+import { scenarioNames, startScenario } from './scenarios';
 import { shops } from './shops';
 import { world } from './world';
 
@@ -50,7 +50,7 @@ const renderScenarioTable = (scenarios: Readonly<Record<string, BasketScenario>>
 const renderBarcode = (
   code = '',
 ) => html`<svg viewBox="-9 0 113 34" width="226" role="img" aria-label="${barcodeOf(code)}">
-  ${[...barsOf(barcodeOf(code))].map((bar, x) => (bar === '1' ? html`<rect x="${x}" width="1" height="34" />` : ''))}
+  ${[...toBars(barcodeOf(code))].map((bar, x) => (bar === '1' ? html`<rect x="${x}" width="1" height="34" />` : ''))}
 </svg>`;
 
 const renderPage = () => html`<!doctype html>
@@ -150,7 +150,7 @@ export const controlRoutes = new Hono()
       .json<{ scenario?: string }>()
       .catch(() => ({ scenario: undefined }));
     if (!scenarioNames.includes(scenario)) return c.json({ error: 'unknown scenario', scenarioNames }, 400);
-    startFrom(scenario);
+    startScenario(scenario);
     clearFaults();
     recordedRequests = [];
     sdkEvents = [];

@@ -16,8 +16,9 @@ export interface Fault {
 }
 
 /** Header that marks a response as never received: the server drops the connection, and `fetch` in a test fails. */
-export const LOST = 'x-sandbox-lost';
-const createDroppedResponse = () => new Response(null, { status: 502, headers: { [LOST]: 'yes' } });
+export const DROPPED_RESPONSE_HEADER = 'x-sandbox-lost';
+const createDroppedResponse = () =>
+  new Response(null, { status: 502, headers: { [DROPPED_RESPONSE_HEADER]: 'yes' } });
 
 let faults: Fault[] = [];
 export const addFault = (fault: Fault) => faults.push({ ...fault });

@@ -3,7 +3,7 @@ import { Hono } from 'hono';
 import type { InboxMessage } from '@/platform/moengage';
 import { type Campaign, campaigns } from './catalogue/campaigns';
 import { withFaults } from './faults';
-import { bannerPicture } from './services/pictures';
+import { getBannerUrl } from './services/images';
 import { isConcept, type Shop, shops } from './shops';
 
 const HOUR_MS = 3_600_000;
@@ -24,7 +24,7 @@ function createInboxMessages({ concept, name, host }: Shop): readonly InboxMessa
     isClicked: index === sentCampaigns.length - 1,
     text: { title, message: line },
     receivedTime: new Date(Date.now() - (2 + index * 30) * HOUR_MS).toISOString(),
-    media: { url: items.length ? bannerPicture({ concept, width: 360, height: 288, ground, items }) : '' },
+    media: { url: items.length ? getBannerUrl({ concept, width: 360, height: 288, ground, items }) : '' },
     action: [{ actionType: 'navigation', value: `https://${host}/in/en${path}` }],
   }));
 }

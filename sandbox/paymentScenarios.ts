@@ -1,8 +1,8 @@
 /** Scenarios for the payment step. Each exists in all shops, and the page `/sandbox` lists them. */
-import { type BasketScenario, createFurnitureEntries, createProductEntries } from './baskets';
+import { type BasketScenario, createFurnitureEntries, createProductEntries } from './basketScenarios';
 import { applyGiftCard } from './business/giftCards';
 import { placeOrder } from './business/orders';
-import { ON_DELIVERY } from './business/payment';
+import { PAY_ON_DELIVERY } from './business/payment';
 import { bookAllVanDays, scheduleBefore } from './checkoutScenarios';
 import { GIFT_CARD_PIN } from './giftCards';
 import { world } from './world';
@@ -42,14 +42,14 @@ export const paymentScenarios: Readonly<Record<string, BasketScenario>> = {
       if (owner) owner.cards = [];
     },
   },
-  'payment-only-delivery': createSingleModeScenario('Payment on delivery only', ON_DELIVERY),
+  'payment-only-delivery': createSingleModeScenario('Payment on delivery only', PAY_ON_DELIVERY),
   'payment-only-instalments': createSingleModeScenario('Instalments only', 'EMI'),
   'payment-only-pay-later': createSingleModeScenario('Pay later only', 'BNPL'),
   'payment-kept-mode': {
     description: 'Payment on delivery is still selected from an earlier attempt',
     createEntries: createProductEntries,
     setUp: scheduleBefore((cart) => {
-      cart.payMode = ON_DELIVERY;
+      cart.payMode = PAY_ON_DELIVERY;
     }, 'billingDetails'),
   },
   'payment-sold-out': {

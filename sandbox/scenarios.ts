@@ -1,11 +1,11 @@
 /** Scenarios: known states of the sandbox, from which a test or a tester can start. */
 import type { ConceptKey } from '@/config/settings';
-import { type BasketScenario, basketScenarios, fillCart, sample } from './baskets';
+import { type BasketScenario, basketScenarios, fillCart, findSample } from './basketScenarios';
 import { catalogue } from './catalogue';
 import { checkoutScenarios } from './checkoutScenarios';
 import { paymentScenarios } from './paymentScenarios';
 import { shops } from './shops';
-import { makeCart, moment, resetWorld, world } from './world';
+import { getUniqueTimestamp, makeCart, resetWorld, world } from './world';
 
 /**
  * Returns a function that fills the carts of all shoppers in all shops. A guest has no cart yet, so theirs is filled
@@ -20,15 +20,15 @@ const startWithBasket = (scenario: BasketScenario) => () => {
 
 /** Returns the codes of products that look unusual among the favourites. One of them is no longer sold. */
 function createRareFavourites(concept: ConceptKey) {
-  const oldProduct = sample(concept, 'Instalments');
-  if (oldProduct) world.withdrawn.add(oldProduct.code);
+  const oldProduct = findSample(concept, 'Instalments');
+  if (oldProduct) world.discontinued.add(oldProduct.code);
   const products = [
-    sample(concept, 'A very long name'),
-    sample(concept, 'No sizes'),
-    sample(concept, 'Sizes sold out: some in the first colour, all in the second', 1),
+    findSample(concept, 'A very long name'),
+    findSample(concept, 'No sizes'),
+    findSample(concept, 'Sizes sold out: some in the first colour, all in the second', 1),
     oldProduct,
-    sample(concept, 'A gift card with several amounts'),
-    sample(concept, 'Sizes sold out: some in the first colour, all in the second'),
+    findSample(concept, 'A gift card with several amounts'),
+    findSample(concept, 'Sizes sold out: some in the first colour, all in the second'),
   ];
   return products.flatMap((product) => product?.code ?? []);
 }
@@ -42,11 +42,11 @@ const scenarios: Readonly<Record<string, () => void>> = {
   },
   /** All access tokens issued so far have expired. Signed-in shoppers can still refresh theirs. */
   'expired-session': () => {
-    world.tokensFrom.access = moment();
+    world.tokensValidFrom.access = getUniqueTimestamp();
   },
   /** All access and refresh tokens issued so far have expired, so shoppers must sign in again. */
   'dead-session': () => {
-    world.tokensFrom = { access: moment(), refresh: moment() };
+    world.tokensValidFrom = { access: getUniqueTimestamp(), refresh: getUniqueTimestamp() };
   },
   /**
    * The home page shows every block, because the first shopper has both an open order and a basket. Listings show
@@ -93,7 +93,7 @@ const scenarios: Readonly<Record<string, () => void>> = {
 export const scenarioNames = Object.keys(scenarios);
 
 /** Resets the sandbox and applies a scenario. */
-export function startFrom(scenario = 'default') {
+export function startScenario(scenario = 'default') {
   resetWorld();
   scenarios[scenario]?.();
 }

@@ -14,7 +14,7 @@ import { serveStatic } from '@hono/node-server/serve-static';
 import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response';
 import { Hono } from 'hono';
 import { sandbox } from './app';
-import { LOST } from './faults';
+import { DROPPED_RESPONSE_HEADER } from './faults';
 
 const { PORT = '8080', APP, DEV_SERVER } = process.env;
 const HOST = '127.0.0.1';
@@ -71,7 +71,9 @@ function dropConnection({ socket }: IncomingMessage) {
 
 const handleRequest = getRequestListener(async (request, env) => {
   const response = await app.fetch(request, env);
-  return response.headers.has(LOST) ? dropConnection((env as HttpBindings).incoming) : response;
+  return response.headers.has(DROPPED_RESPONSE_HEADER)
+    ? dropConnection((env as HttpBindings).incoming)
+    : response;
 });
 
 /**

@@ -2,7 +2,7 @@
 import { readFileSync } from 'node:fs';
 import path from 'node:path';
 import type { ConceptKey, PerConcept } from '@/config/settings';
-import { paletteOf } from '@/ui/theme/palettes';
+import { createPalette } from '@/ui/theme/palettes';
 import { themeByConcept } from '@/ui/theme/themeByConcept';
 import { settings } from '../settings/sandbox';
 
@@ -55,7 +55,7 @@ const createShop = (concept: ConceptKey) => ({
   ...shopDesigns[concept],
   concept,
   host: settings.webShopHosts[concept],
-  main: paletteOf(concept).primary.main ?? shopDesigns[concept].deep,
+  main: createPalette(concept).primary.main ?? shopDesigns[concept].deep,
   font: themeByConcept('in', 'en', concept).typography.fontFamily.replace('-Regular', ''),
 });
 export type Shop = ReturnType<typeof createShop>;
@@ -70,9 +70,9 @@ export const shops: PerConcept<Shop> = {
 export const isConcept = (name: string): name is ConceptKey => Object.hasOwn(shops, name);
 
 /** Finds the shop that a host belongs to, in any environment, such as `www` or a test server. */
-export const shopAt = (host: string) =>
+export const findShopByHost = (host: string) =>
   Object.values(shops).find(({ concept }) => host.endsWith(`.${settings.webShopDomains.in[concept]}`));
 
 /** Reads an SVG image from the assets of the shop's app. */
-export const shopAsset = (concept: ConceptKey, name: string) =>
+export const readShopAsset = (concept: ConceptKey, name: string) =>
   readFileSync(path.join(__dirname, '../assets', concept, `${name}.svg`), 'utf8');

@@ -3,13 +3,13 @@
  * forgets which tokens it issued.
  */
 import type { Shopper } from './shoppers';
-import { moment, world } from './world';
+import { getUniqueTimestamp, world } from './world';
 
-type TokenKind = keyof typeof world.tokensFrom;
+type TokenKind = keyof typeof world.tokensValidFrom;
 
 const GUEST = 'guest';
 const createToken = (kind: TokenKind, shopper?: Shopper) =>
-  `${kind}.${shopper?.customerPK ?? GUEST}.${moment()}`;
+  `${kind}.${shopper?.customerPK ?? GUEST}.${getUniqueTimestamp()}`;
 
 /** Creates the token response for a shopper, or for a guest, who gets no refresh token. */
 export const issueTokens = (shopper?: Shopper) => ({
@@ -21,9 +21,9 @@ export const issueTokens = (shopper?: Shopper) => ({
 });
 
 /** Returns the shopper that a token belongs to, or "guest". Returns undefined if the token is invalid or expired. */
-export function holderOf(token = '', kind: TokenKind = 'access') {
+export function findTokenHolder(token = '', kind: TokenKind = 'access') {
   const [tokenKind, customer, issuedAt] = token.split('.');
-  const isValid = tokenKind === kind && Number(issuedAt) > world.tokensFrom[kind];
+  const isValid = tokenKind === kind && Number(issuedAt) > world.tokensValidFrom[kind];
   if (!isValid) return undefined;
   return customer === GUEST ? GUEST : world.shoppers.find(({ customerPK }) => customerPK === customer);
 }

@@ -41,7 +41,7 @@ export interface World {
   /** Codes of sizes that have sold out since the last reset. */
   soldOut: Set<string>;
   /** Codes of products that are no longer sold, but may still be among a shopper's favourites. */
-  withdrawn: Set<string>;
+  discontinued: Set<string>;
   /** Days on which the shops' own vans are fully booked, in the form "25-1-2025". */
   bookedVanDays: Set<string>;
   /** Payment methods on offer. If undefined, all are. */
@@ -56,9 +56,9 @@ export interface World {
   /** Days until a membership ends, for shoppers who had it before the sandbox started. */
   membershipEndsIn: number;
   /** E-mail addresses to notify when a product is back in stock, by product code. */
-  waiting: Map<string, Set<string>>;
+  stockAlerts: Map<string, Set<string>>;
   /** Codes of recently viewed products, newest first, by the search service's visitor ID. */
-  viewed: Map<string, string[]>;
+  viewedProducts: Map<string, string[]>;
   /** Number of times that each product appears in a listing, to make listings longer. */
   copies: number;
   /** Number of products that the app requests at once. If undefined, the app decides. */
@@ -68,9 +68,9 @@ export interface World {
   /** Whether listings show filters between the products. */
   inlineFilters: boolean;
   /** Whether the home page reminds shoppers of the products in their basket. */
-  remindsOfBasket: boolean;
+  showsBasketReminder: boolean;
   /** Timestamps in milliseconds. Tokens issued before them have expired. */
-  tokensFrom: { access: number; refresh: number };
+  tokensValidFrom: { access: number; refresh: number };
   lastSupportedBuild: string;
 }
 
@@ -83,22 +83,22 @@ const createWorld = (): World => ({
   reviews: [],
   votes: new Map(),
   soldOut: new Set(),
-  withdrawn: new Set(),
+  discontinued: new Set(),
   bookedVanDays: new Set(),
   collection: 'on',
   membershipEndsIn: 212,
-  waiting: new Map(),
-  viewed: new Map(),
+  stockAlerts: new Map(),
+  viewedProducts: new Map(),
   copies: 1,
   inlineFilters: false,
-  remindsOfBasket: false,
-  tokensFrom: { access: 0, refresh: 0 },
+  showsBasketReminder: false,
+  tokensValidFrom: { access: 0, refresh: 0 },
   lastSupportedBuild: '1',
 });
 
 let lastTimestamp = 0;
 /** Returns the current time in milliseconds. It never returns the same value twice, so IDs can be made from it. */
-export function moment() {
+export function getUniqueTimestamp() {
   lastTimestamp = Math.max(Date.now(), lastTimestamp + 1);
   return lastTimestamp;
 }
@@ -127,13 +127,13 @@ export const findCart = (concept: ConceptKey, { guid, owner, inStore }: CartQuer
   );
 
 /** Finds a cart by the ID in a request: the guid of any cart, or the code of a signed-in shopper's cart. */
-export function cartNamed(id: string, concept: ConceptKey, owner?: Shopper) {
+export function findCartById(id: string, concept: ConceptKey, owner?: Shopper) {
   const cart = findCart(concept, { guid: id, owner });
   return cart?.guid === id || (owner && cart?.code === id) ? cart : undefined;
 }
 
 /** Runs the scheduled event if it is due before a request to this path. */
-export function letHappen(path: string, concept: ConceptKey, owner: Shopper) {
+export function runScheduledEvent(path: string, concept: ConceptKey, owner: Shopper) {
   const { scheduledEvent } = world;
   const cart = findCart(concept, { owner });
   if (!cart || !scheduledEvent || !path.endsWith(scheduledEvent.beforeRequest)) return;

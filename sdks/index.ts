@@ -9,7 +9,12 @@
  * `createSdkCaller`, and imports nothing but types from `index.ts`.
  */
 import type { ExpoConfig } from 'expo/config';
-import { type ConceptKey, keysOf, type ServiceKeyRecord, type Settings } from '../src/config/settings';
+import {
+  type ConceptKey,
+  getServiceKeys,
+  type ServiceKeyRecord,
+  type Settings,
+} from '../src/config/settings';
 
 type Plugins = NonNullable<ExpoConfig['plugins']>;
 
@@ -90,7 +95,7 @@ export const SDKS: Readonly<Record<string, Sdk>> = {
 
 /** Returns the SDKs that a build includes, each with its Expo plugins. */
 export function sdksOf(settings: Settings, concept: ConceptKey): Readonly<Record<string, Plugins>> {
-  const keys = keysOf(settings)?.[concept];
+  const keys = getServiceKeys(settings)?.[concept];
   if (settings.sandbox || !keys) return {};
   return Object.fromEntries(
     Object.entries(SDKS).flatMap(([port, sdk]) => {

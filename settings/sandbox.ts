@@ -2,7 +2,7 @@
  * Settings of a sandbox build. All values are made up, but have the format of real ones. For a real build, add a file
  * to this folder and name it in SETTINGS, for example: SETTINGS=live npx expo prebuild
  */
-import { perConcept, type ServiceKeyRecord, type Settings } from '../src/config/settings';
+import { createPerConcept, type ServiceKeyRecord, type Settings } from '../src/config/settings';
 
 /** Creates a text that looks random, but is the same at every start. The same seed always gives the same text. */
 function createFakeText(seed: string, length: number, characters = 'abcdefghijklmnopqrstuvwxyz0123456789') {
@@ -19,7 +19,7 @@ const CAPITALS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789';
 const createMoengageKey = (concept: string) => createFakeText(`moengage ${concept}`, 24, CAPITALS);
 
 const createServiceKeys = (environment: 'uat1' | 'uat2' | 'uatin' | 'prod') =>
-  perConcept((concept): ServiceKeyRecord => {
+  createPerConcept((concept): ServiceKeyRecord => {
     const seed = `${environment} ${concept}`;
     const isLive = environment === 'prod';
     const isPemmi = concept === 'pemmi';
@@ -64,11 +64,13 @@ export const settings: Settings = {
     prod: createServiceKeys('prod'),
   },
   webShopDomains: {
-    in: perConcept((concept) => `${concept}.example`),
-    default: perConcept((concept) => (concept === 'pemmi' ? 'pemmi.example' : `${concept}-shops.example`)),
+    in: createPerConcept((concept) => `${concept}.example`),
+    default: createPerConcept((concept) =>
+      concept === 'pemmi' ? 'pemmi.example' : `${concept}-shops.example`,
+    ),
   },
-  webShopHosts: perConcept((concept) => `www.${concept}.example`),
-  moengageDefault: perConcept((concept) =>
+  webShopHosts: createPerConcept((concept) => `www.${concept}.example`),
+  moengageDefault: createPerConcept((concept) =>
     createMoengageKey(concept === 'pemmi' ? concept : `${concept} default`),
   ),
   configHost: 'app-config.example',
@@ -76,14 +78,14 @@ export const settings: Settings = {
   chatHost: 'chat.example',
   recommendationHosts: { global: 'recommend.search.example', regional: 'recommend-asia.search.example' },
   trackerHost: 'tracker.search.example',
-  trackerScripts: perConcept((concept) => `https://scripts.search.example/${concept}/tracker.js`),
+  trackerScripts: createPerConcept((concept) => `https://scripts.search.example/${concept}/tracker.js`),
   mapHost: 'maps.example',
   generatedMailDomain: 'mobile-login.example',
   payLaterMerchantKey: createFakeText('pay later', 6, CAPITALS),
   offerHosts: { test: 'offers-test.pay.example', production: 'offers.pay.example' },
   assetsUrl: 'https://assets.kelvara.example/',
   imageHosts: ['assets.kelvara.example', 'media.kelvara.example', 'images.kelvara.example'],
-  contacts: perConcept((concept) => ({
+  contacts: createPerConcept((concept) => ({
     storePage: `https://apps.example/store/${concept}`,
     careNumber: `1800-${createFakeText(`${concept} care`, 3, DIGITS)}-${createFakeText(`${concept} line`, 4, DIGITS)}`,
     supportEmail: `help@${concept}.example`,

@@ -1,13 +1,13 @@
 /** The shopper's address book. */
 import type { Address, Shopper } from '../shoppers';
-import { moment } from '../world';
-import { servedCityOf, stateOf } from './places';
+import { getUniqueTimestamp } from '../world';
+import { findServedCity, stateOf } from './cities';
 
 /**
  * Returns the address to which an order would go. It is the one with the shopper's current pincode, or else the default
  * address.
  */
-export const selectedAddress = ({ addresses }: Shopper, pincode?: string) =>
+export const getSelectedAddress = ({ addresses }: Shopper, pincode?: string) =>
   addresses.find(({ postalCode }) => postalCode === pincode) ??
   addresses.find(({ defaultAddress }) => defaultAddress) ??
   addresses[0];
@@ -18,7 +18,7 @@ function moveToFront(shopper: Shopper, address: Address) {
   return address;
 }
 
-export function chooseAddress(shopper: Shopper, id: string) {
+export function selectAddress(shopper: Shopper, id: string) {
   const address = shopper.addresses.find((savedAddress) => savedAddress.id === id);
   return address && moveToFront(shopper, address);
 }
@@ -28,9 +28,14 @@ type AddressForm = Omit<Address, 'id' | 'region'>;
 /** Saves a new address. Returns undefined if it is incomplete or no shop delivers there. */
 export function saveAddress(shopper: Shopper, form: AddressForm) {
   const { firstName, cellphone, postalCode, line1, town } = form;
-  const city = servedCityOf(postalCode);
+  const city = findServedCity(postalCode);
   if (!city || !firstName || !cellphone || !line1 || !town) return undefined;
   const defaultAddress = form.defaultAddress || !shopper.addresses.length;
   if (defaultAddress) for (const address of shopper.addresses) address.defaultAddress = false;
-  return moveToFront(shopper, { ...form, defaultAddress, id: String(moment()), region: stateOf(city) });
+  return moveToFront(shopper, {
+    ...form,
+    defaultAddress,
+    id: String(getUniqueTimestamp()),
+    region: stateOf(city),
+  });
 }

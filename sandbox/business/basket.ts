@@ -1,15 +1,15 @@
 /** The contents and totals of carts and orders, and the limits for changes to a cart. */
 import type { PerConcept } from '@/config/settings';
 import { findProduct } from '../catalogue';
-import { isGoods, type Product } from '../catalogue/products';
+import { isRegularProduct, type Product } from '../catalogue/products';
 import type { Entry, OrderTerms, Receiver } from '../shoppers';
 import { type Cart, world } from '../world';
-import { type Buyer, buyerOf } from './membership';
-import { ON_DELIVERY, worthOfOffer } from './payment';
-import { isLarge } from './places';
-import { getComboSaving, priceFor } from './prices';
-import { inStock } from './stock';
-import { appliedTo } from './vouchers';
+import { isLargeCity } from './cities';
+import { addBasketMemberships, type Buyer } from './membership';
+import { getBankDiscount, PAY_ON_DELIVERY } from './payment';
+import { getComboSaving, getPrice } from './prices';
+import { getStock } from './stock';
+import { evaluateVouchers } from './vouchers';
 
 /** Limit for one size in one order, unless the product has its own. */
 const MAX_PIECES_PER_SIZE = 5;
@@ -17,20 +17,20 @@ const MAX_PIECES_PER_SIZE = 5;
  * Delivery charges in rupees. Parcels are free for orders above `freeFrom`, for members, and for pickup in a store. The
  * shop's own van, which delivers furniture, always costs `van`, or `vanFar` outside large cities.
  */
-export const DELIVERY = { price: 49, freeFrom: 999, van: 499, vanFar: 899 };
+export const DELIVERY_CHARGES = { price: 49, freeFrom: 999, van: 499, vanFar: 899 };
 /** Fee in rupees for payment on delivery. */
-export const AT_THE_DOOR = 39;
+export const PAY_ON_DELIVERY_FEE = 39;
 /** Fee in rupees for each order. Auralis shows it, but doesn't charge it. */
 const PLATFORM_FEE: Partial<PerConcept<number>> = { auralis: 0, torvo: 9 };
 
 /** Adds product, size and price to each entry. Leaves out entries whose code isn't in the catalogue. */
 function toPricedEntries(entries: readonly Entry[], shopper?: Buyer) {
-  const buyer = buyerOf(entries, shopper);
+  const buyer = addBasketMemberships(entries, shopper);
   return entries.flatMap(({ code, quantity, receiver }, entryNumber) => {
     const product = findProduct(code);
     const size = product?.sizes.find((size) => size.code === code);
     if (!product || !size) return [];
-    return { entryNumber, product, size, quantity, receiver, price: priceFor(product, buyer) };
+    return { entryNumber, product, size, quantity, receiver, price: getPrice(product, buyer) };
   });
 }
 type PricedEntry = ReturnType<typeof toPricedEntries>[number];
@@ -49,7 +49,7 @@ export type Line = ReturnType<typeof createLine>;
  * number of pieces is odd, leaves out one from the largest entry.
  */
 function listPairedPieces(entries: readonly PricedEntry[]) {
-  const unpairedPieces = unitsIn(entries) % 2;
+  const unpairedPieces = countPieces(entries) % 2;
   const [largestEntry] = entries.toSorted((one, other) => other.quantity - one.quantity);
   return entries
     .flatMap((entry) => {
@@ -83,7 +83,7 @@ function createComboLines(entry: PricedEntry, allEntries: readonly PricedEntry[]
  * Creates the rows that the shopper sees. Lines with the same `combo` belong to one offer. An entry has two lines if
  * only some of its pieces are in the offer.
  */
-export function linesOf(entries: readonly Entry[], shopper?: Buyer): Line[] {
+export function createLines(entries: readonly Entry[], shopper?: Buyer): Line[] {
   const pricedEntries = toPricedEntries(entries, shopper);
   return pricedEntries.flatMap((entry) =>
     entry.product.special.isCombo
@@ -94,7 +94,7 @@ export function linesOf(entries: readonly Entry[], shopper?: Buyer): Line[] {
 
 const sumLines = (lines: readonly Line[], field: 'mrp' | 'discounts' | 'membership' | 'total') =>
   lines.reduce((sum, line) => sum + line[field], 0);
-export const toPaisa = (amount: number) => Math.round(amount * 100) / 100;
+export const roundToPaisa = (amount: number) => Math.round(amount * 100) / 100;
 
 /** Charges in rupees. A charge is undefined if it doesn't apply, and 0 if it is free. */
 interface Charges {
@@ -114,16 +114,16 @@ function calculateCharges(
   { pincode, isCollected, inStore }: OrderTerms,
   shopper?: Buyer,
 ): Charges {
-  const linesToDeliver = lines.filter(({ product }) => isGoods(product));
+  const linesToDeliver = lines.filter(({ product }) => isRegularProduct(product));
   const [firstLine] = linesToDeliver;
   if (!firstLine || inStore) return { missing: 0 };
   const { concept } = firstLine.product;
   const parcels = linesToDeliver.filter(({ product }) => !product.special.delivery);
   const isFreeAnyway = !parcels.length || isCollected || shopper?.memberOf.includes(concept);
-  const missing = isFreeAnyway ? 0 : Math.max(0, DELIVERY.freeFrom - sumLines(parcels, 'total'));
-  const isFarAway = pincode && !isLarge(pincode);
-  const parcelCharge = missing > 0 ? DELIVERY.price : 0;
-  const vanCharge = isFarAway ? DELIVERY.vanFar : DELIVERY.van;
+  const missing = isFreeAnyway ? 0 : Math.max(0, DELIVERY_CHARGES.freeFrom - sumLines(parcels, 'total'));
+  const isFarAway = pincode && !isLargeCity(pincode);
+  const parcelCharge = missing > 0 ? DELIVERY_CHARGES.price : 0;
+  const vanCharge = isFarAway ? DELIVERY_CHARGES.vanFar : DELIVERY_CHARGES.van;
   const needsVan = linesToDeliver.length > parcels.length;
   return {
     delivery: parcels.length ? parcelCharge : undefined,
@@ -135,62 +135,64 @@ function calculateCharges(
 
 /**
  * Calculates the totals of a cart or an order in rupees, exact to the paisa: `mrp` − `discounts` − `membership` −
- * `vouchers` − `memberVouchers` − `points` − `credit` − `giftCards` − `bankOffer` + `atTheDoor` + `delivery` + `van` +
+ * `vouchers` − `memberVouchers` − `pointsChange` − `credit` − `giftCards` − `bankOffer` + `atTheDoor` + `delivery` + `van` +
  * `fee` = `total`.
  */
-export function sumsOf(entries: readonly Entry[], shopper?: Buyer, terms: OrderTerms = {}) {
-  const buyer = buyerOf(entries, shopper);
-  const lines = linesOf(entries, shopper);
+export function calculateTotals(entries: readonly Entry[], shopper?: Buyer, terms: OrderTerms = {}) {
+  const buyer = addBasketMemberships(entries, shopper);
+  const lines = createLines(entries, shopper);
   // Vouchers that earn credit don't reduce this order.
-  const discountVouchers = appliedTo(terms.vouchers, lines, buyer).filter(({ kind }) => kind !== 'credit');
+  const discountVouchers = evaluateVouchers(terms.vouchers, lines, buyer).filter(
+    ({ kind }) => kind !== 'credit',
+  );
   const sumValues = (vouchers: typeof discountVouchers) =>
-    toPaisa(vouchers.reduce((sum, { value }) => sum + value, 0));
+    roundToPaisa(vouchers.reduce((sum, { value }) => sum + value, 0));
   const vouchers = sumValues(discountVouchers.filter(({ forMembers }) => !forMembers));
   const memberVouchers = sumValues(discountVouchers.filter(({ forMembers }) => forMembers));
   const charges = calculateCharges(lines, terms, buyer);
   const { delivery = 0, van = 0, fee = 0 } = charges;
 
-  let unpaid = toPaisa(sumLines(lines, 'total') - vouchers - memberVouchers + delivery + van + fee);
+  let unpaid = roundToPaisa(sumLines(lines, 'total') - vouchers - memberVouchers + delivery + van + fee);
   /** Pays as much as possible with the available amount. Returns what was paid. */
   const pay = (availableAmount = 0) => {
-    const paid = toPaisa(Math.min(availableAmount, unpaid));
-    unpaid = toPaisa(unpaid - paid);
+    const paid = roundToPaisa(Math.min(availableAmount, unpaid));
+    unpaid = roundToPaisa(unpaid - paid);
     return paid;
   };
   const points = pay(terms.paidWith?.points);
   const credit = pay(terms.paidWith?.credit);
   const giftCards = pay(terms.paidWith?.giftCards?.reduce((sum, { balance }) => sum + balance, 0));
-  const bankOffer = pay(worthOfOffer(terms.bankOffer, unpaid));
-  const atTheDoor = terms.payMode === ON_DELIVERY && unpaid > 0 ? AT_THE_DOOR : 0;
+  const bankOffer = pay(getBankDiscount(terms.bankOffer, unpaid));
+  const atTheDoor = terms.payMode === PAY_ON_DELIVERY && unpaid > 0 ? PAY_ON_DELIVERY_FEE : 0;
   return {
     mrp: sumLines(lines, 'mrp'),
     discounts: sumLines(lines, 'discounts'),
     membership: sumLines(lines, 'membership'),
     ...{ vouchers, memberVouchers, points, credit, giftCards, bankOffer, atTheDoor, ...charges },
-    total: toPaisa(unpaid + atTheDoor),
+    total: roundToPaisa(unpaid + atTheDoor),
   };
 }
 
-export const unitsIn = (entries: readonly Pick<Entry, 'quantity'>[]) =>
+export const countPieces = (entries: readonly Pick<Entry, 'quantity'>[]) =>
   entries.reduce((sum, { quantity }) => sum + quantity, 0);
 
 /** Returns how many pieces of one size an order may contain, even if more are in stock. */
-export const limitOf = ({ special }: Product) => special.limit ?? MAX_PIECES_PER_SIZE;
+export const getOrderLimit = ({ special }: Product) => special.limit ?? MAX_PIECES_PER_SIZE;
 /** Returns how many pieces of a size the shopper can order now. */
-export const mostOf = ({ product, size }: Pick<Line, 'product' | 'size'>) =>
-  Math.min(limitOf(product), inStock(size));
+export const getMaxQuantity = ({ product, size }: Pick<Line, 'product' | 'size'>) =>
+  Math.min(getOrderLimit(product), getStock(size));
 
 type Problem = 'sold out' | 'too few left' | 'limit';
 
 function findProblem({ product, size, quantity }: PricedEntry): Problem | undefined {
-  const stock = inStock(size);
+  const stock = getStock(size);
   if (!stock) return 'sold out';
   if (quantity > stock) return 'too few left';
-  return quantity > limitOf(product) ? 'limit' : undefined;
+  return quantity > getOrderLimit(product) ? 'limit' : undefined;
 }
 
 /** Returns the entries that the shopper can't order as they are, each with the reason. */
-export const problemsIn = (entries: readonly Entry[]) =>
+export const findEntryProblems = (entries: readonly Entry[]) =>
   toPricedEntries(entries).flatMap((entry) => {
     const problem = findProblem(entry);
     return problem ? { entryNumber: entry.entryNumber, problem } : [];
@@ -205,10 +207,10 @@ export function setQuantity({ entries }: Cart, entry: Entry, quantity: number) {
   if (!pricedEntry) return 'unknown';
   if (quantity > entry.quantity) {
     const { product, size } = pricedEntry;
-    if (world.withdrawn.has(product.code)) return 'unknown';
+    if (world.discontinued.has(product.code)) return 'unknown';
     if (product.special.sellsOut) world.soldOut.add(entry.code);
-    if (!inStock(size)) return 'sold out';
-    if (quantity > mostOf(pricedEntry)) return 'limit';
+    if (!getStock(size)) return 'sold out';
+    if (quantity > getMaxQuantity(pricedEntry)) return 'limit';
   }
   entry.quantity = quantity;
   const index = entries.indexOf(entry);
@@ -222,7 +224,7 @@ export function setQuantity({ entries }: Cart, entry: Entry, quantity: number) {
  * Adds pieces of a size to the cart, or removes them if the difference is negative. Each gift card gets its own entry,
  * because it has its own receiver. Returns the reason if the change isn't possible.
  */
-export function change(cart: Cart, code: string, difference: number, receiver?: Receiver) {
+export function changeQuantity(cart: Cart, code: string, difference: number, receiver?: Receiver) {
   const sameSize = cart.entries.find((entry) => entry.code === code && !entry.receiver);
   const existingEntry = receiver ? undefined : sameSize;
   const entry = existingEntry ?? { code, quantity: 0, ...(receiver && { receiver }) };

@@ -1,33 +1,33 @@
 /** Delivery dates, returns, and stores. */
 import type { ConceptKey } from '@/config/settings';
 import type { KINDS } from '../catalogue/kinds';
-import { isGoods, type Product } from '../catalogue/products';
+import { isRegularProduct, type Product } from '../catalogue/products';
 import { shops } from '../shops';
 import { type Cart, world } from '../world';
-import { type Line, linesOf } from './basket';
-import { CITIES, type City, isLarge, servedCityOf } from './places';
-import { allInStock } from './stock';
+import { createLines, type Line } from './basket';
+import { CITIES, type City, findServedCity, isLargeCity } from './cities';
+import { getTotalStock } from './stock';
 
 const DAY_MS = 86_400_000;
 
 /** Formats the date in India a number of days from now. The sandbox may run in another time zone. */
-export const dayIn = (days: number, format: Intl.DateTimeFormatOptions, locale = 'en-IN') =>
+export const formatDayAhead = (days: number, format: Intl.DateTimeFormatOptions, locale = 'en-IN') =>
   new Date(Date.now() + days * DAY_MS).toLocaleDateString(locale, { ...format, timeZone: 'Asia/Kolkata' });
 
 /** Returns how many days a delivery takes. Without a product, returns the time for a parcel. */
 function getDeliveryDays(pincode: string, product?: Product) {
   const { delivery } = product?.special ?? {};
   if (delivery === 'own van, made to order') return 28;
-  if (delivery) return isLarge(pincode) ? 6 : 10;
-  return isLarge(pincode) ? 2 : 5;
+  if (delivery) return isLargeCity(pincode) ? 6 : 10;
+  return isLargeCity(pincode) ? 2 : 5;
 }
 
 /** Estimates when a delivery arrives, and whether the courier can exchange the size at the door. */
-export function deliveryTo(pincode: string, product?: Product) {
+export function estimateDelivery(pincode: string, product?: Product) {
   const days = getDeliveryDays(pincode, product);
-  const date = dayIn(days, { weekday: 'short', day: 'numeric', month: 'short' });
+  const date = formatDayAhead(days, { weekday: 'short', day: 'numeric', month: 'short' });
   // Couriers exchange sizes at the door only in large cities.
-  return { days, date, exchange: isLarge(pincode) };
+  return { days, date, exchange: isLargeCity(pincode) };
 }
 
 /**
@@ -35,7 +35,7 @@ export function deliveryTo(pincode: string, product?: Product) {
  */
 export function getDayAhead(days: number) {
   const formatDate = (locale: string, format: Intl.DateTimeFormatOptions) =>
-    dayIn(days, { day: 'numeric', year: 'numeric', ...format }, locale);
+    formatDayAhead(days, { day: 'numeric', year: 'numeric', ...format }, locale);
   return {
     /** For example "Sat Jan 25 2025". */
     text: formatDate('en-US', { weekday: 'short', month: 'short' }).replaceAll(',', ''),
@@ -48,7 +48,7 @@ const ORDINAL_SUFFIXES: Partial<Record<Intl.LDMLPluralRule, string>> = { one: 's
 const ordinalRules = new Intl.PluralRules('en', { type: 'ordinal' });
 
 /** Formats a date such as "25-1-2025" as "25th January 2025". */
-export function dayInWords(key: string) {
+export function formatDayKey(key: string) {
   const [day = 1, month = 1, year = 0] = key.split('-').map(Number);
   const monthName = new Date(year, month - 1).toLocaleDateString('en-IN', { month: 'long' });
   return `${day}${ORDINAL_SUFFIXES[ordinalRules.select(day)] ?? 'th'} ${monthName} ${year}`;
@@ -57,10 +57,10 @@ export function dayInWords(key: string) {
 /**
  * Returns the next days on which the shop's own van can deliver, or undefined if none of the products needs the van.
  */
-export function vanDays(lines: readonly Line[], pincode = '') {
+export function getVanDays(lines: readonly Line[], pincode = '') {
   const vanLines = lines.filter(({ product }) => product.special.delivery);
   if (!vanLines.length) return undefined;
-  if (!servedCityOf(pincode)) return [];
+  if (!findServedCity(pincode)) return [];
   const firstDay = Math.max(...vanLines.map(({ product }) => getDeliveryDays(pincode, product)));
   return Array.from({ length: 30 }, (_, index) => getDayAhead(firstDay + index))
     .filter(({ key }) => !world.bookedVanDays.has(key))
@@ -68,8 +68,8 @@ export function vanDays(lines: readonly Line[], pincode = '') {
 }
 
 /** Checks whether the van can still deliver on the chosen day. Returns true if the cart doesn't need the van. */
-export function isVanFree({ entries, pincode, slot }: Cart) {
-  const days = vanDays(linesOf(entries), pincode);
+export function isVanSlotAvailable({ entries, pincode, slot }: Cart) {
+  const days = getVanDays(createLines(entries), pincode);
   return !days || days.some(({ key }) => key === slot?.date);
 }
 
@@ -92,8 +92,9 @@ const EXCHANGEABLE_KINDS: readonly (keyof typeof KINDS)[] = [
 ];
 
 /** Returns how long the shopper can return a product or exchange its size. */
-export function returnsOf({ kind, special }: Product): ReturnPeriods {
-  if (!isGoods({ special }) || kind === 'beauty' || kind === 'underwear') return { back: 0, swap: 0 };
+export function getReturnPeriods({ kind, special }: Product): ReturnPeriods {
+  if (!isRegularProduct({ special }) || kind === 'beauty' || kind === 'underwear')
+    return { back: 0, swap: 0 };
   if (special.delivery) return { back: special.delivery === 'own van' ? 7 : 0, swap: 0 };
   return { back: 15, swap: EXCHANGEABLE_KINDS.includes(kind) ? 15 : 0 };
 }
@@ -116,7 +117,7 @@ const getDistanceKm = ([, , latitude, longitude]: City, [, , toLatitude, toLongi
 
 /** Returns the malls with a store: two in each large city, and one in every third other city. */
 function getMallsIn([pincode]: City, cityIndex: number) {
-  if (isLarge(pincode)) return ['Central Mall', 'Garden Plaza'];
+  if (isLargeCity(pincode)) return ['Central Mall', 'Garden Plaza'];
   return cityIndex % 3 === 0 ? ['City Centre'] : [];
 }
 
@@ -142,7 +143,7 @@ export const storesOf = (concept: ConceptKey) =>
   });
 
 /** Returns all stores of a shop with their distance from a city in kilometres, nearest first. */
-export const storesFrom = (city: City, concept: ConceptKey) =>
+export const getStoresByDistance = (city: City, concept: ConceptKey) =>
   storesOf(concept)
     .map((store) => ({ ...store, distance: getDistanceKm(city, store.city) + store.away }))
     .sort((one, other) => one.distance - other.distance);
@@ -151,11 +152,11 @@ export const storesFrom = (city: City, concept: ConceptKey) =>
  * Returns up to eight stores that have a product, nearest first. With `isAnywhere`, they may be far away. Returns
  * undefined if the shops don't deliver to the pincode.
  */
-export function storesNear(pincode: string, product: Product, isAnywhere: boolean) {
-  const city = servedCityOf(pincode);
+export function findStoresWithProduct(pincode: string, product: Product, isAnywhere: boolean) {
+  const city = findServedCity(pincode);
   if (!city) return undefined;
-  if (!allInStock(product)) return [];
-  return storesFrom(city, product.concept)
+  if (!getTotalStock(product)) return [];
+  return getStoresByDistance(city, product.concept)
     .filter(({ distance }) => isAnywhere || distance <= NEARBY_KM)
     .slice(0, 8);
 }

@@ -1,10 +1,10 @@
 /** Payment with gift cards. */
 import type { GiftCard } from '../giftCards';
 import { type Cart, world } from '../world';
-import { toPaisa } from './basket';
+import { roundToPaisa } from './basket';
 
 /** Returns the last digits of a gift card. They identify it in URLs, which must not contain the whole number. */
-export const idOf = ({ number }: Pick<GiftCard, 'number'>) => number.slice(-4);
+export const getGiftCardId = ({ number }: Pick<GiftCard, 'number'>) => number.slice(-4);
 
 const MAX_GIFT_CARDS = 5;
 
@@ -23,10 +23,13 @@ export function applyGiftCard(cart: Cart, number: string, pin: string) {
 }
 
 /** Returns how much each gift card pays of the given amount. The first card is used up before the next. */
-export function sharesOf(cards: readonly Pick<GiftCard, 'number' | 'balance'>[] = [], amount: number) {
+export function splitAmongGiftCards(
+  cards: readonly Pick<GiftCard, 'number' | 'balance'>[] = [],
+  amount: number,
+) {
   let remaining = amount;
   return cards.map(({ number, balance }) => {
-    const share = toPaisa(Math.min(balance, remaining));
+    const share = roundToPaisa(Math.min(balance, remaining));
     remaining -= share;
     return { number, share };
   });

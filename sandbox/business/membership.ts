@@ -25,17 +25,20 @@ function addMemberships(newShops: readonly ConceptKey[], shopper?: Buyer): Buyer
  * Returns the shopper with the memberships in the basket added, because the lower prices apply at once, even for a
  * guest.
  */
-export const buyerOf = (entries: readonly Entry[], shopper?: Buyer) =>
+export const addBasketMemberships = (entries: readonly Entry[], shopper?: Buyer) =>
   addMemberships(findMembershipShops(entries), shopper);
 
 const MEMBER_SEGMENT = 'MEMBERSHIP';
 /** Returns the customer segments, which determine the prices that the app shows. */
-export const segmentsOf = (concept: ConceptKey, buyer?: Buyer) =>
+export const getSegments = (concept: ConceptKey, buyer?: Buyer) =>
   buyer?.memberOf.includes(concept) ? ['ALL', MEMBER_SEGMENT] : ['ALL'];
 
 /** Returns the shopper as a member of the shop if a request contains the customer segment of members. */
-export const buyerIn = (segments: readonly string[] = [], concept: ConceptKey, shopper?: Buyer) =>
-  addMemberships(segments.includes(MEMBER_SEGMENT) ? [concept] : [], shopper);
+export const addSegmentMembership = (
+  segments: readonly string[] = [],
+  concept: ConceptKey,
+  shopper?: Buyer,
+) => addMemberships(segments.includes(MEMBER_SEGMENT) ? [concept] : [], shopper);
 
 const MEMBERSHIP_DAYS = 365;
 
@@ -43,7 +46,7 @@ const MEMBERSHIP_DAYS = 365;
  * Returns the days until a membership ends. If fewer than 1, it has ended. The shopper can still renew it, and keeps
  * the prices for members in the meantime.
  */
-export function daysLeft(concept: ConceptKey, { orders }: Shopper) {
+export function getMembershipDaysLeft(concept: ConceptKey, { orders }: Shopper) {
   const membershipOrder = orders.find(({ entries }) => findMembershipShops(entries).includes(concept));
   return membershipOrder ? MEMBERSHIP_DAYS - membershipOrder.daysAgo : world.membershipEndsIn;
 }

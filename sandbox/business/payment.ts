@@ -5,13 +5,13 @@ import type { Shopper } from '../shoppers';
  * Returns the last millisecond of a day: 1 is today, and 2 is tomorrow. Midnight itself would already have the date of
  * the next day.
  */
-export const midnightIn = (days: number) => new Date(new Date().setHours(24 * days, 0, 0, -1)).toISOString();
+export const getEndOfDay = (days: number) => new Date(new Date().setHours(24 * days, 0, 0, -1)).toISOString();
 
 /** Lowest price in rupees that shoppers can pay in instalments. */
-export const INSTALMENTS_FROM = 3000;
+export const MIN_INSTALMENT_PRICE = 3000;
 
 /** The backend's code for payment on delivery. */
-export const ON_DELIVERY = 'COD_PAYMENT_MODE';
+export const PAY_ON_DELIVERY = 'COD_PAYMENT_MODE';
 
 /** Payment methods in the order in which the app shows them, with the lowest and highest order total in rupees. */
 export const PAYMENT_MODES = [
@@ -19,8 +19,8 @@ export const PAYMENT_MODES = [
   { code: 'DEBIT_CARD', from: 0, to: 200_000 },
   { code: 'NET_BANKING', from: 0, to: 500_000 },
   { code: 'WALLET', from: 0, to: 10_000 },
-  { code: 'EMI', from: INSTALMENTS_FROM, to: 500_000 },
-  { code: ON_DELIVERY, from: 0, to: 25_000 },
+  { code: 'EMI', from: MIN_INSTALMENT_PRICE, to: 500_000 },
+  { code: PAY_ON_DELIVERY, from: 0, to: 25_000 },
   { code: 'UPI', from: 0, to: 100_000 },
   { code: 'BNPL', from: 0, to: 25_000 },
 ] as const;
@@ -38,25 +38,25 @@ export const WALLETS = [
 ];
 
 /** Pay-later companies, with the highest order total that they accept, in rupees. */
-export const PAY_LATER = [
+export const PAY_LATER_COMPANIES = [
   { code: 'LAZYPAY', title: 'LazyPay', most: 25_000 },
   { code: 'SIMPL', title: 'Simpl', most: 25_000 },
   { code: 'MONSOON', title: 'Monsoon Later', most: 1000 },
 ];
 
 /** Value of a reward point in rupees. */
-export const POINT = 0.6;
+export const RUPEES_PER_POINT = 0.6;
 /**
  * Returns how many reward points pay an amount in rupees. Rounds up, otherwise the shopper would have to pay a few
  * paise by card.
  */
-export const pointsIn = (amount: number) => Math.ceil(Number((amount / POINT).toFixed(2)));
+export const toPoints = (amount: number) => Math.ceil(Number((amount / RUPEES_PER_POINT).toFixed(2)));
 const MIN_POINTS = 100;
 
 /** Returns how many reward points and how much credit the shopper can use for an unpaid amount. */
-export const redeemable = ({ loyalty, credit }: Shopper, unpaidAmount: number) => ({
+export const getRedeemableAmounts = ({ loyalty, credit }: Shopper, unpaidAmount: number) => ({
   leastPoints: MIN_POINTS,
-  points: Math.min(loyalty.points, pointsIn(unpaidAmount)),
+  points: Math.min(loyalty.points, toPoints(unpaidAmount)),
   credit: Math.min(credit, unpaidAmount),
 });
 
@@ -71,21 +71,21 @@ const INSTALMENT_PLANS = [
 ] as const;
 
 /** Banks that offer instalments, each with its plans. */
-export const banks = [
+export const instalmentBanks = [
   { name: 'Banyan Bank', code: 'BNYB', plans: INSTALMENT_PLANS },
   { name: 'Saffron Coast Bank', code: 'SFCB', plans: INSTALMENT_PLANS.slice(0, 4) },
   { name: 'Peacock Finance', code: 'PCKF', plans: INSTALMENT_PLANS.slice(1) },
 ].map((bank) => ({ ...bank, plans: bank.plans.map(([months, rate]) => ({ months, rate })) }));
 
 /** Returns the monthly payment in rupees. `rate` is the yearly interest rate in percent. */
-export function instalment(price: number, months: number, rate: number) {
+export function calculateInstalment(price: number, months: number, rate: number) {
   const monthlyRate = rate / 100 / 12;
   return Math.round((price * monthlyRate) / (1 - (1 + monthlyRate) ** -months));
 }
 /** Returns the lowest monthly payment for a price. The longest plan has it. */
-export function lowestInstalment(price: number) {
+export function calculateLowestInstalment(price: number) {
   const [months, rate] = INSTALMENT_PLANS[INSTALMENT_PLANS.length - 1] as (typeof INSTALMENT_PLANS)[number];
-  return instalment(price, months, rate);
+  return calculateInstalment(price, months, rate);
 }
 
 export interface BankOffer {
@@ -130,14 +130,14 @@ export const bankOffers: readonly BankOffer[] = [
 ];
 
 /** Returns the discount in rupees that a bank offer gives on an amount. It is 0 if the amount is too low. */
-export function worthOfOffer(key: string | undefined, amount: number) {
+export function getBankDiscount(key: string | undefined, amount: number) {
   const offer = bankOffers.find((bankOffer) => bankOffer.key === key);
   if (!offer || amount < offer.from) return 0;
   return Math.min(offer.most, Math.round(amount * offer.percent) / 100);
 }
 
 /** Finds the bank offer for a card and an amount. The first digits of the card number are enough. */
-export const offerFor = (cardNumber: string, amount: number) =>
+export const findBankOffer = (cardNumber: string, amount: number) =>
   bankOffers.find(
-    ({ key, cardPrefix }) => cardNumber.startsWith(cardPrefix) && worthOfOffer(key, amount) > 0,
+    ({ key, cardPrefix }) => cardNumber.startsWith(cardPrefix) && getBankDiscount(key, amount) > 0,
   );

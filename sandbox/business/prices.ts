@@ -1,10 +1,10 @@
 /** Product prices, which depend on the shopper. */
-import { isGoods, type Product } from '../catalogue/products';
+import { isRegularProduct, type Product } from '../catalogue/products';
 import type { Buyer } from './membership';
 
 /** Returns the price for employees. They get no discount on gift cards, memberships and carry bags. */
-export const employeePrice = (product: Product) =>
-  isGoods(product) ? Math.round(product.price * 0.85) : product.price;
+export const getEmployeePrice = (product: Product) =>
+  isRegularProduct(product) ? Math.round(product.price * 0.85) : product.price;
 
 export interface Price {
   /** Maximum retail price, before any discount. */
@@ -16,9 +16,9 @@ export interface Price {
 }
 
 /** Returns the price for a shopper. If several discounts apply, only the best one counts. */
-export function priceFor(product: Product, shopper?: Buyer): Price {
+export function getPrice(product: Product, shopper?: Buyer): Price {
   const { price, wasPrice: mrp, memberPrice, concept } = product;
-  const usualPrice = shopper?.isEmployee ? employeePrice(product) : price;
+  const usualPrice = shopper?.isEmployee ? getEmployeePrice(product) : price;
   const isMember = shopper?.memberOf.includes(concept);
   const value = isMember ? Math.min(usualPrice, memberPrice ?? usualPrice) : usualPrice;
   return { mrp, value, membership: usualPrice - value };
@@ -26,12 +26,13 @@ export function priceFor(product: Product, shopper?: Buyer): Price {
 
 /** Promo code for products at full price. */
 export const COUPON = { code: 'FULLPRICE10', percent: 10, title: 'Extra 10% off with FULLPRICE10' } as const;
-export const withCoupon = (price: number) => Math.round(price * (1 - COUPON.percent / 100));
-export const takesCoupon = (product: Product) => product.price === product.wasPrice && isGoods(product);
+export const getCouponPrice = (price: number) => Math.round(price * (1 - COUPON.percent / 100));
+export const isCouponApplicable = (product: Product) =>
+  product.price === product.wasPrice && isRegularProduct(product);
 
 /** Returns the saving on a number of pieces, if the product has the offer that every second piece costs half. */
 export const getComboSaving = ({ special }: Product, price: number, quantity: number) =>
   special.isCombo ? Math.floor(quantity / 2) * Math.round(price / 2) : 0;
 
 /** Returns the reward points for an order: one for every full ₹100. */
-export const pointsFor = (price: number) => Math.floor(price / 100);
+export const getEarnedPoints = (price: number) => Math.floor(price / 100);

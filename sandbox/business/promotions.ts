@@ -2,7 +2,7 @@
 import type { Product } from '../catalogue/products';
 import { shops } from '../shops';
 import type { Buyer } from './membership';
-import { COUPON, getComboSaving, priceFor, takesCoupon, withCoupon } from './prices';
+import { COUPON, getComboSaving, getCouponPrice, getPrice, isCouponApplicable } from './prices';
 
 interface Reduction {
   /** Who gets the lower price. */
@@ -12,8 +12,8 @@ interface Reduction {
 }
 
 /** Returns the discount that the shopper's price includes, as a list with at most one element. */
-export function reductionsOf(product: Product, shopper?: Buyer): Reduction[] {
-  const { mrp, value, membership } = priceFor(product, shopper);
+export function getReductions(product: Product, shopper?: Buyer): Reduction[] {
+  const { mrp, value, membership } = getPrice(product, shopper);
   if (value === mrp) return [];
   const kind = membership ? 'members' : value < product.price ? 'staff' : 'everyone';
   return [{ kind, percent: Math.floor((1 - value / mrp) * 100), price: value }];
@@ -30,17 +30,17 @@ export interface Offer {
 }
 
 /** Returns offers that would make the product cheaper for this shopper: a promo code or a membership. */
-export function offersFor(product: Product, shopper?: Buyer): Offer[] {
-  const { value } = priceFor(product, shopper);
+export function getOffers(product: Product, shopper?: Buyer): Offer[] {
+  const { value } = getPrice(product, shopper);
   const { concept, memberPrice } = product;
   const { programme } = shops[concept];
   const offers: Offer[] = [];
-  if (takesCoupon(product)) {
+  if (isCouponApplicable(product)) {
     offers.push({
       code: COUPON.code,
       title: COUPON.title,
       text: `Enter ${COUPON.code} in your basket.`,
-      price: withCoupon(value),
+      price: getCouponPrice(value),
     });
   }
   if (memberPrice && memberPrice < value && !shopper?.memberOf.includes(concept)) {
@@ -56,8 +56,8 @@ export function offersFor(product: Product, shopper?: Buyer): Offer[] {
 }
 
 /** Returns the offer that the second piece costs half, if the product has it. */
-export function comboOf(product: Product, shopper?: Buyer): Offer | undefined {
-  const { value } = priceFor(product, shopper);
+export function getComboOffer(product: Product, shopper?: Buyer): Offer | undefined {
+  const { value } = getPrice(product, shopper);
   const saving = getComboSaving(product, value, 2);
   if (!saving) return undefined;
   return {
@@ -71,6 +71,6 @@ export function comboOf(product: Product, shopper?: Buyer): Offer | undefined {
 
 /** Checks whether the price is reduced and no other offer could make it lower. */
 export function isBestPrice(product: Product, shopper?: Buyer) {
-  const { value, mrp } = priceFor(product, shopper);
-  return value < mrp && !offersFor(product, shopper).length;
+  const { value, mrp } = getPrice(product, shopper);
+  return value < mrp && !getOffers(product, shopper).length;
 }

@@ -1,7 +1,7 @@
 /** Product reviews. Some exist from the start, and testers write others while the sandbox runs. */
 import { coloursOf } from '../catalogue';
 import type { Product } from '../catalogue/products';
-import { moment, type Review, world } from '../world';
+import { getUniqueTimestamp, type Review, world } from '../world';
 
 const DAY_MS = 86_400_000;
 
@@ -111,9 +111,9 @@ export function ratingOf(product: Product) {
   return { count: reviews.length, average: Math.round((totalStars / reviews.length) * 10) / 10 };
 }
 
-export function writeReview(review: Pick<Review, 'style' | 'stars' | 'author' | 'title' | 'text'>) {
+export function addReview(review: Pick<Review, 'style' | 'stars' | 'author' | 'title' | 'text'>) {
   const stars = Math.min(5, Math.max(1, Math.round(review.stars) || 1));
-  const timestamp = moment();
+  const timestamp = getUniqueTimestamp();
   world.reviews.unshift({
     ...review,
     stars,
@@ -123,7 +123,7 @@ export function writeReview(review: Pick<Review, 'style' | 'stars' | 'author' | 
 }
 
 /** Sets a shopper's vote on a review. It replaces their earlier vote. */
-export function vote(id: string, voter: string, isUseful: boolean) {
+export function setReviewVote(id: string, voter: string, isUseful: boolean) {
   const votes = world.votes.get(id) ?? new Map<string, boolean>();
   world.votes.set(id, votes.set(voter, isUseful));
 }

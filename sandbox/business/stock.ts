@@ -2,8 +2,8 @@
 import type { Product, Size } from '../catalogue/products';
 import { world } from '../world';
 
-export const inStock = ({ code, stock }: Size) => (world.soldOut.has(code) ? 0 : stock);
-export const allInStock = ({ sizes }: Product) => sizes.reduce((sum, size) => sum + inStock(size), 0);
+export const getStock = ({ code, stock }: Size) => (world.soldOut.has(code) ? 0 : stock);
+export const getTotalStock = ({ sizes }: Product) => sizes.reduce((sum, size) => sum + getStock(size), 0);
 
 /** Highest stock at which the app shows that only a few pieces are left. */
-export const FEW = 3;
+export const LOW_STOCK = 3;

@@ -1,15 +1,15 @@
 /** Payments through a bank. The bank's approval places the order, even if the app never receives the result. */
 import type { Transaction } from '../shoppers';
 import { type Cart, world } from '../world';
-import { sumsOf } from './basket';
-import { orderCodeOf, placeOrder } from './orders';
+import { calculateTotals } from './basket';
+import { getOrderCode, placeOrder } from './orders';
 
 /** Calculates the amount to pay. It depends on the payment method and the bank offer. */
 const calculateAmount = (cart: Cart, terms: Omit<Transaction, 'amount'>) =>
-  sumsOf(cart.entries, cart.owner, { ...cart, ...terms }).total;
+  calculateTotals(cart.entries, cart.owner, { ...cart, ...terms }).total;
 
 /** Starts a payment for the cart. It replaces an earlier payment that wasn't approved. */
-export function askBank(cart: Cart, payMode: string, payLater?: string): Transaction {
+export function startTransaction(cart: Cart, payMode: string, payLater?: string): Transaction {
   const terms = { payMode, bankOffer: cart.bankOffer };
   cart.transaction = { ...terms, payLater, amount: calculateAmount(cart, terms) };
   return cart.transaction;
@@ -18,7 +18,7 @@ export function askBank(cart: Cart, payMode: string, payLater?: string): Transac
 /** Finds a payment by the code of its order, which is known before the order is placed. */
 export function findTransaction(code: string) {
   const order = world.shoppers.flatMap(({ orders }) => orders).find((order) => order.code === code);
-  const cart = world.carts.find((cart) => orderCodeOf(cart) === code);
+  const cart = world.carts.find((cart) => getOrderCode(cart) === code);
   const { transaction, concept } = order ?? cart ?? {};
   return transaction && concept && { ...transaction, concept, cart, isPaid: Boolean(order) };
 }
@@ -27,7 +27,7 @@ export function findTransaction(code: string) {
  * Approves a payment and places the order, but only once. Returns whether the order is paid. Refuses the payment if the
  * amount that the shopper saw is no longer the cart's total.
  */
-export function approve(code: string, shownAmount: number) {
+export function approvePayment(code: string, shownAmount: number) {
   const transaction = findTransaction(code);
   if (!transaction) return false;
   if (transaction.isPaid) return true;

@@ -1,11 +1,11 @@
 /** Promo codes and vouchers: their values, and the conditions for using them. */
 import type { ConceptKey } from '@/config/settings';
-import { isGoods } from '../catalogue/products';
+import { isRegularProduct } from '../catalogue/products';
 import { shops } from '../shops';
 import type { Cart } from '../world';
 import type { Line } from './basket';
-import { type Buyer, buyerOf } from './membership';
-import { COUPON, takesCoupon, withCoupon } from './prices';
+import { addBasketMemberships, type Buyer } from './membership';
+import { COUPON, getCouponPrice, isCouponApplicable } from './prices';
 
 export interface Voucher {
   code: string;
@@ -54,7 +54,7 @@ const isOfferedTo = ({ forMembers }: Voucher, concept: ConceptKey, shopper?: Buy
   !forMembers || Boolean(shopper?.memberOf.includes(concept));
 
 /** Returns the vouchers that the app suggests to the shopper, even if their basket isn't large enough yet. */
-export const promoCodesFor = (concept: ConceptKey, shopper?: Buyer) =>
+export const getPromoCodes = (concept: ConceptKey, shopper?: Buyer) =>
   VOUCHERS.filter(
     (voucher) =>
       voucher.kind !== 'refund' && (voucher.endsIn ?? 1) > 0 && isOfferedTo(voucher, concept, shopper),
@@ -62,24 +62,24 @@ export const promoCodesFor = (concept: ConceptKey, shopper?: Buyer) =>
 
 const sumTotals = (lines: readonly Line[]) => lines.reduce((sum, { total }) => sum + total, 0);
 /** Leaves out gift cards, memberships and carry bags, because vouchers don't reduce their price. */
-const getRegularLines = (lines: readonly Line[]) => lines.filter(({ product }) => isGoods(product));
+const getRegularLines = (lines: readonly Line[]) => lines.filter(({ product }) => isRegularProduct(product));
 
 /** Checks whether a voucher reduces the price of a line. */
-export const countsFor = ({ amount }: Voucher, { product }: Line) =>
-  amount ? isGoods(product) : takesCoupon(product);
+export const isVoucherValidFor = ({ amount }: Voucher, { product }: Line) =>
+  amount ? isRegularProduct(product) : isCouponApplicable(product);
 
 /** Returns the value of a voucher for these lines, even if their total is still below its minimum. */
-export function worthOf(voucher: Voucher, lines: readonly Line[]) {
-  const validLines = lines.filter((line) => countsFor(voucher, line));
+export function getVoucherValue(voucher: Voucher, lines: readonly Line[]) {
+  const validLines = lines.filter((line) => isVoucherValidFor(voucher, line));
   if (!validLines.length) return 0;
-  return voucher.amount ?? validLines.reduce((sum, { total }) => sum + total - withCoupon(total), 0);
+  return voucher.amount ?? validLines.reduce((sum, { total }) => sum + total - getCouponPrice(total), 0);
 }
 
 /**
  * Returns the vouchers of a basket, each with its current value. The value is 0 if the basket no longer meets the
  * voucher's conditions.
  */
-export function appliedTo(codes: readonly string[] = [], lines: readonly Line[], shopper?: Buyer) {
+export function evaluateVouchers(codes: readonly string[] = [], lines: readonly Line[], shopper?: Buyer) {
   const regularLines = getRegularLines(lines);
   const [firstLine] = regularLines;
   const total = sumTotals(lines);
@@ -93,18 +93,18 @@ export function appliedTo(codes: readonly string[] = [], lines: readonly Line[],
       total >= minTotal &&
       endsIn > 0 &&
       isOfferedTo(voucher, firstLine.product.concept, shopper);
-    const value = meetsConditions ? Math.min(reducibleTotal, worthOf(voucher, lines)) : 0;
+    const value = meetsConditions ? Math.min(reducibleTotal, getVoucherValue(voucher, lines)) : 0;
     if (voucher.kind !== 'credit') reducibleTotal -= value;
     return { ...voucher, fits: value > 0, value };
   });
 }
-export type AppliedVoucher = ReturnType<typeof appliedTo>[number];
+export type AppliedVoucher = ReturnType<typeof evaluateVouchers>[number];
 
 /** Applies a voucher to the cart. Returns the backend's error code or message if the voucher is refused. */
 export function applyVoucher(cart: Cart, code: string, lines: readonly Line[]) {
   const { vouchers = [], concept, owner } = cart;
   const { programme } = shops[concept];
-  const buyer = buyerOf(cart.entries, owner);
+  const buyer = addBasketMemberships(cart.entries, owner);
   const voucher = findVoucher(code);
   if (!voucher || (voucher.forMembers && !programme)) return 'voucher.not.found';
   if (vouchers.includes(voucher.code)) return 'voucher.already.applied';
@@ -119,7 +119,7 @@ export function applyVoucher(cart: Cart, code: string, lines: readonly Line[]) {
   }
   if (!isOfferedTo(voucher, concept, buyer)) return `Only ${programme} members can use this voucher`;
   const newVouchers = [...vouchers, voucher.code];
-  const evaluated = appliedTo(newVouchers, lines, buyer).at(-1);
+  const evaluated = evaluateVouchers(newVouchers, lines, buyer).at(-1);
   if (!evaluated?.fits) return 'voucher.cannot.be.redeemed';
   cart.vouchers = newVouchers;
   return undefined;

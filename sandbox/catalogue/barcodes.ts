@@ -8,7 +8,7 @@ export function barcodeOf(code: string) {
 }
 
 /** Returns the size's code from a barcode, or undefined if the barcode isn't valid. */
-export function codeOnTag(barcode: string) {
+export function parseBarcode(barcode: string) {
   const code = barcode.slice(3, 12).replace(/^0+/, '');
   return barcodeOf(code) === barcode ? code : undefined;
 }
@@ -33,7 +33,7 @@ const mirrorBars = (bars: string) => [...bars].reverse().join('');
  * Returns the bars of a barcode from left to right: "1" is a black bar, and "0" is a gap. The first digit has no bars
  * of its own. It determines which digits of the left half are mirrored, and it is always 8 here.
  */
-export function barsOf(barcode: string) {
+export function toBars(barcode: string) {
   const [left, right] = [barcode.slice(1, 7), barcode.slice(7)].map((half) =>
     [...half].map((digit) => DIGIT_BARS[Number(digit)] ?? ''),
   ) as [string[], string[]];

@@ -2,7 +2,7 @@
 import type { ConceptKey, PerConcept } from '@/config/settings';
 import type { Banner } from '../pictures/scenes';
 import { findCategory, productsIn } from '.';
-import { lowestPrice } from './products';
+import { formatLowestPrice } from './products';
 
 export interface Campaign extends Pick<Banner, 'ground' | 'items'> {
   title: string;
@@ -33,7 +33,7 @@ interface WeeklyContent {
 /** Returns the lowest price in a category, as text. */
 const getLowestPrice = (concept: ConceptKey, id: string) => {
   const category = findCategory(concept, id);
-  return category ? lowestPrice(productsIn(concept, category)) : '';
+  return category ? formatLowestPrice(productsIn(concept, category)) : '';
 };
 
 export const campaigns: PerConcept<WeeklyContent> = {

@@ -1,8 +1,8 @@
 import { sandbox } from '../app';
 import { shops } from '../shops';
-import { branch, catalogue, productsIn } from '.';
+import { catalogue, flattenCategory, productsIn } from '.';
 import { campaigns } from './campaigns';
-import { ORDERS } from './listing';
+import { SORT_ORDERS } from './listing';
 import { search } from './search';
 
 test.each([
@@ -32,7 +32,7 @@ test('a search with a word that no product has finds nothing', () =>
 
 test('the first products of a category never show the same style twice in a row', () => {
   for (const { concept } of Object.values(shops)) {
-    for (const category of catalogue[concept].departments.flatMap(branch)) {
+    for (const category of catalogue[concept].departments.flatMap(flattenCategory)) {
       const styles = productsIn(concept, category).map(({ style }) => style);
       const repeated = styles.slice(0, 8).filter((style, index) => style === styles[index + 1]);
       expect([category.id, repeated]).toEqual([category.id, []]);
@@ -42,14 +42,14 @@ test('the first products of a category never show the same style twice in a row'
 
 test('a category begins and ends with different styles, in the default order and by price', () => {
   for (const { concept } of Object.values(shops)) {
-    for (const category of catalogue[concept].departments.flatMap(branch)) {
+    for (const category of catalogue[concept].departments.flatMap(flattenCategory)) {
       const products = productsIn(concept, category);
       const countStyles = (list: typeof products) => new Set(list.map(({ style }) => style)).size;
       if (countStyles(products) < 5) continue;
       for (const list of [
         products,
-        products.toSorted(ORDERS.price),
-        products.toSorted(ORDERS['price-revers']),
+        products.toSorted(SORT_ORDERS.price),
+        products.toSorted(SORT_ORDERS['price-revers']),
       ]) {
         const ends = [countStyles(list.slice(0, 8)), countStyles(list.slice(-8))];
         expect([category.id, Math.min(...ends) > 2]).toEqual([category.id, true]);

@@ -1,25 +1,25 @@
 /** Filters for lists of products. A facet is a property to filter by, such as the colour or the price. */
-import { COUPON, takesCoupon } from '../business/prices';
-import { discountOf, isGoods, type Product } from './products';
+import { COUPON, isCouponApplicable } from '../business/prices';
+import { getDiscountPercent, isRegularProduct, type Product } from './products';
 
 /** Functions that return a product's values for each facet. */
 const FACET_VALUES = new Map<string, (product: Product) => readonly string[]>([
   ['allCategories', ({ categories }) => categories.map(({ id }) => id)],
   ['badgeVisibleTitle', ({ badge }) => (badge ? [badge] : [])],
-  ['color', (product) => (isGoods(product) ? [product.item[1]] : [])],
-  ['fabric', (product) => (isGoods(product) ? [product.material] : [])],
+  ['color', (product) => (isRegularProduct(product) ? [product.item[1]] : [])],
+  ['fabric', (product) => (isRegularProduct(product) ? [product.material] : [])],
   ['manufacturerName', ({ brand }) => [brand]],
   ['sizeAll', ({ sizes }) => sizes.filter(({ stock }) => stock).map(({ size }) => size)],
   ['type', ({ categories: [, , { title }] }) => [title]],
   ['inStock', ({ sizes }) => [sizes.some(({ stock }) => stock) ? '1' : '0']],
   ['approvalStatus', () => ['1']],
-  ['allPromotions', (product) => (takesCoupon(product) ? [COUPON.title] : [])],
+  ['allPromotions', (product) => (isCouponApplicable(product) ? [COUPON.title] : [])],
 ]);
 
 /** Functions that return a product's number for each facet that is filtered by a range. */
 const FACET_AMOUNTS = new Map<string, (product: Product) => number>([
   ['price', ({ price }) => price],
-  ['percentageDiscount', discountOf],
+  ['percentageDiscount', getDiscountPercent],
 ]);
 
 /** Returns the name of a facet without the suffix that the search service (`_uFilter`) or a URL (`.en`) adds. */
@@ -31,23 +31,23 @@ export interface Filter {
 }
 
 /** Returns a product's values for a facet, such as its sizes. */
-export const valuesOf = (facet: string, product: Product) =>
+export const getFacetValues = (facet: string, product: Product) =>
   FACET_VALUES.get(toFacetName(facet))?.(product) ?? [];
 /** Returns a product's number for a facet, such as its price, or NaN for an unknown facet. */
-export const amountOf = (facet: string, product: Product) =>
+export const getFacetAmount = (facet: string, product: Product) =>
   FACET_AMOUNTS.get(facet)?.(product) ?? Number.NaN;
 
 /** Creates a filter for products that have at least one of the values. */
-export const anyOf = (facet: string, values: readonly string[]): Filter => ({
+export const createValueFilter = (facet: string, values: readonly string[]): Filter => ({
   facet,
-  matches: (product) => valuesOf(facet, product).some((value) => values.includes(value)),
+  matches: (product) => getFacetValues(facet, product).some((value) => values.includes(value)),
 });
 
 /** Creates a filter for products whose price or discount is within the limits. */
-export const between = (facet: string, min: number, max: number): Filter => ({
+export const createRangeFilter = (facet: string, min: number, max: number): Filter => ({
   facet,
   matches: (product) => {
-    const amount = amountOf(facet, product);
+    const amount = getFacetAmount(facet, product);
     return amount >= min && amount <= max;
   },
 });
@@ -56,7 +56,7 @@ export const between = (facet: string, min: number, max: number): Filter => ({
  * Returns the products that match all filters. Ignores the filters of one facet if the list is needed to count the
  * products for its other values, which the shopper could choose too.
  */
-export const narrowed = (products: readonly Product[], filters: readonly Filter[], ignoredFacet = '') =>
+export const filterProducts = (products: readonly Product[], filters: readonly Filter[], ignoredFacet = '') =>
   products.filter((product) =>
     filters.every(({ facet, matches }) => facet === ignoredFacet || matches(product)),
   );

@@ -51,11 +51,16 @@ export function findCategory(
 }
 
 /** Returns the category and all its sub-categories, at any depth. */
-export const branch = (category: Category): Category[] => [category, ...category.children.flatMap(branch)];
+export const flattenCategory = (category: Category): Category[] => [
+  category,
+  ...category.children.flatMap(flattenCategory),
+];
 
 export const productsIn = (concept: ConceptKey, category: Category) =>
   catalogue[concept].products.filter(({ categories }) => categories.includes(category));
 
 /** Returns a product that represents the category in images: the bestseller of its first sub-category. */
-export const emblemOf = (concept: ConceptKey, category: Category): Product | undefined =>
-  category.children[0] ? emblemOf(concept, category.children[0]) : productsIn(concept, category)[0];
+export const findRepresentativeProduct = (concept: ConceptKey, category: Category): Product | undefined =>
+  category.children[0]
+    ? findRepresentativeProduct(concept, category.children[0])
+    : productsIn(concept, category)[0];

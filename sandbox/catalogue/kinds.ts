@@ -229,4 +229,4 @@ export const COLOURWAYS = {
 } satisfies Record<string, readonly Colour[]>;
 
 /** All sizes of all kinds. Those of one kind are in order, from the smallest to the largest. */
-export const SIZES: readonly string[] = [...new Set(Object.values(KINDS).flatMap(({ sizes }) => sizes))];
+export const ALL_SIZES: readonly string[] = [...new Set(Object.values(KINDS).flatMap(({ sizes }) => sizes))];

@@ -6,7 +6,7 @@ import type { Colour } from '../pictures/colours';
 import type { Drawing } from '../pictures/drawings';
 import type { Print } from '../pictures/prints';
 import { type Item, VIEWS } from '../pictures/scenes';
-import { productPicture } from '../services/pictures';
+import { getProductImageUrl } from '../services/images';
 import { shops } from '../shops';
 import { COLOURWAYS, KINDS } from './kinds';
 import type { Goods, ShopRange, StyleSpec } from './range';
@@ -70,10 +70,11 @@ function createRandom(text: string) {
   };
 }
 
-export const capitalised = (text: string) => text.replace(/(^|\s)\w/g, (letter) => letter.toUpperCase());
+export const capitalise = (text: string) => text.replace(/(^|\s)\w/g, (letter) => letter.toUpperCase());
 
 /** Shortens a long title to its first part, such as "Kurtas & Kurtis" to "Kurtas". */
-export const shortTitle = ({ title }: Category) => (title.length > 13 ? title.replace(/ & .*/, '') : title);
+export const getShortTitle = ({ title }: Category) =>
+  title.length > 13 ? title.replace(/ & .*/, '') : title;
 
 /** Rounds a price the way shops do, so that it ends in 49 or 99. */
 const roundToShopPrice = (price: number) =>
@@ -83,24 +84,24 @@ const roundToShopPrice = (price: number) =>
  * Checks that a product isn't a gift card, a membership or a carry bag. Those need no delivery, and no voucher makes
  * them cheaper.
  */
-export const isGoods = ({ special }: Pick<Product, 'special'>) =>
+export const isRegularProduct = ({ special }: Pick<Product, 'special'>) =>
   !special.isGiftCard && !special.isMembership && !special.isCarryBag;
 
 /**
  * Returns the lowest price as text, such as "₹499". Ignores gift cards, because they never cost less than their value.
  */
-export function lowestPrice(products: readonly Product[]) {
+export function formatLowestPrice(products: readonly Product[]) {
   const prices = products.filter(({ special }) => !special.isGiftCard).map(({ price }) => price);
   return `₹${Math.min(...prices).toLocaleString('en-IN')}`;
 }
 
 /** Returns the path of the product page, without the `/in/en` in front of it. */
-export const productPath = ({ categories, name, code }: Product) =>
+export const getProductPath = ({ categories, name, code }: Product) =>
   `/${categories[2].id}/${name.replace(/[^A-Za-z\d]+/g, '-')}/p/${code}`;
 
 /** Returns the discount in percent, not rounded, because a filter for more than 10% includes 10.02%. */
-export const discountOf = ({ price, wasPrice }: Product) => (1 - price / wasPrice) * 100;
-export const percentOff = (product: Product) => Math.floor(discountOf(product));
+export const getDiscountPercent = ({ price, wasPrice }: Product) => (1 - price / wasPrice) * 100;
+export const getWholeDiscountPercent = (product: Product) => Math.floor(getDiscountPercent(product));
 
 /**
  * Discounts that the colours of a style get in turn. As their prices differ, they aren't next to each other when a
@@ -185,7 +186,7 @@ function createProductsOfStyle({
       memberPrice: hasMemberPrice ? Math.round(price * 0.92) : undefined,
       code,
       item,
-      colour: capitalised(colour),
+      colour: capitalise(colour),
       sizes: sizes.map((size, sizeIndex) => ({
         // If there is only one size, it has the same code as the colour.
         code: sizes.length > 1 ? `${code}${String(sizeIndex + 1).padStart(2, '0')}` : code,
@@ -197,7 +198,7 @@ function createProductsOfStyle({
       badge: age < 14 ? 'New' : rank < 0.03 ? 'Bestseller' : undefined,
       age,
       rank,
-      pictures: VIEWS.map((view) => productPicture(item, view)),
+      pictures: VIEWS.map((view) => getProductImageUrl(item, view)),
       special: {},
     };
   });

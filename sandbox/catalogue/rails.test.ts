@@ -1,4 +1,4 @@
-import type { RecommendationsAnswer } from '@/features/catalogue/state/recommendations';
+import type { RecommendationsResponse } from '@/features/catalogue/state/recommendations';
 import type { CmsPage } from '@/features/content/state/cmsPage';
 import { settings } from '../../settings/sandbox';
 import { sandbox } from '../app';
@@ -19,7 +19,7 @@ test.each(Object.values(shops))('no $name page shows the same product in two rai
   ]);
   for (const [page, pageType] of [['uberhomepage/uberhome', 'HOME'], ...departments]) {
     const { slots = [] } = await get<CmsPage>(`${pageUrl}/${page}`);
-    const { response } = await get<RecommendationsAnswer>(recommendationsUrl + pageType);
+    const { response } = await get<RecommendationsResponse>(recommendationsUrl + pageType);
     const codes = [
       ...slots.flatMap(({ components = [] }) =>
         components.flatMap(({ products = [] }) => products.map(({ code }) => code)),

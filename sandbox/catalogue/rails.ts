@@ -5,14 +5,14 @@
 import type { ConceptKey } from '@/config/settings';
 import { onePerStyle, productsIn } from '.';
 import { campaigns } from './campaigns';
+import { findProductsByBrand } from './generatedCampaigns';
 import type { Category, Product } from './products';
-import { productsBy } from './showcase';
 
 /**
  * Fills each rail with the first of its candidates that aren't shown yet, in any colour: neither in a rail before it
  * nor among `shownProducts`.
  */
-export function deal(
+export function fillRails(
   candidatesByRail: readonly (readonly Product[])[],
   maxLength: number,
   shownProducts: readonly Product[] = [],
@@ -34,31 +34,33 @@ function fillRailsEvenly(candidatesByRail: readonly (readonly Product[])[]) {
   const styleCount = new Set(candidatesByRail.flat().map(({ style }) => style)).size;
   const productsPerRail = Math.floor(styleCount / candidatesByRail.length);
   const maxLength = Math.min(10, Math.max(4, productsPerRail));
-  return deal(candidatesByRail, maxLength).map((rail, index) => (index > 0 && rail.length < 3 ? [] : rail));
+  return fillRails(candidatesByRail, maxLength).map((rail, index) =>
+    index > 0 && rail.length < 3 ? [] : rail,
+  );
 }
 
-export const reduced = (products: readonly Product[]) =>
+export const getReducedProducts = (products: readonly Product[]) =>
   products.filter(({ price, wasPrice }) => price < wasPrice);
 
-export function railsOfDepartment(concept: ConceptKey, department: Category) {
+export function createDepartmentRails(concept: ConceptKey, department: Category) {
   const products = productsIn(concept, department);
   const categories = department.children.map((category) => productsIn(concept, category));
   const [bestsellers = [], forLess = [], ...ofCategories] = fillRailsEvenly([
     products,
-    reduced(products),
+    getReducedProducts(products),
     ...categories,
   ]);
   return { bestsellers, forLess, ofCategories };
 }
 
-export function railsOfBrand(concept: ConceptKey, brand: string) {
-  const products = productsBy(concept, brand);
-  const [favourites = [], forLess = []] = fillRailsEvenly([products, reduced(products)]);
+export function createBrandRails(concept: ConceptKey, brand: string) {
+  const products = findProductsByBrand(concept, brand);
+  const [favourites = [], forLess = []] = fillRailsEvenly([products, getReducedProducts(products)]);
   return { favourites, forLess };
 }
 
 /** Returns the products for the home page's section about one brand. */
-export function cornerOfHome(concept: ConceptKey) {
+export function createHomeBrandRail(concept: ConceptKey) {
   const [brand] = campaigns[concept].brands;
-  return brand ? railsOfBrand(concept, brand.name).favourites : [];
+  return brand ? createBrandRails(concept, brand.name).favourites : [];
 }

@@ -13,7 +13,7 @@ export interface Special {
   isGiftCard?: true;
   isMembership?: true;
   isCarryBag?: true;
-  film?: true;
+  hasVideo?: true;
   /** Maximum number of pieces of each size in one order. */
   limit?: number;
   /** Whether its offer ends at midnight. */
@@ -159,7 +159,7 @@ const SAMPLES: readonly Sample[] = [
       nesterra: ['decor-lighting-lanterns', 'Cane Weave Table Lantern', 'lantern', 'Cane'],
       pemmi: ['toysandschool-play-vehicles', 'Pull-Back Racing Car'],
     },
-    override: overrideSpecial({ film: true }),
+    override: overrideSpecial({ hasVideo: true }),
   },
   {
     label: 'A single image',

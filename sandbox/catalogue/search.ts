@@ -1,9 +1,9 @@
 /** Product search in English and Hindi. It corrects typing errors and suggests search terms. */
-import { type ConceptKey, type PerConcept, perConcept } from '@/config/settings';
-import { branch, catalogue } from '.';
+import { type ConceptKey, createPerConcept, type PerConcept } from '@/config/settings';
+import { catalogue, flattenCategory } from '.';
 import { campaigns } from './campaigns';
 import { HINDI } from './hindi';
-import { type Product, percentOff } from './products';
+import { getWholeDiscountPercent, type Product } from './products';
 
 /**
  * Splits a text into words that can be compared: in lower case, in the singular, and without accents and hyphens. So
@@ -25,13 +25,13 @@ const ENGLISH_WORDS = new Map(
 
 /** Returns a product's discount as searchable text, rounded to tens, such as "50% off". */
 const describeDiscount = (product: Product) => {
-  const roundedPercent = Math.round(percentOff(product) / 10) * 10;
+  const roundedPercent = Math.round(getWholeDiscountPercent(product) / 10) * 10;
   return roundedPercent ? `${roundedPercent}% off` : '';
 };
 
 /** Searchable words of each product: those of its name, and those about its brand, colour and so on. */
 const searchIndexes: PerConcept<readonly { product: Product; name: string[]; about: string[] }[]> =
-  perConcept((concept) =>
+  createPerConcept((concept) =>
     catalogue[concept].products.map((product) => {
       const { name, brand, colour, material, categories } = product;
       const about = [
@@ -46,7 +46,7 @@ const searchIndexes: PerConcept<readonly { product: Product; name: string[]; abo
   );
 
 /** All searchable words of each shop. */
-const vocabularies: PerConcept<ReadonlySet<string>> = perConcept(
+const vocabularies: PerConcept<ReadonlySet<string>> = createPerConcept(
   (concept) => new Set(searchIndexes[concept].flatMap(({ name, about }) => [...name, ...about])),
 );
 
@@ -115,11 +115,11 @@ export function search(concept: ConceptKey, text: string) {
 }
 
 /** Search terms that each shop can suggest: popular searches, categories, brands, product names and Hindi words. */
-const suggestions: PerConcept<readonly { text: string; words: string[] }[]> = perConcept((concept) => {
+const suggestions: PerConcept<readonly { text: string; words: string[] }[]> = createPerConcept((concept) => {
   const { departments, products } = catalogue[concept];
   const texts = [
     ...campaigns[concept].searches,
-    ...departments.flatMap(branch).map(({ title }) => title),
+    ...departments.flatMap(flattenCategory).map(({ title }) => title),
     ...products.map(({ brand }) => brand),
     ...products.map(({ name }) => name),
     ...Object.keys(HINDI).filter((hindi) => search(concept, hindi).length),
@@ -135,7 +135,7 @@ const suggestions: PerConcept<readonly { text: string; words: string[] }[]> = pe
 });
 
 /** Suggests search terms for what a shopper has typed so far. */
-export function suggest(concept: ConceptKey, typed: string) {
+export function getSuggestions(concept: ConceptKey, typed: string) {
   const typedWords = toSearchWords(typed).map((word) => correctTypo(concept, word));
   if (!typedWords.length) return [];
   return suggestions[concept]

@@ -1,7 +1,7 @@
 /** Products that no listing shows: paid memberships, and the carry bags that shoppers can buy in stores. */
 import type { ConceptKey } from '@/config/settings';
 import type { Item } from '../pictures/scenes';
-import { productPicture } from '../services/pictures';
+import { getProductImageUrl } from '../services/images';
 import { shops } from '../shops';
 import type { Product } from './products';
 
@@ -34,7 +34,7 @@ function createUnlistedProduct(
     care: '',
     age: 100,
     rank: 1000,
-    pictures: [productPicture(item, 'front')],
+    pictures: [getProductImageUrl(item, 'front')],
   };
 }
 

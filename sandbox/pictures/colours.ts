@@ -67,5 +67,5 @@ export function getContrast(one: string, other: string) {
 
 const [WHITE, BLACK] = ['#FFFFFF', '#1F1D1B'];
 /** Returns the text colour for a background: black or white, whichever has more contrast. */
-export const inkOn = (background: string) =>
+export const getTextColour = (background: string) =>
   getContrast(background, WHITE) > getContrast(background, BLACK) ? WHITE : BLACK;

@@ -2,9 +2,9 @@
 import { readFileSync } from 'node:fs';
 import path from 'node:path';
 import { COLOURS, type Colour, isPale, mixColours } from './colours';
-import { type Bounds, measureBounds } from './paint';
 import { PRINTS, type Print } from './prints';
 import { createMask, findMainColour, recolour } from './recolour';
+import { type Bounds, measureBounds } from './renderImages';
 
 /** Drawings from the emoji package, with the emoji's Unicode code point, which is the file name. */
 const EMOJI_CODES = {

@@ -1,10 +1,10 @@
 /** Creates product photos, illustrations and banners as SVG images from the drawings of products. */
-import { type ConceptKey, perConcept } from '@/config/settings';
-import { type Shop, shopAsset, shops } from '../shops';
-import { type Colour, inkOn, isPale, mixColours } from './colours';
+import { type ConceptKey, createPerConcept } from '@/config/settings';
+import { readShopAsset, type Shop, shops } from '../shops';
+import { type Colour, getTextColour, isPale, mixColours } from './colours';
 import { boundsOf, createDrawing, type Drawing, getVisibleColour } from './drawings';
-import type { Bounds } from './paint';
 import type { Print } from './prints';
+import type { Bounds } from './renderImages';
 
 /** A drawing of a product with its colour and print. */
 export type Item = readonly [drawing: Drawing, colour: Colour, print?: Print];
@@ -60,7 +60,7 @@ const drawDisc = ([drawing, colour]: Item, x: number, y: number, side: number) =
   `<circle cx="${x}" cy="${y}" r="${side * 0.41}" fill="${tintWhite(getVisibleColour(drawing, colour), 0.34)}"/>`;
 
 /** Draws an item on a coloured disc with a transparent background, so that it fits pages of any colour. */
-export const illustration = (item: Item, side: number) => {
+export const drawIllustration = (item: Item, side: number) => {
   const centre = side / 2;
   return createSvg(
     side,
@@ -70,7 +70,7 @@ export const illustration = (item: Item, side: number) => {
 };
 
 /** Draws an item in front of a wall, like a product photo from one of several views. */
-export function photograph(item: Item, view: View, width: number, height: number) {
+export function drawPhotograph(item: Item, view: View, width: number, height: number) {
   const [x, y, side] = [width / 2, height / 2, Math.min(width, height)];
   const colour = getVisibleColour(item[0], item[1]);
   const wall = `<radialGradient id="wall" cx=".5" cy=".38" r=".8"><stop stop-color="${tintWhite(colour, 0.06)}"/><stop offset="1" stop-color="${tintWhite(colour, 0.24)}"/></radialGradient><rect width="100%" height="100%" fill="url(#wall)"/>`;
@@ -84,14 +84,14 @@ export function photograph(item: Item, view: View, width: number, height: number
 }
 
 /** Names of the shop colours that a banner can have as its background. */
-export const GROUNDS = ['main', 'deep', 'pale', 'accent'] as const;
+export const BACKGROUNDS = ['main', 'deep', 'pale', 'accent'] as const;
 
 export interface Banner {
   concept: ConceptKey;
   /** Width in points, as the app shows the banner. The size of its text depends on it. */
   width: number;
   height: number;
-  ground: (typeof GROUNDS)[number];
+  ground: (typeof BACKGROUNDS)[number];
   items: readonly Item[];
   title?: string;
   /** The smaller text below the title. */
@@ -147,14 +147,14 @@ function placeGroup(items: readonly Item[], area: Bounds) {
 }
 
 /** SVG paths of the shops' logos. */
-const SHOP_MARKS = perConcept((concept) => shopAsset(concept, 'mark').match(/ d="(.*?)"/)?.[1]);
+const SHOP_MARKS = createPerConcept((concept) => readShopAsset(concept, 'mark').match(/ d="(.*?)"/)?.[1]);
 
 /** Draws the shop's logo behind the items, large and faint, in a colour that doesn't make the text harder to read. */
 function drawShopMark({ concept, main }: Shop, background: string, area: Bounds) {
   const side = Math.max(area.width, area.height) * 1.12;
   const x = area.x + (area.width - side) / 2;
   const y = area.y + (area.height - side) / 2;
-  const hasWhiteText = inkOn(background) === '#FFFFFF';
+  const hasWhiteText = getTextColour(background) === '#FFFFFF';
   const colourUnderBlackText = isPale(background) ? main : '#fff';
   const colour = hasWhiteText ? '#000' : colourUnderBlackText;
   return `<path transform="translate(${x} ${y}) scale(${side / 100})" d="${SHOP_MARKS[concept]}" fill="${colour}" opacity=".14"/>`;
@@ -181,7 +181,7 @@ function balanceLines(text: string, maxLength: number): string[] {
 }
 
 /** Draws a brand's name as its logo. A light outline keeps it readable on any background. */
-export function wordmark(name: string) {
+export function drawWordmark(name: string) {
   const length = name.length * 20;
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${length}" height="60"><text y="42" font-weight="700" font-size="34" textLength="${length}" lengthAdjust="spacingAndGlyphs" fill="#2B2A2E" stroke="#fff" stroke-opacity=".7" stroke-width="5" stroke-linejoin="round" paint-order="stroke">${escapeXml(name)}</text></svg>`;
 }
@@ -216,7 +216,16 @@ function drawTextLines(lines: readonly TextLine[], x: number, top: number) {
 }
 
 /** Draws a banner. Its text is to the left of the items if the banner is wide enough, or else above them. */
-export function banner({ concept, width, ground, items, title = '', line = '', foot = 0, ...full }: Banner) {
+export function createBanner({
+  concept,
+  width,
+  ground,
+  items,
+  title = '',
+  line = '',
+  foot = 0,
+  ...full
+}: Banner) {
   const shop = shops[concept];
   const background = shop[ground];
   const height = full.height - foot;
@@ -250,6 +259,6 @@ export function banner({ concept, width, ground, items, title = '', line = '', f
   return createSvg(
     width,
     full.height,
-    `<rect width="100%" height="100%" fill="${background}"/>${drawnItems}<g font-family="${shop.font}" fill="${inkOn(background)}">${text.svg}</g>`,
+    `<rect width="100%" height="100%" fill="${background}"/>${drawnItems}<g font-family="${shop.font}" fill="${getTextColour(background)}">${text.svg}</g>`,
   );
 }

@@ -4,7 +4,7 @@ import { html } from 'hono/html';
 import { settings } from '../../settings/sandbox';
 import { isConcept, type Shop, shops } from '../shops';
 import { world } from '../world';
-import { getShopLogoUrl } from './pictures';
+import { getShopLogoUrl } from './images';
 import { toSandboxPath } from './webShop/paths';
 
 const renderPage = ({ name, concept, corner }: Shop) => html`<!doctype html>

@@ -4,8 +4,8 @@
  */
 import { Hono } from 'hono';
 import { html, raw } from 'hono/html';
-import { approve, findTransaction } from '../business/transactions';
-import { LOST } from '../faults';
+import { approvePayment, findTransaction } from '../business/transactions';
+import { DROPPED_RESPONSE_HEADER } from '../faults';
 import { shops } from '../shops';
 
 export const BANK_HOST = 'secure.pay.example';
@@ -87,8 +87,8 @@ export const bank = new Hono()
   })
   .post('/pay', async (c) => {
     const { txnid = '', amount } = c.req.query();
-    const isPaid = approve(txnid, Number(amount));
+    const isPaid = approvePayment(txnid, Number(amount));
     const { isResponseLost } = await c.req.parseBody();
-    if (isResponseLost === 'true') return c.body(null, 502, { [LOST]: 'yes' });
+    if (isResponseLost === 'true') return c.body(null, 502, { [DROPPED_RESPONSE_HEADER]: 'yes' });
     return isPaid ? c.json({ status: 'paid' }) : c.json({ status: 'refused' }, 409);
   });

@@ -23,7 +23,7 @@ export const configuration = new Hono().get('/dist/:platform/:concept/:build/:fi
       mobile: { ...mobile, upiIntentPaymentOptions: mobile.upiPaymentOptions },
     },
     inlineFilters: { isInlineFilterEnable: world.inlineFilters, filterInjectionAfterRails: 10 },
-    ...(world.remindsOfBasket && {
+    ...(world.showsBasketReminder && {
       abandonCartPopUp: {
         isPopUpEnabled: true,
         popUpTimer: 5000,

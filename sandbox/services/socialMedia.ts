@@ -4,7 +4,7 @@ import { html } from 'hono/html';
 import { settings } from '../../settings/sandbox';
 import { campaigns } from '../catalogue/campaigns';
 import { shops } from '../shops';
-import { bannerPicture } from './pictures';
+import { getBannerUrl } from './images';
 import { toSandboxPath } from './webShop/paths';
 
 export const socialMedia = new Hono().get('/:network/:profile', (c) => {
@@ -27,7 +27,7 @@ export const socialMedia = new Hono().get('/:network/:profile', (c) => {
       <p>@${profile}</p>
       <div>${[...heroes, ...offers].map(
         ({ path: _, ...banner }) =>
-          html`<img alt="${banner.title}" src="${toSandboxPath(bannerPicture({ ...banner, concept, width: 300, height: 300 }))}" />`,
+          html`<img alt="${banner.title}" src="${toSandboxPath(getBannerUrl({ ...banner, concept, width: 300, height: 300 }))}" />`,
       )}</div>
     </html>`);
 });

@@ -11,8 +11,8 @@ export const tracker = new Hono().get('/v2/1p.jpg', (c) => {
   const { uid = '', data = '' } = c.req.query();
   const [, productCode] = data.match(/"pid":"(\w+)"/) ?? [];
   if (productCode) {
-    const others = world.viewed.get(uid)?.filter((code) => code !== productCode) ?? [];
-    world.viewed.set(uid, [productCode, ...others]);
+    const others = world.viewedProducts.get(uid)?.filter((code) => code !== productCode) ?? [];
+    world.viewedProducts.set(uid, [productCode, ...others]);
   }
   return c.body(PIXEL, 200, { 'Content-Type': 'image/gif', 'Cache-Control': 'no-store' });
 });

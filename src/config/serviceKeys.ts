@@ -1,8 +1,8 @@
 /** Keys and ids of external services, for each shop. If a key is empty, the shop doesn't use the service. */
 import { settings } from 'build:settings';
-import { type ConceptKey, keysOf, type ServiceKeyRecord } from './settings';
+import { type ConceptKey, getServiceKeys, type ServiceKeyRecord } from './settings';
 
-const serviceKeys = keysOf(settings);
+const serviceKeys = getServiceKeys(settings);
 
 type Group = keyof ServiceKeyRecord;
 

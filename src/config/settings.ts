@@ -6,7 +6,7 @@ export type ConceptKey = 'auralis' | 'torvo' | 'nesterra' | 'pemmi';
 export type PerConcept<Value> = Readonly<Record<ConceptKey, Value>>;
 
 /** Creates a record that has a value for each shop. */
-export const perConcept = <Value>(value: (concept: ConceptKey) => Value): PerConcept<Value> => ({
+export const createPerConcept = <Value>(value: (concept: ConceptKey) => Value): PerConcept<Value> => ({
   auralis: value('auralis'),
   torvo: value('torvo'),
   nesterra: value('nesterra'),
@@ -105,7 +105,7 @@ export interface Settings {
 }
 
 /** Returns the service keys for the build's environment, or undefined if its name is unknown. */
-export function keysOf({ buildInfo, serviceKeys: { uat1, uat2, uatin, prod } }: Settings) {
+export function getServiceKeys({ buildInfo, serviceKeys: { uat1, uat2, uatin, prod } }: Settings) {
   const keysByBuild: Readonly<Record<string, PerConcept<ServiceKeyRecord>>> = {
     uat1,
     uat2,

@@ -1,4 +1,4 @@
-import { fault, freshStart } from '../../jest/app';
+import { resetAppAndSandbox, simulateFault } from '../../jest/app';
 import {
   fetcher,
   getApiCatchErrorObject,
@@ -43,8 +43,8 @@ test('an error response with JSON is parsed, and a response without JSON throws'
 });
 
 test('fetcher returns the error if no response arrives', async () => {
-  await freshStart();
-  await fault({ match: 'auralis.example/lost', drop: 'before' });
+  await resetAppAndSandbox();
+  await simulateFault({ match: 'auralis.example/lost', drop: 'before' });
   expect(await fetcher('https://www.auralis.example/lost')).toEqual(new TypeError('Network request failed'));
 });
 

@@ -69,23 +69,23 @@ export const normalizePhone = (value: Value) => value?.replace(/\D/g, '').replac
  * If the shopper types the code by hand, the first ten digits look like a complete number. Therefore an eleventh digit
  * is kept, which makes the number invalid. With the twelfth, "91" is certainly the code and is removed.
  */
-export function mobileNumberOf(typedText: Value) {
+export function parseMobileNumber(typedText: Value) {
   const digits = (normalizePhone(typedText) ?? '').replace(/^91(?=\d{10}$)/, '');
   const mayHaveCode = digits.startsWith('91');
   return digits.slice(0, mayHaveCode ? 11 : 10);
 }
 
 /** Replaces curly quotation marks, which some keyboards insert, by straight ones. */
-export const straightQuotes = (typedText: string) => typedText.replace(/[‘’]/g, "'").replace(/[“”]/g, '"');
+export const straightenQuotes = (typedText: string) => typedText.replace(/[‘’]/g, "'").replace(/[“”]/g, '"');
 
 /** Cleans a typed name. Keyboards add a space after each word that they suggest, and curly quotation marks. */
-export const nameOf = (typedText: Value) => straightQuotes(typedText ?? '').trim();
+export const cleanName = (typedText: Value) => straightenQuotes(typedText ?? '').trim();
 
 /**
  * Converts a name for a field that only accepts Latin letters and spaces. Returns an empty text for a name with other
  * letters.
  */
-export function plainNameOf(name: Value) {
+export function toPlainName(name: Value) {
   const plainName = (name ?? '').replace(/[\s.'’-]+/g, ' ').trim();
   return validateFullNameAllowOnlyAlpha(plainName) ? '' : plainName;
 }

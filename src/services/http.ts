@@ -84,10 +84,10 @@ export const getAppId = () => (Platform.OS === 'ios' ? 'IPHONE' : 'ANDROID');
 export const getSessionClient = () => (Platform.OS === 'ios' ? 'mobile_iphone' : 'mobile_android');
 
 type QueryValue = string | number | boolean | undefined;
-export type Query = Readonly<Record<string, QueryValue | readonly QueryValue[]>>;
+export type QueryParameters = Readonly<Record<string, QueryValue | readonly QueryValue[]>>;
 
 /** Encodes the record as `name=value&name=value`. A list repeats its name, and undefined values are left out. */
-export function encodeQuery(query: Query) {
+export function encodeQuery(query: QueryParameters) {
   const pairs: string[] = [];
   for (const [name, value] of Object.entries(query)) {
     const values = Array.isArray(value) ? value : [value];
@@ -105,12 +105,12 @@ const encodeSegment = (segment: string | number) => {
 };
 
 /** A list of segments, which get encoded, or a path that is already complete, such as one from the content service. */
-export type Path = string | readonly (string | number)[];
+export type UrlPath = string | readonly (string | number)[];
 
 const appendQuery = (url: string, query: string) =>
   query ? `${url}${url.includes('?') ? '&' : '?'}${query}` : url;
 
-export const buildUrl = (base: string, path: Path, query: Query = {}) =>
+export const buildUrl = (base: string, path: UrlPath, query: QueryParameters = {}) =>
   appendQuery(
     base + (typeof path === 'string' ? path : path.map(encodeSegment).join('/')),
     encodeQuery(query),
@@ -130,7 +130,7 @@ export interface RequestOptions {
   /** Body to send as JSON. */
   json?: unknown;
   /** Body to send in the form of a query. */
-  form?: Query;
+  form?: QueryParameters;
   /**
    * Whether the request is retried after a lost connection. By default, only a GET is. Set it to false for a GET that
    * sends an e-mail or a code, and to true for a POST that does no harm if it arrives twice.
@@ -141,7 +141,7 @@ export interface RequestOptions {
   /** Accepts a successful response that isn't JSON, and returns its text. */
   textAllowed?: boolean;
   /** The only status that counts as success, for services that use other 2xx codes when they have changed nothing. */
-  onlyStatus?: number;
+  expectedStatus?: number;
 }
 
 const parseJsonOrText = (text: string): unknown => {
@@ -178,7 +178,7 @@ async function sendRequest<Body>(url: string, options: RequestOptions, signal: A
     body: json !== undefined ? JSON.stringify(json) : form && encodeQuery(form),
   });
   const text = await response.text();
-  const isSuccess = options.onlyStatus ? response.status === options.onlyStatus : response.ok;
+  const isSuccess = options.expectedStatus ? response.status === options.expectedStatus : response.ok;
   if (!isSuccess) throw createApiError(apiName, response, parseJsonOrText(text));
   return replaceNulls(textAllowed ? parseJsonOrText(text) : JSON.parse(text)) as Body;
 }
@@ -223,11 +223,11 @@ export function request<Body>(url: string, options: RequestOptions = {}): Promis
 }
 
 interface CommerceRequestOptions extends RequestOptions {
-  path: Path;
+  path: UrlPath;
   /**
    * Query parameters. The app's id is added to them, so pass `{}` to send only the id. Without `query`, none is sent.
    */
-  query?: Query;
+  query?: QueryParameters;
   version?: 'v2' | 'v3';
   /** Lets the backend respond from its cache. */
   cache?: boolean;

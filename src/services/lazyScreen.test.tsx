@@ -1,7 +1,7 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { Suspense } from 'react';
 import { Text, View } from 'react-native';
-import { lazyScreen } from './lazyScreen';
+import { createLazyScreen } from './lazyScreen';
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
@@ -10,7 +10,7 @@ const waitForRetry = () => act(() => jest.advanceTimersByTimeAsync(3000));
 
 test("a screen whose code couldn't be loaded opens when the connection is back", async () => {
   let isOnline = false;
-  const Screen = lazyScreen(async () => {
+  const Screen = createLazyScreen(async () => {
     if (!isOnline) throw new Error('Network request failed');
     return { default: () => <Text>Here it is</Text> };
   }).get();

@@ -1,11 +1,11 @@
 import { type ComponentType, lazy } from 'react';
-import { loadCode } from '@/platform/loadCode';
+import { importWithRetry } from '@/platform/importWithRetry';
 
 /**
  * Creates a screen whose code is loaded when the screen first opens, or earlier with `preload`. Preloaded code is shown
  * immediately. Without it, React shows a placeholder for a moment, even if the code has already arrived.
  */
-export function lazyScreen(load: () => Promise<{ default: ComponentType }>) {
+export function createLazyScreen(load: () => Promise<{ default: ComponentType }>) {
   let screen: ComponentType | undefined;
   return {
     preload: async () => {
@@ -17,10 +17,10 @@ export function lazyScreen(load: () => Promise<{ default: ComponentType }>) {
      * there.
      */
     get() {
-      screen ??= lazy(() => loadCode(load));
+      screen ??= lazy(() => importWithRetry(load));
       return screen;
     },
   };
 }
 
-export type LazyScreen = ReturnType<typeof lazyScreen>;
+export type LazyScreen = ReturnType<typeof createLazyScreen>;

@@ -31,7 +31,7 @@ export const getKey = <Value = string>(key: string) => read<Value, ''>(key, '', 
 export const setKey = (key: string, value: unknown) => write(key, value, 'key');
 
 /** Reads a single value. Returns undefined if it is missing, and throws if the storage can't be read. */
-export async function readKey<Value = string>(key: string): Promise<Value | undefined> {
+export async function getKeyOrThrow<Value = string>(key: string): Promise<Value | undefined> {
   const text = await textStorage.read(key);
   return text === undefined ? undefined : (JSON.parse(text) as Value);
 }
@@ -57,7 +57,7 @@ export async function removeItems(keys: readonly string[]) {
 }
 
 /** Removes all stored values except those with the given keys. */
-export async function keepOnly(keptKeys: readonly string[]) {
+export async function removeAllExcept(keptKeys: readonly string[]) {
   try {
     await removeItems((await textStorage.keys()).filter((key) => !keptKeys.includes(key)));
   } catch (error) {

@@ -35,10 +35,10 @@ function createScreens() {
     return {
       onResponse,
       send: () => act(() => result.current.send({})),
-      discardResponse: () => act(() => result.current.forget()),
+      discardResponse: () => act(() => result.current.clearResponse()),
       getState: () => {
         const { data, fetching, fetched, error } = result.current;
-        return { fetching, isSubmitting: result.current.isAwaited, response: fetched && (error || data) };
+        return { fetching, isSubmitting: result.current.isSubmitting, response: fetched && (error || data) };
       },
     };
   };

@@ -55,7 +55,7 @@ function useResponseToQuery<Data, Failure>(slice: FetchState<Data, Failure>, que
 
 interface RequestResult<Data, Failure> extends FetchState<Data, Failure> {
   /** Type of the action whose response the visible screen is waiting for. Developers get a warning if none arrives. */
-  awaited?: string;
+  pendingActionType?: string;
   /** Sends the request again. */
   retry: () => void;
 }
@@ -67,13 +67,13 @@ interface RequestResult<Data, Failure> extends FetchState<Data, Failure> {
  *
  * `reload` says when to load data again that is already there:
  * - `never`: not at all, because it hardly changes
- * - `screen`: once for each screen that opens, and when its query changes
- * - `visit`: each time the shopper comes to the screen, also by going back or after a long time away from the app
+ * - `onOpen`: once for each screen that opens, and when its query changes
+ * - `onVisit`: each time the shopper comes to the screen, also by going back or after a long time away from the app
  */
 export function useRequest<Query extends object, Data, Failure>(
   request: ScreenRequest<Query, Data, Failure>,
   query?: Query,
-  reload: 'never' | 'screen' | 'visit' = 'screen',
+  reload: 'never' | 'onOpen' | 'onVisit' = 'onOpen',
 ): RequestResult<Data, Failure> {
   const { init, start, read } = request;
   const { dispatch, getState } = useStore<RootState>();
@@ -97,7 +97,7 @@ export function useRequest<Query extends object, Data, Failure>(
     const wasPreloaded = preloadedRequests.delete(request);
     if (wasPreloaded) lastRequestedQuery.current = queryText;
     const isNewForScreen = lastRequestedQuery.current !== queryText;
-    const mustReload = reload === 'visit' || (reload === 'screen' && isNewForScreen);
+    const mustReload = reload === 'onVisit' || (reload === 'onOpen' && isNewForScreen);
     if (mustReload || slice.error || !isForQuery(slice, query)) sendRequest();
   });
   useEffect(() => {
@@ -106,7 +106,7 @@ export function useRequest<Query extends object, Data, Failure>(
 
   useRefreshAfterAbsence(() => {
     const slice = read(getState(), query);
-    if (query && (reload === 'visit' || slice.error)) refreshInBackground(dispatch, slice, start(query));
+    if (query && (reload === 'onVisit' || slice.error)) refreshInBackground(dispatch, slice, start(query));
   });
 
   // The data is also missing after a cancelled request.
@@ -121,12 +121,17 @@ export function useRequest<Query extends object, Data, Failure>(
 
   const fetching = response.fetching || (!!query && isMissing);
   const isWaiting = isFocused && fetching && !!query;
-  return { ...response, fetching, awaited: isWaiting ? start(query).type : undefined, retry: sendRequest };
+  return {
+    ...response,
+    fetching,
+    pendingActionType: isWaiting ? start(query).type : undefined,
+    retry: sendRequest,
+  };
 }
 
 interface SubmitResult<Query, Data, Failure> extends FetchState<Data, Failure> {
   /** The component's own submission is running, so it can show a spinner. */
-  isAwaited: boolean;
+  isSubmitting: boolean;
   /**
    * Any submission of this request is running, also one of another component or one whose response was discarded. A
    * form that mustn't be sent twice disables its button meanwhile.
@@ -134,7 +139,7 @@ interface SubmitResult<Query, Data, Failure> extends FetchState<Data, Failure> {
   fetching: boolean;
   send(values: Query): void;
   /** Discards the response to the last submission, for example when the shopper changes the form. */
-  forget(): void;
+  clearResponse(): void;
 }
 
 /**
@@ -160,13 +165,13 @@ export function useSubmit<Query, Data, Failure>(
 
   return {
     ...response,
-    isAwaited: isOwnSlice && slice.fetching,
+    isSubmitting: isOwnSlice && slice.fetching,
     fetching: slice.fetching && slice.senderId !== undefined,
     send(values) {
       setSubmission({});
       dispatch({ ...init(), senderId });
       dispatch(start(values));
     },
-    forget: () => setSubmission(undefined),
+    clearResponse: () => setSubmission(undefined),
   };
 }

@@ -1,9 +1,9 @@
 import { LOGOUT_API } from '@/config/actionTypes';
 import { landingPageRequest } from '@/features/loyalty/state/landingPage';
-import { freshStart, startApp } from '../../jest/app';
+import { resetAppAndSandbox, startApp } from '../../jest/app';
 
 test("an error in one worker doesn't stop others, and only its type is logged", async () => {
-  await freshStart();
+  await resetAppAndSandbox();
   const logged = jest.spyOn(console, 'error').mockImplementation();
   const { store, until } = startApp();
   store.dispatch({ type: LOGOUT_API.START, payload: null });

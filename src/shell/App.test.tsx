@@ -1,5 +1,5 @@
 import { render, waitFor } from '@testing-library/react-native';
-import { freshStart, sdkEvents } from '../../jest/app';
+import { getSdkEvents, resetAppAndSandbox } from '../../jest/app';
 
 // Outside a phone, the real modules would wait forever for their native side.
 jest.mock(
@@ -10,7 +10,7 @@ jest.mock('expo-alternate-app-icons', () => ({ supportsAlternateIcons: false }))
 
 beforeEach(async () => {
   jest.useFakeTimers();
-  await freshStart();
+  await resetAppAndSandbox();
 });
 afterEach(() => jest.useRealTimers());
 
@@ -19,7 +19,7 @@ test('session recording has started before the splash screen is reported', async
   const { App } = require('./App') as typeof import('./App');
   render(<App />);
   const getReportedEvents = async () =>
-    (await sdkEvents()).filter(({ sdk }) => sdk === 'clarity').map(({ name }) => name);
+    (await getSdkEvents()).filter(({ sdk }) => sdk === 'clarity').map(({ name }) => name);
   await waitFor(async () => expect(await getReportedEvents()).toContain('screen'));
   expect((await getReportedEvents())[0]).toBe('start');
 });

@@ -1,7 +1,7 @@
 /** Root component of the app. It starts the store and the services, and wraps every screen. */
 import { useEffect, useLayoutEffect, useState } from 'react';
 import { Provider } from 'react-redux';
-import { Bank } from '@/platform/paymentGateway/Bank';
+import { SandboxBank } from '@/platform/paymentGateway/SandboxBank';
 import { LoaderProvider } from '@/ui/feedback/LoaderProvider';
 import { loadFonts } from '@/ui/theme/fonts';
 import { useChannel } from '../services/useChannel';
@@ -29,7 +29,7 @@ export function App({ initialDeeplink }: { initialDeeplink?: string }) {
       <LoaderProvider>
         <StackWrappedApp {...links} isRestored={isRestored} setUrlRef={deepLinkHandler.setUrlRef} />
       </LoaderProvider>
-      <Bank />
+      <SandboxBank />
     </Provider>
   );
 }

@@ -4,7 +4,7 @@ import { Activity, lazy, Suspense, useEffect, useEffectEvent, useRef } from 'rea
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { useDispatch, useSelector, useStore } from 'react-redux';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
-import { closeSignIn } from '@/features/auth/screens/closeSteps';
+import { closeSignInActions } from '@/features/auth/screens/closeSteps';
 import { getAllFavRequest } from '@/features/catalogue/state/favouriteCodes';
 import { homePage } from '@/features/home/state/homePage';
 import { hidePersonalisationDrawer, resetUserStepData } from '@/features/location/state/drawer';
@@ -19,8 +19,8 @@ import {
   landingPageRequest,
 } from '@/features/loyalty/state/landingPage';
 import { hideMembershipInfoModal } from '@/features/loyalty/state/membershipDrawer';
-import { onBack, screenShown } from '@/platform/back';
-import { loadCode } from '@/platform/loadCode';
+import { onBack, updateAddressBar } from '@/platform/back';
+import { importWithRetry } from '@/platform/importWithRetry';
 import { isAndroid } from '@/services/apiUtils';
 import { isRecord } from '@/services/records';
 import { sendClarityScreenName } from '@/services/reports/clarity';
@@ -31,7 +31,7 @@ import type { FetchState } from '@/services/slices/requestSlice';
 import { preloadRequest } from '@/services/useRequest';
 import { AlertProvider } from '@/ui/feedback/AlertProvider';
 import { createStyles } from '@/ui/theme';
-import { exclueOtherDomains, sitePathOf } from '../services/navigation/links';
+import { exclueOtherDomains, toSitePath } from '../services/navigation/links';
 import { handleCanGoBack, navigate, navigationRef } from '../services/navigation/navigation';
 import { getNavPage, HOME_PATH } from '../services/navigation/routes';
 import type { DeepLinkState } from './deepLinkHandler';
@@ -43,14 +43,14 @@ import type { RootState } from './store/reducers';
 import { triggerConfigApi, useConfigurationGate } from './useConfigurationGate';
 
 /** Loaded only when it is needed, because hardly any shopper sees it. */
-const AppUpgrade = lazy(() => loadCode(() => import('./AppUpgrade')));
+const AppUpgrade = lazy(() => importWithRetry(() => import('./AppUpgrade')));
 
 /** Keeps the name of the shop as the title of the browser tab. */
 const TITLE_OPTIONS = { enabled: false };
 
 /** Close everything that would cover a page opened by a link. Pages share the sheet for the delivery location. */
 const CLOSE_OVERLAY_ACTIONS = [
-  ...closeSignIn,
+  ...closeSignInActions,
   hideMembershipInfoModal(),
   hidePersonalisationDrawer(),
   resetUserStepData(),
@@ -131,7 +131,7 @@ function useScreenReports(setUrlRef: Props['setUrlRef'], onScreenChange: () => v
     const path = getRoutePath(route);
     // After a reload, the path in the address bar must open this screen, not the web shop's page with the same path.
     const opensSameScreen = route?.params?.path || getNavPage(path) === route?.name;
-    screenShown(sitePathOf(opensSameScreen ? path : HOME_PATH), goBackOneScreen);
+    updateAddressBar(toSitePath(opensSameScreen ? path : HOME_PATH), goBackOneScreen);
 
     if (currentKey.current && currentKey.current !== route?.key) onScreenChange();
     currentKey.current = route?.key;

@@ -1,6 +1,6 @@
 import { waitFor } from '@testing-library/react-native';
 import { AppState, BackHandler, Platform } from 'react-native';
-import { stored } from '../../jest/storage';
+import { storedTexts } from '../../jest/storage';
 import { reconcileAppIcon } from './appIcon';
 
 /** Stands in for the phone, which keeps the name of the current icon. */
@@ -15,8 +15,8 @@ jest.mock('expo-alternate-app-icons', () => ({
 
 const MEMBER = 'MemberAppIcon';
 const lastSet = (name?: string) => {
-  stored.clear();
-  if (name) stored.set('alternate_icon', JSON.stringify(name));
+  storedTexts.clear();
+  if (name) storedTexts.set('alternate_icon', JSON.stringify(name));
 };
 
 test.each<
@@ -30,7 +30,7 @@ test.each<
   lastSet(last);
   await reconcileAppIcon(isMember);
   expect(mockPhone.icon).toBe(after);
-  expect(stored.get('alternate_icon')).toBe(JSON.stringify(isMember ? MEMBER : 'Default'));
+  expect(storedTexts.get('alternate_icon')).toBe(JSON.stringify(isMember ? MEMBER : 'Default'));
 });
 
 test('Android changes the icon only after the shopper has left the app with the Back button', async () => {

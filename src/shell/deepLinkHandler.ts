@@ -5,12 +5,12 @@
  */
 import { BUILD_CONCEPT } from '@/config/build';
 import { type LinkOpening, subscribe } from '@/platform/branch';
-import { launchLink, onLink } from '@/platform/links';
+import { getLaunchLink, onLink } from '@/platform/links';
 import { logFailure, logInfo } from '@/platform/log';
 import type { PushClick } from '@/platform/moengage';
 import { MoEtrackScreenView } from '@/services/reports/marketing';
 import { createChannel } from '../services/channel';
-import { exclueOtherDomains, leadsAway } from '../services/navigation/links';
+import { exclueOtherDomains, isExternalLink } from '../services/navigation/links';
 import { HOME_PATH } from '../services/navigation/routes';
 import { watchAppOpenings } from './appOpenings';
 
@@ -79,7 +79,7 @@ export function createDeepLinkHandler() {
   function handleServiceLink(link: string) {
     if (!lastLink) {
       // A link to another website opens the home page, otherwise a foreign page would appear under the shop's header.
-      setStartPath(leadsAway(link.trim()) ? HOME_PATH : link, link);
+      setStartPath(isExternalLink(link.trim()) ? HOME_PATH : link, link);
       finishStartSoon();
     } else if (link && link !== lastLink) {
       openNewLink(link);
@@ -109,7 +109,7 @@ export function createDeepLinkHandler() {
 
   /** Handles the link that opened Pemmi's app. Pemmi doesn't use the link service, so its links come from the phone. */
   async function handleLaunchLink() {
-    const link = await launchLink().catch(() => '');
+    const link = await getLaunchLink().catch(() => '');
     if (exclueOtherDomains(link) && !hasPushMarker(link)) {
       if (links.get().processing) setStartPath(link);
       else openNewLink(link);

@@ -1,6 +1,6 @@
 import { waitFor } from '@testing-library/react-native';
 import { AppState, type AppStateStatus, Platform } from 'react-native';
-import { freshStart, remember, sdkEvents } from '../../jest/app';
+import { getSdkEvents, resetAppAndSandbox, setStoredValues } from '../../jest/app';
 import { createDeepLinkHandler } from './deepLinkHandler';
 import { startServices } from './startServices';
 
@@ -13,7 +13,7 @@ jest.mock('expo-alternate-app-icons', () => ({
 
 let stop = () => {};
 beforeEach(async () => {
-  await freshStart();
+  await resetAppAndSandbox();
   jest.useFakeTimers();
 });
 afterEach(() => {
@@ -23,7 +23,7 @@ afterEach(() => {
 });
 
 test('a new member gets the member icon at the next start', async () => {
-  remember({ USER_IS_MEMBER: 'true' });
+  setStoredValues({ USER_IS_MEMBER: 'true' });
   stop = startServices(createDeepLinkHandler());
   await waitFor(() => expect(mockSetIcon).toHaveBeenCalledWith('MemberAppIcon'));
 });
@@ -35,7 +35,7 @@ test.each([
   jest.replaceProperty(Platform, 'OS', platform);
   stop = startServices(createDeepLinkHandler());
   await waitFor(async () => {
-    const names = (await sdkEvents()).map(({ name }) => name);
+    const names = (await getSdkEvents()).map(({ name }) => name);
     expect(names.filter((name) => name.includes('Push'))).toEqual(asked);
   });
 });
@@ -49,7 +49,7 @@ test('marketing is told once that a push message has opened the app, even withou
     for (const [, listener] of listening.mock.calls) listener(state);
   };
   const tap = () => handlePushTap({ platform: 'ios', data: {} });
-  const opened = async () => (await sdkEvents('Screen Viewed')).map(({ data }) => data);
+  const opened = async () => (await getSdkEvents('Screen Viewed')).map(({ data }) => data);
   const once = { screen_name: 'APP_OPEN_AFTER_PUSH' };
 
   tap();

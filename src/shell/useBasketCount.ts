@@ -5,7 +5,7 @@ import { useRequest } from '@/services/useRequest';
 const CART_QUERY = { country: runtimePageProps.country, lang: runtimePageProps.lang, concept: BUILD_CONCEPT };
 
 /**
- * Returns the number of items for the basket icons. With `visit`, it is updated whenever the screen comes into view.
+ * Returns the number of items for the basket icons. With `onVisit`, it is updated whenever the screen comes into view.
  */
-export const useBasketCount = (anew: 'never' | 'visit') =>
-  useRequest(headerCart, CART_QUERY, anew).data.totalUnitCount ?? 0;
+export const useBasketCount = (reload: 'never' | 'onVisit') =>
+  useRequest(headerCart, CART_QUERY, reload).data.totalUnitCount ?? 0;

@@ -2,7 +2,7 @@ import { useRoute } from '@react-navigation/native';
 import { act, screen } from '@testing-library/react-native';
 import { ScrollView, Text, View } from 'react-native';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
-import { freshStart } from '../../jest/app';
+import { resetAppAndSandbox } from '../../jest/app';
 import { openRoute } from '../../jest/route';
 import { CardStrip } from './views/CardStrip';
 import { Carousel } from './views/Carousel';
@@ -13,7 +13,7 @@ const Countdown = () => <Text testID="left">{useCountdown(60)}</Text>;
 const cards = ['one', 'two'].map((card) => <Text key={card}>{card}</Text>);
 
 test('a covered page pauses its carousels and countdown, and catches up when it returns', async () => {
-  await freshStart();
+  await resetAppAndSandbox();
   jest.useFakeTimers();
   jest.spyOn(View.prototype, 'measureInWindow').mockImplementation((tell) => tell(0, 0, 100, 100));
   const reports: boolean[] = [];

@@ -2,14 +2,14 @@
 import type { Context } from 'hono';
 import type { SavedAddress } from '@/features/checkout/state/shipping';
 import type { AddressList } from '@/features/location/state/addresses';
-import { saveAddress, selectedAddress } from '../../business/addresses';
+import { getSelectedAddress, saveAddress } from '../../business/addresses';
 import type { Shopper } from '../../shoppers';
 import { findCart } from '../../world';
 import { type SignedInContext, sendError } from './http';
 
 /** Marks the address that orders currently go to: the one that fits the pincode. */
 export function toAddressRecords(shopper: Shopper, pincode?: string): SavedAddress[] {
-  const selected = selectedAddress(shopper, pincode);
+  const selected = getSelectedAddress(shopper, pincode);
   return shopper.addresses.map((address) => ({
     ...address,
     country: { isocode: 'IN' },

@@ -3,9 +3,9 @@ import { getDepartmentSlotIds } from '@/features/home/screens/departmentPageSlot
 import { sandbox } from '../../app';
 import { catalogue } from '../../catalogue';
 import { campaigns } from '../../catalogue/campaigns';
-import { list } from '../../catalogue/listing';
-import { lowestPrice } from '../../catalogue/products';
-import { ofBrand } from '../../catalogue/showcase';
+import { createBrandCampaign } from '../../catalogue/generatedCampaigns';
+import { createListing } from '../../catalogue/listing';
+import { formatLowestPrice } from '../../catalogue/products';
 import { shops } from '../../shops';
 import { issueTokens } from '../../tokens';
 
@@ -61,7 +61,7 @@ describe.each(concepts)('%s', (concept) => {
         requestCmsPage(concept, `getCmsPage?pageId=${id}departmentpage-v2`),
       ),
       ...campaigns[concept].brands.map(({ name }) =>
-        requestCmsPage(concept, ofBrand(concept, name).path.slice(1)),
+        requestCmsPage(concept, createBrandCampaign(concept, name).path.slice(1)),
       ),
     ]);
 
@@ -83,8 +83,8 @@ describe.each(concepts)('%s', (concept) => {
     const banners = [...JSON.stringify(await loadAllPages()).matchAll(PRICED_BANNER)];
     expect(banners.length).toBeGreaterThan(20);
     for (const [, price = '', link = ''] of banners) {
-      const { products } = list(concept, new URL(link, 'https://shop.example'));
-      expect([link, lowestPrice(products)]).toEqual([link, decodeURIComponent(price)]);
+      const { products } = createListing(concept, new URL(link, 'https://shop.example'));
+      expect([link, formatLowestPrice(products)]).toEqual([link, decodeURIComponent(price)]);
     }
   });
 });

@@ -1,14 +1,14 @@
 /** Content pages (CMS): home page, departments, brands, and the texts about the membership. */
 import { type Context, Hono } from 'hono';
 import type { CmsPage } from '@/features/content/state/cmsPage';
-import type { TreeEntry, Category as TreeOfCategory } from '@/features/home/state/departments';
+import type { DepartmentLink, Category as TreeOfCategory } from '@/features/home/state/departments';
 import type { MembershipStaticTextRecord } from '@/features/loyalty/state/membership';
 import type { ListingCategory } from '@/features/search/state/listing';
-import { catalogue, emblemOf, findCategory } from '../../catalogue';
+import { catalogue, findCategory, findRepresentativeProduct } from '../../catalogue';
+import { findBrandBySlug } from '../../catalogue/generatedCampaigns';
 import type { Category } from '../../catalogue/products';
-import { findBrand } from '../../catalogue/showcase';
-import { type Shop, shopAt, shops } from '../../shops';
-import { getDrawingUrl } from '../pictures';
+import { findShopByHost, type Shop, shops } from '../../shops';
+import { getDrawingUrl } from '../images';
 import { createHomePage } from './cmsHome';
 import {
   createBrandPage,
@@ -37,10 +37,10 @@ function findPage(shop: Shop, id: string) {
 /**
  * Creates an entry of the category tree. The app opens its URLs unchanged, so they include the country and language.
  */
-const toTreeEntry = ({ concept }: Shop, category: Category): TreeEntry => ({
+const toTreeEntry = ({ concept }: Shop, category: Category): DepartmentLink => ({
   title: category.title,
   url: `/in/en/${category.id.includes('-') ? 'c' : 'department'}/${category.id}`,
-  image: emblemOf(concept, category)?.pictures[0],
+  image: findRepresentativeProduct(concept, category)?.pictures[0],
 });
 
 export const cms = new Hono<CommerceEnv & { Variables: { shop: Shop } }>()
@@ -55,7 +55,7 @@ export const cms = new Hono<CommerceEnv & { Variables: { shop: Shop } }>()
   .post('/', (c) => sendPage(c, findPage(c.var.shop, c.req.query('pageId') ?? '')))
   .get('/sis/:slug{.+}', (c) => {
     const { shop } = c.var;
-    const brand = findBrand(shop.concept, c.req.param('slug'));
+    const brand = findBrandBySlug(shop.concept, c.req.param('slug'));
     return sendPage(c, brand ? createBrandPage(shop, brand) : undefined);
   })
   .get('/shop/:department', (c) => {
@@ -65,7 +65,7 @@ export const cms = new Hono<CommerceEnv & { Variables: { shop: Shop } }>()
   .get('/getDepartment', (c) => {
     const { shop } = c.var;
     const { departments } = catalogue[shop.concept];
-    return c.json<{ departments: TreeEntry[]; categories: TreeOfCategory[] }>({
+    return c.json<{ departments: DepartmentLink[]; categories: TreeOfCategory[] }>({
       departments: departments.map((department) => toTreeEntry(shop, department)),
       categories: departments.map((department) => ({
         ...toTreeEntry(shop, department),
@@ -82,7 +82,7 @@ export const cms = new Hono<CommerceEnv & { Variables: { shop: Shop } }>()
 
 /** Sends the categories of the web shop's navigation bar. The app requests them without an access token. */
 export function sendNavigation(c: Context) {
-  const shop = shopAt(new URL(c.req.url).host);
+  const shop = findShopByHost(new URL(c.req.url).host);
   if (!shop) return c.notFound();
   const toNode = (category: Category): object => ({
     nodeId: category.id,
@@ -105,7 +105,7 @@ const MEMBERSHIP_TEXTS: { readonly [id: string]: (shop: Shop) => string } = {
 
 /** Sends the description or the terms of the shop's membership. The app requests them without an access token. */
 export function sendMembershipText(c: Context) {
-  const shop = shopAt(new URL(c.req.url).host);
+  const shop = findShopByHost(new URL(c.req.url).host);
   const componentId = c.req.query('componentId') ?? '';
   const text = shop?.programme && MEMBERSHIP_TEXTS[componentId];
   if (!text) return sendError(c, 404, 'UnknownIdentifierError', 'There is no such text');
@@ -113,8 +113,8 @@ export function sendMembershipText(c: Context) {
 }
 
 /** Sends a category's name, and the format of the product images in its list. */
-export function categoryData(c: Context) {
-  const shop = shopAt(new URL(c.req.url).host);
+export function sendCategoryDetails(c: Context) {
+  const shop = findShopByHost(new URL(c.req.url).host);
   const category = shop && findCategory(shop.concept, c.req.query('categoryId') ?? '');
   if (!category) return sendError(c, 404, 'UnknownIdentifierError', 'There is no such category');
   return c.json<ListingCategory>({

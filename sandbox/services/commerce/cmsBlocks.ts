@@ -7,14 +7,14 @@ import type {
   CmsProduct,
   CmsSlot,
 } from '@/features/content/state/cmsPage';
-import { DELIVERY } from '../../business/basket';
-import { emblemOf, onePerStyle } from '../../catalogue';
+import { DELIVERY_CHARGES } from '../../business/basket';
+import { findRepresentativeProduct, onePerStyle } from '../../catalogue';
 import type { Campaign } from '../../catalogue/campaigns';
-import { type Category, type Product, productPath, shortTitle } from '../../catalogue/products';
-import { showcase } from '../../catalogue/showcase';
-import { GROUNDS, type Item } from '../../pictures/scenes';
+import { createCampaign } from '../../catalogue/generatedCampaigns';
+import { type Category, getProductPath, getShortTitle, type Product } from '../../catalogue/products';
+import { BACKGROUNDS, type Item } from '../../pictures/scenes';
 import type { Shop } from '../../shops';
-import { bannerPicture, getDrawingUrl, getShopVideoUrl } from '../pictures';
+import { getBannerUrl, getDrawingUrl, getShopVideoUrl } from '../images';
 
 const MS_PER_DAY = 86400000;
 
@@ -59,7 +59,7 @@ export const createBanners = (
   [width, height, foot = 0]: BannerSize,
 ) =>
   campaigns.map(({ path, ...design }) =>
-    createBanner(bannerPicture({ ...design, concept, width, height, foot }), design.title, path),
+    createBanner(getBannerUrl({ ...design, concept, width, height, foot }), design.title, path),
   );
 
 /** Creates banners with a video. The campaign's image is shown until the video plays. */
@@ -88,9 +88,9 @@ export const createCategoryBanners = ({ concept }: Shop, categories: readonly Ca
     const isDepartment = !id.includes('-');
     const path = `/${isDepartment ? 'department' : 'c'}/${id}${query}`;
     // The app reserves space with this aspect ratio until it knows the size of the image.
-    const imageUrl = resizeImage(emblemOf(concept, category)?.pictures[0], 360, 240);
+    const imageUrl = resizeImage(findRepresentativeProduct(concept, category)?.pictures[0], 360, 240);
     // Only the departments have two lines for their titles.
-    const title = isDepartment ? category.title : shortTitle(category);
+    const title = isDepartment ? category.title : getShortTitle(category);
     return withVisibleTitle(createBanner(imageUrl, title, path));
   });
 
@@ -114,13 +114,18 @@ export const createDrawingBanner = (item: Item, title: string, path: string) =>
   withVisibleTitle(createBanner(getDrawingUrl(item), title, path));
 
 /** Returns a background colour. Neighbouring banners get different ones. */
-export const getBackgroundAt = (index: number) => GROUNDS[index % GROUNDS.length] ?? 'main';
+export const getBackgroundAt = (index: number) => BACKGROUNDS[index % BACKGROUNDS.length] ?? 'main';
 
 /** Creates a campaign for each of the largest categories. `query` filters the lists that they open. */
 export const createCategoryCampaigns = (products: readonly Product[], query: string) =>
   getLargestCategories(products).map((category, index) => {
     const categoryProducts = products.filter(({ categories }) => categories.includes(category));
-    return showcase(category.title, categoryProducts, `/c/${category.id}${query}`, getBackgroundAt(index));
+    return createCampaign(
+      category.title,
+      categoryProducts,
+      `/c/${category.id}${query}`,
+      getBackgroundAt(index),
+    );
   });
 
 export const createHeroBlock = (banners: readonly CmsBanner[]): CmsComponent => ({
@@ -212,7 +217,7 @@ export function createServiceMessages(region = '') {
   const city = WAREHOUSE_CITIES.get(region);
   return createMessages('DELIVERY_SHIPPING_MESSAGE_v1', [
     ...(city ? [createMessage(['truck', 'green'], 'Near you', `ships from ${city}`)] : []),
-    createMessage(['truck', 'multicolour'], 'Free delivery', `parcels over ₹${DELIVERY.freeFrom}`),
+    createMessage(['truck', 'multicolour'], 'Free delivery', `parcels over ₹${DELIVERY_CHARGES.freeFrom}`),
     createMessage(['returns', 'teal'], '15 days', 'to return your order'),
     createMessage(['help', 'purple'], 'Help by phone', 'every day, 9 am to 9 pm'),
   ]);
@@ -221,7 +226,7 @@ export function createServiceMessages(region = '') {
 const toCmsProduct = (product: Product): CmsProduct => ({
   code: product.code,
   name: product.name,
-  url: productPath(product),
+  url: getProductPath(product),
   images: [
     ...createMedias(product.pictures[0], ['carouselAndroidLower', 'carouselIphone']),
     ...createMedias(resizeImage(product.pictures[0], 333, 493), ['carouselRect']),

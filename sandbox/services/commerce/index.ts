@@ -2,7 +2,7 @@
 import { Hono } from 'hono';
 import type { Questionnaire } from '@/features/search/state/smartSearch';
 import { isConcept } from '../../shops';
-import { holderOf } from '../../tokens';
+import { findTokenHolder } from '../../tokens';
 import { accountMenu } from './accountMenu';
 import { carts } from './carts';
 import { cms, sendMembershipText, sendNavigation } from './cms';
@@ -23,7 +23,7 @@ const QUESTIONS = ['What is the occasion?', 'Who is it for?', 'How much would yo
 
 const resources = new Hono<CommerceEnv>()
   .use(async (c, next) => {
-    const holder = holderOf(c.req.header('access_token'));
+    const holder = findTokenHolder(c.req.header('access_token'));
     const concept = c.req.param('site')?.replace(/in$/, '') ?? '';
     if (!isConcept(concept)) return sendError(c, 404, 'UnknownResourceError', `No shop ${concept}`);
     if (!holder) return sendError(c, 401, 'InvalidTokenError', 'Invalid access token');

@@ -3,10 +3,17 @@ import { type Context, Hono } from 'hono';
 import type { PincodeServiceabilityResponse } from '@/features/checkout/state/addresses';
 import type { GeoSegmentResponse } from '@/features/location/state/geoSegment';
 import type { PinDetails } from '@/features/location/state/pinDetails';
-import { deliveryTo } from '../../business/delivery';
-import { type City, cityAt, cityOf, isTooFar, REGIONS, stateOf } from '../../business/places';
+import {
+  type City,
+  findCity,
+  findNearestCity,
+  isUnservedPincode,
+  REGIONS,
+  stateOf,
+} from '../../business/cities';
+import { estimateDelivery } from '../../business/delivery';
 import { findProduct } from '../../catalogue';
-import { cartNamed } from '../../world';
+import { findCartById } from '../../world';
 import { type CommerceEnv, sendError } from './http';
 
 /** Returns a region such as "SOUTH". The first digit of a pincode stands for it. */
@@ -22,9 +29,9 @@ const sendGeoSegment = (c: Context, city?: City, pincode: string | undefined = c
 
 /** Sends when an order arrives at the pincode. The checkout sends its cart's ID, and expects another error response. */
 const sendDeliveryEstimate = (c: Context<CommerceEnv>, pincode: string) => {
-  const city = cityOf(pincode);
+  const city = findCity(pincode);
   const cartId = c.req.query('cartId');
-  const isServed = city && !isTooFar(pincode);
+  const isServed = city && !isUnservedPincode(pincode);
   if (cartId && !isServed) {
     return sendError(c, 400, 'ConversionError', 'pincode.conversion.exception');
   }
@@ -32,9 +39,9 @@ const sendDeliveryEstimate = (c: Context<CommerceEnv>, pincode: string) => {
   if (!isServed) return sendError(c, 400, 'PincodeNotServiceableError', 'No store delivers there');
   // Remember the pincode, because the delivery charges depend on it.
   const { concept, shopper } = c.var;
-  const cart = cartNamed(cartId ?? '', concept, shopper);
+  const cart = findCartById(cartId ?? '', concept, shopper);
   if (cart) cart.pincode = pincode;
-  const { days, date, exchange } = deliveryTo(pincode, findProduct(c.req.query('product') ?? ''));
+  const { days, date, exchange } = estimateDelivery(pincode, findProduct(c.req.query('product') ?? ''));
   return c.json<PinDetails & PincodeServiceabilityResponse & GeoSegmentResponse>({
     pincode,
     city: city[1].toUpperCase(),
@@ -50,11 +57,11 @@ const sendDeliveryEstimate = (c: Context<CommerceEnv>, pincode: string) => {
 export const location = new Hono<CommerceEnv>()
   .get('/geosegment/pincode/:pincode', (c) => {
     const { pincode } = c.req.param();
-    return sendGeoSegment(c, cityOf(pincode), pincode);
+    return sendGeoSegment(c, findCity(pincode), pincode);
   })
   .get('/lat/:latitude/long/:longitude/geosegment', (c) => {
     const { latitude, longitude } = c.req.param();
-    return sendGeoSegment(c, cityAt(Number(latitude), Number(longitude)));
+    return sendGeoSegment(c, findNearestCity(Number(latitude), Number(longitude)));
   })
   .get('/pincode/:pincode', (c) => sendDeliveryEstimate(c, c.req.param('pincode')))
   .get('/cp/pincode/:pincode', (c) => sendDeliveryEstimate(c, c.req.param('pincode')));

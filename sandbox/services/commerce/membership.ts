@@ -5,21 +5,21 @@ import type {
   MembershipProfileRecord,
   OfflineVoucherRecord,
 } from '@/features/loyalty/state/membership';
-import { toPaisa } from '../../business/basket';
-import { daysLeft } from '../../business/membership';
-import { sumsOfOrder } from '../../business/orders';
-import { midnightIn } from '../../business/payment';
+import { roundToPaisa } from '../../business/basket';
+import { getMembershipDaysLeft } from '../../business/membership';
+import { calculateOrderTotals } from '../../business/orders';
+import { getEndOfDay } from '../../business/payment';
 import type { Banner } from '../../pictures/scenes';
 import type { Shopper } from '../../shoppers';
 import { shops } from '../../shops';
-import { bannerPicture } from '../pictures';
+import { getBannerUrl } from '../images';
 import type { CommerceEnv } from './http';
 
 /** Members can renew their membership from this many days before its end. */
 const RENEWAL_PERIOD_DAYS = 30;
 
 const createLinkedBanner = (urlLink: string, banner: Omit<Banner, 'width' | 'height'>) => ({
-  medias: [{ url: bannerPicture({ ...banner, width: 360, height: 240 }), urlLink }],
+  medias: [{ url: getBannerUrl({ ...banner, width: 360, height: 240 }), urlLink }],
 });
 
 export const membershipRoutes = new Hono<CommerceEnv & { Variables: { shopper: Shopper } }>()
@@ -31,16 +31,16 @@ export const membershipRoutes = new Hono<CommerceEnv & { Variables: { shopper: S
     const { concept, shopper } = c.var;
     const { name, programme } = shops[concept];
     if (!shopper.memberOf.includes(concept)) return c.json<MembershipProfileRecord>({});
-    const daysToExpire = daysLeft(concept, shopper);
+    const daysToExpire = getMembershipDaysLeft(concept, shopper);
     let totalSaving = 0;
     for (const order of shopper.orders.filter((order) => order.concept === concept)) {
-      const { membership, memberVouchers } = sumsOfOrder(order);
+      const { membership, memberVouchers } = calculateOrderTotals(order);
       totalSaving += membership + memberVouchers;
     }
     return c.json<MembershipProfileRecord>({
       subscriptionName: programme,
-      endDate: midnightIn(daysToExpire),
-      totalSaving: toPaisa(totalSaving),
+      endDate: getEndOfDay(daysToExpire),
+      totalSaving: roundToPaisa(totalSaving),
       renewAllow: daysToExpire <= RENEWAL_PERIOD_DAYS,
       daysToExpire,
       ...(shopper.birthday.day && {
@@ -63,8 +63,12 @@ export const membershipRoutes = new Hono<CommerceEnv & { Variables: { shopper: S
     return c.json<OfflineVoucherRecord>({
       vouchers: isMember
         ? [
-            { name: '₹250 off above ₹1,999, in any store', voucherCode: 'STORE250', endDate: midnightIn(24) },
-            { name: 'A birthday gift', voucherCode: 'BIRTHDAY', endDate: midnightIn(60) },
+            {
+              name: '₹250 off above ₹1,999, in any store',
+              voucherCode: 'STORE250',
+              endDate: getEndOfDay(24),
+            },
+            { name: 'A birthday gift', voucherCode: 'BIRTHDAY', endDate: getEndOfDay(60) },
           ]
         : [],
     });

@@ -1,8 +1,12 @@
 /** Sign-in by mobile number. The sandbox sends no text message: the one-time password (OTP) is always the same. */
 import { Hono } from 'hono';
-import type { SendOtpAnswer, VerifyMobileOtpResponse } from '@/features/auth/state/mobileLogin';
-import type { EmailCheck, EmailCheckRequest, RegistrationRequest } from '@/features/auth/state/registration';
-import type { LogoutAnswer } from '@/services/session/logout';
+import type { SendOtpResponse, VerifyMobileOtpResponse } from '@/features/auth/state/mobileLogin';
+import type {
+  EmailCheckRequest,
+  EmailCheckResult,
+  RegistrationRequest,
+} from '@/features/auth/state/registration';
+import type { LogoutResponse } from '@/services/session/logout';
 import { settings } from '../../../settings/sandbox';
 import type { Shopper } from '../../shoppers';
 import { issueTokens } from '../../tokens';
@@ -84,9 +88,9 @@ export const signIn = new Hono<CommerceEnv>()
   .post('/sendOTP', async (c) => {
     const { signInMobile } = await c.req.json<{ signInMobile: string }>();
     const message = REJECTED_NUMBERS[signInMobile];
-    if (message) return c.json<SendOtpAnswer>({ status: 'failure', message });
+    if (message) return c.json<SendOtpResponse>({ status: 'failure', message });
     world.wrongCodes.set(signInMobile, 0);
-    return c.json<SendOtpAnswer>({
+    return c.json<SendOtpResponse>({
       status: 'success',
       message: 'MOBILE_NUMBER_VERIFY_OTP_SENT',
       resendExpiryCounterInSeconds: 30,
@@ -107,17 +111,17 @@ export const signIn = new Hono<CommerceEnv>()
   })
   .post('/logout', (c) =>
     c.var.shopper
-      ? c.json<LogoutAnswer>({ success: true })
+      ? c.json<LogoutResponse>({ success: true })
       : sendError(c, 401, 'AccessDeniedError', 'Access is denied'),
   );
 
 export const emailCheck = new Hono().post('/in/en/mobilelogin/checkUserEmailExists', async (c) => {
   const { customerEmail } = await c.req.json<EmailCheckRequest>();
   if (hasAccount(customerEmail)) {
-    return c.json<EmailCheck>({ message: 'MOBILE_ALREADY_ASSOCIATE_TO_ACCOUNT' });
+    return c.json<EmailCheckResult>({ message: 'MOBILE_ALREADY_ASSOCIATE_TO_ACCOUNT' });
   }
   const isUnlinked = customerEmail === UNLINKED_EMAIL;
-  return c.json<EmailCheck>({
+  return c.json<EmailCheckResult>({
     message: isUnlinked ? 'USER_PROFILE_EXISTS_BUT_NOT_LINKED' : 'USER_PROFILE_NOT_EXISTS',
   });
 });

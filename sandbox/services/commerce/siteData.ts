@@ -6,13 +6,13 @@ import type { BankOfferRecord } from '@/features/payment/state/bankOffers';
 import type { NearByStoresRequest, NearByStoresResponse } from '@/features/product/state/availability';
 import type { EmiPlanResponse } from '@/features/product/state/offers';
 import type { VariantDetail } from '@/features/product/state/quickAdd';
-import { storesNear } from '../../business/delivery';
-import { bankOffers, banks, midnightIn } from '../../business/payment';
-import { cityOf } from '../../business/places';
-import { sizeGuide } from '../../business/sizes';
-import { inStock } from '../../business/stock';
+import { findCity } from '../../business/cities';
+import { findStoresWithProduct } from '../../business/delivery';
+import { bankOffers, getEndOfDay, instalmentBanks } from '../../business/payment';
+import { renderSizeGuide } from '../../business/sizeGuides';
+import { getStock } from '../../business/stock';
 import { findProduct } from '../../catalogue';
-import { holderOf } from '../../tokens';
+import { findTokenHolder } from '../../tokens';
 import { sendError } from './http';
 import { createImage } from './products/productRecord';
 
@@ -23,7 +23,7 @@ function sendVariants(c: Context) {
   if (!product) return sendNotFound(c);
   return c.json<VariantDetail>({
     variantOptions: product.sizes.map((size) => {
-      const stockLevel = inStock(size);
+      const stockLevel = getStock(size);
       const stockLevelStatus = { code: stockLevel ? 'inStock' : 'outOfStock' };
       return { code: size.code, size: size.size, stock: { stockLevel, stockLevelStatus } };
     }),
@@ -32,7 +32,7 @@ function sendVariants(c: Context) {
 }
 
 async function sendNearbyStores(c: Context) {
-  if (!holderOf(c.req.header('access_token'))) {
+  if (!findTokenHolder(c.req.header('access_token'))) {
     return sendError(c, 401, 'InvalidTokenError', 'Invalid access token');
   }
   const { itemId, custPincode, distanceConstraint } = await c.req.json<
@@ -40,7 +40,7 @@ async function sendNearbyStores(c: Context) {
   >();
   const product = findProduct(itemId);
   if (!product) return sendNotFound(c);
-  const stores = storesNear(custPincode, product, !distanceConstraint);
+  const stores = findStoresWithProduct(custPincode, product, !distanceConstraint);
   if (!stores) return c.json<NearByStoresResponse>({ message: 'INVALID_OR_UNSERVICEABLE_PINCODE' });
   const prefix = distanceConstraint ? 'NEARBY_' : '';
   const isFound = stores.length > 0;
@@ -58,21 +58,21 @@ async function sendNearbyStores(c: Context) {
 
 export const siteData = new Hono()
   .get('/in/en/p/sizeGuide', (c) => {
-    const guide = sizeGuide(c.req.query('code') ?? '');
+    const guide = renderSizeGuide(c.req.query('code') ?? '');
     return guide ? c.html(guide) : sendNotFound(c);
   })
   .get('/in/en/p/:code/variantDetail', sendVariants)
   .post('/in/en/quickCheckout/v2/nearByStores', sendNearbyStores)
   .get('/in/en/emi/emiPartnerBanks', (c) =>
     c.json<EmiPlanResponse>({
-      emiPartnerBankList: banks.map(({ name, plans }) => ({
+      emiPartnerBankList: instalmentBanks.map(({ name, plans }) => ({
         name,
         emiPlanList: { emiPlans: plans.map(({ months, rate }) => ({ tenure: months, rate })) },
       })),
     }),
   )
   .get('/appointment/time', (c) => c.json({ date: c.req.query('date'), slots: ['11:00', '14:30', '17:00'] }))
-  .get('/appointment/:pincode', (c) => c.json({ available: cityOf(c.req.param('pincode')) !== undefined }))
+  .get('/appointment/:pincode', (c) => c.json({ available: findCity(c.req.param('pincode')) !== undefined }))
   .post('/appointment/create', (c) => c.json({ status: 'booked' }))
   .get('/payments/offers/bank', (c) =>
     c.json<BankOfferRecord[]>(
@@ -81,7 +81,7 @@ export const siteData = new Hono()
         bankName: bank,
         title,
         description: text,
-        endDate: midnightIn(endsIn),
+        endDate: getEndOfDay(endsIn),
       })),
     ),
   )

@@ -1,8 +1,8 @@
 /** Issues access tokens: guest tokens to everyone, and new tokens to shoppers with a refresh token. */
 import { Hono } from 'hono';
-import type { TokenAnswer } from '@/services/session/tokenSlice';
+import type { TokenServiceResponse } from '@/services/session/tokenSlice';
 import { settings } from '../../../settings/sandbox';
-import { holderOf, issueTokens } from '../../tokens';
+import { findTokenHolder, issueTokens } from '../../tokens';
 import { sendError } from './http';
 
 const { IPHONE, ANDROID } = settings.clientCredentials;
@@ -17,9 +17,9 @@ export const token = new Hono().post('/', async (c) => {
   if (!secret || form.get('client_secret') !== secret) {
     return sendError(c, 401, 'InvalidClientError', 'Unknown client');
   }
-  if (form.get('grant_type') === 'client_credentials') return c.json<TokenAnswer>(issueTokens());
+  if (form.get('grant_type') === 'client_credentials') return c.json<TokenServiceResponse>(issueTokens());
   const refreshToken = form.get('refresh_token') ?? '';
-  const shopper = holderOf(refreshToken, 'refresh');
+  const shopper = findTokenHolder(refreshToken, 'refresh');
   if (!shopper || shopper === 'guest') return sendError(c, 401, 'InvalidGrantError', 'Invalid refresh token');
-  return c.json<TokenAnswer>({ ...issueTokens(shopper), refresh_token: refreshToken });
+  return c.json<TokenServiceResponse>({ ...issueTokens(shopper), refresh_token: refreshToken });
 });

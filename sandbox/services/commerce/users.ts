@@ -5,7 +5,7 @@ import type { UserSegmentResponse } from '@/features/location/state/userSegments
 import type { LandingPageData } from '@/features/loyalty/state/landingPage';
 import type { UserDetails } from '@/services/session/user';
 import { settings } from '../../../settings/sandbox';
-import { buyerOf, segmentsOf } from '../../business/membership';
+import { addBasketMemberships, getSegments } from '../../business/membership';
 import type { Shopper } from '../../shoppers';
 import { findCart } from '../../world';
 import { addAddress, listAddresses } from './addresses';
@@ -78,7 +78,7 @@ export const users = new Hono<CommerceEnv>()
     const { concept, shopper } = c.var;
     const cart = findCart(concept, { guid: c.req.query('guid'), owner: shopper });
     return c.json<UserSegmentResponse>({
-      segmentData: segmentsOf(concept, buyerOf(cart?.entries ?? [], shopper)),
+      segmentData: getSegments(concept, addBasketMemberships(cart?.entries ?? [], shopper)),
       promotionPriority: '1',
     });
   })

@@ -4,17 +4,17 @@ import { Hono } from 'hono';
 import type { FavouriteEntry } from '@/features/account/state/favouritesPage';
 import type { FavouriteRailEntry } from '@/features/basket/state/favourites';
 import type { FavouriteProductCodes } from '@/features/catalogue/state/favouriteCodes';
-import { type Buyer, buyerOf } from '../../business/membership';
-import { priceFor } from '../../business/prices';
-import { offersFor } from '../../business/promotions';
-import { sizeGuideCode } from '../../business/sizes';
-import { allInStock, inStock } from '../../business/stock';
+import { addBasketMemberships, type Buyer } from '../../business/membership';
+import { getPrice } from '../../business/prices';
+import { getOffers } from '../../business/promotions';
+import { getSizeGuideCode } from '../../business/sizeGuides';
+import { getStock, getTotalStock } from '../../business/stock';
 import { findProduct } from '../../catalogue';
-import { type Product, productPath } from '../../catalogue/products';
+import { getProductPath, type Product } from '../../catalogue/products';
 import type { Shopper } from '../../shoppers';
 import { shops } from '../../shops';
 import { findCart, world } from '../../world';
-import { resizeImageUrl } from '../pictures';
+import { resizeImageUrl } from '../images';
 import { type CommerceEnv, sendError } from './http';
 import { createImage, toStockRecord } from './products/productRecord';
 
@@ -25,8 +25,8 @@ export function addFavourite(shopper: Shopper, code: string) {
 
 function toFavourite(product: Product, shopper?: Buyer): FavouriteRailEntry & FavouriteEntry {
   const { code, name, special, sizes, pictures, brand, colour } = product;
-  const { value, mrp } = priceFor(product, shopper);
-  const lowestOfferPrice = Math.min(...offersFor(product, shopper).map(({ price }) => price));
+  const { value, mrp } = getPrice(product, shopper);
+  const lowestOfferPrice = Math.min(...getOffers(product, shopper).map(({ price }) => price));
   const [imageUrl = ''] = pictures;
   const squareImageUrl = resizeImageUrl(imageUrl, 333, 333);
   return {
@@ -34,19 +34,19 @@ function toFavourite(product: Product, shopper?: Buyer): FavouriteRailEntry & Fa
       code,
       colorVariantCode: code,
       name,
-      url: productPath(product),
+      url: getProductPath(product),
       concept: { name: shops[product.concept].name },
-      approved: !world.withdrawn.has(code),
-      sizeGuideCode: sizeGuideCode(product),
+      approved: !world.discontinued.has(code),
+      sizeGuideCode: getSizeGuideCode(product),
       isGiftCard: Boolean(special.isGiftCard),
       price: { value },
       ...(value < mrp && { basePrice: { value: mrp } }),
       fevBestPrice: lowestOfferPrice < value ? lowestOfferPrice : 0,
       variants:
         sizes.length > 1
-          ? sizes.map((size) => ({ code: size.code, size: size.size, stock: toStockRecord(inStock(size)) }))
+          ? sizes.map((size) => ({ code: size.code, size: size.size, stock: toStockRecord(getStock(size)) }))
           : null,
-      stock: toStockRecord(allInStock(product)),
+      stock: toStockRecord(getTotalStock(product)),
       images: [
         { format: 'carouselAndroidLower', url: squareImageUrl, altText: name },
         { format: 'carouselIphone', url: squareImageUrl, altText: name },
@@ -71,7 +71,7 @@ export const wishlist = new Hono<CommerceEnv & { Variables: { shopper: Shopper }
     const products = shopper.wishlist
       .flatMap((code) => findProduct(code) ?? [])
       .filter((product) => product.concept === concept);
-    const buyer = buyerOf(findCart(concept, { owner: shopper })?.entries ?? [], shopper);
+    const buyer = addBasketMemberships(findCart(concept, { owner: shopper })?.entries ?? [], shopper);
     return c.json({
       wishlistEntries: products
         .slice(page * size, (page + 1) * size)

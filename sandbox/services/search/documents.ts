@@ -1,24 +1,24 @@
 /** Converts products to the records of the search service. */
 import type { RecommendedProduct } from '@/features/catalogue/state/recommendations';
 import type { UnbxdProduct } from '@/features/search/state/listing';
-import { employeePrice, takesCoupon, withCoupon } from '../../business/prices';
-import { inStock } from '../../business/stock';
+import { getCouponPrice, getEmployeePrice, isCouponApplicable } from '../../business/prices';
+import { getStock } from '../../business/stock';
 import { coloursOf } from '../../catalogue';
 import { campaigns } from '../../catalogue/campaigns';
-import { discountOf, type Product, productPath } from '../../catalogue/products';
-import { getBrandLogoUrl } from '../pictures';
+import { getDiscountPercent, getProductPath, type Product } from '../../catalogue/products';
+import { getBrandLogoUrl } from '../images';
 
 const MS_PER_DAY = 86400000;
 
 function toPriceFields(product: Product) {
   const { price, wasPrice, memberPrice } = product;
-  const prices = { price, wasPrice, employeePrice: employeePrice(product), membershipPrice: memberPrice };
-  if (!takesCoupon(product)) return prices;
+  const prices = { price, wasPrice, employeePrice: getEmployeePrice(product), membershipPrice: memberPrice };
+  if (!isCouponApplicable(product)) return prices;
   return {
     ...prices,
-    bestPrice: withCoupon(price),
-    employeeBestPrice: withCoupon(prices.employeePrice),
-    membershipBestPrice: memberPrice && withCoupon(memberPrice),
+    bestPrice: getCouponPrice(price),
+    employeeBestPrice: getCouponPrice(prices.employeePrice),
+    membershipBestPrice: memberPrice && getCouponPrice(memberPrice),
   };
 }
 
@@ -33,17 +33,17 @@ export function toSearchDocument(product: Product): UnbxdProduct {
     name,
     manufacturerName: brand,
     productType: categories[2].title,
-    productUrl: productPath(product),
+    productUrl: getProductPath(product),
     summary: product.description,
     createDate: new Date(Date.now() - product.age * MS_PER_DAY).toISOString(),
-    percentageDiscount: discountOf(product),
+    percentageDiscount: getDiscountPercent(product),
     color: [item[1]],
     // Other colours, each as `code#colour#imageUrl`.
     sibiling: coloursOf(product)
       .filter((variant) => variant !== product)
       .map((variant) => [variant.code, variant.item[1], variant.pictures[0]].join('#')),
     // Sizes, each as `productCode#size#sizeCode#stock`.
-    childDetail: sizes.map((size) => [code, size.size, size.code, inStock(size)].join('#')),
+    childDetail: sizes.map((size) => [code, size.size, size.code, getStock(size)].join('#')),
     imageUrl: pictures.slice(0, 1),
     gallaryImages: [...pictures],
     badgeVisible: badge ? [`,true,${badge.toLowerCase()},${badge},3`] : [],
@@ -59,5 +59,5 @@ export const toRecommendedProduct = (product: Product): RecommendedProduct => ({
   productCode: product.code,
   title: product.name,
   imageUrl: product.pictures.slice(0, 1),
-  productUrl: productPath(product),
+  productUrl: getProductPath(product),
 });

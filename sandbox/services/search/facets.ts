@@ -1,10 +1,10 @@
 /**
  * Facets of a product list: the filters that the shopper can choose, and how many products each of them would leave.
  */
-import type { ListingAnswer } from '@/features/search/state/listing';
-import { branch, catalogue, emblemOf } from '../../catalogue';
-import { amountOf, type Filter, narrowed, valuesOf } from '../../catalogue/filters';
-import { SIZES } from '../../catalogue/kinds';
+import type { ListingResponse } from '@/features/search/state/listing';
+import { catalogue, findRepresentativeProduct, flattenCategory } from '../../catalogue';
+import { type Filter, filterProducts, getFacetAmount, getFacetValues } from '../../catalogue/filters';
+import { ALL_SIZES } from '../../catalogue/kinds';
 import type { Product } from '../../catalogue/products';
 import { shops } from '../../shops';
 
@@ -35,10 +35,10 @@ function countValues(values: readonly (string | number)[]) {
 /** Facet value of each category: `id#title#isHidden#imageUrl`. */
 const categoryFacetValues = new Map(
   Object.values(shops).flatMap(({ concept }) =>
-    catalogue[concept].departments.flatMap(branch).map((category) => {
+    catalogue[concept].departments.flatMap(flattenCategory).map((category) => {
       const { id, title } = category;
       const isHidden = false;
-      const imageUrl = emblemOf(concept, category)?.pictures[0];
+      const imageUrl = findRepresentativeProduct(concept, category)?.pictures[0];
       return [category, [id, title, isHidden, imageUrl].join('#')] as const;
     }),
   ),
@@ -51,21 +51,23 @@ const categoryFacetValues = new Map(
 export function createFacets(
   products: readonly Product[],
   filters: readonly Filter[],
-): ListingAnswer['facets'] {
+): ListingResponse['facets'] {
   const textFacets = TEXT_FACETS.map(([facetName, displayName], index) => {
-    const matches = narrowed(products, filters, facetName);
-    const allValues = matches.flatMap((product) => valuesOf(facetName, product));
+    const matches = filterProducts(products, filters, facetName);
+    const allValues = matches.flatMap((product) => getFacetValues(facetName, product));
     // Sizes that are equally frequent are shown from small to large.
-    const values = countValues(allValues.sort((a, b) => SIZES.indexOf(a) - SIZES.indexOf(b)));
+    const values = countValues(allValues.sort((a, b) => ALL_SIZES.indexOf(a) - ALL_SIZES.indexOf(b)));
     return { facetName, displayName, values, position: index + 1 };
   });
   const rangeFacets = RANGE_FACETS.map(([facetName, displayName, step], index) => {
-    const matches = narrowed(products, filters, facetName);
-    const rangeStarts = matches.map((product) => Math.floor(amountOf(facetName, product) / step) * step);
+    const matches = filterProducts(products, filters, facetName);
+    const rangeStarts = matches.map(
+      (product) => Math.floor(getFacetAmount(facetName, product) / step) * step,
+    );
     const position = TEXT_FACETS.length + index + 1;
     return { facetName, displayName, values: { counts: countValues(rangeStarts) }, position };
   });
-  const categories = narrowed(products, filters).flatMap((product) => product.categories);
+  const categories = filterProducts(products, filters).flatMap((product) => product.categories);
   const categoryFacet = {
     facetName: 'categoryFacetValue_uFilter',
     displayName: 'categoryFacetValue.en',

@@ -1,13 +1,13 @@
 /** Simulates the search service: product lists with facets, and suggestions for what the shopper types. */
 import { type Context, Hono } from 'hono';
-import type { ListingAnswer } from '@/features/search/state/listing';
-import type { SuggestionsAnswer } from '@/features/search/state/suggestions';
+import type { ListingResponse } from '@/features/search/state/listing';
+import type { SuggestionsResponse } from '@/features/search/state/suggestions';
 import { catalogue, findProduct } from '../../catalogue';
 import { campaigns } from '../../catalogue/campaigns';
-import { anyOf, between, type Filter, narrowed } from '../../catalogue/filters';
-import { found, ORDERS } from '../../catalogue/listing';
+import { createRangeFilter, createValueFilter, type Filter, filterProducts } from '../../catalogue/filters';
+import { findByTerm, SORT_ORDERS } from '../../catalogue/listing';
 import type { Product } from '../../catalogue/products';
-import { suggest } from '../../catalogue/search';
+import { getSuggestions } from '../../catalogue/search';
 import { world } from '../../world';
 import { toSearchDocument } from './documents';
 import { createFacets } from './facets';
@@ -16,20 +16,20 @@ import { findShopperByVisitorId, requireApiKey, type SearchEnv } from './searchR
 /** Parses a filter such as `colour:"red" OR colour:"blue"` or `price:[100 TO 500]`. */
 function parseFilter(text: string): Filter {
   const [, rangeFacet, from, to] = text.match(/^(\w+):\[([\d.]+) TO ([\d.]+)\]$/) ?? [];
-  if (rangeFacet) return between(rangeFacet, Number(from), Number(to));
+  if (rangeFacet) return createRangeFilter(rangeFacet, Number(from), Number(to));
   const choices = text.split(' OR ').map((choice) => {
     const [, facet = '', value = ''] = choice.match(/^([^:]+):"?(.*?)"?$/) ?? [];
     return { facet, value };
   });
   const [first] = choices;
-  return anyOf(
+  return createValueFilter(
     first?.facet ?? '',
     choices.map(({ value }) => value),
   );
 }
 
 /** Names of the catalogue's sort orders, by the service's `sort` parameter. */
-const ORDER_BY_SORT_PARAMETER: Readonly<Record<string, keyof typeof ORDERS>> = {
+const ORDER_BY_SORT_PARAMETER: Readonly<Record<string, keyof typeof SORT_ORDERS>> = {
   'createDate desc': 'recent-products',
   'percentageDiscount desc': 'discount',
   'price asc': 'price',
@@ -53,8 +53,8 @@ function sendListing(
   // A scenario can repeat the products, to make long lists.
   const repeatedProducts = Array.from({ length: world.copies }, () => products).flat();
   const filters = [...fixedFilters, ...(c.req.queries('filter') ?? []).map(parseFilter)];
-  const matches = narrowed(repeatedProducts, filters);
-  const compare = ORDERS[ORDER_BY_SORT_PARAMETER[c.req.query('sort') ?? ''] ?? ''];
+  const matches = filterProducts(repeatedProducts, filters);
+  const compare = SORT_ORDERS[ORDER_BY_SORT_PARAMETER[c.req.query('sort') ?? ''] ?? ''];
   const shopper = findShopperByVisitorId(c.req.header('unbxd-user-id'));
   const sortedMatches = compare ? matches.toSorted((a, b) => compare(a, b, shopper)) : matches;
 
@@ -64,7 +64,7 @@ function sendListing(
   const fields = c.req.query('fields')?.split(',');
 
   const prices = matches.map(({ price }) => price);
-  return c.json<ListingAnswer>({
+  return c.json<ListingResponse>({
     searchMetaData: { queryParams: { q: c.req.query('q') } },
     response: {
       numberOfProducts: matches.length,
@@ -83,7 +83,7 @@ function sendSuggestions(c: Context<SearchEnv>) {
   const { concept } = c.var.shop;
   const { searches: popularSearches = campaigns[concept].searches } = world;
   const typedText = c.req.query('q') ?? '';
-  const suggestions = typedText === '*' ? popularSearches : suggest(concept, typedText);
+  const suggestions = typedText === '*' ? popularSearches : getSuggestions(concept, typedText);
 
   const isPopular = (text: string) => popularSearches.includes(text);
   const limitTo = (texts: readonly string[], countParameter: string) =>
@@ -93,7 +93,7 @@ function sendSuggestions(c: Context<SearchEnv>) {
     suggestions.filter((text) => !isPopular(text)),
     'keywordSuggestions.count',
   );
-  return c.json<SuggestionsAnswer>({
+  return c.json<SuggestionsResponse>({
     response: {
       products: [
         ...popular.map((text) => ({ doctype: TOP_SEARCH, autosuggest: text })),
@@ -105,16 +105,16 @@ function sendSuggestions(c: Context<SearchEnv>) {
 
 export const search = new Hono<SearchEnv>()
   .get('/:key/:site/search', requireApiKey, (c) =>
-    sendListing(c, found(c.var.shop.concept, c.req.query('q') ?? '')),
+    sendListing(c, findByTerm(c.var.shop.concept, c.req.query('q') ?? '')),
   )
   .get('/:key/:site/category', requireApiKey, (c) => {
     const [facet = '', id = ''] = c.req.query('p')?.split(':') ?? [];
-    return sendListing(c, catalogue[c.var.shop.concept].products, [anyOf(facet, [id])]);
+    return sendListing(c, catalogue[c.var.shop.concept].products, [createValueFilter(facet, [id])]);
   })
   .get('/:key/:site/autosuggest', requireApiKey, sendSuggestions)
   .get('/sites/:site/products', requireApiKey, (c) => {
     const products = (c.req.query('id') ?? '').split(',').flatMap((id) => findProduct(id) ?? []);
-    return c.json<ListingAnswer>({
+    return c.json<ListingResponse>({
       response: { numberOfProducts: products.length, products: products.map(toSearchDocument) },
     });
   });

@@ -4,10 +4,10 @@
  */
 import { type Context, Hono } from 'hono';
 import type { ConceptKey } from '@/config/settings';
-import type { RecommendationsAnswer } from '@/features/catalogue/state/recommendations';
+import type { RecommendationsResponse } from '@/features/catalogue/state/recommendations';
 import { catalogue, findCategory, findProduct, productsIn } from '../../catalogue';
 import type { Category, Product } from '../../catalogue/products';
-import { cornerOfHome, deal, railsOfDepartment } from '../../catalogue/rails';
+import { createDepartmentRails, createHomeBrandRail, fillRails } from '../../catalogue/rails';
 import { world } from '../../world';
 import { toRecommendedProduct } from './documents';
 import { findShopperByVisitorId, requireApiKey, type SearchEnv } from './searchRequests';
@@ -54,9 +54,9 @@ const MAX_PRODUCTS_PER_CAROUSEL = 12;
 
 /** Returns the products that the content blocks of a home or department page show already. */
 function getProductsInContentBlocks(concept: ConceptKey, pageType: string, department?: Category) {
-  if (pageType === 'HOME') return cornerOfHome(concept);
+  if (pageType === 'HOME') return createHomeBrandRail(concept);
   if (pageType !== 'CATEGORY' || !department) return [];
-  const { forLess, ofCategories } = railsOfDepartment(concept, department);
+  const { forLess, ofCategories } = createDepartmentRails(concept, department);
   return [forLess, ...ofCategories].flat();
 }
 
@@ -74,7 +74,7 @@ function getPageVisit(c: Context<SearchEnv>, pageType: string): PageVisit {
   const shownStyles = new Set(shownProducts.map(({ style }) => style));
   return {
     // Shoppers who haven't viewed anything yet see their favourites instead.
-    viewed: findProducts(world.viewed.get(visitorId) ?? favourites),
+    viewed: findProducts(world.viewedProducts.get(visitorId) ?? favourites),
     current,
     candidates: products.filter(({ style }) => !shownStyles.has(style)),
   };
@@ -89,12 +89,12 @@ export const recommendations = new Hono<SearchEnv>().get(
     const carousels = CAROUSELS_BY_PAGE_TYPE[pageType] ?? [];
     const productsByCarousel = carousels.map(([, getProducts]) => getProducts(visit));
     // No product appears in two carousels.
-    const distributedProducts = deal(productsByCarousel, MAX_PRODUCTS_PER_CAROUSEL, visit.current);
+    const distributedProducts = fillRails(productsByCarousel, MAX_PRODUCTS_PER_CAROUSEL, visit.current);
     const widgets = distributedProducts.map((products, index) => ({
       widgetTitle: carousels[index]?.[0],
       widgetId: `widget${index + 1}`,
       recommendations: products.map(toRecommendedProduct),
     }));
-    return c.json<RecommendationsAnswer>({ response: { widgets } });
+    return c.json<RecommendationsResponse>({ response: { widgets } });
   },
 );

@@ -1,13 +1,20 @@
 /** Pages with products: home page, departments, product lists and product pages. */
 import { type Context, Hono } from 'hono';
 import { html } from 'hono/html';
-import { DELIVERY } from '../../business/basket';
+import { DELIVERY_CHARGES } from '../../business/basket';
 import { ratingOf, reviewsOf } from '../../business/reviews';
-import { inStock } from '../../business/stock';
-import { catalogue, coloursOf, emblemOf, findCategory, findProduct, productsIn } from '../../catalogue';
+import { getStock } from '../../business/stock';
+import {
+  catalogue,
+  coloursOf,
+  findCategory,
+  findProduct,
+  findRepresentativeProduct,
+  productsIn,
+} from '../../catalogue';
 import { campaigns } from '../../catalogue/campaigns';
-import { list } from '../../catalogue/listing';
-import { type Category, type Product, productPath } from '../../catalogue/products';
+import { createListing } from '../../catalogue/listing';
+import { type Category, getProductPath, type Product } from '../../catalogue/products';
 import type { Shop } from '../../shops';
 import {
   formatRupees,
@@ -26,14 +33,14 @@ import { toPagePath, toResizedImagePath } from './paths';
 import type { WebShopEnv } from './visitor';
 
 const SERVICE_PROMISES = [
-  `Free delivery over ${formatRupees(DELIVERY.freeFrom)}`,
+  `Free delivery over ${formatRupees(DELIVERY_CHARGES.freeFrom)}`,
   '15-day returns',
   'Help by phone',
 ];
 
 const renderCategoryLinks = (shop: Shop, categories: readonly Category[], path: 'department' | 'c') => html`
   <ul class="category-links">${categories.map((category) => {
-    const [imageUrl = ''] = emblemOf(shop.concept, category)?.pictures ?? [];
+    const [imageUrl = ''] = findRepresentativeProduct(shop.concept, category)?.pictures ?? [];
     return html`<li><a href="${toPagePath(shop, `/${path}/${category.id}`)}"><img src="${toResizedImagePath(imageUrl, 160, 160)}" width="76" height="76" alt="">${category.title}</a></li>`;
   })}</ul>`;
 
@@ -127,7 +134,7 @@ const renderBreadcrumbs = (shop: Shop, categories: readonly Category[]) => html`
 /** Shows a search, a category or a brand. */
 function showListing(c: Context<WebShopEnv>) {
   const { shop } = c.var;
-  const { category, term, order, products } = list(shop.concept, new URL(c.req.url));
+  const { category, term, order, products } = createListing(shop.concept, new URL(c.req.url));
   if (c.req.path.includes('/c/') && !category) return showNotFound(c);
   const title = category?.title ?? getSearchTitle(term, c.req.query('price'));
   if (!products.length) {
@@ -183,14 +190,14 @@ function renderSizeChoice({ sizes }: Product) {
   if (sizes.length === 1) return html`<input type="hidden" name="code" value="${firstSize?.code ?? ''}">`;
   return html`<h2 id="size">Size</h2><fieldset class="sizes" aria-labelledby="size">${sizes.map(
     (size) =>
-      html`<label><input type="radio" name="code" value="${size.code}" required ${inStock(size) ? '' : 'disabled'}><span>${size.size}</span></label>`,
+      html`<label><input type="radio" name="code" value="${size.code}" required ${getStock(size) ? '' : 'disabled'}><span>${size.size}</span></label>`,
   )}</fieldset>`;
 }
 
 const renderColourChoice = (shop: Shop, product: Product) =>
   html`<div class="colours">${coloursOf(product).map(
     (variant) =>
-      html`<a href="${toPagePath(shop, productPath(variant))}" aria-label="${variant.colour}" ${variant === product ? html`aria-current="true"` : ''}><img src="${toResizedImagePath(variant.pictures[0] ?? '', 120, 120)}" alt=""></a>`,
+      html`<a href="${toPagePath(shop, getProductPath(variant))}" aria-label="${variant.colour}" ${variant === product ? html`aria-current="true"` : ''}><img src="${toResizedImagePath(variant.pictures[0] ?? '', 120, 120)}" alt=""></a>`,
   )}</div>`;
 
 const MAX_REVIEWS = 5;

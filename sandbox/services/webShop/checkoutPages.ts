@@ -1,10 +1,10 @@
 /** Pages of the basket, the checkout and the order confirmation. */
 import { type Context, Hono } from 'hono';
 import { html } from 'hono/html';
-import { selectedAddress } from '../../business/addresses';
-import { change, linesOf, mostOf, sumsOf } from '../../business/basket';
+import { getSelectedAddress } from '../../business/addresses';
+import { calculateTotals, changeQuantity, createLines, getMaxQuantity } from '../../business/basket';
 import { findOrder, placeOrder } from '../../business/orders';
-import { ON_DELIVERY } from '../../business/payment';
+import { PAY_ON_DELIVERY } from '../../business/payment';
 import type { Cart } from '../../world';
 import { renderEmptyState, showNotFound } from './components';
 import { renderPage } from './layout';
@@ -13,7 +13,7 @@ import { toPagePath, toSafeRedirect } from './paths';
 import { getOrCreateCart, type WebShopEnv } from './visitor';
 
 const renderCartTotals = (cart: Cart, { shop, shopper }: WebShopEnv['Variables']) =>
-  renderTotals(sumsOf(cart.entries, shopper, cart), shop);
+  renderTotals(calculateTotals(cart.entries, shopper, cart), shop);
 
 function showBasket(c: Context<WebShopEnv>) {
   const { shop, shopper, cart } = c.var;
@@ -32,11 +32,11 @@ function showBasket(c: Context<WebShopEnv>) {
     html`<div class="plain"><h1>Basket</h1>
     ${renderLines(
       shop,
-      linesOf(cart.entries, shopper),
+      createLines(cart.entries, shopper),
       (line) => html`<form class="row" method="post" action="${toPagePath(shop, '/cart')}">
         <input type="hidden" name="code" value="${line.size.code}">
         <button class="link" name="change" value="-1">${line.quantity > 1 ? 'Remove one' : 'Remove'}</button>
-        <button class="link" name="change" value="1" ${line.quantity < mostOf(line) ? '' : 'disabled'}>Add one</button>
+        <button class="link" name="change" value="1" ${line.quantity < getMaxQuantity(line) ? '' : 'disabled'}>Add one</button>
       </form>`,
     )}
     ${renderCartTotals(cart, c.var)}
@@ -48,9 +48,9 @@ function showBasket(c: Context<WebShopEnv>) {
 async function updateBasket(c: Context<WebShopEnv>) {
   const form = await c.req.parseBody<Record<string, string>>();
   const { code = '', change: difference = '1', back: returnPath = '/cart' } = form;
-  const isKnownSize = linesOf([{ code, quantity: 1 }]).length > 0;
+  const isKnownSize = createLines([{ code, quantity: 1 }]).length > 0;
   if (!isKnownSize) return showNotFound(c);
-  change(getOrCreateCart(c), code, Math.sign(Number(difference)));
+  changeQuantity(getOrCreateCart(c), code, Math.sign(Number(difference)));
   const returnPage = toSafeRedirect(c.var.shop, `/in/en${returnPath}`);
   return c.redirect(returnPage ?? toPagePath(c.var.shop, '/cart'), 303);
 }
@@ -59,8 +59,8 @@ function showCheckout(c: Context<WebShopEnv>) {
   const { shop, shopper, cart } = c.var;
   if (!cart?.entries.length) return c.redirect(toPagePath(shop, '/cart'));
   if (!shopper) return c.redirect(toPagePath(shop, '/login?next=/newCheckout'));
-  const address = selectedAddress(shopper, cart.pincode);
-  const totals = renderCartTotals({ ...cart, payMode: ON_DELIVERY }, c.var);
+  const address = getSelectedAddress(shopper, cart.pincode);
+  const totals = renderCartTotals({ ...cart, payMode: PAY_ON_DELIVERY }, c.var);
   return renderPage(
     c,
     'Checkout',
@@ -70,7 +70,7 @@ function showCheckout(c: Context<WebShopEnv>) {
         ? renderAddress(address)
         : html`<p class="card"><b>No saved address</b>We will call you to ask for your address.</p>`
     }
-    ${renderLines(shop, linesOf(cart.entries, shopper))}${totals}
+    ${renderLines(shop, createLines(cart.entries, shopper))}${totals}
     <form method="post" action="${toPagePath(shop, '/newCheckout')}"><button class="button" style="width:100%">Place order, pay on delivery</button></form></div>`,
   );
 }
@@ -78,7 +78,7 @@ function showCheckout(c: Context<WebShopEnv>) {
 function submitOrder(c: Context<WebShopEnv>) {
   const { shop, shopper, cart } = c.var;
   if (!shopper || !cart?.entries.length) return c.redirect(toPagePath(shop, '/cart'), 303);
-  Object.assign(cart, { address: selectedAddress(shopper, cart.pincode), payMode: ON_DELIVERY });
+  Object.assign(cart, { address: getSelectedAddress(shopper, cart.pincode), payMode: PAY_ON_DELIVERY });
   const order = placeOrder(cart, shopper);
   return c.redirect(toPagePath(shop, `/orderConfirmation/${order.code}`), 303);
 }

@@ -3,10 +3,10 @@ import type { Context } from 'hono';
 import { html } from 'hono/html';
 import { onePerStyle } from '../../catalogue';
 import type { Campaign } from '../../catalogue/campaigns';
-import { type Product, percentOff, productPath } from '../../catalogue/products';
+import { getProductPath, getWholeDiscountPercent, type Product } from '../../catalogue/products';
 import type { Drawing } from '../../pictures/drawings';
 import type { Shop } from '../../shops';
-import { bannerPicture, productPicture } from '../pictures';
+import { getBannerUrl, getProductImageUrl } from '../images';
 import { type Html, renderIcon, renderPage } from './layout';
 import { toPagePath, toResizedImagePath, toSandboxPath } from './paths';
 import type { WebShopEnv } from './visitor';
@@ -20,7 +20,7 @@ export const renderPrice = (product: Product, { programme }: Shop) => {
   return html`
   <p class="price"><b>${formatRupees(price)}</b>${
     wasPrice > price
-      ? html`<s><span class="visually-hidden">Before: </span>${formatRupees(wasPrice)}</s><span class="off">${percentOff(product)}% off</span>`
+      ? html`<s><span class="visually-hidden">Before: </span>${formatRupees(wasPrice)}</s><span class="off">${getWholeDiscountPercent(product)}% off</span>`
       : ''
   }</p>
   ${memberPrice ? html`<p class="member">${formatRupees(memberPrice)} with ${programme}</p>` : ''}`;
@@ -41,7 +41,7 @@ export const renderFavouriteButton = ({ shop, shopper }: Visitor, { code, name }
 export const renderProductTile = (visitor: Visitor, product: Product, below: Html | string = '') => {
   const { shop } = visitor;
   return html`<li class="tile">
-    <a href="${toPagePath(shop, productPath(product))}">
+    <a href="${toPagePath(shop, getProductPath(product))}">
       ${renderProductImage(product, shop)}
       ${product.badge ? html`<span class="badge">${product.badge}</span>` : ''}
       <p class="brand">${product.brand}</p>
@@ -74,7 +74,7 @@ export const renderBanner = (
   width: number,
   height: number,
 ) =>
-  html`<a href="${toPagePath(shop, path)}"><img src="${toSandboxPath(bannerPicture({ concept: shop.concept, title, line, ground, items, width, height }))}" width="${width}" height="${height}" alt="${title}. ${line}"></a>`;
+  html`<a href="${toPagePath(shop, path)}"><img src="${toSandboxPath(getBannerUrl({ concept: shop.concept, title, line, ground, items, width, height }))}" width="${width}" height="${height}" alt="${title}. ${line}"></a>`;
 
 interface EmptyState {
   drawing: Drawing;
@@ -88,7 +88,7 @@ interface EmptyState {
 /** Renders a drawing, a text and a button, for pages that have nothing else to show. */
 export const renderEmptyState = (shop: Shop, { drawing, title, text, button, path }: EmptyState) => html`
   <div class="empty">
-    <img src="${toResizedImagePath(productPicture([drawing, 'multicolour'], 'front'), 400, 400)}" alt="">
+    <img src="${toResizedImagePath(getProductImageUrl([drawing, 'multicolour'], 'front'), 400, 400)}" alt="">
     <h1>${title}</h1><p>${text}</p>
     <a class="button" href="${toPagePath(shop, path)}">${button}</a>
   </div>`;

@@ -2,9 +2,9 @@
 import type { Context } from 'hono';
 import { html, raw } from 'hono/html';
 import { settings } from '../../../settings/sandbox';
-import { unitsIn } from '../../business/basket';
+import { countPieces } from '../../business/basket';
 import { catalogue } from '../../catalogue';
-import { getShopLogoUrl } from '../pictures';
+import { getShopLogoUrl } from '../images';
 import { toPagePath, toSandboxPath } from './paths';
 import { createStylesheet } from './stylesheet';
 import type { WebShopEnv } from './visitor';
@@ -58,7 +58,7 @@ const FOOTER_LINKS = [
 export function renderPage(c: Context<WebShopEnv>, title: string, content: Html, status: 200 | 404 = 200) {
   const { shop, cart } = c.var;
   const { careNumber, supportEmail } = settings.contacts[shop.concept];
-  const itemCount = unitsIn(cart?.entries ?? []);
+  const itemCount = countPieces(cart?.entries ?? []);
   const basketSize = itemCount === 1 ? '1 item' : `${itemCount} items`;
   const hasMembership = Boolean(shop.programme);
   const footerLinks = FOOTER_LINKS.filter(([, path]) => hasMembership || path !== '/enroll/membership');

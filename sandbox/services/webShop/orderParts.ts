@@ -1,10 +1,10 @@
 /** Orders in the shopper's account, and the product lists and totals that the basket and the checkout show too. */
 import type { Context } from 'hono';
 import { html } from 'hono/html';
-import { type Line, linesOf, type sumsOf } from '../../business/basket';
-import { dayIn, dayInWords, storesOf } from '../../business/delivery';
-import { arrivalOf, findOrder, sumsOfOrder } from '../../business/orders';
-import { productPath } from '../../catalogue/products';
+import { type calculateTotals, createLines, type Line } from '../../business/basket';
+import { formatDayAhead, formatDayKey, storesOf } from '../../business/delivery';
+import { calculateOrderTotals, describeArrival, findOrder } from '../../business/orders';
+import { getProductPath } from '../../catalogue/products';
 import type { Address, Order, Shopper } from '../../shoppers';
 import type { Shop } from '../../shops';
 import { formatRupees, renderProductImage, showNotFound } from './components';
@@ -13,7 +13,7 @@ import { toPagePath } from './paths';
 import type { WebShopEnv } from './visitor';
 
 /** Renders the price, all deductions and charges, and the total. Rows that don't apply are left out. */
-export function renderTotals({ total, ...amounts }: ReturnType<typeof sumsOf>, { programme }: Shop) {
+export function renderTotals({ total, ...amounts }: ReturnType<typeof calculateTotals>, { programme }: Shop) {
   const renderDeduction = (label: string, amount: number) =>
     amount ? html`<dt>${label}</dt><dd class="off">−${formatRupees(amount)}</dd>` : '';
   const renderCharge = (label: string, amount?: number) =>
@@ -50,16 +50,16 @@ export const renderLines = (
       receiver && `for ${receiver.name}`,
     ];
     return html`<li>
-      <a href="${toPagePath(shop, productPath(product))}">${renderProductImage(product, shop)}</a>
+      <a href="${toPagePath(shop, getProductPath(product))}">${renderProductImage(product, shop)}</a>
       <div>
-        <a href="${toPagePath(shop, productPath(product))}"><b>${product.brand}</b>${product.name}</a>
+        <a href="${toPagePath(shop, getProductPath(product))}"><b>${product.brand}</b>${product.name}</a>
         <p class="quiet-text">${details.filter(Boolean).join(', ')}</p>
         ${renderActions(line)}
       </div></li>`;
   })}</ul>`;
 
 export const renderOrderLines = (shop: Shop, { entries, buyer }: Order) =>
-  renderLines(shop, linesOf(entries, buyer));
+  renderLines(shop, createLines(entries, buyer));
 
 export const renderAddress = (
   { firstName, lastName, line1, line2, town, region, postalCode, cellphone }: Address,
@@ -68,8 +68,8 @@ export const renderAddress = (
   html`<p class="card"><b>${firstName} ${lastName}${note}</b>${line1}, ${line2}<br>${town}, ${region.name} ${postalCode}<br>${cellphone}</p>`;
 
 function renderOrderStatus(order: Order) {
-  const arrival = arrivalOf(order);
-  const ordered = dayIn(-order.daysAgo, { day: 'numeric', month: 'long' });
+  const arrival = describeArrival(order);
+  const ordered = formatDayAhead(-order.daysAgo, { day: 'numeric', month: 'long' });
   return html`<div class="row" style="justify-content:space-between"><b>${order.status}</b><span class="quiet-text">Ordered ${ordered}</span></div>
     ${arrival ? html`<p>Arriving ${arrival}</p>` : ''}`;
 }
@@ -79,7 +79,7 @@ export function renderOrderHistory({ orders }: Shopper, { var: { shop } }: Conte
   return shopOrders.length
     ? html`${shopOrders.map(
         (order) => html`<article class="card">${renderOrderStatus(order)}
-          ${renderOrderLines(shop, order)}<div class="row" style="justify-content:space-between"><a class="link" href="${toPagePath(shop, `/my-account/order/${order.code}`)}">Order ${order.code}</a>${formatRupees(sumsOfOrder(order).total)}</div></article>`,
+          ${renderOrderLines(shop, order)}<div class="row" style="justify-content:space-between"><a class="link" href="${toPagePath(shop, `/my-account/order/${order.code}`)}">Order ${order.code}</a>${formatRupees(calculateOrderTotals(order).total)}</div></article>`,
       )}`
     : html`<p>You have no orders yet.</p>`;
 }
@@ -91,7 +91,7 @@ function renderDestination({ address, slot, isCollected, store: storeCode, conce
   }
   const vanDelivery =
     slot &&
-    html`<p>Furniture delivery on ${dayInWords(slot.date)}, ${slot.startTime} am to ${slot.endTime} pm.</p>`;
+    html`<p>Furniture delivery on ${formatDayKey(slot.date)}, ${slot.startTime} am to ${slot.endTime} pm.</p>`;
   return html`${address ? renderAddress(address) : ''}${vanDelivery ?? ''}`;
 }
 
@@ -103,6 +103,6 @@ export function showOrder(shopper: Shopper, c: Context<WebShopEnv>) {
     c,
     `Order ${order.code}`,
     html`<div class="plain"><h1>Order ${order.code}</h1>${renderOrderStatus(order)}
-    ${renderOrderLines(shop, order)}${renderDestination(order)}${renderTotals(sumsOfOrder(order), shop)}</div>`,
+    ${renderOrderLines(shop, order)}${renderDestination(order)}${renderTotals(calculateOrderTotals(order), shop)}</div>`,
   );
 }

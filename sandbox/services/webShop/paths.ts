@@ -1,6 +1,6 @@
 /** Paths for the links of the web shop. The sandbox serves `https://{host}/{path}` at `/{host}/{path}`. */
 import type { Shop } from '../../shops';
-import { resizeImageUrl } from '../pictures';
+import { resizeImageUrl } from '../images';
 
 export const toSandboxPath = (url: string) => url.replace(/^https:\//, '');
 

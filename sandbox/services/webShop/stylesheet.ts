@@ -1,7 +1,7 @@
 /** Stylesheet of the web shop. All shops share it; colours, fonts and rounded corners come from the shop's theme. */
-import { inkOn } from '../../pictures/colours';
+import { getTextColour } from '../../pictures/colours';
 import type { Shop } from '../../shops';
-import { getFontUrl } from '../pictures';
+import { getFontUrl } from '../images';
 import { toSandboxPath } from './paths';
 
 const FONT_WEIGHTS = { 400: '400Regular', 600: '600SemiBold', 700: '700Bold' };
@@ -22,7 +22,7 @@ export const createStylesheet = ({
   accent,
   corner,
 }: Shop) => `${createFontFaces(font)}
-:root{--main:${main};--on-main:${inkOn(main)};--deep:${deep};--pale:${pale};--accent:${accent};--corner:${corner}px;--ink:#1f1d1b;--soft:#6a6662;--line:#e8e4df}
+:root{--main:${main};--on-main:${getTextColour(main)};--deep:${deep};--pale:${pale};--accent:${accent};--corner:${corner}px;--ink:#1f1d1b;--soft:#6a6662;--line:#e8e4df}
 *{box-sizing:border-box;scrollbar-width:none}
 html{-webkit-text-size-adjust:100%;scroll-behavior:smooth}
 body{margin:0;font:400 15px/1.45 ${font},system-ui,sans-serif;color:var(--ink);background:#fff}

@@ -2,8 +2,8 @@
 import type { Context, MiddlewareHandler } from 'hono';
 import { getCookie, setCookie } from 'hono/cookie';
 import type { Shopper } from '../../shoppers';
-import { type Shop, shopAt } from '../../shops';
-import { holderOf } from '../../tokens';
+import { findShopByHost, type Shop } from '../../shops';
+import { findTokenHolder } from '../../tokens';
 import { type Cart, findCart, makeCart } from '../../world';
 
 export interface WebShopEnv {
@@ -14,7 +14,7 @@ const setShopCookie = (c: Context<WebShopEnv>, name: string, value: string) =>
   setCookie(c, name, value, { path: `/${c.var.shop.host}/`, httpOnly: true, sameSite: 'Lax' });
 
 const findShopperByToken = (token?: string) => {
-  const holder = holderOf(token);
+  const holder = findTokenHolder(token);
   return holder === 'guest' ? undefined : holder;
 };
 
@@ -23,7 +23,7 @@ export const signOut = (c: Context<WebShopEnv>) => setShopCookie(c, 'session', '
 
 /** Sets the shop, the shopper (undefined for guests) and their cart (undefined until they add something). */
 export const identifyVisitor: MiddlewareHandler<WebShopEnv> = async (c, next) => {
-  const shop = shopAt(new URL(c.req.url).host);
+  const shop = findShopByHost(new URL(c.req.url).host);
   if (!shop) return c.notFound();
   c.set('shop', shop);
   // The app's session replaces the cookie. Otherwise a guest of the app would see the previous shopper's account.

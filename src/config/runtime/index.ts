@@ -1,5 +1,5 @@
 /** The configuration that is built into the app. It provides every setting that the remote file doesn't have. */
-import { type ConceptKey, perConcept } from '../settings';
+import { type ConceptKey, createPerConcept } from '../settings';
 import { baseConfig } from './base';
 import { shopOverrides } from './shopOverrides';
 import type { FullConfig } from './types';
@@ -17,7 +17,7 @@ function mergeDeep(base: object, changes: object): object {
   return Object.fromEntries(result);
 }
 
-const configurations = perConcept(
+const configurations = createPerConcept(
   (concept) => mergeDeep(baseConfig(concept), shopOverrides[concept]) as FullConfig,
 );
 

@@ -1,5 +1,5 @@
-import { lazyScreen } from '@/services/lazyScreen';
-import { combine } from '@/services/slices/slice';
+import { createLazyScreen } from '@/services/lazyScreen';
+import { combineSlices } from '@/services/slices/slice';
 import { favouriteSizeSelectReducer, userFavouritesReducer } from './state/favouritesPage';
 import { giftCardBalanceCheckReducer } from './state/giftCardBalance';
 import { myAccountMenuReducer } from './state/menu';
@@ -35,7 +35,7 @@ export const slices = {
   createExchangeReducer,
   variantListReducer,
   giftCardBalanceCheckReducer,
-  offlineToOnline: combine({
+  offlineToOnline: combineSlices({
     offlineToOnlineOrderData: storeOrdersReducer,
     offlineToOnlineUserSelectedOrder: selectedOrderReducer,
     processing: processingReducer,
@@ -45,6 +45,6 @@ export const slices = {
   favouriteSizeSelectReducer,
 };
 export const screens = {
-  Menu: lazyScreen(() => import('./screens/menu/Menu')),
-  Favourites: lazyScreen(() => import('./screens/favourites/Favourites')),
+  Menu: createLazyScreen(() => import('./screens/menu/Menu')),
+  Favourites: createLazyScreen(() => import('./screens/favourites/Favourites')),
 };

@@ -1,5 +1,5 @@
-import { lazyScreen } from '@/services/lazyScreen';
-import { combine } from '@/services/slices/slice';
+import { createLazyScreen } from '@/services/lazyScreen';
+import { combineSlices } from '@/services/slices/slice';
 import { addBasketReducer, pendingCodesReducer } from './state/addToBasket';
 import { basketDetailsReducer, basketFailedReducer } from './state/cart';
 import { basketFaviouratesReducer, favouriteItemsSelectionStateReducer } from './state/favourites';
@@ -28,7 +28,7 @@ export const slices = {
   addBasketReducer,
   preBasketReducer,
   cartAbandonSessionReducer,
-  basket: combine({
+  basket: combineSlices({
     showShimmer: basketShimmerReducer,
     processing: basketProcessingReducer,
     notifications: basketNotificationReducer,
@@ -48,5 +48,7 @@ export const slices = {
   }),
 };
 export const screens = {
-  Cart: lazyScreen(async () => ({ default: (await import('@/features/checkout/screens/purchase')).Cart })),
+  Cart: createLazyScreen(async () => ({
+    default: (await import('@/features/checkout/screens/purchase')).Cart,
+  })),
 };

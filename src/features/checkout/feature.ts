@@ -2,8 +2,8 @@ import { appliedBankOfferReducer } from '@/features/payment/state/bankOffers';
 import { paytmGatewayDetailsReducer } from '@/features/payment/state/gateways';
 import { quickCheckoutPaymentDetailsReducer } from '@/features/payment/state/paymentDetails';
 import { upiIntentTimerLoaderReducer } from '@/features/payment/state/upi';
-import { lazyScreen } from '@/services/lazyScreen';
-import { combine } from '@/services/slices/slice';
+import { createLazyScreen } from '@/services/lazyScreen';
+import { combineSlices } from '@/services/slices/slice';
 import {
   changeDeliveryModeReducer,
   pincodeServiceabilityReducer,
@@ -28,9 +28,9 @@ import { quickCheckoutShippingDetailsReducer } from './state/shipping';
 import { gcCheckoutStateReducer, userCheckoutStateReducer } from './state/steps';
 
 export const slices = {
-  checkout: combine({
+  checkout: combineSlices({
     userCheckoutState: userCheckoutStateReducer,
-    quickCheckout: combine({
+    quickCheckout: combineSlices({
       common: quickCheckoutCommonStatesReducer,
       showPageShimmer: quickCheckoutPageShimmerReducer,
       showPageLoader: quickCheckoutPageLoaderReducer,
@@ -57,7 +57,7 @@ export const slices = {
   }),
 };
 export const screens = {
-  QuickCheckout: lazyScreen(async () => ({
+  QuickCheckout: createLazyScreen(async () => ({
     default: (await import('@/features/checkout/screens/purchase')).QuickCheckout,
   })),
 };

@@ -1,4 +1,4 @@
-import { lazyScreen } from '@/services/lazyScreen';
+import { createLazyScreen } from '@/services/lazyScreen';
 import { getCategoryPageReducer, getCmsCategoryPageReducer } from './state/categoryPages';
 import { departmentPagesReducer } from './state/departmentPages';
 import { getDepartmentsReducer, showDeptModelReducer } from './state/departments';
@@ -19,8 +19,8 @@ export const slices = {
   getDepartmentsReducer,
 };
 export const screens = {
-  UberHome: lazyScreen(() => import('./screens/UberHomePage')),
-  Department: lazyScreen(() => import('./screens/Department')),
-  ShopInShop: lazyScreen(() => import('./screens/ShopInShop')),
-  Category: lazyScreen(() => import('./screens/Category')),
+  UberHome: createLazyScreen(() => import('./screens/UberHomePage')),
+  Department: createLazyScreen(() => import('./screens/Department')),
+  ShopInShop: createLazyScreen(() => import('./screens/ShopInShop')),
+  Category: createLazyScreen(() => import('./screens/Category')),
 };

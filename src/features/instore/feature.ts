@@ -4,8 +4,8 @@
  * No page of the app leads to self-checkout yet. It starts on the route `Cart` with the query `iS`, which
  * `screens/basket/basket.test.tsx` shows.
  */
-import { lazyScreen } from '@/services/lazyScreen';
-import { combine } from '@/services/slices/slice';
+import { createLazyScreen } from '@/services/lazyScreen';
+import { combineSlices } from '@/services/slices/slice';
 import {
   entryCountDetailsReducer,
   extraCarryBagReducer,
@@ -42,7 +42,7 @@ export const slices = {
   extraCarryBagReducer,
   getProductCodeReducer,
   instoreItemSearchReducer,
-  selfCheckoutReducer: combine({
+  selfCheckoutReducer: combineSlices({
     locationModal: locationModalReducer,
     storeDetails: storeDetailsReducer,
     isStoreEligibleForSelfCheckout: isStoreEligibleForSelfCheckoutReducer,
@@ -67,4 +67,4 @@ export const slices = {
   getPotentialPromotionReducer,
   updateKvzPointsReducer,
 };
-export const screens = { Scan: lazyScreen(() => import('./screens/scan/Scan')) };
+export const screens = { Scan: createLazyScreen(() => import('./screens/scan/Scan')) };

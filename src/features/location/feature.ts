@@ -1,4 +1,4 @@
-import { combine } from '@/services/slices/slice';
+import { combineSlices } from '@/services/slices/slice';
 import { addressesReducer } from './state/addresses';
 import { deliveryLocationReducer, saveLocationReducer } from './state/areas';
 import { chosenLocationReducer } from './state/chosenLocation';
@@ -11,7 +11,7 @@ export const slices = {
   pinDetailsReducer,
   deliveryLocationReducer,
   saveLocationReducer,
-  personalisation: combine({
+  personalisation: combineSlices({
     modal: modalReducer,
     geoSegmentData: geoSegmentReducer,
     geoUserSegmentData: userSegmentsReducer,

@@ -1,4 +1,4 @@
-import { lazyScreen } from '@/services/lazyScreen';
+import { createLazyScreen } from '@/services/lazyScreen';
 import { landingPageReducer } from './state/landingPage';
 import {
   checkMembershipExistReducer,
@@ -23,5 +23,5 @@ export const slices = {
 };
 /** Shops without a membership programme have no screen for it. The web shop's page opens instead. */
 export const screens = programmeName
-  ? { Membership: lazyScreen(async () => ({ default: (await import('./screens/pages')).Membership })) }
+  ? { Membership: createLazyScreen(async () => ({ default: (await import('./screens/pages')).Membership })) }
   : {};

@@ -1,6 +1,6 @@
-import { lazyScreen } from '@/services/lazyScreen';
+import { createLazyScreen } from '@/services/lazyScreen';
 
 export const screens = {
-  NotificationCentre: lazyScreen(() => import('./screens/NotificationCentre')),
-  NotificationPermission: lazyScreen(() => import('./screens/NotificationPermission')),
+  NotificationCentre: createLazyScreen(() => import('./screens/NotificationCentre')),
+  NotificationPermission: createLazyScreen(() => import('./screens/NotificationPermission')),
 };

@@ -1,4 +1,4 @@
-import { lazyScreen } from '@/services/lazyScreen';
+import { createLazyScreen } from '@/services/lazyScreen';
 import { bankOfferTnCReducer, fetchBinBasedOfferReducer } from './state/bankOffers';
 import { applyGiftCardReducer } from './state/giftCards';
 import { thankYouPageReducer } from './state/orderConfirmation';
@@ -13,7 +13,7 @@ export const slices = {
   applyGiftCardReducer,
 };
 export const screens = {
-  ThankYou: lazyScreen(async () => ({
+  ThankYou: createLazyScreen(async () => ({
     default: (await import('@/features/checkout/screens/purchase')).ThankYou,
   })),
 };

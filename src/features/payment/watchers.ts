@@ -2,16 +2,16 @@ import { watchBankOfferTnCOffer, watchFetchBinBasedOffersListRequest } from './e
 import { watchCardOffers } from './effects/cardOffers';
 import { watchChangePaymentModeRequest } from './effects/changePaymentMode';
 import {
-  watchCreatePendingPaymentTransactionRequestSaga,
-  watchPlaceOrderRequestSaga,
-  watchQRPaymentStatusSaga,
-} from './effects/laterPayment';
-import {
   watchOrderPlaced,
   watchSessionExpiryAfterOrder,
   watchThankYouPage,
 } from './effects/orderConfirmation';
 import { watchCreateOrderRequestSaga } from './effects/payNow';
+import {
+  watchCreatePendingPaymentTransactionRequestSaga,
+  watchPlaceOrderRequestSaga,
+  watchQRPaymentStatusSaga,
+} from './effects/pendingPayment';
 import {
   watchApplyGiftCard,
   watchRemoveGiftCardRequestSaga,

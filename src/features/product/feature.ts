@@ -1,4 +1,4 @@
-import { lazyScreen } from '@/services/lazyScreen';
+import { createLazyScreen } from '@/services/lazyScreen';
 import {
   audioVideoAppointmentReducer,
   audioVideoFeatureReducer,
@@ -49,7 +49,7 @@ export const slices = {
   colorAutoScrollReducer,
 };
 export const screens = {
-  Product: lazyScreen(async () => ({
+  Product: createLazyScreen(async () => ({
     default: (await import('@/features/checkout/screens/purchase')).Product,
   })),
 };

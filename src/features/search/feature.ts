@@ -1,4 +1,4 @@
-import { lazyScreen } from '@/services/lazyScreen';
+import { createLazyScreen } from '@/services/lazyScreen';
 import { emptySearchPageReducer } from './state/emptySearchPage';
 import { filterReducer } from './state/filter';
 import { unbxdCategoryDataReducer, unbxdListingPageReducer } from './state/listing';
@@ -21,6 +21,6 @@ export const slices = {
   unbxdListingPageReducer,
 };
 export const screens = {
-  Listing: lazyScreen(() => import('./screens/listing/Listing')),
-  Search: lazyScreen(() => import('./screens/searching/Search')),
+  Listing: createLazyScreen(() => import('./screens/listing/Listing')),
+  Search: createLazyScreen(() => import('./screens/searching/Search')),
 };

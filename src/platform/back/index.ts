@@ -11,7 +11,7 @@ export const onBack = (listener: () => boolean | undefined) => {
 };
 
 /** Closes something that lies above the screens when Back is pressed. The screen below doesn't notice the press. */
-export const onDismiss = (close: () => void) =>
+export const closeOnBack = (close: () => void) =>
   onBack(() => {
     close();
     return true;
@@ -31,4 +31,4 @@ export const waitUntilAppExit = () =>
   });
 
 /** Does nothing, because only a browser has an address bar. */
-export const screenShown = (_path: string, _pop: () => boolean) => undefined;
+export const updateAddressBar = (_path: string, _pop: () => boolean) => undefined;

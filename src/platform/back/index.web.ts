@@ -33,7 +33,7 @@ globalThis.addEventListener?.('keydown', addGuardEntry, true);
  * Shows the path of the current screen in the address bar, so that a reload opens the same screen. `pop` closes that
  * screen, or returns false if it's the first one.
  */
-export function screenShown(path: string, pop: () => boolean) {
+export function updateAddressBar(path: string, pop: () => boolean) {
   currentPath = path;
   popScreen = pop;
   history.replaceState(history.state, '', currentPath);
@@ -61,7 +61,7 @@ function restoreFocus(element: Element | null) {
  * Closes something that lies above the screens when Back or Escape is pressed. The function that it returns ends this,
  * and gives the focus back to the element that had it before.
  */
-export const onDismiss = (close: () => void) => {
+export const closeOnBack = (close: () => void) => {
   const { activeElement: previousFocus } = document;
   closeHandlers.push(close);
   const removeBackListener = onBack(() => {

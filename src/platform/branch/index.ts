@@ -1,5 +1,5 @@
 /** Handles links in builds without the link service's SDK, and records the events meant for it. */
-import { launchLink, onLink } from '../links';
+import { getLaunchLink, onLink } from '../links';
 import { recordSdkCall } from '../recorder';
 
 /** Data about a link that opened the app. Links from elsewhere only have `+non_branch_link`. */
@@ -33,7 +33,7 @@ export function subscribe(onOpenComplete: (opening: LinkOpening) => void) {
     onOpenComplete({
       params: { '+clicked_branch_link': false, ...(link && { '+non_branch_link': link }) },
     });
-  void launchLink().then(reportLink);
+  void getLaunchLink().then(reportLink);
   return onLink(reportLink);
 }
 

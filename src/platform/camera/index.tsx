@@ -1,11 +1,11 @@
 /** Shows what the phone's camera sees, and reads barcodes and QR codes. */
 import { CameraView, Camera as permissions } from 'expo-camera';
 import { StyleSheet } from 'react-native';
-import type { CameraAnswer, CameraProps } from './types';
+import type { CameraPermission, CameraProps } from './types';
 
 export const isCameraAllowed = async () => (await permissions.getCameraPermissionsAsync()).granted;
 
-export async function askForCamera(): Promise<CameraAnswer> {
+export async function requestCameraPermission(): Promise<CameraPermission> {
   const { granted, canAskAgain } = await permissions.requestCameraPermissionsAsync();
   if (granted) return 'granted';
   return canAskAgain ? 'denied' : 'blocked';

@@ -4,7 +4,7 @@
  */
 import { Asset } from 'expo-asset';
 import { useEffect, useEffectEvent, useRef } from 'react';
-import type { CameraAnswer, CameraProps } from './types';
+import type { CameraPermission, CameraProps } from './types';
 
 const SCAN_INTERVAL_MS = 250;
 
@@ -25,7 +25,7 @@ const stopStream = (stream: MediaStream) => {
 };
 
 /** Browsers only ask for the permission when a camera is opened, so this opens one and closes it again. */
-export async function askForCamera(): Promise<CameraAnswer> {
+export async function requestCameraPermission(): Promise<CameraPermission> {
   try {
     stopStream(await openCamera(false));
     return 'granted';

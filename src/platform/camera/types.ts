@@ -1,5 +1,5 @@
 /** "blocked" means that the system won't ask the shopper again. Only they can change this, in the system's settings. */
-export type CameraAnswer = 'granted' | 'denied' | 'blocked';
+export type CameraPermission = 'granted' | 'denied' | 'blocked';
 
 export interface CameraProps {
   /** Whether to use the front camera. */

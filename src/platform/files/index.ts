@@ -25,7 +25,7 @@ export async function downloadFile(address: string, file: File) {
 }
 
 /** Returns the local URL of a cached file. Downloads it first if it's missing or too old. */
-export async function cachedCopy(address: string, name: string, maxAgeMs: number) {
+export async function getCachedFile(address: string, name: string, maxAgeMs: number) {
   const file = new File(Paths.cache, name);
   return getFreshCopy(file, maxAgeMs) ?? (await downloadFile(address, file));
 }

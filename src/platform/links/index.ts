@@ -2,7 +2,7 @@
 import { Linking } from 'react-native';
 
 /** Returns the link that started the app, or an empty text. */
-export const launchLink = async () => (await Linking.getInitialURL()) ?? '';
+export const getLaunchLink = async () => (await Linking.getInitialURL()) ?? '';
 
 /** Calls the listener for each link that is opened while the app runs. Returns a function that removes the listener. */
 export const onLink = (listener: (link: string) => void) => {

@@ -3,7 +3,7 @@ import { BUILD_CONCEPT } from 'build:concept';
 import { settings } from 'build:settings';
 
 /** Returns the link that started the app, or an empty text for the home page. */
-export const launchLink = async () => {
+export const getLaunchLink = async () => {
   const { pathname, search, hash } = globalThis.location;
   return pathname === '/' ? '' : `https://${settings.webShopHosts[BUILD_CONCEPT]}${pathname}${search}${hash}`;
 };

@@ -1,17 +1,17 @@
 import { useEffect } from 'react';
 import { StyleSheet } from 'react-native';
 import { SafeAreaProvider, SafeAreaView } from 'react-native-safe-area-context';
-import { onDismiss } from '../back';
+import { closeOnBack } from '../back';
 import { WebView } from '../webView';
-import type { ShownPage } from './shownPage';
+import type { OpenBankPage } from './openBankPage';
 
 /** Shows the page of the sandbox's bank above the whole app, also above the loading overlay of the payment. */
-export default function BankPage({ address, tell }: ShownPage) {
-  useEffect(() => onDismiss(() => tell({ eventType: 'onBackButton' })), [tell]);
+export default function BankPage({ address, reportEvent }: OpenBankPage) {
+  useEffect(() => closeOnBack(() => reportEvent({ eventType: 'onBackButton' })), [reportEvent]);
   return (
     <SafeAreaProvider style={styles.page}>
       <SafeAreaView style={styles.content}>
-        <WebView address={address} onMessage={(text) => tell(JSON.parse(text))} />
+        <WebView address={address} onMessage={(text) => reportEvent(JSON.parse(text))} />
       </SafeAreaView>
     </SafeAreaProvider>
   );

@@ -1,5 +1,5 @@
 /** Replaces the payment SDKs in sandbox builds. Every payment opens a page of the sandbox's bank. */
-import { openBankPage } from './shownPage';
+import { openBankPage } from './openBankPage';
 import type { BankPageEvent, PaymentGatewayPort } from './types';
 
 const bankPageListeners = new Set<(event: BankPageEvent) => void>();

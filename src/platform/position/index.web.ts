@@ -1,7 +1,7 @@
-import type { PositionAnswer, PositionError, PositionRequest } from './types';
+import type { PositionError, PositionRequest, PositionResult } from './types';
 
-export const currentPosition = (request: PositionRequest) =>
-  new Promise<PositionAnswer>((resolve) => {
+export const getCurrentPosition = (request: PositionRequest) =>
+  new Promise<PositionResult>((resolve) => {
     const fail = ({ code, message }: PositionError) => resolve({ location: null, error: { code, message } });
     if (!navigator.geolocation) {
       fail({ code: 0, message: 'Geolocation is not supported by your browser' });

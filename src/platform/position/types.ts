@@ -14,6 +14,6 @@ export interface PositionError {
   message: string;
 }
 
-export type PositionAnswer =
+export type PositionResult =
   | { location: { latitude: number; longitude: number }; error: null }
   | { location: null; error: PositionError };

@@ -4,7 +4,7 @@
 import { getRandomBytes } from 'expo-crypto';
 import * as SecureStore from 'expo-secure-store';
 import { createMMKV, deleteMMKV, type MMKV } from 'react-native-mmkv';
-import { inFront } from '../inFront';
+import { waitUntilActive } from '../waitUntilActive';
 import type { TextStorage } from './types';
 
 const STORAGE_ID = 'shop';
@@ -38,7 +38,7 @@ let openingStorage: Promise<MMKV> | undefined;
  */
 function getStorage() {
   openingStorage ??= openStorage()
-    .catch(() => inFront().then(openStorage))
+    .catch(() => waitUntilActive().then(openStorage))
     .catch((error) => {
       openingStorage = undefined;
       throw error;

@@ -1,7 +1,7 @@
 import type { GestureResponderEvent } from 'react-native';
 
 /** Does nothing, because a phone already sends all events of a touch to the view where it began. */
-export const watchTouches = () => {};
+export const keepTouchesOnTarget = () => {};
 
 /** A later tap is meant for the new page: nobody can aim at something new within this time. */
 const MAX_INTERVAL_MS = 300;
@@ -14,7 +14,7 @@ let lastTouch = { x: 0, y: 0, time: 0, pageCount: 0 };
  * Returns whether a touch is the second of two quick taps at the same position, and the first one has opened a page.
  * The second tap would press something on the new page. Call this for every touch, with the number of open pages.
  */
-export function isSecondTap({ nativeEvent }: GestureResponderEvent, pageCount: number) {
+export function isAccidentalSecondTap({ nativeEvent }: GestureResponderEvent, pageCount: number) {
   const { pageX: x, pageY: y, timestamp: time } = nativeEvent;
   const previousTouch = lastTouch;
   lastTouch = { x, y, time, pageCount };

@@ -1,4 +1,4 @@
-import { loadCode } from '../loadCode';
+import { importWithRetry } from '../importWithRetry';
 
 /** A finger or mouse that moves further than this scrolls or drags. It doesn't tap. In pixels. */
 export const MAX_TAP_MOVEMENT = 16;
@@ -21,11 +21,11 @@ function releaseAfterMovement({ clientX, clientY }: PointerEvent) {
  * Makes a tap or click press the element on which it began, as on a phone, even if something else has appeared under
  * the finger since. Also loads the support for laptops.
  */
-export function watchTouches() {
+export function keepTouchesOnTarget() {
   addEventListener('pointerdown', capturePointer, true);
   addEventListener('pointermove', releaseAfterMovement, true);
-  void loadCode(() => import('./mouse'));
+  void importWithRetry(() => import('./mouse'));
 }
 
 /** Always returns false: in a browser, ignoring a touch doesn't prevent its click. */
-export const isSecondTap = (_event: object, _pages: number) => false;
+export const isAccidentalSecondTap = (_event: object, _pages: number) => false;

@@ -1,7 +1,7 @@
 import { Directory, File, Paths } from 'expo-file-system';
 import { Platform } from 'react-native';
 import { DEFAULT_ASSETS_URL } from '@/config/appConstants';
-import { fault, freshStart, received } from '../../../jest/app';
+import { getReceivedRequests, resetAppAndSandbox, simulateFault } from '../../../jest/app';
 import { getCachedVideo } from './';
 
 const DAYS_30 = 30 * 24 * 60 * 60 * 1000;
@@ -31,7 +31,7 @@ async function download(address: string, to: File | Directory) {
 const toAssetUrl = (name: string) => DEFAULT_ASSETS_URL + name;
 const loadVideo = (name: string, player = new AbortController()) =>
   getCachedVideo(toAssetUrl(name), player.signal);
-const countRequests = async (name: string) => (await received(name)).length;
+const countRequests = async (name: string) => (await getReceivedRequests(name)).length;
 
 /** Advances the time in small steps, so that the sandbox can respond in between. */
 async function advanceTime(time: number) {
@@ -46,12 +46,12 @@ beforeEach(async () => {
   jest.spyOn(File, 'downloadFileAsync').mockImplementation(download);
   jest.spyOn(console, 'error').mockImplementation();
   if (videos.exists) videos.delete();
-  await freshStart();
+  await resetAppAndSandbox();
 });
 afterEach(() => jest.restoreAllMocks());
 
 test('a video is downloaded once and kept for 30 days', async () => {
-  await fault({ match: 'kept.mp4', times: 2, ...videoResponse });
+  await simulateFault({ match: 'kept.mp4', times: 2, ...videoResponse });
   const copy = await loadVideo('kept.mp4');
   expect(await new File(copy).text()).toBe(VIDEO_TEXT);
 
@@ -69,7 +69,7 @@ test.each([
   ['a lost connection', { drop: 'after' as const }],
   ['an empty response', { status: 200, body: '' }],
 ])('%s leaves no video on the phone, and the next download works', async (_, failure) => {
-  await fault({ match: 'broken.mp4', times: 3, ...failure });
+  await simulateFault({ match: 'broken.mp4', times: 3, ...failure });
   const loading = loadVideo('broken.mp4');
   await advanceTime(2900);
   expect(await countRequests('broken.mp4')).toBe(2);
@@ -77,12 +77,12 @@ test.each([
   expect(await loading).toBe(toAssetUrl('broken.mp4'));
   expect(videos.list()).toEqual([]);
 
-  await fault({ match: 'broken.mp4', ...videoResponse });
+  await simulateFault({ match: 'broken.mp4', ...videoResponse });
   expect(await new File(await loadVideo('broken.mp4')).text()).toBe(VIDEO_TEXT);
 });
 
 test('a slow video plays from the server, and from the phone the next time', async () => {
-  await fault({ match: 'slow.mp4', delayMs: 31000, ...videoResponse });
+  await simulateFault({ match: 'slow.mp4', delayMs: 31000, ...videoResponse });
   const loading = loadVideo('slow.mp4');
   await advanceTime(30000);
   expect(await loading).toBe(toAssetUrl('slow.mp4'));
@@ -94,8 +94,8 @@ test('a slow video plays from the server, and from the phone the next time', asy
 });
 
 test('one video is downloaded at a time, and closing a player only cancels its own requests', async () => {
-  await fault({ match: 'first.mp4', delayMs: 1000, ...videoResponse });
-  await fault({ match: 'shared.mp4', ...videoResponse });
+  await simulateFault({ match: 'first.mp4', delayMs: 1000, ...videoResponse });
+  await simulateFault({ match: 'shared.mp4', ...videoResponse });
   const player = new AbortController();
   const first = loadVideo('first.mp4');
   loadVideo('shared.mp4', player);
@@ -114,14 +114,14 @@ test('the oldest video is deleted when there are more than 20', async () => {
   videos.create();
   const [renewed, oldest, ...others] = Array.from({ length: 20 }, (_, i) => new File(videos, `${i}.mp4`));
   for (const file of [renewed, oldest, ...others, renewed]) file?.write(VIDEO_TEXT);
-  await fault({ match: 'latest.mp4', ...videoResponse });
+  await simulateFault({ match: 'latest.mp4', ...videoResponse });
   expect(new File(await loadVideo('latest.mp4')).exists).toBe(true);
   expect(videos.list()).toHaveLength(20);
   expect(oldest?.exists).toBe(false);
 });
 
 test("videos with the same name in different folders don't replace each other", async () => {
-  await fault({ match: 'My%20Video', times: 2, ...videoResponse });
+  await simulateFault({ match: 'My%20Video', times: 2, ...videoResponse });
   const copies = [await loadVideo('1/My%20Video(1).mp4'), await loadVideo('2/My%20Video(1).mp4')];
   expect(copies).toEqual([1, 2].map(() => expect.stringMatching(/-My_20Video_1_\.mp4$/)));
   expect(new Set(copies).size).toBe(2);

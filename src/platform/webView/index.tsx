@@ -2,12 +2,12 @@ import { useImperativeHandle, useRef, useState } from 'react';
 import { Platform } from 'react-native';
 import { WebView as NativeWebView } from 'react-native-webview';
 import { toProductionUrl, toReachableUrl } from '../hosts';
-import { inFront } from '../inFront';
+import { waitUntilActive } from '../waitUntilActive';
 import type { WebViewProps } from './types';
 import { useEventAfterMount } from './useEventAfterMount';
 
 /** Returns whether an open web view can leave incognito mode. On an iPhone, it can't. */
-export const canGainMemory = () => Platform.OS !== 'ios';
+export const canLeaveIncognito = () => Platform.OS !== 'ios';
 
 /**
  * Shows a web page. Phones may end its process while the app is in the background. Reloading the page could fail there,
@@ -34,7 +34,7 @@ export function WebView({
   const [viewKey, setViewKey] = useState(1);
   const replaceView = () => {
     // The new view has no previous pages.
-    events.onMove?.({ url: address, canGoBack: false });
+    events.onNavigate?.({ url: address, canGoBack: false });
     setViewKey(viewKey + 1);
   };
   return (
@@ -51,11 +51,11 @@ export function WebView({
       onLoadProgress={onProgress}
       onError={events.onError}
       // Android can't use the old view any more.
-      onRenderProcessGone={() => void inFront().then(replaceView)}
+      onRenderProcessGone={() => void waitUntilActive().then(replaceView)}
       // An iPhone can, and it also reports this when the view is removed. So don't create a new one here.
-      onContentProcessDidTerminate={() => void inFront().then(() => view.current?.reload())}
+      onContentProcessDidTerminate={() => void waitUntilActive().then(() => view.current?.reload())}
       onNavigationStateChange={({ url, canGoBack }) =>
-        events.onMove?.({ url: toProductionUrl(url ?? ''), canGoBack })
+        events.onNavigate?.({ url: toProductionUrl(url ?? ''), canGoBack })
       }
       // iPhones also call this for frames within the page. Those may always load.
       onShouldStartLoadWithRequest={({ url, isTopFrame }) =>

@@ -28,7 +28,7 @@ function useFrameUrl(address: string, headers: WebViewProps['headers']) {
   return frameUrl;
 }
 
-export const canGainMemory = () => true;
+export const canLeaveIncognito = () => true;
 
 export function WebView({ ref, address, headers, ...events }: WebViewProps) {
   const frame = useRef<HTMLIFrameElement>(null);
@@ -81,7 +81,7 @@ export function WebView({ ref, address, headers, ...events }: WebViewProps) {
       pageWindow.document.addEventListener('click', openLink);
       // A page may lead to another one without a click. The app only learns of that after it has loaded.
       if (url !== address) events.mayLoad?.(url);
-      events.onMove?.({ url, canGoBack: previousUrls.current.length > 0 });
+      events.onNavigate?.({ url, canGoBack: previousUrls.current.length > 0 });
     }
     events.onProgress?.();
   });

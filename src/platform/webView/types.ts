@@ -20,7 +20,7 @@ export interface WebViewProps {
   onProgress?: () => void;
   onError?: () => void;
   /** Called when another page has opened. */
-  onMove?: (page: { url: string; canGoBack: boolean }) => void;
+  onNavigate?: (page: { url: string; canGoBack: boolean }) => void;
   /** Called before a page loads. If it returns false, the current page stays. */
   mayLoad?: (url: string) => boolean;
   /** Called with each message from a page, and the page's URL. */

@@ -45,12 +45,12 @@ test.each([
 });
 
 test('a page whose process the phone has ended is reloaded when the shopper returns', async () => {
-  const onMove = jest.fn();
+  const onNavigate = jest.fn();
   const addListener = jest.spyOn(AppState, 'addEventListener');
   const returnToApp = () => act(async () => addListener.mock.lastCall?.[1]('active'));
   AppState.currentState = 'background';
   mockMounted.mockClear();
-  render(<WebView address={CART} onMove={onMove} />);
+  render(<WebView address={CART} onNavigate={onNavigate} />);
 
   // An iPhone's view can load the page again.
   mockProps.onContentProcessDidTerminate?.({} as WebViewTerminatedEvent);
@@ -61,8 +61,8 @@ test('a page whose process the phone has ended is reloaded when the shopper retu
 
   // Android needs a new view, which has no previous pages.
   mockProps.onRenderProcessGone?.({} as WebViewRenderProcessGoneEvent);
-  expect(onMove).not.toHaveBeenCalled();
+  expect(onNavigate).not.toHaveBeenCalled();
   await returnToApp();
   expect(mockMounted).toHaveBeenCalledTimes(2);
-  expect(onMove.mock.calls).toEqual([[{ url: CART, canGoBack: false }]]);
+  expect(onNavigate.mock.calls).toEqual([[{ url: CART, canGoBack: false }]]);
 });

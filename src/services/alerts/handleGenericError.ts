@@ -93,7 +93,7 @@ const getProblemText = (problem: CartProblem | undefined) =>
 type CartResponse = { cartValidationResponse?: CartValidationResponse | null } | null | undefined;
 
 /** Returns true if the cart in the response has a problem that keeps the shopper from going on. */
-export function isCartRefused(response: CartResponse) {
+export function hasBlockingCartError(response: CartResponse) {
   const problems = response?.cartValidationResponse ?? {};
   const hasProblems = Object.keys(problems).length > 0;
   return hasProblems && !JSON.stringify(problems).includes(`"${SLOT_UNAVAILABLE}"`);
@@ -104,7 +104,7 @@ export function handleApiResponseValidationErrors(response: CartResponse, errorC
   const problems = response?.cartValidationResponse ?? {};
   if (Object.keys(problems).length === 0) return false;
   try {
-    const mustStop = isCartRefused(response);
+    const mustStop = hasBlockingCartError(response);
     handleGenericError({
       message:
         getProblemText(toList(problems.cartEntryErrors)[0]?.value) ||

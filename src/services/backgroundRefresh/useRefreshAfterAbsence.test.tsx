@@ -7,13 +7,13 @@ import KVNAPIComponent from '@/features/content/screens/KVNAPIComponent';
 import Product from '@/features/product/screens/page/Product';
 import type { RouteName } from '@/services/navigation/routes';
 import { userRequestSuccess } from '@/services/session/user';
-import { leaveAppFor } from '../../../jest/absence';
-import { fault, freshStart, received } from '../../../jest/app';
-import { fillBasket, inStock } from '../../../jest/basket';
-import { hold } from '../../../jest/hold';
+import { getReceivedRequests, resetAppAndSandbox, simulateFault } from '../../../jest/app';
+import { fillBasket, inStockCodes } from '../../../jest/basket';
+import { holdResponse } from '../../../jest/holdResponse';
 import { openRoute } from '../../../jest/route';
-import { sumsOf } from '../../../sandbox/business/basket';
-import { priceFor } from '../../../sandbox/business/prices';
+import { simulateAbsence } from '../../../jest/simulateAbsence';
+import { calculateTotals } from '../../../sandbox/business/basket';
+import { getPrice } from '../../../sandbox/business/prices';
 import { findProduct } from '../../../sandbox/catalogue';
 import type { Product as SandboxProduct } from '../../../sandbox/catalogue/products';
 import { clearFaults } from '../../../sandbox/faults';
@@ -21,11 +21,11 @@ import { world } from '../../../sandbox/world';
 
 jest.mock('react-native-webview', () => ({ WebView: () => null }));
 
-const [size = ''] = inStock;
+const [size = ''] = inStockCodes;
 const product = findProduct(size) as SandboxProduct;
 const { price: originalPrice, memberPrice } = product;
-const getPriceText = () => `₹${priceFor(product).value}`;
-const getTotal = () => sumsOf([{ code: size, quantity: 1 }], world.shoppers[0]).total;
+const getPriceText = () => `₹${getPrice(product).value}`;
+const getTotal = () => calculateTotals([{ code: size, quantity: 1 }], world.shoppers[0]).total;
 
 const widget = { apiName: 'CartAPI' };
 const BasketCard = () => (
@@ -33,7 +33,7 @@ const BasketCard = () => (
 );
 
 beforeEach(async () => {
-  await freshStart();
+  await resetAppAndSandbox();
   fillBasket([[size, 1]]);
   Object.assign(world.shoppers[0] ?? {}, { wishlist: [product.code] });
   product.memberPrice = undefined;
@@ -61,13 +61,13 @@ test.each([
   async (_, route, Screen, getExpectedText, match) => {
     const oldText = getExpectedText();
     await openPage(route, Screen, oldText);
-    const { length } = await received(match);
+    const { length } = await getReceivedRequests(match);
 
     product.price += 100;
-    await fault({ match: 'kelvarashopscommercews', times: 99, status: 500 });
-    const releaseErrorResponse = hold(match);
-    leaveAppFor(70);
-    await waitFor(async () => expect((await received(match)).length).toBeGreaterThan(length));
+    await simulateFault({ match: 'kelvarashopscommercews', times: 99, status: 500 });
+    const releaseErrorResponse = holdResponse(match);
+    simulateAbsence(70);
+    await waitFor(async () => expect((await getReceivedRequests(match)).length).toBeGreaterThan(length));
     await act(releaseErrorResponse);
     screen.getAllByText(oldText);
 
@@ -79,7 +79,7 @@ test.each([
 
 test('after a long absence, the basket card disappears if the backend has no basket anymore', async () => {
   await openPage('UberHome', BasketCard, '1 Item');
-  await fault({ match: 'uberHomeCart', status: 404, body: {} });
-  leaveAppFor(70);
+  await simulateFault({ match: 'uberHomeCart', status: 404, body: {} });
+  simulateAbsence(70);
   await waitFor(() => expect(screen.queryByText('1 Item')).toBeNull());
 });

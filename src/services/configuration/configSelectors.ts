@@ -7,7 +7,7 @@ import { GET_CONFIG_DATA } from '@/config/actionTypes';
 import { DEFAULT_ASSETS_URL } from '@/config/appConstants';
 import type { AppConfig } from '@/config/runtime/types';
 import type { RootState } from '@/shell/store/reducers';
-import { requestActions, requestSlice } from '../slices/requestSlice';
+import { createRequestActions, createRequestSlice } from '../slices/requestSlice';
 
 export interface ConfigRequest {
   concept?: string;
@@ -15,14 +15,14 @@ export interface ConfigRequest {
   timeout?: number;
 }
 
-export const configReducer = requestSlice<Partial<AppConfig>>(GET_CONFIG_DATA);
+export const configReducer = createRequestSlice<Partial<AppConfig>>(GET_CONFIG_DATA);
 
 export const {
   init: configRequestInit,
   start: configDataRequest,
   success: configRequestSuccess,
   failure: configRequestFailure,
-} = requestActions<ConfigRequest, Partial<AppConfig>>(GET_CONFIG_DATA);
+} = createRequestActions<ConfigRequest, Partial<AppConfig>>(GET_CONFIG_DATA);
 
 const EMPTY_CONFIG: Partial<AppConfig> = {};
 

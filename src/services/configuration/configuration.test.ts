@@ -1,9 +1,9 @@
-import { fault, freshStart, received, startApp } from '../../../jest/app';
+import { getReceivedRequests, resetAppAndSandbox, simulateFault, startApp } from '../../../jest/app';
 import { configDataRequest, configRequestInit, getReactConfigStateSelector } from './configSelectors';
 
 const FILE = '/dist/ios/auralis/prod/config_1.0.0.json';
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 async function loadConfiguration(timeout?: number) {
   const { store, until } = startApp();
@@ -14,7 +14,11 @@ async function loadConfiguration(timeout?: number) {
 }
 
 test('the remote file replaces whole top-level entries of the built-in configuration', async () => {
-  await fault({ match: FILE, status: 200, body: { configEnv: 'live', unbxd: { keys: {} }, news: 1 } });
+  await simulateFault({
+    match: FILE,
+    status: 200,
+    body: { configEnv: 'live', unbxd: { keys: {} }, news: 1 },
+  });
   const config = await loadConfiguration();
   expect(config).toMatchObject({ configEnv: 'live', news: 1, config: true, enableGoToBasket: true });
   expect(config.unbxd).toEqual({ keys: {} });
@@ -26,12 +30,12 @@ test.each([
   ["responses that aren't JSON", { status: 200, body: '<html>' }],
   ['responses that come too late', { delayMs: 200 }],
 ])('after two %s, the built-in configuration is used', async (_, response) => {
-  await fault({ match: FILE, times: 2, ...response });
+  await simulateFault({ match: FILE, times: 2, ...response });
   expect(await loadConfiguration(20)).toMatchObject({ configEnv: 'local', config: true });
-  expect(await received(FILE)).toHaveLength(2);
+  expect(await getReceivedRequests(FILE)).toHaveLength(2);
 });
 
 test('after one error, the second attempt loads the configuration', async () => {
-  await fault({ match: FILE, status: 500 });
+  await simulateFault({ match: FILE, status: 500 });
   expect(await loadConfiguration()).toMatchObject({ configEnv: 'sandbox' });
 });

@@ -4,10 +4,10 @@ import {
   getDepartmentId,
   getParamsFromURL,
   getProductId,
+  getSearchPath,
   getSisId,
-  leadsAway,
+  isExternalLink,
   prepareReferralEventData,
-  searchPath,
 } from './links';
 
 test.each([
@@ -81,7 +81,7 @@ test.each([
   ['c++', '/search?q=c%2B%2B'],
   ['combo: shirt', '/search?q=combo%253A%20shirt'],
 ])('a search for "%s" encodes the characters that have a meaning in the path', (term, path) => {
-  expect(searchPath(term)).toBe(path);
+  expect(getSearchPath(term)).toBe(path);
 });
 
 test.each([
@@ -91,5 +91,5 @@ test.each([
   ['https://www.auralis.example\\@evil.example/in/en/help', false],
   ['https://evil.example\\@www.auralis.example/in/en/help', false],
 ])('the link %s leads to one of the shops: %s', (link, isShopLink) => {
-  expect([exclueOtherDomains(link), !leadsAway(link)]).toEqual([isShopLink, isShopLink]);
+  expect([exclueOtherDomains(link), !isExternalLink(link)]).toEqual([isShopLink, isShopLink]);
 });

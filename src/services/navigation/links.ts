@@ -32,7 +32,7 @@ export const exclueOtherDomains = (link: string) => {
 };
 
 /** Converts a link to an "https" URL, also if it has no scheme or that of the app. Returns undefined for a path. */
-export function wholeAddress(link: string) {
+export function toFullUrl(link: string) {
   if (link.startsWith('/')) return undefined;
   const webLink = link.replace(/^kv\w+:/i, 'https:');
   if (/^https?:/i.test(webLink)) return webLink;
@@ -41,17 +41,17 @@ export function wholeAddress(link: string) {
 }
 
 /** Returns true if the link leads to another website than the shops'. */
-export function leadsAway(link: string) {
-  const url = wholeAddress(link);
+export function isExternalLink(link: string) {
+  const url = toFullUrl(link);
   return !!url && !exclueOtherDomains(url);
 }
 
 /** Removes the scheme and the host from a link. Returns the home page's path if nothing is left. */
-export const sitePathOf = (link = '') => link.replace(/^[a-z][a-z\d+.-]*:\/\/[^/]*/i, '') || HOME_PATH;
+export const toSitePath = (link = '') => link.replace(/^[a-z][a-z\d+.-]*:\/\/[^/]*/i, '') || HOME_PATH;
 
 const createIdParser = (marker: string) => (path: string) => {
   const id = path.split(marker)[1]?.split(/\/?(?:[?#]|$)/)[0];
-  return id === undefined ? null : decodedOrAsIs(id);
+  return id === undefined ? null : decodeIfPossible(id);
 };
 
 /**
@@ -64,7 +64,7 @@ export const getSisId = createIdParser('/sis/');
 export const getOrderCode = createIdParser('/orderConfirmation/');
 
 /** Decodes a text from a link. Returns it unchanged if it has an invalid escape, such as a single "%". */
-export function decodedOrAsIs(text: string) {
+export function decodeIfPossible(text: string) {
   try {
     return decodeURIComponent(text);
   } catch {
@@ -87,7 +87,7 @@ export function getParamsFromURL(link = ''): Readonly<Record<string, string>> {
   const [beforeQuestionMark = '', afterQuestionMark = beforeQuestionMark] = decoded.split('?');
   const [query = ''] = afterQuestionMark.split('#');
   const pairs = query.split('&').map((pair) => {
-    const [name = '', value = ''] = pair.split(pair.includes('=') ? '=' : '-').map(decodedOrAsIs);
+    const [name = '', value = ''] = pair.split(pair.includes('=') ? '=' : '-').map(decodeIfPossible);
     return [name, value] as const;
   });
   return Object.fromEntries(pairs.filter(([name]) => name));
@@ -130,8 +130,8 @@ export function formEncodedUrl(path = '', prefix = '', { query }: ListingRouter 
 }
 
 /** Encodes ":" in a search term or filter, because a listing's query uses ":" to separate them. */
-export const queryPart = (text: string) => text.replaceAll(':', '%3A');
-export const queryPartsOf = (query: string) => query.split(':').map((part) => part.replaceAll('%3A', ':'));
+export const encodeQueryPart = (text: string) => text.replaceAll(':', '%3A');
+export const parseQueryParts = (query: string) => query.split(':').map((part) => part.replaceAll('%3A', ':'));
 
 /**
  * Builds the path of a listing. Encodes the query only if necessary, so that simple links look like those of the web
@@ -141,11 +141,11 @@ const getListingPath = (query: string) =>
   `/search?q=${/[&?#%=+]/.test(query) ? encodeURIComponent(query) : query}`;
 
 /** Returns the path of the listing with the results of a search. */
-export const searchPath = (term: string) => getListingPath(queryPart(term));
+export const getSearchPath = (term: string) => getListingPath(encodeQueryPart(term));
 
 /** Returns the path of the listing with all products of a promotion. */
-export const promotionPath = (title: string) =>
-  getListingPath(`:allPromotions.${runtimePageProps.lang}:${queryPart(title)}`);
+export const getPromotionPath = (title: string) =>
+  getListingPath(`:allPromotions.${runtimePageProps.lang}:${encodeQueryPart(title)}`);
 
 /** Returns whether the shop runs on a kiosk in a store. The app has no cookies, so it never does. */
 export const isKioskBasedOnCookie = () => getCookie('isKiosk') === 'true';

@@ -2,7 +2,7 @@
 import { StackActions } from '@react-navigation/native';
 import { CHECKOUT_BASKET_PAGE_URL } from '@/config/appConstants';
 import { logFailure, logInfo } from '@/platform/log';
-import { getPageProps, navigate, navigationRef, resetTo } from './navigation';
+import { createResetAction, getPageProps, navigate, navigationRef } from './navigation';
 import { HOME_PATH, type RouteParams } from './routes';
 
 const LOG_PREFIX = '[NavigationService]';
@@ -62,12 +62,12 @@ export const NavigationService = {
 
   navigateToCartAfterError: () =>
     navigateAndLogStack('Navigate to Cart after checkout error (clean slate for error recovery)', () =>
-      navigationRef.dispatch(resetTo('Cart', getCartParams())),
+      navigationRef.dispatch(createResetAction('Cart', getCartParams())),
     ),
 
   navigateToHome: () =>
     navigateAndLogStack('Navigate to Home (app reset)', () =>
-      navigationRef.dispatch(resetTo('UberHome', getHomeParams())),
+      navigationRef.dispatch(createResetAction('UberHome', getHomeParams())),
     ),
 
   /** Closes the current page. If there is none below, replaces it by the basket. */

@@ -4,8 +4,8 @@
  */
 import { META_DATA_REQUEST, NAV, ROUTER } from '@/config/actionTypes';
 import type { RootState } from '@/shell/store/reducers';
-import { actionSlice, plainSlice } from '../slices/plainSlice';
-import { requestActions, requestSlice } from '../slices/requestSlice';
+import { createSlice, createSliceWithActions } from '../slices/plainSlice';
+import { createRequestActions, createRequestSlice } from '../slices/requestSlice';
 
 /** The query of a listing page, read from its path. */
 export interface ListingRouteQuery {
@@ -50,7 +50,7 @@ const INITIAL_STATE: RouterState = {
   others: {},
 };
 
-const routerSlice = actionSlice(INITIAL_STATE, {
+const routerSlice = createSliceWithActions(INITIAL_STATE, {
   updateRouter: [
     ROUTER.UPDATE,
     ({ state, others }, router: RouterRecord) => {
@@ -78,7 +78,7 @@ export const getPreviousRoutePath = (state: RootState) => getRouterData(state).p
 export const getQueryParamsFromRouterStateSelector = (state: RootState) =>
   getRouterData(state).query ?? NO_QUERY;
 
-export const navReducer = plainSlice(
+export const navReducer = createSlice(
   { menuOpen: false, openMiniBasket: false },
   {
     [NAV.MOBILE_MENU_OPEN]: (state, menuOpen: boolean) => ({ ...state, menuOpen }),
@@ -100,5 +100,7 @@ export const {
   start: getMetaData,
   success: metaDataSuccess,
   failure: metaDataFailure,
-} = requestActions<MetaDataRequest, object>(META_DATA_REQUEST);
-export const metaDataReducer = requestSlice<object>(META_DATA_REQUEST, { keepDataOn: ['INIT', 'REJECTED'] });
+} = createRequestActions<MetaDataRequest, object>(META_DATA_REQUEST);
+export const metaDataReducer = createRequestSlice<object>(META_DATA_REQUEST, {
+  keepDataOn: ['INIT', 'REJECTED'],
+});

@@ -1,6 +1,6 @@
 import { waitFor } from '@testing-library/react-native';
 import { device } from '@/platform/device';
-import { freshStart, remember, sdkEvents } from '../../../jest/app';
+import { getSdkEvents, resetAppAndSandbox, setStoredValues } from '../../../jest/app';
 import {
   bottomBarNavTracker,
   checkPinCodeServiceabilityTracker,
@@ -18,17 +18,17 @@ import {
   productClick,
   productImpressionTracker,
   productImpressionTrackerBackground,
-} from './shopping';
+} from './shoppingEvents';
 
 const DEVICE_ID = '0123456789abcdef01234567';
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 afterEach(() => jest.restoreAllMocks());
 
 /** Waits until this number of events has been sent, and returns them. */
 async function waitForEvents(count: number) {
-  await waitFor(async () => expect(await sdkEvents()).toHaveLength(count), { interval: 5 });
-  return (await sdkEvents()).map(({ name, data }) => [name, data]);
+  await waitFor(async () => expect(await getSdkEvents()).toHaveLength(count), { interval: 5 });
+  return (await getSdkEvents()).map(({ name, data }) => [name, data]);
 }
 
 test.each<[name: string, parameters: object, report: () => unknown]>([
@@ -151,7 +151,7 @@ test.each([
   ['a shopper without a loyalty card', { loggedIn_access_token: 'token' }, 'Non-KVZ customer'],
   ['a member', { loggedIn_access_token: 'token', _kvzid: '7001' }, '7001'],
 ])('an event from %s has the right loyalty number', async (_, session, kvzID) => {
-  remember(session);
+  setStoredValues(session);
   await trackScreenView('Cart');
   expect(await waitForEvents(1)).toEqual([['screenView', { event_category: 'Cart', id: DEVICE_ID, kvzID }]]);
 });

@@ -5,8 +5,8 @@ import type { FavouriteItemSelection, FavouriteRailEntry } from '@/features/bask
 import type { CartDrawer, UndoItem } from '@/features/basket/state/page';
 import { getCategoryInfoFromPDPUrl } from '@/services/encoding';
 import { pushGaEvent } from '@/services/reports';
-import type { AnalyticsEventData } from '@/services/reports/kinds';
-import { addToCartClick, removeFromCartGAEvent } from '@/services/reports/shopping';
+import type { AnalyticsEventData } from '@/services/reports/eventKinds';
+import { addToCartClick, removeFromCartGAEvent } from '@/services/reports/shoppingEvents';
 
 /** Fixed fields of each event. The caller adds the others. */
 const CART_EVENTS = {

@@ -4,7 +4,7 @@ import type { CartItem } from '@/features/basket/state/cartItems';
 import type { ConfirmedOrderRecord } from '@/features/payment/state/orderConfirmation';
 import { logFailure } from '@/platform/log';
 import { toList } from '@/services/records';
-import { type CheckoutRecord, newCheckoutEventTracker } from '@/services/reports/shopping';
+import { type CheckoutRecord, newCheckoutEventTracker } from '@/services/reports/shoppingEvents';
 
 interface CheckoutStepFields {
   eventCategory?: string;

@@ -6,9 +6,9 @@ import {
   type EventKind,
   SEARCH_EVENT_KINDS,
   toAnalyticsParameters,
-} from './kinds';
+} from './eventKinds';
 import { addDeviceId, getAppInstanceId, reportEvent } from './reportEvent';
-import { LATEST_BANNER_KEY } from './shopping';
+import { LATEST_BANNER_KEY } from './shoppingEvents';
 
 async function createEventParameters(
   [, parameterNames, fixedParameters]: EventKind,

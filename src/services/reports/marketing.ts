@@ -10,8 +10,8 @@ import {
   type EventName,
   FIXED_ATTRIBUTES,
   MARKETING_EVENTS,
+  type MarketingPayload,
   OMITTED_IF_EMPTY,
-  type Payload,
 } from './marketingEvents';
 
 /**
@@ -30,7 +30,7 @@ export interface SignInContext {
 }
 
 /** Reports an event. Sends only the attributes that `MARKETING_EVENTS` lists for it, even if the payload has more. */
-export function logMoengageEvent<Name extends EventName>(name: Name, payload: Payload<Name>) {
+export function logMoengageEvent<Name extends EventName>(name: Name, payload: MarketingPayload<Name>) {
   void reportSafely('Error logging Moengage event:', () => {
     const values: Readonly<Record<string, unknown>> = payload;
     const attributes: Record<string, unknown> = {};

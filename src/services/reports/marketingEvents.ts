@@ -130,7 +130,7 @@ export const FIXED_ATTRIBUTES: Readonly<Partial<Record<EventName, object>>> = {
 type PayloadField<Entry> = Entry extends readonly [string, infer Member extends string]
   ? Member
   : Entry & string;
-export type Payload<Name extends EventName> = Partial<
+export type MarketingPayload<Name extends EventName> = Partial<
   Record<
     PayloadField<(typeof MARKETING_EVENTS)[Name][number]>,
     string | number | boolean | readonly (string | number)[]

@@ -3,8 +3,8 @@ import { waitFor } from '@testing-library/react-native';
 import { device } from '@/platform/device';
 import { pushGaEvent } from '@/services/reports';
 import { endUnbxdVisit } from '@/services/reports/searchVisitor';
-import { newCheckoutEventTracker } from '@/services/reports/shopping';
-import { freshStart, received, remember, sdkEvents } from '../../../jest/app';
+import { newCheckoutEventTracker } from '@/services/reports/shoppingEvents';
+import { getReceivedRequests, getSdkEvents, resetAppAndSandbox, setStoredValues } from '../../../jest/app';
 import { logBranchEvent } from './branch';
 import {
   getCartEventData,
@@ -28,13 +28,13 @@ import { logFacebookEvent } from './facebook';
 import { logMoengageAppInfo, logMoengageEvent, logMoengageUserData } from './marketing';
 import { triggerUnbxdEvent } from './searchTracker';
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 afterEach(() => jest.restoreAllMocks());
 
 /** Waits until this number of events has been sent, and returns them. */
 async function waitForEvents(count: number) {
-  await waitFor(async () => expect(await sdkEvents()).toHaveLength(count), { interval: 5 });
-  return sdkEvents();
+  await waitFor(async () => expect(await getSdkEvents()).toHaveLength(count), { interval: 5 });
+  return getSdkEvents();
 }
 
 /** Part of the events that analytics also counts by device. */
@@ -427,7 +427,7 @@ describe('the marketing service', () => {
     await logMoengageAppInfo('');
     await logMoengageAppInfo('');
     jest.replaceProperty(device, 'version', '1.1.0');
-    remember({ loggedIn_access_token: 'token' });
+    setStoredValues({ loggedIn_access_token: 'token' });
     await logMoengageAppInfo('+919800000001');
     expect((await waitForEvents(3)).map(({ data }) => data)).toEqual([
       { status: 'Install' },
@@ -458,7 +458,7 @@ test("the search service gets the shopper's id, and whether the visit is new", a
   await triggerUnbxdEvent({ action: 'visitor', customerPK: '77' });
   await endUnbxdVisit();
   await triggerUnbxdEvent({ action: 'visitor', customerPK: '77' });
-  const sent = (await received('/v2/1p.jpg?')).map(({ url }) => {
+  const sent = (await getReceivedRequests('/v2/1p.jpg?')).map(({ url }) => {
     const { uid, action, data = '' } = Object.fromEntries(new URL(url).searchParams);
     return { uid, action, ...JSON.parse(data) };
   });

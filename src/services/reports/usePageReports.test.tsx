@@ -1,11 +1,11 @@
 import { useRoute } from '@react-navigation/native';
 import { act, waitFor } from '@testing-library/react-native';
 import { navigationRef } from '@/services/navigation/navigation';
-import { freshStart, sdkEvents } from '../../../jest/app';
+import { getSdkEvents, resetAppAndSandbox } from '../../../jest/app';
 import { openRoute } from '../../../jest/route';
 import { usePageReports } from './usePageReports';
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 function Page() {
   usePageReports(useRoute().name === 'QuickCheckout' ? 'ShippingAndPayment' : undefined);
@@ -16,7 +16,8 @@ test("session recordings get a page's name only if it differs from its route's, 
   await openRoute('QuickCheckout', {}, Page);
   act(() => navigationRef.navigate('Cart'));
   act(() => navigationRef.goBack());
-  const names = async (event: string) => (await sdkEvents(event)).map(({ data }) => Object.values(data)[0]);
+  const names = async (event: string) =>
+    (await getSdkEvents(event)).map(({ data }) => Object.values(data)[0]);
   await waitFor(async () =>
     expect(await names('Screen Viewed')).toEqual([
       'UberHome',

@@ -1,5 +1,5 @@
-import { remember } from '../../../jest/app';
-import { stored } from '../../../jest/storage';
+import { setStoredValues } from '../../../jest/app';
+import { storedTexts } from '../../../jest/storage';
 import { removeUserCookie, stringifyCookie } from './cookies';
 
 test.each([
@@ -18,8 +18,8 @@ test("a value that can't be encoded is left out, with all values after it", () =
 });
 
 test("removeUserCookie removes the shopper's data and keeps that of the phone", async () => {
-  stored.clear();
-  remember({
+  storedTexts.clear();
+  setStoredValues({
     _kvnub: 'cart',
     loggedIn_access_token: 'a',
     _kvnupin: '110001',
@@ -27,5 +27,5 @@ test("removeUserCookie removes the shopper's data and keeps that of the phone", 
     recentSearches: [],
   });
   await removeUserCookie();
-  expect([...stored.keys()]).toEqual(['_kvnmobile', 'recentSearches']);
+  expect([...storedTexts.keys()]).toEqual(['_kvnmobile', 'recentSearches']);
 });

@@ -1,5 +1,5 @@
 import { LOGOUT_API } from '@/config/actionTypes';
-import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export interface LogoutRequest {
@@ -7,7 +7,7 @@ export interface LogoutRequest {
   from?: string;
 }
 
-export interface LogoutAnswer {
+export interface LogoutResponse {
   success?: boolean;
 }
 
@@ -16,12 +16,12 @@ export const {
   start: logout,
   success: logoutSuccess,
   failure: logoutFailure,
-} = requestActions<LogoutRequest, LogoutAnswer>(LOGOUT_API);
+} = createRequestActions<LogoutRequest, LogoutResponse>(LOGOUT_API);
 export const logoutHideLoader = () => ({ type: LOGOUT_API.HIDELOADER });
 
-export const logoutReducer = requestSlice<LogoutAnswer>(LOGOUT_API, {
+export const logoutReducer = createRequestSlice<LogoutResponse>(LOGOUT_API, {
   keepDataOn: ['INIT', 'REJECTED'],
-  cases: {
+  stateReducers: {
     [LOGOUT_API.HIDELOADER]: (state) => ({ ...state, fetching: false, fetched: true, error: false }),
   },
 });

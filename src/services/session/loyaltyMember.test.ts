@@ -1,8 +1,8 @@
 import { Alert, Platform } from 'react-native';
-import { currentPosition } from '@/platform/position';
-import { remember } from '../../../jest/app';
-import { whereabouts } from '../../../jest/location';
-import { stored } from '../../../jest/storage';
+import { getCurrentPosition } from '@/platform/position';
+import { setStoredValues } from '../../../jest/app';
+import { simulatedLocation } from '../../../jest/location';
+import { storedTexts } from '../../../jest/storage';
 import { geoSettings, getLoyaltyMemberId, getUserGeoLocation } from './loyaltyMember';
 
 test.each([
@@ -10,15 +10,15 @@ test.each([
   [{ loggedIn_access_token: 'a' }, 'Non-KVZ customer'],
   [{ loggedIn_access_token: 'a', _kvzid: '77' }, '77'],
 ])('with the stored values %j, the loyalty number is "%s"', async (values, id) => {
-  stored.clear();
-  remember(values);
+  storedTexts.clear();
+  setStoredValues(values);
   expect(await getLoyaltyMemberId()).toBe(id);
 });
 
 describe('getUserGeoLocation', () => {
-  const originalWhereabouts = { ...whereabouts };
+  const originalWhereabouts = { ...simulatedLocation };
   afterEach(() => {
-    Object.assign(whereabouts, originalWhereabouts);
+    Object.assign(simulatedLocation, originalWhereabouts);
     jest.restoreAllMocks();
     jest.useRealTimers();
   });
@@ -27,7 +27,7 @@ describe('getUserGeoLocation', () => {
     const here = { latitude: 12.97, longitude: 77.59 };
     expect(await getUserGeoLocation()).toEqual({ isSuccess: true, location: here, locationError: null });
     const lastPosition = { latitude: 1, longitude: 2 };
-    whereabouts.lastKnown = { coords: lastPosition };
+    simulatedLocation.lastKnown = { coords: lastPosition };
     expect(await getUserGeoLocation()).toMatchObject({ location: lastPosition });
   });
 
@@ -35,7 +35,7 @@ describe('getUserGeoLocation', () => {
     ['permission is denied', 1, { granted: false }],
     ['the phone finds no position', 2, { current: () => Promise.reject(new Error('No signal')) }],
   ])('if %s, returns the error code %i', async (_, code, change) => {
-    Object.assign(whereabouts, change);
+    Object.assign(simulatedLocation, change);
     expect(await getUserGeoLocation()).toEqual({
       isSuccess: false,
       location: { latitude: '', longitude: '' },
@@ -50,9 +50,9 @@ describe('getUserGeoLocation', () => {
     'explains on Android why it needs the position; "%s" leads to the error code %s',
     async (answer, code) => {
       jest.replaceProperty(Platform, 'OS', 'android');
-      whereabouts.granted = false;
+      simulatedLocation.granted = false;
       const explained = jest.spyOn(Alert, 'alert').mockImplementation((_title, _text, buttons = []) => {
-        whereabouts.granted = true;
+        simulatedLocation.granted = true;
         buttons.find(({ text }) => text === answer)?.onPress?.();
       });
       const { locationError } = await getUserGeoLocation();
@@ -64,14 +64,14 @@ describe('getUserGeoLocation', () => {
 
   test('counts its timeout only from the moment when the shopper has switched location on', async () => {
     jest.useFakeTimers();
-    whereabouts.switchedOn = new Promise((resolve) => setTimeout(resolve, 60_000));
+    simulatedLocation.switchedOn = new Promise((resolve) => setTimeout(resolve, 60_000));
     const position = getUserGeoLocation();
     await jest.advanceTimersByTimeAsync(60_000);
     expect(await position).toMatchObject({ isSuccess: true });
   });
 
   test('returns the error code 3 after a timeout', async () => {
-    whereabouts.current = () => new Promise(() => undefined);
-    expect(await currentPosition({ ...geoSettings, timeout: 1 })).toMatchObject({ error: { code: 3 } });
+    simulatedLocation.current = () => new Promise(() => undefined);
+    expect(await getCurrentPosition({ ...geoSettings, timeout: 1 })).toMatchObject({ error: { code: 3 } });
   });
 });

@@ -1,5 +1,5 @@
 /** The shopper's loyalty card number, for reports, and their position, for finding the store that they are in. */
-import { currentPosition } from '@/platform/position';
+import { getCurrentPosition } from '@/platform/position';
 import { getKey } from '../storage';
 import { hasSession } from './userStatus';
 
@@ -13,7 +13,7 @@ export async function getLoyaltyMemberId() {
 export const geoSettings = { enableHighAccuracy: true, maximumAge: 60000, timeout: 10000 };
 
 export async function getUserGeoLocation() {
-  const { location, error } = await currentPosition(geoSettings);
+  const { location, error } = await getCurrentPosition(geoSettings);
   return {
     isSuccess: !error,
     location: location ?? { latitude: '', longitude: '' },

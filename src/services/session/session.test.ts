@@ -8,11 +8,18 @@ import { landingPageRequest } from '@/features/loyalty/state/landingPage';
 import { nearByStores } from '@/features/product/state/availability';
 import { AlertManager } from '@/services/alerts/alertManager';
 import type { RootState } from '@/shell/store/reducers';
-import { fault, freshStart, received, remember, sdkEvents, startApp } from '../../../jest/app';
-import { hold } from '../../../jest/hold';
+import {
+  getReceivedRequests,
+  getSdkEvents,
+  resetAppAndSandbox,
+  setStoredValues,
+  simulateFault,
+  startApp,
+} from '../../../jest/app';
+import { holdResponse } from '../../../jest/holdResponse';
 import { openRoute } from '../../../jest/route';
 import { textStorage } from '../../../jest/storage';
-import { holderOf, issueTokens } from '../../../sandbox/tokens';
+import { findTokenHolder, issueTokens } from '../../../sandbox/tokens';
 import { world } from '../../../sandbox/world';
 import { navigationRef } from '../navigation/navigation';
 import { getKey } from '../storage';
@@ -34,7 +41,7 @@ const landingPage = landingPageRequest({ concept: 'auralis', country: 'in', lang
 const areBothFetched = ({ personalisation, landingPageReducer }: RootState) =>
   personalisation.geoUserSegmentData.fetched && landingPageReducer.fetched;
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 test('a guest gets an anonymous token at the start, and all their requests use it', async () => {
   const { store, until } = startApp();
@@ -45,24 +52,27 @@ test('a guest gets an anonymous token at the start, and all their requests use i
   store.dispatch(segments);
   await until((state) => state.personalisation.geoUserSegmentData.fetched);
 
-  const [request, ...otherRequests] = await received(TOKEN);
+  const [request, ...otherRequests] = await getReceivedRequests(TOKEN);
   expect(otherRequests).toEqual([]);
   expect(request?.body).toMatch(
     /^appId=IPHONE&client_id=mobile_iphone&client_secret=\w{21}&grant_type=client_credentials$/,
   );
   const token = getAnonymousUserToken(store.getState());
-  expect((await received(SEGMENTS)).map(({ headers }) => headers.access_token)).toEqual([token, token]);
+  expect((await getReceivedRequests(SEGMENTS)).map(({ headers }) => headers.access_token)).toEqual([
+    token,
+    token,
+  ]);
 });
 
 test.each(['InvalidTokenError', 'AccessDeniedError', 'InvalidGrantError', 'AccessDeniedException'])(
   'an anonymous token that is rejected with %s is replaced, and the request is repeated once',
   async (type) => {
-    await fault({ match: SEGMENTS, status: 401, body: { errors: [{ type }] } });
+    await simulateFault({ match: SEGMENTS, status: 401, body: { errors: [{ type }] } });
     const { store, until } = startApp();
     store.dispatch(segments);
     await until((state) => state.personalisation.geoUserSegmentData.fetched);
 
-    const sentTokens = (await received(SEGMENTS)).map(({ headers }) => headers.access_token);
+    const sentTokens = (await getReceivedRequests(SEGMENTS)).map(({ headers }) => headers.access_token);
     expect(sentTokens).toHaveLength(2);
     expect(sentTokens[1]).not.toBe(sentTokens[0]);
     expect(store.getState().personalisation.geoUserSegmentData).toMatchObject({ error: false });
@@ -75,12 +85,12 @@ test.each([
 ])(
   'the request "%s" of a guest whose token has expired is repeated with a new token',
   async (match, action) => {
-    remember(STORED_SLICES);
+    setStoredValues(STORED_SLICES);
     const { store, restored } = startApp();
     await restored;
     store.dispatch(action);
-    await waitFor(async () => expect(await received(match)).toHaveLength(2));
-    const sentTokens = (await received(match)).map(({ headers }) => headers.access_token);
+    await waitFor(async () => expect(await getReceivedRequests(match)).toHaveLength(2));
+    const sentTokens = (await getReceivedRequests(match)).map(({ headers }) => headers.access_token);
     expect(sentTokens).toEqual(['anonymous', getAnonymousUserToken(store.getState())]);
   },
 );
@@ -91,23 +101,23 @@ test.each([
 ])(
   "a signed-in shopper's token is renewed only once if it is rejected for two requests, the second %s",
   async (_, delayMs) => {
-    remember({ ...STORED_SLICES, loggedIn_access_token: 'old', loggedIn_refresh_token: 'good' });
-    await fault({ match: SEGMENTS, ...INVALID_TOKEN });
-    await fault({ match: LANDING_PAGE, delayMs, ...INVALID_TOKEN });
+    setStoredValues({ ...STORED_SLICES, loggedIn_access_token: 'old', loggedIn_refresh_token: 'good' });
+    await simulateFault({ match: SEGMENTS, ...INVALID_TOKEN });
+    await simulateFault({ match: LANDING_PAGE, delayMs, ...INVALID_TOKEN });
     const { store, until, restored } = startApp();
     await restored;
-    await fault({ match: TOKEN, status: 200, body: { access_token: 'renewed' } });
+    await simulateFault({ match: TOKEN, status: 200, body: { access_token: 'renewed' } });
     store.dispatch(segments);
     store.dispatch(landingPage);
     await until(areBothFetched);
 
     for (const request of [SEGMENTS, LANDING_PAGE]) {
-      expect((await received(request)).map(({ headers }) => headers.access_token)).toEqual([
+      expect((await getReceivedRequests(request)).map(({ headers }) => headers.access_token)).toEqual([
         'old',
         'renewed',
       ]);
     }
-    expect((await received(TOKEN)).map(({ body }) => body)).toEqual([
+    expect((await getReceivedRequests(TOKEN)).map(({ body }) => body)).toEqual([
       expect.stringMatching(/&grant_type=refresh_token&refresh_token=good$/),
     ]);
     expect(await getKey('loggedIn_refresh_token')).toBe('good');
@@ -115,13 +125,13 @@ test.each([
 );
 
 test("a token isn't renewed again while the new one is being stored", async () => {
-  remember({ ...STORED_SLICES, loggedIn_access_token: 'old', loggedIn_refresh_token: 'good' });
-  await fault({ match: SEGMENTS, ...INVALID_TOKEN });
-  await fault({ match: LANDING_PAGE, ...INVALID_TOKEN });
-  const releaseErrorResponse = hold(LANDING_PAGE);
+  setStoredValues({ ...STORED_SLICES, loggedIn_access_token: 'old', loggedIn_refresh_token: 'good' });
+  await simulateFault({ match: SEGMENTS, ...INVALID_TOKEN });
+  await simulateFault({ match: LANDING_PAGE, ...INVALID_TOKEN });
+  const releaseErrorResponse = holdResponse(LANDING_PAGE);
   const { store, until, restored } = startApp();
   await restored;
-  await fault({ match: TOKEN, times: 2, status: 200, body: { access_token: 'renewed' } });
+  await simulateFault({ match: TOKEN, times: 2, status: 200, body: { access_token: 'renewed' } });
   const { write } = textStorage;
   let allowStoring = () => {};
   const storingAllowed = new Promise<void>((resolve) => {
@@ -138,7 +148,7 @@ test("a token isn't renewed again while the new one is being stored", async () =
   allowStoring();
   await until(areBothFetched);
   slowWrite.mockRestore();
-  expect(await received(TOKEN)).toHaveLength(1);
+  expect(await getReceivedRequests(TOKEN)).toHaveLength(1);
 });
 
 test.each([
@@ -148,12 +158,12 @@ test.each([
   ['returns a web page', { status: 200, body: '<html>' }],
   ['fails with a server error', { status: 500 }],
 ])('if the token renewal %s, the shopper is signed out and sees a message', async (_, response) => {
-  remember({ ...STORED_SLICES, loggedIn_access_token: 'old', loggedIn_refresh_token: 'dead' });
-  await fault({ match: SEGMENTS, times: 2, ...INVALID_TOKEN });
+  setStoredValues({ ...STORED_SLICES, loggedIn_access_token: 'old', loggedIn_refresh_token: 'dead' });
+  await simulateFault({ match: SEGMENTS, times: 2, ...INVALID_TOKEN });
   const { store, until, restored } = await openRoute('Cart');
   await restored;
-  await fault({ match: LANDING_PAGE, ...INVALID_TOKEN });
-  await fault({ match: TOKEN, ...response });
+  await simulateFault({ match: LANDING_PAGE, ...INVALID_TOKEN });
+  await simulateFault({ match: TOKEN, ...response });
   await act(async () => {
     store.dispatch(segments);
     store.dispatch(landingPage);
@@ -162,9 +172,9 @@ test.each([
 
   expect(AlertManager.getAlertState().stripData?.message).toBe('Session expired. Please login again.');
   expect(navigationRef.getCurrentRoute()?.name).toBe('UberHome');
-  await waitFor(async () => expect(await sdkEvents('logout')).toHaveLength(1));
+  await waitFor(async () => expect(await getSdkEvents('logout')).toHaveLength(1));
   // A request that was sent for the shopper isn't repeated for the guest.
-  expect((await received(SEGMENTS)).map(({ headers }) => headers.access_token)).toEqual(['old']);
+  expect((await getReceivedRequests(SEGMENTS)).map(({ headers }) => headers.access_token)).toEqual(['old']);
   expect(store.getState().personalisation.geoUserSegmentData.fetching).toBe(false);
 });
 
@@ -180,11 +190,15 @@ test.each([
   'if the token renewal %s, only this request fails, and the next one renews the token',
   async (_, response) => {
     const { refresh_token } = issueTokens(world.shoppers[0]);
-    remember({ ...STORED_SLICES, loggedIn_access_token: 'old', loggedIn_refresh_token: refresh_token });
-    await fault({ match: SEGMENTS, ...INVALID_TOKEN });
+    setStoredValues({
+      ...STORED_SLICES,
+      loggedIn_access_token: 'old',
+      loggedIn_refresh_token: refresh_token,
+    });
+    await simulateFault({ match: SEGMENTS, ...INVALID_TOKEN });
     const { store, until, restored } = startApp();
     await restored;
-    await fault({ match: TOKEN, ...response });
+    await simulateFault({ match: TOKEN, ...response });
     store.dispatch(segments);
     await until((state) => state.personalisation.geoUserSegmentData.fetched);
     expect(store.getState().personalisation.geoUserSegmentData.error).toMatchObject({
@@ -196,8 +210,8 @@ test.each([
     store.dispatch(segments);
     await until((state) => state.personalisation.geoUserSegmentData.fetched);
     const renewedToken = await getKey('loggedIn_access_token');
-    expect(holderOf(renewedToken)).toBe(world.shoppers[0]);
-    const sentTokens = (await received(SEGMENTS)).map(({ headers }) => headers.access_token);
+    expect(findTokenHolder(renewedToken)).toBe(world.shoppers[0]);
+    const sentTokens = (await getReceivedRequests(SEGMENTS)).map(({ headers }) => headers.access_token);
     expect(sentTokens).toEqual(['old', renewedToken]);
   },
 );
@@ -208,15 +222,15 @@ test.each([
  */
 async function awaitRenewalTooLong(path: string, action: typeof segments | typeof landingPage) {
   const { refresh_token } = issueTokens(world.shoppers[0]);
-  remember({ ...STORED_SLICES, loggedIn_access_token: 'old', loggedIn_refresh_token: refresh_token });
-  await fault({ match: path, ...INVALID_TOKEN });
+  setStoredValues({ ...STORED_SLICES, loggedIn_access_token: 'old', loggedIn_refresh_token: refresh_token });
+  await simulateFault({ match: path, ...INVALID_TOKEN });
   const { store, until, restored } = startApp();
   await restored;
-  const releaseRenewal = hold(TOKEN);
+  const releaseRenewal = holdResponse(TOKEN);
   jest.useFakeTimers({ doNotFake: ['setImmediate'] });
   try {
     store.dispatch(action);
-    await waitFor(async () => expect(await received(TOKEN)).toHaveLength(1));
+    await waitFor(async () => expect(await getReceivedRequests(TOKEN)).toHaveLength(1));
     await jest.advanceTimersByTimeAsync(20_000);
   } finally {
     jest.useRealTimers();
@@ -229,21 +243,21 @@ test('if a token renewal gets no response, a later request starts a new one', as
   store.dispatch(segments);
   await until((state) => state.personalisation.geoUserSegmentData.fetched);
   const renewedToken = await getKey('loggedIn_access_token');
-  expect(holderOf(renewedToken)).toBe(world.shoppers[0]);
-  const sentTokens = (await received(SEGMENTS)).map(({ headers }) => headers.access_token);
+  expect(findTokenHolder(renewedToken)).toBe(world.shoppers[0]);
+  const sentTokens = (await getReceivedRequests(SEGMENTS)).map(({ headers }) => headers.access_token);
   expect(sentTokens).toEqual(['old', renewedToken]);
 });
 
 test("a rejected token renewal doesn't end the session if a later one has succeeded", async () => {
-  await fault({ match: TOKEN, status: 500 });
+  await simulateFault({ match: TOKEN, status: 500 });
   const { store, until, releaseRenewal } = await awaitRenewalTooLong(LANDING_PAGE, landingPage);
   store.dispatch(segments);
   await until((state) => state.personalisation.geoUserSegmentData.fetched);
   const renewedToken = await getKey('loggedIn_access_token');
-  expect(holderOf(renewedToken)).toBe(world.shoppers[0]);
+  expect(findTokenHolder(renewedToken)).toBe(world.shoppers[0]);
   await releaseRenewal();
   expect(await getKey('loggedIn_access_token')).toBe(renewedToken);
-  const sentTokens = (await received(LANDING_PAGE)).map(({ headers }) => headers.access_token);
+  const sentTokens = (await getReceivedRequests(LANDING_PAGE)).map(({ headers }) => headers.access_token);
   expect(sentTokens).toEqual(['old', renewedToken]);
 });
 
@@ -253,21 +267,21 @@ describe('requesting an anonymous token', () => {
     [3, 2],
     [4, 1],
   ])('from attempt %i on, a rejected request is sent %i times in total', async (retryApi, times) => {
-    await fault({ match: TOKEN, times: 9, status: 401, body: { errors: [] } });
+    await simulateFault({ match: TOKEN, times: 9, status: 401, body: { errors: [] } });
     await expect(tokenApi({ retryApi })).rejects.toMatchObject({
       record: { apiName: 'tokenApi', status: 401, ok: false },
     });
-    expect(await received(TOKEN)).toHaveLength(times);
+    expect(await getReceivedRequests(TOKEN)).toHaveLength(times);
   });
 
   test('counts as a lost connection if a web page arrives instead', async () => {
-    await fault({ match: TOKEN, status: 502, body: '<html>' });
+    await simulateFault({ match: TOKEN, status: 502, body: '<html>' });
     await expect(tokenApi()).rejects.toThrow(TypeError);
-    expect(await received(TOKEN)).toHaveLength(1);
+    expect(await getReceivedRequests(TOKEN)).toHaveLength(1);
   });
 
   test('fails after 20 seconds without a response', async () => {
-    await fault({ match: TOKEN, delayMs: 3_600_000 });
+    await simulateFault({ match: TOKEN, delayMs: 3_600_000 });
     jest.useFakeTimers();
     const onError = jest.fn();
     void tokenApi().catch(onError);
@@ -277,7 +291,7 @@ describe('requesting an anonymous token', () => {
   });
 
   test('succeeds if one of its attempts succeeds', async () => {
-    await fault({ match: TOKEN, times: 2, status: 503, body: {} });
+    await simulateFault({ match: TOKEN, times: 2, status: 503, body: {} });
     expect(await tokenApi()).toMatchObject({ access_token: expect.any(String) });
   });
 });

@@ -10,7 +10,7 @@ import { ApiError, getErrorType, toApiFailure } from '../http';
 import { resetApp } from '../navigation/navigation';
 import { getKey, setKey } from '../storage';
 import { delayWhileAwake } from '../withTimeout';
-import { getTokenResponse, type TokenAnswer } from './tokenSlice';
+import { getTokenResponse, type TokenServiceResponse } from './tokenSlice';
 import { token, tokenApi, tokenSuccess } from './tokens';
 import { getUserStatusDetails, type UserStatus } from './userStatus';
 
@@ -34,9 +34,9 @@ export const isTokenRejected = (error: unknown) => isTokenError(error) || toApiF
 const SHARED_REQUEST_TIMEOUT_MS = 20000;
 
 /** Makes callers share a token request that is already running, because each new token may end the previous one. */
-function shareRequest<Query>(requestToken: (query: Query) => Promise<TokenAnswer>) {
-  let runningRequest: Promise<TokenAnswer> | undefined;
-  function* shareWhileRunning(request: Promise<TokenAnswer>): SagaGenerator<void> {
+function shareRequest<Query>(requestToken: (query: Query) => Promise<TokenServiceResponse>) {
+  let runningRequest: Promise<TokenServiceResponse> | undefined;
+  function* shareWhileRunning(request: Promise<TokenServiceResponse>): SagaGenerator<void> {
     runningRequest = request;
     try {
       yield* race([call(() => request), delayWhileAwake(SHARED_REQUEST_TIMEOUT_MS)]);
@@ -45,7 +45,7 @@ function shareRequest<Query>(requestToken: (query: Query) => Promise<TokenAnswer
     }
     if (runningRequest === request) runningRequest = undefined;
   }
-  return function* requestSharedToken(query: Query): SagaGenerator<TokenAnswer> {
+  return function* requestSharedToken(query: Query): SagaGenerator<TokenServiceResponse> {
     const request = runningRequest ?? requestToken(query);
     if (request !== runningRequest) yield* spawn(shareWhileRunning, request);
     return yield* call(() => request);

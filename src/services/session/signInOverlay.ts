@@ -1,7 +1,7 @@
 /** The overlay in which a guest signs in, and what the app does for them afterwards. */
 
 import { LOGIN_SOURCE, SIGNIN_SIGNUP } from '@/config/actionTypes';
-import { actionSlice, plainSlice } from '@/services/slices/plainSlice';
+import { createSlice, createSliceWithActions } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 /** What the guest wanted to do when the overlay opened. The app does it after the sign-in. */
@@ -55,7 +55,7 @@ const createOpener =
   (view: SignInView) =>
   (_state: SignInOverlay, data?: LoginRequestData): SignInOverlay => ({ ...ALL_CLOSED, [view]: true, data });
 
-const overlaySlice = actionSlice(INITIAL_STATE, {
+const overlaySlice = createSliceWithActions(INITIAL_STATE, {
   toggleSignIn: [SIGNIN_SIGNUP.TOGGLE_SIGNIN, createToggle('openSignIn')],
   toggleSignUp: [SIGNIN_SIGNUP.TOGGLE_SIGNUP, createToggle('openSignUp')],
   openSignInFun: [SIGNIN_SIGNUP.OPEN_SIGNIN, createOpener('openSignIn')],
@@ -76,7 +76,7 @@ interface LoginSource {
   source: string | null;
 }
 
-export const loginSourceReducer = plainSlice<LoginSource>(
+export const loginSourceReducer = createSlice<LoginSource>(
   { source: '' },
   {
     [LOGIN_SOURCE.SET]: (_state, { source = null }: Partial<LoginSource>) => ({ source }),

@@ -2,19 +2,19 @@
 import { createSelector } from 'reselect';
 import { GET_TOKEN_DATA } from '@/config/actionTypes';
 import type { RootState } from '@/shell/store/reducers';
-import { requestSlice } from '../slices/requestSlice';
+import { createRequestSlice } from '../slices/requestSlice';
 
 /** Response of the token service. It is stored with all its fields, but the app only reads `access_token`. */
-export interface TokenAnswer {
+export interface TokenServiceResponse {
   access_token?: string;
   [member: string]: unknown;
 }
 
-export interface TokenResponse extends TokenAnswer {
+export interface TokenResponse extends TokenServiceResponse {
   hash: string;
 }
 
-export const tokenReducer = requestSlice<Partial<TokenResponse>>(GET_TOKEN_DATA);
+export const tokenReducer = createRequestSlice<Partial<TokenResponse>>(GET_TOKEN_DATA);
 
 export const getTokenResponse = (state: RootState) => state.tokenReducer;
 

@@ -9,7 +9,7 @@ import { getApiBaseUrl } from '@/config/apiConfig';
 import { CREATE_TOKEN_API_METHOD_NAME } from '@/config/appConstants';
 import { BUILD_CONCEPT, runtimePageProps, webRuntimeConfig } from '@/config/build';
 import { ApiError, type ApiFailure, apiMid, encodeQuery, getAppId, getSessionClient, request } from '../http';
-import type { TokenAnswer, TokenResponse } from './tokenSlice';
+import type { TokenResponse, TokenServiceResponse } from './tokenSlice';
 
 const MAX_RETRIES = 3;
 /** Enough for this small response on a very slow connection. The app can't show anything before, if it has no token. */
@@ -30,9 +30,9 @@ const getClientCredentials = (credentials: typeof runtimePageProps.publicRuntime
  * Requests an anonymous token. If the token service rejects the request, repeats it immediately, up to three times.
  * `retryApi` is the number of this attempt. A caller that has already made some passes a higher number.
  */
-export async function tokenApi({ retryApi = 1 }: { retryApi?: number } = {}): Promise<TokenAnswer> {
+export async function tokenApi({ retryApi = 1 }: { retryApi?: number } = {}): Promise<TokenServiceResponse> {
   try {
-    return await request<TokenAnswer>(getTokenUrl(), {
+    return await request<TokenServiceResponse>(getTokenUrl(), {
       apiName: CREATE_TOKEN_API_METHOD_NAME,
       method: 'POST',
       isRepeatable: true,
@@ -56,13 +56,13 @@ export async function tokenApi({ retryApi = 1 }: { retryApi?: number } = {}): Pr
 /**
  * Requests a new access token for a signed-in shopper. Never retries, because a refresh token may be valid only once.
  */
-export function token({ refreshToken = '' }: { refreshToken?: string }): Promise<TokenAnswer> {
+export function token({ refreshToken = '' }: { refreshToken?: string }): Promise<TokenServiceResponse> {
   const form = {
     ...getClientCredentials(webRuntimeConfig.publicRuntimeConfig),
     grant_type: 'refresh_token',
     refresh_token: refreshToken,
   };
-  return request<TokenAnswer>(getTokenUrl(), {
+  return request<TokenServiceResponse>(getTokenUrl(), {
     method: 'POST',
     headers: { 'Content-Length': String(encodeQuery(form).length) },
     form,
@@ -72,7 +72,7 @@ export function token({ refreshToken = '' }: { refreshToken?: string }): Promise
 const encodeBase64 = (bytes: Uint8Array) => btoa(String.fromCharCode(...bytes));
 
 /** Creates the action that stores an anonymous token, together with a keyed hash of the response. */
-export function tokenSuccess(response: TokenAnswer) {
+export function tokenSuccess(response: TokenServiceResponse) {
   const key = runtimePageProps.serverRuntimeConfig.jwtSecret ?? '';
   const hash = encodeBase64(hmac(sha256, utf8ToBytes(key), utf8ToBytes(JSON.stringify(response))));
   return { type: GET_TOKEN_DATA.FULFILLED, payload: { ...response, hash } satisfies TokenResponse };

@@ -1,7 +1,7 @@
 /** Details of the signed-in shopper. They are stored, so a restarted app still has them. */
 
 import { USER_REQUEST } from '@/config/actionTypes';
-import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export interface UserDetails {
@@ -39,15 +39,15 @@ export const {
   start: getUserDetails,
   success: userRequestSuccess,
   failure: userRequestFailure,
-} = requestActions<UserRequest, UserDetails>(USER_REQUEST);
+} = createRequestActions<UserRequest, UserDetails>(USER_REQUEST);
 export const userRequestInitState = () => ({ type: USER_REQUEST.INITSTATE });
 
 /**
  * Keeps the shopper's details if they can't be loaded again. Otherwise the screens would treat the shopper as a guest.
  */
-export const userReducer = requestSlice<UserDetails>(USER_REQUEST, {
+export const userReducer = createRequestSlice<UserDetails>(USER_REQUEST, {
   keepDataOn: ['REJECTED'],
-  cases: { [USER_REQUEST.INITSTATE]: (_state, _payload, initial) => initial },
+  stateReducers: { [USER_REQUEST.INITSTATE]: (_state, _payload, initial) => initial },
 });
 
 export const getUserResponse = (state: RootState) => state.userReducer;

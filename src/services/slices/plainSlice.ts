@@ -3,21 +3,24 @@ import type { UnknownAction } from 'redux';
 import { createSliceFromMap } from './slice';
 
 /** Creates a slice from its initial state and one reducer for each action type. */
-export const plainSlice = <State>(
+export const createSlice = <State>(
   initial: State,
   reducers: { [type: string]: (state: State, payload: never) => State },
 ) => createSliceFromMap(initial, new Map(Object.entries(reducers)));
 
 /** Creates a slice that is true after the first action, and false after the second and at the start. */
-export const flagSlice = (onType: string, offType: string) =>
-  plainSlice<boolean>(false, { [onType]: () => true, [offType]: () => false });
+export const createFlagSlice = (onType: string, offType: string) =>
+  createSlice<boolean>(false, { [onType]: () => true, [offType]: () => false });
 
 /** Creates a slice that only stores whether a dialog is open. */
-export const dialogSlice = ({ SHOW, HIDE }: { readonly SHOW: string; readonly HIDE: string }) =>
-  plainSlice({ show: false }, { [SHOW]: () => ({ show: true }), [HIDE]: () => ({ show: false }) });
+export const createDialogSlice = ({ SHOW, HIDE }: { readonly SHOW: string; readonly HIDE: string }) =>
+  createSlice({ show: false }, { [SHOW]: () => ({ show: true }), [HIDE]: () => ({ show: false }) });
 
 /** A reducer that copies the fields of the action's payload into the state. */
-export const merge = <State>(state: State, changes: Partial<State>): State => ({ ...state, ...changes });
+export const updateFields = <State>(state: State, changes: Partial<State>): State => ({
+  ...state,
+  ...changes,
+});
 
 /** The action creator that belongs to a reducer. It takes the reducer's payload. */
 type ActionCreatorFor<Reducer> = Reducer extends (state: never, ...payload: infer Payload) => unknown
@@ -33,7 +36,7 @@ type ActionCreatorFor<Reducer> = Reducer extends (state: never, ...payload: infe
  *   });
  *   dispatch(actions.addItems(2));
  */
-export function actionSlice<
+export function createSliceWithActions<
   State,
   const Definitions extends {
     [creator: string]: readonly [type: string, reducer: (state: State, payload: never) => State];
@@ -44,7 +47,7 @@ export function actionSlice<
     (payload?: unknown) => ({ type, payload }),
   ]);
   return {
-    reducer: plainSlice(initial, Object.fromEntries(Object.values(definitions))),
+    reducer: createSlice(initial, Object.fromEntries(Object.values(definitions))),
     actions: Object.fromEntries(creators) as {
       [Name in keyof Definitions]: ActionCreatorFor<Definitions[Name][1]>;
     },
@@ -55,13 +58,13 @@ export function actionSlice<
 export type Drawer<Content> = { show: false; type: null; data: null } | ({ show: true } & Content);
 
 /** Creates the slice of a page that has several drawers, of which only one can be open at a time. */
-export function drawerSlice<Content extends { type: string; data?: object }>(
+export function createDrawerSlice<Content extends { type: string; data?: object }>(
   showType: string,
   hideType: string,
   resetType: string,
 ) {
   const closed = { show: false, type: null, data: null } as const;
-  return actionSlice(closed as Drawer<Content>, {
+  return createSliceWithActions(closed as Drawer<Content>, {
     show: [showType, (_drawer, content: Content) => ({ show: true, data: {}, ...content })],
     hide: [hideType, () => closed],
     reset: [resetType, () => closed],

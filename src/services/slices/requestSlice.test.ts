@@ -1,9 +1,9 @@
 import { actionGroup } from '@/config/actionGroup';
-import { requestActions, requestSlice } from './requestSlice';
+import { createRequestActions, createRequestSlice } from './requestSlice';
 
 const GROUP = actionGroup('TEST_REQUEST');
-const { init, success } = requestActions<{ page: number }, string[]>(GROUP);
-const reduce = requestSlice<string[] | null>(GROUP, { empty: null, keepDataOn: ['INIT'] });
+const { init, success } = createRequestActions<{ page: number }, string[]>(GROUP);
+const reduce = createRequestSlice<string[] | null>(GROUP, { emptyData: null, keepDataOn: ['INIT'] });
 
 test.each([
   ['the same query', init({ page: 1 }), ['shirt']],

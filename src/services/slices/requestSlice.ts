@@ -43,7 +43,7 @@ export const RESPONSE_RECEIVED = { fetching: false, fetched: true, error: false 
 
 interface Options<Data, ExtraFields, Failure> {
   /** The value of `data` before the first response: `{}` unless you pass another one, such as `[]`. */
-  empty?: Data;
+  emptyData?: Data;
   /**
    * When to keep the old `data`. Usually a new request (`INIT`) and an error (`REJECTED`) empty it. With
    * `['INIT', 'REJECTED']`, the screen shows the old data until the new response arrives, and also if none arrives. A
@@ -55,15 +55,15 @@ interface Options<Data, ExtraFields, Failure> {
    * `{ [REVIEWS_REQUEST.FULFILLED]: (reviews, nextPage) => [...reviews, ...nextPage] }`
    * Other action types can be responses, too. After each of them, the request counts as successful.
    */
-  answers?: { [type: string]: (data: Data, response: never) => Data };
+  dataReducers?: { [type: string]: (data: Data, response: never) => Data };
   /** More fields for the state, with their initial values. Only `stateReducers` change them. */
-  extra?: ExtraFields;
+  extraFields?: ExtraFields;
   /**
    * Reducers for the whole state. For an action type of the request, such as `FULFILLED`, the reducer runs after the
    * usual change and gets its result. For any other action type, it is the only change:
    * `{ [VOTE.ADD]: (state) => ({ ...state, votes: state.votes + 1 }) }`
    */
-  cases?: {
+  stateReducers?: {
     [type: string]: (
       state: State<Data, ExtraFields, Failure>,
       payload: never,
@@ -88,18 +88,22 @@ interface SliceGroup {
 }
 
 /** Creates the slice that holds a request's progress and its response. The action group names the request's actions. */
-export function requestSlice<Data, ExtraFields extends object = Record<never, never>, Failure = ApiFailure>(
+export function createRequestSlice<
+  Data,
+  ExtraFields extends object = Record<never, never>,
+  Failure = ApiFailure,
+>(
   group: SliceGroup,
   options: Options<Data, ExtraFields, Failure> = {},
 ): Slice<State<Data, ExtraFields, Failure>> {
   type CurrentState = State<Data, ExtraFields, Failure>;
-  const empty = options.empty === undefined ? ({} as Data) : options.empty;
+  const empty = options.emptyData === undefined ? ({} as Data) : options.emptyData;
   const initial: CurrentState = {
     data: empty,
     fetching: false,
     fetched: false,
     error: null,
-    ...(options.extra ?? ({} as ExtraFields)),
+    ...(options.extraFields ?? ({} as ExtraFields)),
   };
   const keepsData = (member: 'INIT' | 'REJECTED') => options.keepDataOn?.includes(member);
 
@@ -140,14 +144,14 @@ export function requestSlice<Data, ExtraFields extends object = Record<never, ne
   on(group.START && toDroppedType(group.START), (state) =>
     state.fetching ? { ...state, fetching: false, fetched: false, error: null } : state,
   );
-  for (const [type, reduceData] of Object.entries(options.answers ?? {})) {
+  for (const [type, reduceData] of Object.entries(options.dataReducers ?? {})) {
     on(type, (state, response) => ({
       ...state,
       ...RESPONSE_RECEIVED,
       data: reduceData(state.data, response),
     }));
   }
-  for (const [type, reduceState] of Object.entries(options.cases ?? {})) {
+  for (const [type, reduceState] of Object.entries(options.stateReducers ?? {})) {
     const usualTransition = transitions.get(type);
     on(type, (state, payload, action) => {
       const usualState = usualTransition ? usualTransition(state, payload, action) : state;
@@ -158,7 +162,7 @@ export function requestSlice<Data, ExtraFields extends object = Record<never, ne
 }
 
 /** Creates the typed action creators of a request. Features export them under names of their own. */
-export const requestActions = <Query, Data, Failure = ApiFailure>(group: RequestGroup) => ({
+export const createRequestActions = <Query, Data, Failure = ApiFailure>(group: RequestGroup) => ({
   init: (query?: Query) => ({ type: group.INIT, payload: query }),
   start: (payload: Query) => ({ type: group.START, payload }),
   success: (payload: Data) => ({ type: group.FULFILLED, payload }),
@@ -169,13 +173,13 @@ export const requestActions = <Query, Data, Failure = ApiFailure>(group: Request
  * Creates a request slice that also stores the last successful request. The payload of `FULFILLED` contains both, as
  * `req` and `res`.
  */
-export function requestAndAnswerSlice<Query extends object, Data>(group: RequestGroup, empty: Data) {
+export function createSliceWithLastRequest<Query extends object, Data>(group: RequestGroup, empty: Data) {
   const clearRequest = (state: State<Data, { req: Partial<Query> }>) => ({ ...state, req: {} });
-  return requestSlice<Data, { req: Partial<Query> }>(group, {
-    empty,
-    extra: { req: {} },
-    answers: { [group.FULFILLED]: (_data, { res }: { res: Data }) => res },
-    cases: {
+  return createRequestSlice<Data, { req: Partial<Query> }>(group, {
+    emptyData: empty,
+    extraFields: { req: {} },
+    dataReducers: { [group.FULFILLED]: (_data, { res }: { res: Data }) => res },
+    stateReducers: {
       [group.INIT]: clearRequest,
       [group.REJECTED]: clearRequest,
       [group.FULFILLED]: (state, { req }: { req: Query }) => ({ ...state, req }),

@@ -30,7 +30,7 @@ type States<Slices> = {
  * Combines slices into one, whose state has a field for each of them. The state object changes only if one of the
  * slices changes.
  */
-export function combine<Slices extends Readonly<Record<string, AnySlice>>>(
+export function combineSlices<Slices extends Readonly<Record<string, AnySlice>>>(
   slices: Slices,
 ): Slice<States<Slices>> {
   const sliceNamesByType = new Map<string, string[]>();

@@ -1,20 +1,20 @@
 import { useRoute } from '@react-navigation/native';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
-import { freshStart, remember, sdkEvents } from '../../../jest/app';
+import { getSdkEvents, resetAppAndSandbox, setStoredValues } from '../../../jest/app';
 import { openRoute } from '../../../jest/route';
 import { issueTokens } from '../../../sandbox/tokens';
 import { makeCart, world } from '../../../sandbox/world';
 import { Footer } from './Footer';
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 const tab = (name: string) => screen.findByRole('tab', { name });
 
 test('the basket count is updated whenever the screen comes into view', async () => {
   const cart = makeCart('auralis');
   cart.entries.push({ code: 'a', quantity: 3 });
-  remember({ _kvnub: cart.guid });
+  setStoredValues({ _kvnub: cart.guid });
   await openRoute('UberHome', {}, () => useRoute().name === 'UberHome' && <Footer />);
   await tab('Basket, 3 items');
 
@@ -28,7 +28,7 @@ test('the basket count is updated whenever the screen comes into view', async ()
 test('the basket is also counted if the app opens with a page without tabs', async () => {
   const cart = makeCart('auralis');
   cart.entries.push({ code: 'a', quantity: 3 });
-  remember({ _kvnub: cart.guid });
+  setStoredValues({ _kvnub: cart.guid });
   await openRoute('Product');
   await screen.findByRole('button', { name: 'Basket, 3 items' });
 });
@@ -52,12 +52,12 @@ test.each([
   ['guest must sign in first', false, 'UberHome', 'Guest'],
   ['signed-in shopper sees them', true, 'Favourites', 'Logged in'],
 ])('the tab for favourites: a %s', async (_who, signedIn, route, signinStatus) => {
-  if (signedIn) remember({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
+  if (signedIn) setStoredValues({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
   const { store } = await openRoute('UberHome', {}, Footer);
   fireEvent.press(await tab('Favourites'));
   expect(navigationRef.getCurrentRoute()?.name).toBe(route);
   expect(store.getState().signInSignUpReducer.openSignUp).toBe(!signedIn);
   await waitFor(async () => {
-    expect(await sdkEvents('favIconClicked')).toMatchObject([{ data: { signinStatus } }]);
+    expect(await getSdkEvents('favIconClicked')).toMatchObject([{ data: { signinStatus } }]);
   });
 });

@@ -41,7 +41,7 @@ export function Footer() {
   const { bottom } = useSafeAreaInsets();
   const dispatch = useDispatch();
   const signedIn = useSignedIn();
-  const totalUnitCount = useBasketCount('visit');
+  const totalUnitCount = useBasketCount('onVisit');
   const [selected, setSelected] = useState(name);
 
   useEffect(() => {

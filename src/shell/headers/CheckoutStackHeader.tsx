@@ -189,7 +189,7 @@ const styles = createStyles(({ palette, texts }) => ({
   },
   reached: { borderColor: palette.primary.main },
   done: { backgroundColor: palette.primary.main },
-  label: texts.quiet,
+  label: texts.secondary,
   reachedLabel: { color: palette.text.primary },
   currentLabel: { ...texts.strong, textDecorationLine: 'underline' },
   dashes: { flex: 1, borderTopWidth: 1, borderStyle: 'dashed', borderColor: palette.common.lightSage },

@@ -31,7 +31,7 @@ export default function SitePage() {
       address={address}
       headers={headers}
       onProgress={() => webView.current?.inject(webViewScript)}
-      onMove={(page) => {
+      onNavigate={(page) => {
         canGoBack.current = page.canGoBack;
       }}
     />

@@ -6,9 +6,9 @@ import {
 import { type ReactNode, Suspense, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useFreshPages } from '@/features/home/screens/useFreshPages';
+import { useRefreshContentPages } from '@/features/home/screens/useRefreshContentPages';
 import { MembershipDrawer } from '@/features/loyalty/screens/MembershipDrawer';
-import { lazyScreen } from '@/services/lazyScreen';
+import { createLazyScreen } from '@/services/lazyScreen';
 import { getDepartmentId, getSisId } from '@/services/navigation/links';
 import { getNavPage, type RouteName, type RouteParams, type Routes } from '@/services/navigation/routes';
 import { theme } from '@/ui/theme';
@@ -24,8 +24,8 @@ import { preloadScreens, screens } from './screens';
 
 const Stack = createNativeStackNavigator<Routes>();
 
-const SitePage = lazyScreen(async () => ({ default: (await import('../webView/pages')).SitePage }));
-const LoginModal = lazyScreen(() => import('@/features/auth/screens/LoginModal')).get();
+const SitePage = createLazyScreen(async () => ({ default: (await import('../webView/pages')).SitePage }));
+const LoginModal = createLazyScreen(() => import('@/features/auth/screens/LoginModal')).get();
 
 interface Route {
   name: RouteName;
@@ -120,7 +120,7 @@ export function Index({ initialUrl = '' }: { initialUrl?: string }) {
   useEffect(() => {
     void preloadScreens();
   }, []);
-  useFreshPages();
+  useRefreshContentPages();
   return (
     <OverlayHost>
       <Stack.Navigator

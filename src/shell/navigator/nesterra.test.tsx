@@ -1,16 +1,16 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { DepartmentCommonDrawer } from '@/features/home/screens/DepartmentCommonDrawer';
-import { fault, freshStart, received } from '../../../jest/app';
-import { namesOf, openRoute } from '../../../jest/route';
+import { getReceivedRequests, resetAppAndSandbox, simulateFault } from '../../../jest/app';
+import { getAccessibleNames, openRoute } from '../../../jest/route';
 
 jest.mock('build:concept', () => ({ BUILD_CONCEPT: 'nesterra' }));
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 test("Nesterra's product page shows the logo's symbol instead of a title, and a department button", async () => {
   await openRoute('Product', { path: '/in/en/p/1' });
-  expect(namesOf('header')).toEqual([]);
-  expect(namesOf('button')).toEqual([
+  expect(getAccessibleNames('header')).toEqual([]);
+  expect(getAccessibleNames('button')).toEqual([
     'header back btn icon',
     'left header logo',
     'Search',
@@ -20,7 +20,7 @@ test("Nesterra's product page shows the logo's symbol instead of a title, and a 
 });
 
 test('after an error, the next tap on the department button loads the departments again', async () => {
-  await fault({ match: 'getDepartment', status: 500 });
+  await simulateFault({ match: 'getDepartment', status: 500 });
   await openRoute('Product', {}, () => <DepartmentCommonDrawer page="Product" />);
   const open = () => fireEvent.press(screen.getByRole('button', { name: 'right header department cta' }));
   const close = () => fireEvent.press(screen.getByRole('button', { name: 'Close' }));
@@ -32,5 +32,5 @@ test('after an error, the next tap on the department button loads the department
   close();
   open();
   screen.getByRole('button', { name: 'Living Room' });
-  expect(await received('getDepartment')).toHaveLength(2);
+  expect(await getReceivedRequests('getDepartment')).toHaveLength(2);
 });

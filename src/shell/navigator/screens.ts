@@ -1,6 +1,6 @@
 /** The screens of all routes. The code of each one is loaded when it is first opened, or before. */
 import { Platform } from 'react-native';
-import { type LazyScreen, lazyScreen } from '@/services/lazyScreen';
+import { createLazyScreen, type LazyScreen } from '@/services/lazyScreen';
 import type { RouteName } from '@/services/navigation/routes';
 import { getConceptSymbol } from '@/ui/images/shopImages';
 import { prefetchImage } from '@/ui/images/TintedImage';
@@ -14,9 +14,9 @@ const featureModules: readonly { slices?: object; screens?: Screens }[] = Object
 
 export const screens: Screens = Object.assign(
   {
-    WebView: lazyScreen(async () => ({ default: (await import('../webView/pages')).WebViewPage })),
+    WebView: createLazyScreen(async () => ({ default: (await import('../webView/pages')).WebViewPage })),
     // A browser has its own developer tools for network requests.
-    ...(Platform.OS !== 'web' && { NetworkLogs: lazyScreen(() => import('../NetworkLogsScreen')) }),
+    ...(Platform.OS !== 'web' && { NetworkLogs: createLazyScreen(() => import('../NetworkLogsScreen')) }),
   },
   ...featureModules.map((feature) => feature.screens),
 );

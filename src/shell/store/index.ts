@@ -3,7 +3,7 @@ import { applyMiddleware, legacy_createStore } from 'redux';
 import createSagaMiddleware from 'redux-saga';
 import { fork, type SagaGenerator } from 'typed-redux-saga';
 import { createStateManager } from '@/features/checkout/state/stateManager';
-import { loadCode } from '@/platform/loadCode';
+import { importWithRetry } from '@/platform/importWithRetry';
 import { setErrorRecovery } from '@/services/alerts/alertManager';
 import { configurationWatchers } from '@/services/configuration/fetchConfiguration';
 import { getAnonymousToken } from '@/services/session/shopper';
@@ -44,7 +44,7 @@ export function createStore(loadWatchers = () => import('./watchers')) {
   /** Starts the sagas of the features. Their code loads behind the splash screen, and they need the stored slices. */
   async function startFeatures() {
     await new Promise<void>((resolve) => persistor.whenReady(resolve));
-    const { watchers } = await loadCode(loadWatchers);
+    const { watchers } = await importWithRetry(loadWatchers);
     featureSagas.start(createRootSaga(watchers));
   }
 

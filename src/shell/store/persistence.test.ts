@@ -1,21 +1,21 @@
 import { AppState } from 'react-native';
 import { getUserResponse, userRequestSuccess } from '@/services/session/user';
-import { freshStart, remember, startApp } from '../../../jest/app';
-import { stored, textStorage } from '../../../jest/storage';
+import { resetAppAndSandbox, setStoredValues, startApp } from '../../../jest/app';
+import { storedTexts, textStorage } from '../../../jest/storage';
 
 const slice = (uid: string) => ({
   userReducer: { data: { uid }, fetching: false, fetched: true, error: false },
 });
 const uidOf = ({ store }: ReturnType<typeof startApp>) => getUserResponse(store.getState()).data.uid;
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 afterEach(() => {
   jest.useRealTimers();
   jest.restoreAllMocks();
 });
 
 test('a stored slice is restored before the app starts, and replaces a newer one', async () => {
-  remember({ rnas: { ...slice('stored'), unknownReducer: 1 } });
+  setStoredValues({ rnas: { ...slice('stored'), unknownReducer: 1 } });
   const app = startApp();
   const { store, persistor, restored } = app;
   store.dispatch(userRequestSuccess({ uid: 'newer' }));
@@ -31,12 +31,12 @@ test('only changes of the chosen slices are stored', async () => {
   jest.useFakeTimers();
   store.dispatch({ type: 'GET_CONFIG_DATA_INIT' });
   jest.runAllTimers();
-  expect(stored.has('rnas')).toBe(false);
+  expect(storedTexts.has('rnas')).toBe(false);
 
   store.dispatch(userRequestSuccess({ uid: 'a' }));
   store.dispatch(userRequestSuccess({ uid: 'b' }));
   jest.runAllTimers();
-  const record = () => JSON.parse(stored.get('rnas') ?? '{}');
+  const record = () => JSON.parse(storedTexts.get('rnas') ?? '{}');
   expect(record().userReducer.data.uid).toBe('b');
   expect(record()).not.toHaveProperty('configReducer');
 
@@ -47,7 +47,7 @@ test('only changes of the chosen slices are stored', async () => {
 
 test("if the stored data can't be read, the app starts without it, and doesn't log it", async () => {
   const logged = jest.spyOn(console, 'error').mockImplementation();
-  stored.set('rnas', 'token');
+  storedTexts.set('rnas', 'token');
   const { store, restored } = startApp();
   await restored;
   expect(store.getState().userReducer).toEqual({ data: {}, fetching: false, fetched: false, error: null });
@@ -76,7 +76,7 @@ test("if storage doesn't respond, the app starts after 5 seconds and overwrites 
 
   store.dispatch(userRequestSuccess({ uid: 'meanwhile' }));
   jest.runAllTimers();
-  expect(stored.has('rnas')).toBe(false);
+  expect(storedTexts.has('rnas')).toBe(false);
 
   respond(JSON.stringify(slice('stored')));
   await jest.advanceTimersByTimeAsync(0);

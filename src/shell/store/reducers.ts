@@ -4,18 +4,18 @@ import { SESSION } from '@/config/actionTypes';
 import { configReducer } from '@/services/configuration/configSelectors';
 import { metaDataReducer, navReducer, routerReducer } from '@/services/navigation/routerState';
 import { tokenReducer } from '@/services/session/tokenSlice';
-import { plainSlice } from '@/services/slices/plainSlice';
-import { combine, type Slice } from '@/services/slices/slice';
+import { createSlice } from '@/services/slices/plainSlice';
+import { combineSlices, type Slice } from '@/services/slices/slice';
 import { featureSlices } from './features';
 
-const reduceSlices = combine({
+const reduceSlices = combineSlices({
   configReducer,
   tokenReducer,
   routerReducer,
   navReducer,
   metaDataReducer,
   /** Only the web shop uses this slice. In the app, each form keeps its own state. */
-  form: plainSlice({}, {}),
+  form: createSlice({}, {}),
   ...featureSlices,
 });
 

@@ -8,11 +8,11 @@ import { profile } from '@/features/account/state/profile';
 import { getHeaderCart } from '@/features/basket/state/headerCart';
 import { basketShowShimmer } from '@/features/basket/state/page';
 import { onBack } from '@/platform/back';
-import { canGainMemory, WebView } from '@/platform/webView';
+import { canLeaveIncognito, WebView } from '@/platform/webView';
 import type { WebViewHandle } from '@/platform/webView/types';
 import { AlertManager } from '@/services/alerts/alertManager';
 import { leaveScreen } from '@/services/navigation/leaveScreen';
-import { exclueOtherDomains, sitePathOf } from '@/services/navigation/links';
+import { exclueOtherDomains, toSitePath } from '@/services/navigation/links';
 import { navigate } from '@/services/navigation/navigation';
 import { HOME_PATH, type Routes, type ScreenNavigation } from '@/services/navigation/routes';
 import { useSubmit } from '@/services/useRequest';
@@ -36,10 +36,10 @@ export default function WebViewPage() {
   const loginRetries = useRef(0);
   // Any request for the signed-in shopper refreshes an expired token, or signs them out if the session has ended. The
   // profile request is used for this.
-  const { isAwaited: isRefreshingToken, send: refreshToken } = useSubmit(profile, () => setLoading(true));
+  const { isSubmitting: isRefreshingToken, send: refreshToken } = useSubmit(profile, () => setLoading(true));
   const headers = useSessionHeaders(needsSession && !isRefreshingToken);
 
-  const hasPreviousPage = page.canGoBack && !page.url.includes(sitePathOf(path));
+  const hasPreviousPage = page.canGoBack && !page.url.includes(toSitePath(path));
   const goBack = () => {
     if (!webView.current && !isRefreshingToken) return;
     if (webView.current && hasPreviousPage) webView.current.goBack();
@@ -71,7 +71,7 @@ export default function WebViewPage() {
   const retryPageBeforeLogin = () => {
     const isSignedIn = !!headers?.at;
     // A second attempt with a new token, because the response to the first one may get lost.
-    const maxRetries = isSignedIn ? 2 : Number(canGainMemory());
+    const maxRetries = isSignedIn ? 2 : Number(canLeaveIncognito());
     if (loginRetries.current >= maxRetries) return false;
     loginRetries.current += 1;
     setIncognito(false);
@@ -119,7 +119,7 @@ export default function WebViewPage() {
           setLoading(false);
         }}
         onError={() => setLoading(false)}
-        onMove={setPage}
+        onNavigate={setPage}
         mayLoad={mayLoad}
         onMessage={onMessage}
       />

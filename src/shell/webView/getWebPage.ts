@@ -3,7 +3,7 @@ import { Platform } from 'react-native';
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { isSessionBasedUrl } from '@/services/encoding';
-import { exclueOtherDomains, formEncodedUrl, wholeAddress } from '@/services/navigation/links';
+import { exclueOtherDomains, formEncodedUrl, toFullUrl } from '@/services/navigation/links';
 
 const shopUrl = getApiBaseUrl(BUILD_CONCEPT);
 const { prefixUrl } = runtimePageProps;
@@ -36,7 +36,7 @@ export interface WebPage {
 
 export function getWebPage(path: string): WebPage {
   const link = path.trim();
-  const fullUrl = wholeAddress(link);
+  const fullUrl = toFullUrl(link);
   // Only the shops' own pages may get the session. A link to another website could contain the path of an account page.
   if (fullUrl && !exclueOtherDomains(fullUrl)) return { address: fullUrl, needsSession: false };
 

@@ -1,10 +1,10 @@
 /** Dialog for the browser, where React Native's `Alert` shows nothing. */
 import { useEffect, useEffectEvent } from 'react';
 import { Modal, Text, View } from 'react-native';
-import { onDismiss } from '@/platform/back';
+import { closeOnBack } from '@/platform/back';
 import { type Dialog, pressButton } from '@/services/alerts/alertManager';
 import { createStyles } from '../theme';
-import { corner } from '../theme/brand';
+import { cornerRadius } from '../theme/brand';
 import { Button } from '../views/Button';
 
 export function AlertDialog({ dialog: { title, message, buttons } }: { dialog: Dialog }) {
@@ -13,7 +13,7 @@ export function AlertDialog({ dialog: { title, message, buttons } }: { dialog: D
   const dismiss = useEffectEvent(() => {
     if (closeButton) pressButton(closeButton);
   });
-  useEffect(() => onDismiss(dismiss), []);
+  useEffect(() => closeOnBack(dismiss), []);
   const [text, errorCode] = message.split(/(?=\([A-Z\d-]+\)$)/);
   return (
     <Modal transparent animationType="fade" aria-label={title}>
@@ -49,7 +49,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     maxWidth: 360,
     padding: 24,
     gap: 12,
-    borderRadius: corner,
+    borderRadius: cornerRadius,
     backgroundColor: palette.background.white,
   },
   title: texts.heading,

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { logFailure } from '@/platform/log';
 import type { RemoteImageProps } from './imageProps';
-import { getCache, setCache } from './knownSizes';
+import { getCache, setCache } from './imageSizeCache';
 import { RemoteImage } from './RemoteImage';
 
 interface Props extends Pick<RemoteImageProps, 'style' | 'alt' | 'imageLoader' | 'testID'> {

@@ -1,4 +1,4 @@
-import { getCache, hasCache, setCache } from './knownSizes';
+import { getCache, hasCache, setCache } from './imageSizeCache';
 
 test('a full cache of 500 sizes neither adds nor replaces any', () => {
   const size = { width: 1, height: 1 };

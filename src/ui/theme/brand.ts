@@ -3,10 +3,10 @@ import { BUILD_CONCEPT } from '@/config/build';
 import { theme } from './';
 
 /** Corner radius of buttons and fields. */
-export const corner = { auralis: 26, torvo: 0, nesterra: 8, pemmi: 16 }[BUILD_CONCEPT];
+export const cornerRadius = { auralis: 26, torvo: 0, nesterra: 8, pemmi: 16 }[BUILD_CONCEPT];
 
 /** For text on the shop's own colour. Only Nesterra's is dark enough for white text. */
-export const inkOnBrand = BUILD_CONCEPT === 'nesterra' ? '#FFFFFF' : '#000000';
+export const textColorOnBrand = BUILD_CONCEPT === 'nesterra' ? '#FFFFFF' : '#000000';
 
 /** Light background in the shop's colour, on which its logo is clearly visible. */
 export const brandTint = theme.palette.border.unSelected;

@@ -292,7 +292,7 @@ const shopColors: Readonly<Record<ConceptKey, Partial<Record<PaletteGroup, Color
   },
 };
 
-export function paletteOf(concept: ConceptKey) {
+export function createPalette(concept: ConceptKey) {
   const brandColor = brandColors[concept];
   const brandColorUses: Partial<Record<PaletteGroup, ColorGroup>> = {
     primary: { main: brandColor },

@@ -1,5 +1,5 @@
 /** Text styles that many screens share. A style that only one screen needs belongs to that screen. */
-import type { paletteOf } from './palettes';
+import type { createPalette } from './palettes';
 
 interface Fonts {
   fontFamily: string;
@@ -7,7 +7,7 @@ interface Fonts {
   fontFamilyBold: string;
 }
 
-export function createTextStyles({ text, common }: ReturnType<typeof paletteOf>, fonts: Fonts) {
+export function createTextStyles({ text, common }: ReturnType<typeof createPalette>, fonts: Fonts) {
   const style = (font: keyof Fonts, fontSize: number, lineHeight: number, color = text.primary) => ({
     fontFamily: fonts[font],
     fontSize,
@@ -22,7 +22,7 @@ export function createTextStyles({ text, common }: ReturnType<typeof paletteOf>,
     body: style('fontFamily', 14, 20),
     strong: style('fontFamilySemibold', 14, 20),
     /** Less important text. */
-    quiet: style('fontFamily', 14, 20, text.link),
+    secondary: style('fontFamily', 14, 20, text.link),
     small: style('fontFamily', 12, 18, text.link),
     /** Error message below a text field. */
     error: style('fontFamily', 13, 18, common.errorIcon),

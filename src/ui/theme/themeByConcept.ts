@@ -1,6 +1,6 @@
 /** Creates the shops' themes: colours, fonts and text sizes. */
 import type { ConceptKey } from '@/config/settings';
-import { paletteOf } from './palettes';
+import { createPalette } from './palettes';
 import { createTextStyles } from './textStyles';
 
 /** Font sizes in points: first for English, then for all other languages. */
@@ -61,7 +61,7 @@ interface Device {
 function createTheme(country?: string, lang?: string, concept = 'torvo', device?: Device, page = '') {
   // An unknown shop gets Torvo's look, but keeps its own name.
   const knownConcept = (CONCEPTS.includes(concept) ? concept : 'torvo') as ConceptKey;
-  const palette = paletteOf(knownConcept);
+  const palette = createPalette(knownConcept);
   const typography = createTypography(knownConcept, lang === 'en');
   return {
     direction: lang === 'en' ? ('ltr' as const) : ('rtl' as const),

@@ -33,7 +33,7 @@ export function Sheet({ style, onClose, pullerTestID, children }: SheetProps) {
   );
 }
 
-export interface SheetHeadProps {
+export interface SheetHeaderProps {
   /** Title of the sheet, optionally with more text. */
   heading?: ReactNode;
   headingStyle?: StyleProp<TextStyle>;
@@ -48,7 +48,7 @@ export interface SheetHeadProps {
 }
 
 /** Header that all sheets share. */
-export const SheetHead = ({
+export const SheetHeader = ({
   heading,
   headingStyle,
   headingTestID,
@@ -56,7 +56,7 @@ export const SheetHead = ({
   exit,
   headTestID,
   mark,
-}: SheetHeadProps) => (
+}: SheetHeaderProps) => (
   <View testID={headTestID} style={styles.head}>
     {back}
     <View style={styles.headingColumn}>
@@ -75,7 +75,7 @@ interface BottomSheetProps extends Omit<OverlayProps, 'label'>, Pick<SheetProps,
   /** Name of the sheet for screen readers, and its heading unless `head` sets another one. */
   title: string;
   /** Options of the header. With `null`, the sheet has no header, because its content shows the title. */
-  head?: SheetHeadProps | null;
+  head?: SheetHeaderProps | null;
   /** Fixed content above the scrolling part. */
   notice?: ReactNode;
   /** Fixed content below the scrolling part. */
@@ -94,7 +94,7 @@ export const BottomSheet = ({
 }: BottomSheetProps) => (
   <Overlay label={title} {...overlayProps}>
     <Sheet style={styles.limitedHeight} onClose={overlayProps.onClose} pullerTestID={pullerTestID}>
-      {head !== null && <SheetHead heading={title} {...head} />}
+      {head !== null && <SheetHeader heading={title} {...head} />}
       {notice}
       <OverlayScrollView>{children}</OverlayScrollView>
       {foot}

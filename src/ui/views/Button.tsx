@@ -1,7 +1,7 @@
 import { use } from 'react';
 import { ActivityIndicator, Pressable, Text } from 'react-native';
 import { createStyles, theme } from '../theme';
-import { corner, inkOnBrand } from '../theme/brand';
+import { cornerRadius, textColorOnBrand } from '../theme/brand';
 import { ControlFontScaleContext } from '../theme/fontScale';
 
 interface Props {
@@ -34,7 +34,7 @@ export function Button(props: Props) {
     spinnerTestID,
   } = props;
   const maxFontScale = use(ControlFontScaleContext);
-  const color = outlined ? theme.palette.text.primary : inkOnBrand;
+  const color = outlined ? theme.palette.text.primary : textColorOnBrand;
   return (
     <Pressable
       testID={testID}
@@ -72,7 +72,7 @@ const styles = createStyles(({ palette, typography }) => ({
     paddingHorizontal: 8,
     alignItems: 'center',
     justifyContent: 'center',
-    borderRadius: corner,
+    borderRadius: cornerRadius,
     borderWidth: 1.5,
     borderColor: palette.primary.main,
     backgroundColor: palette.primary.main,

@@ -1,7 +1,7 @@
 import { Children, type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { AccessibilityInfo, type NativeScrollEvent, ScrollView, Text, View } from 'react-native';
+import { usePageFocusCheck } from '../pageFocus';
 import { createStyles } from '../theme';
-import { usePageFocusCheck } from '../useIsPageFocused';
 import { IconButton } from './IconButton';
 
 const CARD_GAP = 16;

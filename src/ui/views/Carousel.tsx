@@ -7,8 +7,8 @@ import {
   useWindowDimensions,
   View,
 } from 'react-native';
+import { usePageFocusCheck } from '../pageFocus';
 import { createStyles } from '../theme';
-import { usePageFocusCheck } from '../useIsPageFocused';
 import { getHiddenProps } from './Overlay';
 
 interface Props<Page> {

@@ -1,6 +1,6 @@
 import { Text, View } from 'react-native';
 import { createStyles } from '../theme';
-import { inkOnBrand } from '../theme/brand';
+import { textColorOnBrand } from '../theme/brand';
 
 /** Returns a basket icon's name for screen readers. It includes the count, because they don't read the badge. */
 export function formatBasketLabel(count: number) {
@@ -40,6 +40,6 @@ const styles = createStyles(({ palette, typography }) => ({
     fontFamily: typography.fontFamilyBold,
     fontSize: 10,
     lineHeight: 14,
-    color: inkOnBrand,
+    color: textColorOnBrand,
   },
 }));

@@ -1,7 +1,7 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { Pressable, type StyleProp, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { createStyles } from '../theme';
-import { HelpMark } from './HelpMark';
+import { HelpIcon } from './HelpIcon';
 import { Overlay } from './Overlay';
 
 interface Props {
@@ -26,7 +26,7 @@ interface TooltipPosition {
  * Positions a tooltip beside the view that gets the `anchor` ref. `show` measures the view, and then `place` is set
  * until `hide` is called.
  */
-export function useTip() {
+export function useTooltip() {
   const anchor = useRef<View>(null);
   const window = useWindowDimensions();
   const [position, setPosition] = useState<TooltipPosition>();
@@ -54,7 +54,7 @@ interface TooltipProps {
 }
 
 /** Tooltip with an arrow, above the dimmed page. A tap anywhere closes it. */
-export function Tip({ label, place: position, onClose, testID, children }: TooltipProps) {
+export function Tooltip({ label, place: position, onClose, testID, children }: TooltipProps) {
   const { width } = useWindowDimensions();
   const maxWidth = Math.min(300, width - (position.left ?? position.right ?? 0) - 16);
   return (
@@ -82,7 +82,7 @@ export function Tip({ label, place: position, onClose, testID, children }: Toolt
 
 /** Button that shows an explanation in a tooltip. */
 export function ExplanationButton({ children, explanation, label, style, testID, explanationTestID }: Props) {
-  const { anchor, place, show, hide } = useTip();
+  const { anchor, place, show, hide } = useTooltip();
   return (
     <>
       <Pressable
@@ -94,13 +94,13 @@ export function ExplanationButton({ children, explanation, label, style, testID,
         style={({ pressed }) => [styles.touchArea, pressed && styles.pressed]}
       >
         <View ref={anchor} collapsable={false} style={style}>
-          {children ?? <HelpMark />}
+          {children ?? <HelpIcon />}
         </View>
       </Pressable>
       {place && (
-        <Tip label={label} place={place} onClose={hide} testID={explanationTestID}>
+        <Tooltip label={label} place={place} onClose={hide} testID={explanationTestID}>
           {explanation}
-        </Tip>
+        </Tooltip>
       )}
     </>
   );

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { createStyles, theme } from '../theme';
-import { corner } from '../theme/brand';
+import { cornerRadius } from '../theme/brand';
 import { BrandBackground } from './BrandBackground';
 import { Icon, type IconName } from './Icon';
 
@@ -19,5 +19,5 @@ export const NoticeCard = ({ icon, iconTestID, children }: Props) => (
 );
 
 const styles = createStyles(() => ({
-  card: { alignItems: 'center', gap: 12, padding: 24, borderRadius: corner },
+  card: { alignItems: 'center', gap: 12, padding: 24, borderRadius: cornerRadius },
 }));

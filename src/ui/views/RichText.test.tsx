@@ -1,7 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { Linking, StyleSheet } from 'react-native';
 import { navigationRef } from '@/services/navigation/navigation';
-import { forgetSeen, ledTo } from '../../../jest/seen';
+import { clearVisibleResult, getOpenedPath } from '../../../jest/visibleResult';
 import { CloseOverlayContext } from './Overlay';
 import RichText from './RichText';
 
@@ -10,7 +10,7 @@ const opened = jest.spyOn(Linking, 'openURL');
 const close = jest.fn();
 
 beforeEach(() => {
-  forgetSeen();
+  clearVisibleResult();
   close.mockClear();
 });
 
@@ -28,7 +28,7 @@ test.each([
   );
   expect(screen.queryByText(/alert/)).toBeNull();
   fireEvent.press(screen.getByText('more'));
-  expect(ledTo()).toBe(path);
+  expect(getOpenedPath()).toBe(path);
   expect(close).toHaveBeenCalledTimes(path ? 1 : 0);
   expect(opened).not.toHaveBeenCalled();
 });

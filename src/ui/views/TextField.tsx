@@ -2,7 +2,7 @@ import { type ReactNode, type Ref, useImperativeHandle, useRef, useState } from 
 import { Dimensions, Keyboard, Pressable, TextInput, type TextInputProps, View } from 'react-native';
 import { isAndroid } from '@/services/apiUtils';
 import { createStyles, theme } from '../theme';
-import { corner } from '../theme/brand';
+import { cornerRadius } from '../theme/brand';
 import { COMPACT_FONT_SCALE } from '../theme/fontScale';
 import { AnnouncedText } from './AnnouncedText';
 import { CompactText } from './CompactText';
@@ -96,10 +96,10 @@ const styles = createStyles(({ palette, typography, texts }) => ({
   field: { gap: 6 },
   box: {
     minHeight: 60,
-    paddingHorizontal: Math.max(14, corner * 0.7),
+    paddingHorizontal: Math.max(14, cornerRadius * 0.7),
     justifyContent: 'center',
     borderWidth: 1.5,
-    borderRadius: corner,
+    borderRadius: cornerRadius,
     borderColor: palette.common.lightSage,
     backgroundColor: palette.background.white,
   },

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
-import { usePageFocusCheck } from '../useIsPageFocused';
+import { usePageFocusCheck } from '../pageFocus';
 import { watchVisibility } from './watchVisibility';
 
 interface Props {

@@ -1,11 +1,11 @@
 /** Submits the shipping step of the checkout, and sends the totals and payment methods for the payment step. */
-import type { BillingDetails } from '@/features/payment/state/bill';
-import { chooseAddress, saveAddress } from '../../../business/addresses';
-import { AT_THE_DOOR, linesOf } from '../../../business/basket';
-import { isVanFree, storesOf } from '../../../business/delivery';
-import { NET_BANKS, ON_DELIVERY, WALLETS } from '../../../business/payment';
-import { servedCityOf } from '../../../business/places';
-import { isGoods } from '../../../catalogue/products';
+import type { BillingDetails } from '@/features/payment/state/billingDetails';
+import { saveAddress, selectAddress } from '../../../business/addresses';
+import { createLines, PAY_ON_DELIVERY_FEE } from '../../../business/basket';
+import { findServedCity } from '../../../business/cities';
+import { isVanSlotAvailable, storesOf } from '../../../business/delivery';
+import { NET_BANKS, PAY_ON_DELIVERY, WALLETS } from '../../../business/payment';
+import { isRegularProduct } from '../../../catalogue/products';
 import type { Address, Checkout, Collector, Shopper } from '../../../shoppers';
 import type { Cart } from '../../../world';
 import { toAddressRecords } from '../addresses';
@@ -30,14 +30,14 @@ function sendBill(cart: Cart, shopper: Shopper, c: CartContext, problems?: reado
   const availablePaymentModes = getPaymentModes(cart);
   // The app preselects the first available payment mode. If that is payment on delivery, the total includes its charge.
   const preselectedMode = availablePaymentModes.find(({ enabled }) => enabled);
-  if (preselectedMode?.code === ON_DELIVERY) cart.payMode = ON_DELIVERY;
+  if (preselectedMode?.code === PAY_ON_DELIVERY) cart.payMode = PAY_ON_DELIVERY;
   const validatedCart = validateCart(cart, problems);
   const { totalPrice, installmentEligibleData, loyaltyInfo } = validatedCart.cart;
   const hasCredit = shopper.credit > 0;
   return c.json<BillingDetails>({
     ...validatedCart,
     availablePaymentModes,
-    codPaymentCost: AT_THE_DOOR,
+    codPaymentCost: PAY_ON_DELIVERY_FEE,
     ...getCartRestrictions(cart),
     ...{ installmentEligibleData, loyaltyInfo },
     isWalletEnabled: hasCredit,
@@ -64,17 +64,17 @@ export async function submitDeliveryAddress(cart: Cart, shopper: Shopper, c: Car
   const { slots = [], ...addressForm } = await c.req.json<BillingRequest>();
   const cellphone = decodeURIComponent(addressForm.cellphone ?? '');
   const address = addressForm.id
-    ? chooseAddress(shopper, addressForm.id)
+    ? selectAddress(shopper, addressForm.id)
     : saveAddress(shopper, { ...addressForm, cellphone });
-  const needsDelivery = linesOf(cart.entries).some(({ product }) => isGoods(product));
+  const needsDelivery = createLines(cart.entries).some(({ product }) => isRegularProduct(product));
   if (!address && needsDelivery) return sendError(c, 400, 'ValidationError', 'cart.delivery.address.missing');
   const pincode = address?.postalCode ?? cart.pincode;
   const [slot] = slots;
   Object.assign(cart, { address, pincode, isCollected: false, slot });
-  if (needsDelivery && !servedCityOf(pincode)) {
+  if (needsDelivery && !findServedCity(pincode)) {
     return sendBill(cart, shopper, c, ['kelvara.common.delivery.error.message']);
   }
-  return sendBill(cart, shopper, c, isVanFree(cart) ? [] : [VAN_UNAVAILABLE]);
+  return sendBill(cart, shopper, c, isVanSlotAvailable(cart) ? [] : [VAN_UNAVAILABLE]);
 }
 
 /** Saves the store that the shopper collects the order from, and sends the bill. */

@@ -1,8 +1,8 @@
-import type { AddToBasketAnswer } from '@/features/basket/state/addToBasket';
-import type { CartAnswer } from '@/features/basket/state/cartAnswer';
+import type { AddToBasketResponse } from '@/features/basket/state/addToBasket';
+import type { CartResponse } from '@/features/basket/state/cartResponse';
 import type { FavouriteRailEntry } from '@/features/basket/state/favourites';
 import { sandbox } from '../../../app';
-import { change, sumsOf } from '../../../business/basket';
+import { calculateTotals, changeQuantity } from '../../../business/basket';
 import { placeOrder } from '../../../business/orders';
 import { findProduct } from '../../../catalogue';
 import { issueTokens } from '../../../tokens';
@@ -28,17 +28,17 @@ const getLastSizeCode = (productCode: string) => findProduct(productCode)?.sizes
 beforeEach(() => resetWorld());
 
 test('the total matches the entries, the discounts, and the web shop’s basket page', async () => {
-  const { code } = await request<CartAnswer>('', 'POST');
+  const { code } = await request<CartResponse>('', 'POST');
   // Discounted, cheaper for members, two at a lower price, furniture, and a gift card.
   for (const productCode of ['390071', '390121', '390221', '390221', '390091', '390061']) {
     const size = getLastSizeCode(productCode);
-    const response = await request<AddToBasketAnswer>(
+    const response = await request<AddToBasketResponse>(
       `/${code}/entries?id=${size}&code=${size}&qty=1`,
       'POST',
     );
     expect(response.statusCode).toBe('success');
   }
-  const cart = await request<CartAnswer>(`/${code}`);
+  const cart = await request<CartResponse>(`/${code}`);
   const { entries = [], totalPrice, promotionalDiscounts, membershipTotalSavings = 0, charges } = cart;
   const sum = (of: (entry: (typeof entries)[number]) => number) =>
     entries.reduce((total, entry) => total + of(entry), 0);
@@ -64,7 +64,7 @@ test.each([
   ['adding a product that has just sold out', '390211', 1, 'InsufficientStockError'],
   ['adding an unknown product', '399991', 1, 'UnknownIdentifierError'],
 ])('%s fails and leaves the cart unchanged', async (_, productCode, quantity, type) => {
-  const { code } = await request<CartAnswer>('', 'POST');
+  const { code } = await request<CartResponse>('', 'POST');
   const size = getLastSizeCode(productCode) || productCode;
   const response = await request(`/${code}/entries?id=${size}&code=${size}&qty=${quantity}`, 'POST');
   expect(response).toMatchObject({ errors: [{ type }] });
@@ -72,7 +72,7 @@ test.each([
 });
 
 test('merging a guest’s cart adds up quantities, but keeps gift cards for different people apart', async () => {
-  const { code } = await request<CartAnswer>('', 'POST');
+  const { code } = await request<CartResponse>('', 'POST');
   const giftCard = (receiverName: string) =>
     request(`/${code}/giftcard/entries?code=390061&qty=1`, 'POST', {
       receiverName,
@@ -82,8 +82,8 @@ test('merging a guest’s cart adds up quantities, but keeps gift cards for diff
   await giftCard('Ben');
   await request(`/${code}/entries?code=390051&qty=1`, 'POST');
   const guestCart = makeCart('nesterra');
-  change(guestCart, '390051', 2);
-  const merged = await request<CartAnswer>(`?toMergeCartGuid=${guestCart.guid}`, 'POST');
+  changeQuantity(guestCart, '390051', 2);
+  const merged = await request<CartResponse>(`?toMergeCartGuid=${guestCart.guid}`, 'POST');
   expect(merged.entries?.map(({ quantity, receiverName }) => [quantity, receiverName])).toEqual([
     [1, 'Anu'],
     [1, 'Ben'],
@@ -156,7 +156,7 @@ test('each reason why a voucher can’t be used has its own error message', asyn
     return response.errors?.[0]?.message ?? response.appliedVoucherCodes;
   };
   expect(await apply('TREAT200')).toBe('voucher.cannot.be.redeemed');
-  change(cart, getLastSizeCode('390131'), 1);
+  changeQuantity(cart, getLastSizeCode('390131'), 1);
   expect(await apply('NONE')).toBe('voucher.not.found');
   expect(await apply('MONSOON100')).toBe('voucher.cannot.be.redeemed');
   expect(await apply('treat200')).toEqual(['TREAT200']);
@@ -165,7 +165,7 @@ test('each reason why a voucher can’t be used has its own error message', asyn
   expect(await apply('SORRY249')).toEqual(['TREAT200', 'SORRY249']);
   expect(await apply('SORRY50')).toBe('voucher.apply.limit.concept.exceeded');
 
-  const { total } = sumsOf(cart.entries, member);
+  const { total } = calculateTotals(cart.entries, member);
   expect(await request(`/${cart.code}`)).toMatchObject({ totalPrice: { value: total - 449.35 } });
   await request(
     `/${cart.code}/vouchers/TREAT200`,
@@ -176,7 +176,7 @@ test('each reason why a voucher can’t be used has its own error message', asyn
 
   if (member) placeOrder(cart, member);
   cart = makeCart('nesterra', member);
-  change(cart, getLastSizeCode('390131'), 1);
+  changeQuantity(cart, getLastSizeCode('390131'), 1);
   expect(await apply('SORRY249')).toBe('voucher.apply.limit.exceeded');
   if (member) member.memberOf = [];
   expect(await apply('MEMBERS150')).toBe('Only Quintra members can use this voucher');
@@ -184,7 +184,7 @@ test('each reason why a voucher can’t be used has its own error message', asyn
 
 test('the home page shows the basket’s delivery estimate once the pincode is known', async () => {
   const cart = makeCart('nesterra', world.shoppers[0]);
-  change(cart, getLastSizeCode('390131'), 1);
+  changeQuantity(cart, getLastSizeCode('390131'), 1);
   const summary = () => request(`${CARTS.replace('v2', 'v3').replace('carts', 'uberHome')}/uberHomeCart`);
   expect(await summary()).not.toHaveProperty('deliveryEstimate');
   for (const [pincode, deliveryEstimate] of [

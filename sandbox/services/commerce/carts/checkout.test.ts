@@ -1,4 +1,4 @@
-import { startFrom } from '../../../scenarios';
+import { startScenario } from '../../../scenarios';
 import { createTestShopper } from '../testShopper';
 
 test.each([
@@ -8,7 +8,7 @@ test.each([
 ])(
   'the checkout gets the city of pincode %s, or an error if no shop delivers there',
   async (pincode, response) => {
-    startFrom('basket-products');
+    startScenario('basket-products');
     expect(await createTestShopper('torvo').request(`/cp/pincode/${pincode}?cartId=1`)).toMatchObject(
       response,
     );
@@ -16,7 +16,7 @@ test.each([
 );
 
 test('a new address becomes the selected one and changes the price of furniture delivery', async () => {
-  startFrom('basket-furniture');
+  startScenario('basket-furniture');
   const { request, requestCart } = createTestShopper('nesterra');
   const before = await requestCart('/shippingDetails?pincode=110001');
   expect(before.shippingAddress[0]).toMatchObject({ postalCode: '560038', isSelected: true });
@@ -43,7 +43,7 @@ test('a new address becomes the selected one and changes the price of furniture 
 });
 
 test('collecting an order from a store is free, and the next checkout suggests the same store', async () => {
-  startFrom('basket-near-free-delivery');
+  startScenario('basket-near-free-delivery');
   const { requestCart } = createTestShopper('torvo');
   const { cart, clickCollectData } = await requestCart('/shippingDetails');
   expect(cart.charges.shippingCharge).toBe(49);
@@ -61,7 +61,7 @@ test('collecting an order from a store is free, and the next checkout suggests t
 });
 
 test('a delivery day can’t be chosen once another shopper has booked it', async () => {
-  startFrom('checkout-slot-gone');
+  startScenario('checkout-slot-gone');
   const { requestCart } = createTestShopper('pemmi');
   const { shippingAddress } = await requestCart('/shippingDetails');
   const getFirstDay = async (): Promise<string> => {
@@ -101,7 +101,7 @@ test.each([
 ])(
   'scenario "%s": the basket has no errors, but the checkout reports the problem',
   async (scenario, response) => {
-    startFrom(scenario);
+    startScenario(scenario);
     const { requestCart } = createTestShopper('nesterra');
     expect(await requestCart('')).not.toHaveProperty('cartValidationResponse');
     expect(await requestCart('/shippingDetails')).toMatchObject(response);

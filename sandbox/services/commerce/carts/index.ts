@@ -1,12 +1,12 @@
 /** Online carts of guests and signed-in shoppers. */
 import { Hono } from 'hono';
-import type { AddToBasketAnswer } from '@/features/basket/state/addToBasket';
-import type { CartAnswer } from '@/features/basket/state/cartAnswer';
+import type { AddToBasketResponse } from '@/features/basket/state/addToBasket';
+import type { CartResponse } from '@/features/basket/state/cartResponse';
 import type { CartInfo, CartSummary } from '@/features/basket/state/headerCart';
-import { change, setQuantity, unitsIn } from '../../../business/basket';
+import { changeQuantity, countPieces, setQuantity } from '../../../business/basket';
 import { findProduct } from '../../../catalogue';
 import type { Entry, Receiver, Shopper } from '../../../shoppers';
-import { type Cart, cartNamed, findCart, letHappen, makeCart, mergeCarts } from '../../../world';
+import { type Cart, findCart, findCartById, makeCart, mergeCarts, runScheduledEvent } from '../../../world';
 import {
   type CartContext,
   type CommerceEnv,
@@ -18,9 +18,9 @@ import {
 import { toProductReferences } from '../products';
 import { addFavourite } from '../wishlist';
 import { submitCollectionStore, submitDeliveryAddress } from './billing';
+import { toCartRecord } from './cartRecord';
 import { redeemGiftCard, removeGiftCard, sendPayLaterCompanies, updateCreditUse } from './partPayments';
 import { changePaymentMode } from './paymentModes';
-import { cartRecord } from './record';
 import { changeDeliveryMode, sendDeliverySlots, startCheckout } from './shipping';
 import { addVoucher, deleteVoucher } from './vouchers';
 
@@ -28,7 +28,7 @@ type CartHandler = (cart: Cart, c: CartContext) => Response | Promise<Response>;
 
 /** Passes the cart of the request to the handler. */
 const withCart = (handle: CartHandler) => (c: CartContext) => {
-  const cart = cartNamed(c.req.param('id'), c.var.concept, c.var.shopper);
+  const cart = findCartById(c.req.param('id'), c.var.concept, c.var.shopper);
   return cart ? handle(cart, c) : sendCartNotFound(c);
 };
 
@@ -47,7 +47,7 @@ const withCheckoutCart = (
     const { concept, shopper } = c.var;
     if (!shopper) return sendError(c, 401, 'AccessDeniedError', 'Access is denied');
     // Scenarios can change the cart just before this request, for example by selling out a product.
-    letHappen(c.req.path, concept, shopper);
+    runScheduledEvent(c.req.path, concept, shopper);
     return withCartAndNoBankOffer((cart) => handle(cart, shopper, c))(c);
   };
 };
@@ -71,14 +71,14 @@ function addProduct(cart: Cart, c: CartContext, receiver?: Receiver) {
   const { code = '', qty = '1' } = c.req.query();
   const quantity = parseQuantity(qty);
   if (!quantity) return sendError(c, 400, 'ValidationError', 'Invalid quantity');
-  const problem = change(cart, code, quantity, receiver);
+  const problem = changeQuantity(cart, code, quantity, receiver);
   const isMembership = findProduct(code)?.special.isMembership;
   if (isMembership && problem === 'limit') {
     return sendError(c, 400, 'CommerceCartModificationError', 'subscription.pdp.threshold.breach');
   }
   if (problem) return sendProductError(c, problem);
   const entries = cart.entries.map((entry) => ({ productCode: entry.code, quantity: entry.quantity }));
-  return c.json<AddToBasketAnswer>({
+  return c.json<AddToBasketResponse>({
     statusCode: 'success',
     productsQuantity: { entries },
     ...(isMembership && { membershipBenefit: true }),
@@ -136,16 +136,16 @@ export const carts = new Hono<CommerceEnv>()
     const cart = findCart(concept, { owner: shopper }) ?? makeCart(concept, shopper);
     if (!guestCart) return c.json<CartInfo>({ code: cart.code, guid: cart.guid });
     mergeCarts(guestCart, cart);
-    return c.json<CartAnswer>(cartRecord(cart));
+    return c.json<CartResponse>(toCartRecord(cart));
   })
   .get(
     '/:id',
-    withCartAndNoBankOffer((cart, c) => c.json<CartAnswer>(cartRecord(cart, c.req.query('pincode')))),
+    withCartAndNoBankOffer((cart, c) => c.json<CartResponse>(toCartRecord(cart, c.req.query('pincode')))),
   )
   .get(
     '/:id/entry-count',
     withCart(({ code, guid, entries }, c) =>
-      c.json<CartSummary>({ code, guid, totalUnitCount: unitsIn(entries) }),
+      c.json<CartSummary>({ code, guid, totalUnitCount: countPieces(entries) }),
     ),
   )
   .get('/:id/preBasketPage/product/:product', withCart(sendMatchingProducts))

@@ -2,18 +2,18 @@
  * Credit, reward points and gift cards, which pay for a part of the order. Also the companies that offer "pay later".
  */
 import type { Context } from 'hono';
-import { sumsOf, toPaisa } from '../../../business/basket';
-import { applyGiftCard, idOf } from '../../../business/giftCards';
-import { PAY_LATER, POINT } from '../../../business/payment';
+import { calculateTotals, roundToPaisa } from '../../../business/basket';
+import { applyGiftCard, getGiftCardId } from '../../../business/giftCards';
+import { PAY_LATER_COMPANIES, RUPEES_PER_POINT } from '../../../business/payment';
 import type { Shopper } from '../../../shoppers';
-import { type Cart, cartNamed } from '../../../world';
+import { type Cart, findCartById } from '../../../world';
 import { type CartContext, type SignedInContext, sendCartNotFound, sendError } from '../http';
 import { toStoreCartRecord } from '../stores/storeCartRecord';
-import { cartRecord } from './record';
+import { toCartRecord } from './cartRecord';
 
 /** Returns what is left to pay, without the charge for payment on delivery and the bank's discount. */
 const getAmountToPay = (cart: Cart) =>
-  sumsOf(cart.entries, cart.owner, { ...cart, payMode: undefined, bankOffer: undefined }).total;
+  calculateTotals(cart.entries, cart.owner, { ...cart, payMode: undefined, bankOffer: undefined }).total;
 
 /**
  * Uses the shopper's credit for the order if `isSelected` is "true", or keeps it if "false". Otherwise changes nothing.
@@ -24,11 +24,11 @@ export function applyCredit(cart: Cart, { credit }: Shopper, isSelected?: string
 
 export function updateCreditUse(cart: Cart, shopper: Shopper, c: CartContext) {
   applyCredit(cart, shopper, c.req.query('walletSelected'));
-  return c.json(cartRecord(cart));
+  return c.json(toCartRecord(cart));
 }
 
 /** Carts of stores have a different format. */
-const toCartResponse = (cart: Cart) => (cart.inStore ? toStoreCartRecord(cart) : cartRecord(cart));
+const toCartResponse = (cart: Cart) => (cart.inStore ? toStoreCartRecord(cart) : toCartRecord(cart));
 
 /**
  * Finds the cart by the ID in the form. In a store, the path identifies the cart, so `redeemPoints` is used directly.
@@ -36,7 +36,7 @@ const toCartResponse = (cart: Cart) => (cart.inStore ? toStoreCartRecord(cart) :
 export async function redeemPointsOnline(c: SignedInContext) {
   const { concept, shopper } = c.var;
   const form = new URLSearchParams(await c.req.text());
-  const cart = cartNamed(form.get('cartId') ?? '', concept, shopper);
+  const cart = findCartById(form.get('cartId') ?? '', concept, shopper);
   return cart ? redeemPoints(cart, c) : sendCartNotFound(c);
 }
 
@@ -45,13 +45,13 @@ export async function redeemPoints(cart: Cart, c: Context) {
   // The bank's discount was calculated for another amount.
   cart.bankOffer = undefined;
   const points = Number(form.get('redeemPoints'));
-  const { minRedeemablePoints: min = 0, maxRedeemablePoints: max = 0 } = cartRecord(cart).loyaltyInfo ?? {};
+  const { minRedeemablePoints: min = 0, maxRedeemablePoints: max = 0 } = toCartRecord(cart).loyaltyInfo ?? {};
   // Zero removes the points from the order.
   const isAllowed = points === 0 || (points >= min && points <= max);
   if (!isAllowed) {
     return sendError(c, 400, 'LoyaltyError', `You can redeem ${min} to ${max} points for this order`);
   }
-  cart.paidWith = { ...cart.paidWith, points: toPaisa(points * POINT) };
+  cart.paidWith = { ...cart.paidWith, points: roundToPaisa(points * RUPEES_PER_POINT) };
   return c.json({ cart: toCartResponse(cart) });
 }
 
@@ -64,7 +64,7 @@ export async function redeemGiftCard(cart: Cart, c: Context) {
 /** Also succeeds if the card was already removed, because the app retries after a lost response. */
 export function removeGiftCard(cart: Cart, c: Context) {
   const removedId = c.req.query('giftCardPId');
-  const giftCards = cart.paidWith?.giftCards?.filter((card) => idOf(card) !== removedId);
+  const giftCards = cart.paidWith?.giftCards?.filter((card) => getGiftCardId(card) !== removedId);
   cart.paidWith = { ...cart.paidWith, giftCards };
   return c.json(toCartResponse(cart));
 }
@@ -72,7 +72,7 @@ export function removeGiftCard(cart: Cart, c: Context) {
 export function sendPayLaterCompanies(cart: Cart, { payLater }: Shopper, c: CartContext) {
   const total = getAmountToPay(cart);
   return c.json({
-    bankCode: PAY_LATER.map(({ code, title, most: maxAmount }) => {
+    bankCode: PAY_LATER_COMPANIES.map(({ code, title, most: maxAmount }) => {
       const isEligible = total <= maxAmount;
       return {
         key: code,

@@ -1,14 +1,19 @@
 /** Payment modes that are available for a cart, and the change to another one. */
 import type { PaymentMode } from '@/features/payment/state/paymentDetails';
-import { linesOf, sumsOf } from '../../../business/basket';
-import { banks, instalment, ON_DELIVERY, PAYMENT_MODES } from '../../../business/payment';
+import { calculateTotals, createLines } from '../../../business/basket';
+import {
+  calculateInstalment,
+  instalmentBanks,
+  PAY_ON_DELIVERY,
+  PAYMENT_MODES,
+} from '../../../business/payment';
 import { type Cart, world } from '../../../world';
 import type { CartContext } from '../http';
 import { validateCart } from './shipping';
 
 /** Returns whether payment on delivery (COD) is available, and which products of the cart prevent it. */
 export function getCartRestrictions({ entries, isCollected }: Cart) {
-  const specials = linesOf(entries).map(({ product }) => product.special);
+  const specials = createLines(entries).map(({ product }) => product.special);
   const isCustomFurniture = specials.some(({ delivery }) => delivery === 'own van, made to order');
   const isGiftCard = specials.some((special) => special.isGiftCard);
   const subscriptionItemPresent = specials.some(({ isMembership }) => isMembership);
@@ -20,7 +25,7 @@ export function getCartRestrictions({ entries, isCollected }: Cart) {
  * Modes are available for a range of totals. The charge for payment on delivery and the bank's discount don't count.
  */
 export function getPaymentModes(cart: Cart): PaymentMode[] {
-  const { total } = sumsOf(cart.entries, cart.owner, {
+  const { total } = calculateTotals(cart.entries, cart.owner, {
     ...cart,
     payMode: undefined,
     bankOffer: undefined,
@@ -32,7 +37,7 @@ export function getPaymentModes(cart: Cart): PaymentMode[] {
     const isInRange = total >= from && total <= to;
     return {
       code,
-      enabled: isInRange && (code !== ON_DELIVERY || codOptionAvailable),
+      enabled: isInRange && (code !== PAY_ON_DELIVERY || codOptionAvailable),
       errMsg: isInRange ? '' : 'checkout.payment.threshold.errormsg',
       threshold: to,
       lowerThreshold: from,
@@ -42,12 +47,12 @@ export function getPaymentModes(cart: Cart): PaymentMode[] {
 
 /** Returns the instalments (EMI) that each bank offers for the amount. */
 const createInstalmentPlans = (amount: number) =>
-  banks.map(({ name, code, plans }) => ({
+  instalmentBanks.map(({ name, code, plans }) => ({
     name,
     issuerCode: code,
     emiPlanList: {
       emiPlans: plans.map(({ months, rate }) => {
-        const monthlyAmount = instalment(amount, months, rate);
+        const monthlyAmount = calculateInstalment(amount, months, rate);
         return {
           tenureId: `${code}${String(months).padStart(2, '0')}`,
           tenure: months,

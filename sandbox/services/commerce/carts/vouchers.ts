@@ -1,14 +1,14 @@
 /** Vouchers in the backend's format, and the requests that add them to a cart or remove them. */
-import type { CartAnswer } from '@/features/basket/state/cartAnswer';
-import { type Line, linesOf } from '../../../business/basket';
-import { midnightIn } from '../../../business/payment';
+import type { CartResponse } from '@/features/basket/state/cartResponse';
+import { createLines, type Line } from '../../../business/basket';
+import { getEndOfDay } from '../../../business/payment';
 import {
   type AppliedVoucher,
   applyVoucher,
-  promoCodesFor,
+  getPromoCodes,
+  getVoucherValue,
   removeVoucher,
   type Voucher,
-  worthOf,
 } from '../../../business/vouchers';
 import type { Cart } from '../../../world';
 import { type CartContext, sendError } from '../http';
@@ -27,13 +27,13 @@ export const toVoucherRecord = ({ code, kind, forMembers, value }: AppliedVouche
   appliedValue: { value },
 });
 
-type Offer = NonNullable<CartAnswer['potentialOrderPromotions']>[number];
+type Offer = NonNullable<CartResponse['potentialOrderPromotions']>[number];
 type Discount = NonNullable<NonNullable<Offer['promotion']>['potentialDiscount']>[number];
 
 /** Converts a voucher that the shopper could apply. `discount` has its value for the current cart. */
 export const toOfferRecord = ({ code, text, from, endsIn }: Voucher, discount: Discount = {}): Offer => ({
   promotion: {
-    endDate: endsIn ? midnightIn(endsIn) : '',
+    endDate: endsIn ? getEndOfDay(endsIn) : '',
     browseUrl: '',
     potentialDiscount: [{ discountCode: code, message: text, threshold: from, ...discount }],
   },
@@ -46,9 +46,9 @@ export const toOfferRecord = ({ code, text, from, endsIn }: Voucher, discount: D
 export function getAvailableOffers(
   cart: Cart,
   lines: readonly Line[],
-): CartAnswer['potentialOrderPromotions'] {
-  const offers = promoCodesFor(cart.concept, cart.owner)
-    .map((voucher) => ({ voucher, value: worthOf(voucher, lines) }))
+): CartResponse['potentialOrderPromotions'] {
+  const offers = getPromoCodes(cart.concept, cart.owner)
+    .map((voucher) => ({ voucher, value: getVoucherValue(voucher, lines) }))
     .filter(({ value }) => value > 0);
   const highestValue = Math.max(...offers.map(({ value }) => value));
   return offers.map(({ voucher, value }) =>
@@ -63,7 +63,7 @@ export function getAvailableOffers(
 
 export async function addVoucher(cart: Cart, c: CartContext) {
   const code = new URLSearchParams(await c.req.text()).get('voucherId') ?? '';
-  const problem = applyVoucher(cart, code, linesOf(cart.entries, cart.owner));
+  const problem = applyVoucher(cart, code, createLines(cart.entries, cart.owner));
   return problem
     ? sendError(c, 400, 'VoucherOperationError', problem)
     : c.json({ appliedVoucherCodes: cart.vouchers });

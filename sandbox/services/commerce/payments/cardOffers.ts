@@ -1,17 +1,17 @@
 /** The shopper's saved cards, and the discounts that banks give for their cards. */
 import { Hono } from 'hono';
 import type { AppliedBankOffer } from '@/features/payment/state/bankOffers';
-import { sumsOf } from '../../../business/basket';
-import { type BankOffer, offerFor, worthOfOffer } from '../../../business/payment';
+import { calculateTotals } from '../../../business/basket';
+import { type BankOffer, findBankOffer, getBankDiscount } from '../../../business/payment';
 import type { Card, Shopper } from '../../../shoppers';
-import { type Cart, cartNamed } from '../../../world';
-import { cartRecord } from '../carts/record';
+import { type Cart, findCartById } from '../../../world';
+import { toCartRecord } from '../carts/cartRecord';
 import { type CommerceEnv, sendCartNotFound, sendError } from '../http';
 
 const CARD_CATEGORIES = { credit: 'Credit card', debit: 'Debit card' };
 
 function toBankOfferRecord({ key, title, percent, most }: BankOffer, amount: number): AppliedBankOffer {
-  const discount = worthOfOffer(key, amount);
+  const discount = getBankDiscount(key, amount);
   return {
     offerId: key,
     offerKey: key,
@@ -25,7 +25,7 @@ function toBankOfferRecord({ key, title, percent, most }: BankOffer, amount: num
 /** Converts a saved card, with the bank's discount for an order of this amount. */
 function toCardRecord(card: Card, { amount, isDefault }: { amount: number; isDefault: boolean }) {
   const { id, number, issuer, isDebit } = card;
-  const offer = offerFor(number, amount);
+  const offer = findBankOffer(number, amount);
   return {
     id,
     cardNumber: number,
@@ -42,7 +42,7 @@ function toCardRecord(card: Card, { amount, isDefault }: { amount: number; isDef
 }
 
 export function getSavedCards(cart: Cart, { cards }: Shopper) {
-  const { total } = sumsOf(cart.entries, cart.owner, { ...cart, bankOffer: undefined });
+  const { total } = calculateTotals(cart.entries, cart.owner, { ...cart, bankOffer: undefined });
   const records = cards.map((card, index) => toCardRecord(card, { amount: total, isDefault: index === 0 }));
   return {
     creditCardPaymentInfos: records.filter(({ debitCard }) => !debitCard),
@@ -58,7 +58,7 @@ interface ValidationRequest {
 export const cardOffers = new Hono<CommerceEnv>()
   .post('/refreshCard', (c) => {
     const { concept, shopper } = c.var;
-    const cart = cartNamed(c.req.query('cartId') ?? '', concept, shopper);
+    const cart = findCartById(c.req.query('cartId') ?? '', concept, shopper);
     return cart && shopper ? c.json(getSavedCards(cart, shopper)) : sendCartNotFound(c);
   })
   .post('/getCardCategory', (c) => {
@@ -69,7 +69,7 @@ export const cardOffers = new Hono<CommerceEnv>()
   .post('/validate', async (c) => {
     const { amount, paymentDetail } = await c.req.json<ValidationRequest>();
     const number = Buffer.from(paymentDetail.cardToken, 'base64url').toString();
-    const offer = offerFor(number, amount);
+    const offer = findBankOffer(number, amount);
     return c.json({
       code: 200,
       status: offer ? 1 : 0,
@@ -78,14 +78,14 @@ export const cardOffers = new Hono<CommerceEnv>()
   })
   .post('/applyOffer', async (c) => {
     const { concept, shopper } = c.var;
-    const cart = cartNamed(c.req.query('cartId') ?? '', concept, shopper);
+    const cart = findCartById(c.req.query('cartId') ?? '', concept, shopper);
     if (!cart) return sendCartNotFound(c);
     const { offerKey } = await c.req.json<Partial<AppliedBankOffer>>();
-    const { bankOffer: discount } = sumsOf(cart.entries, shopper, { ...cart, bankOffer: offerKey });
+    const { bankOffer: discount } = calculateTotals(cart.entries, shopper, { ...cart, bankOffer: offerKey });
     if (!discount) {
       return sendError(c, 400, 'BankOfferError', 'This offer does not apply to this order');
     }
     // The discount applies until the app requests or changes the cart.
     cart.bankOffer = offerKey;
-    return c.json(cartRecord(cart));
+    return c.json(toCartRecord(cart));
   });

@@ -1,14 +1,14 @@
 /** Converts an order to the record that the confirmation page shows. */
 import type { ConfirmedOrderEntry, ConfirmedOrderRecord } from '@/features/payment/state/orderConfirmation';
 import { settings } from '../../../../settings/sandbox';
-import { linesOf } from '../../../business/basket';
-import { dayInWords, storesOf } from '../../../business/delivery';
-import { sumsOfOrder } from '../../../business/orders';
-import { pointsFor } from '../../../business/prices';
-import { appliedTo } from '../../../business/vouchers';
+import { createLines } from '../../../business/basket';
+import { formatDayKey, storesOf } from '../../../business/delivery';
+import { calculateOrderTotals } from '../../../business/orders';
+import { getEarnedPoints } from '../../../business/prices';
+import { evaluateVouchers } from '../../../business/vouchers';
 import type { Order, Shopper } from '../../../shoppers';
 import { shops } from '../../../shops';
-import { toEntryRecords } from '../carts/record';
+import { toEntryRecords } from '../carts/cartRecord';
 
 const toPrice = (value: number) => ({ value, currencyIso: 'INR' });
 
@@ -45,16 +45,16 @@ function getReceiver({ isCollected, address, collector }: Order, { firstName, la
 
 export function toOrderRecord(order: Order, shopper: Shopper): ConfirmedOrderRecord {
   const { code, concept, entries, buyer, pincode, slot, isCollected = false } = order;
-  const lines = linesOf(entries, buyer);
-  const vouchers = appliedTo(order.vouchers, lines, buyer);
-  const { total, delivery = 0, van = 0 } = sumsOfOrder(order);
+  const lines = createLines(entries, buyer);
+  const vouchers = evaluateVouchers(order.vouchers, lines, buyer);
+  const { total, delivery = 0, van = 0 } = calculateOrderTotals(order);
   const deliveryPointOfService = getCollectionStore(order);
   const entryRecords = toEntryRecords(lines, { shopper, vouchers, pincode });
   return {
     zelvoConfirmedDeliverySlot: slot && [
       {
         value: {
-          deliverySlotdate: dayInWords(slot.date),
+          deliverySlotdate: formatDayKey(slot.date),
           deliverySlotStartTime: slot.startTime,
           deliverySlotEndTime: slot.endTime,
         },
@@ -73,7 +73,7 @@ export function toOrderRecord(order: Order, shopper: Shopper): ConfirmedOrderRec
       store: shops[concept].name,
       loyaltyInfo: { totalAvailablePoints: shopper.loyalty.points },
       loyaltyMemberData: { memberLinkingStatus: shopper.loyalty.cardNumber && 'LINKED' },
-      totalLoyaltyPoints: pointsFor(total),
+      totalLoyaltyPoints: getEarnedPoints(total),
     },
   };
 }

@@ -1,8 +1,8 @@
 import type { ConceptKey } from '@/config/settings';
-import type { CartAnswer } from '@/features/basket/state/cartAnswer';
+import type { CartResponse } from '@/features/basket/state/cartResponse';
 import { sandbox } from '../../../app';
-import { change } from '../../../business/basket';
-import { startFrom } from '../../../scenarios';
+import { changeQuantity } from '../../../business/basket';
+import { startScenario } from '../../../scenarios';
 import { findCart, world } from '../../../world';
 import { createTestShopper } from '../testShopper';
 
@@ -33,7 +33,7 @@ test.each<[string, ConceptKey]>([
 ])(
   'scenario "%s": an order with payment on delivery looks the same on all pages',
   async (scenario, concept) => {
-    startFrom(scenario);
+    startScenario(scenario);
     const { requestCart, selectMode, pay, confirm, loadPage, request } = await proceedToPayment(concept);
     const { cart } = await selectMode('COD_PAYMENT_MODE');
     expect(cart.paymentCost.value).toBe(39);
@@ -68,9 +68,9 @@ test.each<[string, ConceptKey]>([
 
 test('an order fails without a payment mode, or if a product has sold out meanwhile', async () => {
   const problem = (statusCode: string) => ({ cartValidationResponse: { globalErrors: [{ statusCode }] } });
-  startFrom('basket-products');
+  startScenario('basket-products');
   expect(await (await proceedToPayment('torvo')).pay()).toMatchObject(problem('cart.paymentmode.missing'));
-  startFrom('payment-sold-out');
+  startScenario('payment-sold-out');
   const { selectMode, pay, requestCart } = await proceedToPayment('torvo');
   await selectMode('COD_PAYMENT_MODE');
   expect(await pay()).toMatchObject({
@@ -84,12 +84,12 @@ test.each([
   ['payment-kept-mode', 39],
   ['payment-only-pay-later', 0],
 ])('scenario "%s": the bill includes the charge of the preselected payment mode', async (scenario, value) => {
-  startFrom(scenario);
+  startScenario(scenario);
   expect((await proceedToPayment('torvo')).bill.cart).toMatchObject({ paymentCost: { value } });
 });
 
 test('an order that a gift card pays for completely needs no payment mode', async () => {
-  startFrom('payment-nothing-left');
+  startScenario('payment-nothing-left');
   const { bill, pay, confirm } = await proceedToPayment('auralis');
   expect(bill.cart).toMatchObject({ totalPrice: { value: 0 }, paymentMode: { code: 'ZERO_COST' } });
   const { transaction } = await pay();
@@ -106,7 +106,7 @@ const approveAtBank = async ({ txnid = '', amount = '', auth_txn_url = '' }, isR
 describe('payments at the bank', () => {
   const card = { subscriptionId: '', paymentMode: 'DEBIT_CARD', cardType: 'visa' };
   const ordersToday = () => world.shoppers[0]?.orders.filter(({ daysAgo }) => !daysAgo) ?? [];
-  beforeEach(() => startFrom('basket-vouchers'));
+  beforeEach(() => startScenario('basket-vouchers'));
 
   test.each([
     ['the response arrives', false, 200],
@@ -130,7 +130,7 @@ describe('payments at the bank', () => {
     const { request, selectMode, pay } = await proceedToPayment('auralis');
     const { kvnPayuData } = await pay(card);
     const cart = findCart('auralis', { owner: world.shoppers[0] });
-    if (cart?.entries[0]) change(cart, cart.entries[0].code, -1);
+    if (cart?.entries[0]) changeQuantity(cart, cart.entries[0].code, -1);
     expect(await approveAtBank(kvnPayuData)).toBe(409);
     const secondPayment = await pay(card);
     await selectMode('COD_PAYMENT_MODE');
@@ -142,14 +142,14 @@ describe('payments at the bank', () => {
 });
 
 describe('discounts and partial payments', () => {
-  const getTotals = ({ totalPrice, originalTotalPrice, ...cart }: CartAnswer) => [
+  const getTotals = ({ totalPrice, originalTotalPrice, ...cart }: CartResponse) => [
     originalTotalPrice?.value,
     cart.bankOfferDiscount ?? 0,
     totalPrice?.value,
   ];
 
   test('a card’s discount lowers the payment, but ends when the cart is requested again', async () => {
-    startFrom('basket-reward-points');
+    startScenario('basket-reward-points');
     const { request, requestCart, cartId, bill, pay, confirm } = await proceedToPayment('auralis');
     const [{ bankOfferInfo: offer, subscriptionId }] = bill.creditCardPaymentInfos;
     const apply = () => request(`/payu/payments/offers/applyOffer?cartId=${cartId}`, offer);
@@ -186,7 +186,7 @@ describe('discounts and partial payments', () => {
   );
 
   test('credit, points and gift cards lower the total, and the order spends them', async () => {
-    startFrom('basket-products');
+    startScenario('basket-products');
     const { request, requestCart, cartId, bill, selectMode, pay } = await proceedToPayment('auralis');
     const total = bill.cart.totalPrice.value;
     const redeem = (redeemPoints: string) =>
@@ -220,7 +220,7 @@ describe('discounts and partial payments', () => {
   });
 
   test('"pay later" places the order at once if the shopper has used the company before', async () => {
-    startFrom('basket-near-free-delivery');
+    startScenario('basket-near-free-delivery');
     const payWith = async (bnplMerchant: string) => {
       const { pay, requestCart } = await proceedToPayment('torvo');
       const { kvnPayuData } = await pay({ bnplMerchant, bnplPhoneNumber: '9876543210' });

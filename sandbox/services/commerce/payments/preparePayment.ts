@@ -1,13 +1,13 @@
 /** The request that the PAY NOW button sends. It places the order, or starts a payment at the bank. */
 import { createHash } from 'node:crypto';
-import { linesOf, sumsOf } from '../../../business/basket';
-import { isVanFree } from '../../../business/delivery';
-import { orderCodeOf, placeOrder } from '../../../business/orders';
-import { ON_DELIVERY } from '../../../business/payment';
-import { approve, askBank } from '../../../business/transactions';
-import { isGoods } from '../../../catalogue/products';
+import { calculateTotals, createLines } from '../../../business/basket';
+import { isVanSlotAvailable } from '../../../business/delivery';
+import { getOrderCode, placeOrder } from '../../../business/orders';
+import { PAY_ON_DELIVERY } from '../../../business/payment';
+import { approvePayment, startTransaction } from '../../../business/transactions';
+import { isRegularProduct } from '../../../catalogue/products';
 import type { Shopper } from '../../../shoppers';
-import { type Cart, cartNamed, letHappen } from '../../../world';
+import { type Cart, findCartById, runScheduledEvent } from '../../../world';
 import { BANK_PAGE } from '../../bank';
 import { getPaymentModes } from '../carts/paymentModes';
 import { VAN_UNAVAILABLE, validateCart } from '../carts/shipping';
@@ -38,7 +38,7 @@ function getPaymentMode({ paymentMode, subscriptionId, ...request }: PaymentRequ
   if (request.bankName) return 'NET_BANKING';
   if (request.walletName) return 'WALLET';
   if (request.upiPSP || request.vpa) return 'UPI';
-  return request.bnplMerchant ? 'BNPL' : ON_DELIVERY;
+  return request.bnplMerchant ? 'BNPL' : PAY_ON_DELIVERY;
 }
 
 /**
@@ -46,7 +46,7 @@ function getPaymentMode({ paymentMode, subscriptionId, ...request }: PaymentRequ
  * shopper saw, so neither the cart nor the request can be set to that mode alone.
  */
 function isModeAvailable(cart: Cart, mode: string) {
-  const isChargeCorrect = (mode === ON_DELIVERY) === (cart.payMode === ON_DELIVERY);
+  const isChargeCorrect = (mode === PAY_ON_DELIVERY) === (cart.payMode === PAY_ON_DELIVERY);
   return isChargeCorrect && getPaymentModes(cart).some(({ code, enabled }) => enabled && code === mode);
 }
 
@@ -56,11 +56,11 @@ function isModeAvailable(cart: Cart, mode: string) {
  */
 function findProblems(cart: Cart, mode: string, offerKey?: string) {
   const { entries, owner, address, isCollected } = cart;
-  const isFullyPaid = !sumsOf(entries, owner, cart).total;
-  const needsDelivery = !isCollected && linesOf(entries).some(({ product }) => isGoods(product));
+  const isFullyPaid = !calculateTotals(entries, owner, cart).total;
+  const needsDelivery = !isCollected && createLines(entries).some(({ product }) => isRegularProduct(product));
   const problems: string[] = [];
   if (needsDelivery && !address) problems.push('cart.delivery.address.missing');
-  if (needsDelivery && address && !isVanFree(cart)) problems.push(VAN_UNAVAILABLE);
+  if (needsDelivery && address && !isVanSlotAvailable(cart)) problems.push(VAN_UNAVAILABLE);
   if (!isFullyPaid && !isModeAvailable(cart, mode)) problems.push('cart.paymentmode.missing');
   // With another discount, the total would differ from the one that the shopper saw.
   if (offerKey !== cart.bankOffer) problems.push('cart.doublePromotion.error');
@@ -73,9 +73,9 @@ function createGatewayRequest(
   { firstName, uid, signInMobile, customerPK }: Shopper,
   request: PaymentRequest,
 ) {
-  const txnid = orderCodeOf(cart);
+  const txnid = getOrderCode(cart);
   const { bankName, walletName, subscriptionId, bnplMerchant } = request;
-  const amount = askBank(cart, getPaymentMode(request), bnplMerchant).amount.toFixed(2);
+  const amount = startTransaction(cart, getPaymentMode(request), bnplMerchant).amount.toFixed(2);
   const bankPageUrl = `${BANK_PAGE}?${new URLSearchParams({ txnid, amount })}`;
   return {
     key: MERCHANT_KEY,
@@ -107,21 +107,21 @@ export async function preparePayment(c: SignedInContext) {
   const { concept, shopper } = c.var;
   const request = await c.req.json<PaymentRequest>();
   // Scenarios can change the cart just before this request, for example by selling out a product.
-  letHappen(c.req.path, concept, shopper);
-  const cart = cartNamed(request.cartId, concept, shopper);
+  runScheduledEvent(c.req.path, concept, shopper);
+  const cart = findCartById(request.cartId, concept, shopper);
   if (!cart) return sendCartNotFound(c);
   const problems = findProblems(cart, getPaymentMode(request), request.bankOfferDetails?.offerKey);
   const { cartValidationResponse } = validateCart(cart, problems);
   if (cartValidationResponse) return c.json({ cartValidationResponse });
-  const transaction = { code: orderCodeOf(cart) };
-  const isFullyPaid = !sumsOf(cart.entries, shopper, cart).total;
-  if (cart.payMode === ON_DELIVERY || isFullyPaid) {
+  const transaction = { code: getOrderCode(cart) };
+  const isFullyPaid = !calculateTotals(cart.entries, shopper, cart).total;
+  if (cart.payMode === PAY_ON_DELIVERY || isFullyPaid) {
     // Drop a payment that the shopper has started before, because it no longer belongs to this order.
     placeOrder(Object.assign(cart, { transaction: undefined }), shopper);
     return c.json({ transaction });
   }
   const kvnPayuData = createGatewayRequest(cart, shopper, request);
   const hasUsedPayLater = shopper.payLater.includes(request.bnplMerchant ?? '');
-  if (hasUsedPayLater) approve(transaction.code, Number(kvnPayuData.amount));
+  if (hasUsedPayLater) approvePayment(transaction.code, Number(kvnPayuData.amount));
   return c.json({ transaction, kvnPayuData });
 }

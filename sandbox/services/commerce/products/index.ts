@@ -2,22 +2,22 @@
 import { type Context, Hono } from 'hono';
 import type { BarcodeLookupResult } from '@/features/instore/state/scan';
 import type { MembershipInfoRecord } from '@/features/loyalty/state/membership';
-import type { ShippingReturn, Subscription } from '@/features/product/state/availability';
+import type { ShippingReturnPolicy, Subscription } from '@/features/product/state/availability';
 import type { ProductReferences } from '@/features/product/state/completeLook';
 import type { SocialProof } from '@/features/product/state/productPage';
 import type { ReviewRecord, ReviewsAnswer } from '@/features/product/state/reviews';
 import type { BrandSizeInfo } from '@/features/product/state/sizes';
-import { DELIVERY } from '../../../business/basket';
-import { lookOf } from '../../../business/details';
-import { buyerIn } from '../../../business/membership';
-import { reviewsOf, vote, writeReview } from '../../../business/reviews';
-import { measurementsOf } from '../../../business/sizes';
+import { DELIVERY_CHARGES } from '../../../business/basket';
+import { addSegmentMembership } from '../../../business/membership';
+import { findMatchingProducts } from '../../../business/productDetails';
+import { addReview, reviewsOf, setReviewVote } from '../../../business/reviews';
+import { describeMeasurements } from '../../../business/sizeGuides';
 import { catalogue, findProduct, onePerStyle } from '../../../catalogue';
-import { codeOnTag } from '../../../catalogue/barcodes';
-import { type Product, productPath } from '../../../catalogue/products';
+import { parseBarcode } from '../../../catalogue/barcodes';
+import { getProductPath, type Product } from '../../../catalogue/products';
 import { memberships } from '../../../catalogue/unlisted';
 import { type Cart, findCart, world } from '../../../world';
-import { getMembershipBannerUrl } from '../../pictures';
+import { getMembershipBannerUrl } from '../../images';
 import { type CommerceEnv, sendError } from '../http';
 import { toPriceRecord } from './price';
 import { toDynamicRecord, toStaticRecord } from './productRecord';
@@ -37,7 +37,7 @@ const withProduct =
 /** Returns the products that complete the look. Those that are in the cart are marked. */
 export function toProductReferences(product: Product, cart?: Cart): ProductReferences {
   const productsInCart = new Set(cart?.entries.map(({ code }) => findProduct(code)));
-  const lookProducts = lookOf(product, onePerStyle(catalogue[product.concept].products));
+  const lookProducts = findMatchingProducts(product, onePerStyle(catalogue[product.concept].products));
   return {
     productReferences: lookProducts.map((match) => ({
       target: {
@@ -54,7 +54,8 @@ export function toProductReferences(product: Product, cart?: Cart): ProductRefer
 }
 
 /** The app sends the shopper's segments (`sg`), because a membership in the basket lowers the prices too. */
-const getBuyer = (c: ProductContext) => buyerIn(c.req.queries('sg'), c.var.concept, c.var.shopper);
+const getBuyer = (c: ProductContext) =>
+  addSegmentMembership(c.req.queries('sg'), c.var.concept, c.var.shopper);
 
 /** Sends the part of the product's data that the request's `options` name. */
 function sendProduct(product: Product, c: ProductContext) {
@@ -91,7 +92,7 @@ function saveReview({ style }: Product, c: ProductContext) {
   const { rating, alias = '', comment = '', headline = '' } = c.req.query();
   const isComplete = comment.trim() && Number(rating) >= 1;
   if (!isComplete) return sendError(c, 400, 'ValidationError', 'review.incomplete');
-  writeReview({ style, stars: Number(rating), author: alias, title: headline, text: comment });
+  addReview({ style, stars: Number(rating), author: alias, title: headline, text: comment });
   return c.json({ status: 'success' }, 201);
 }
 
@@ -107,7 +108,7 @@ function saveVote(c: Context<CommerceEnv>) {
   }
   // Everyone has one vote for each review. Guests are identified by their access token.
   const voterId = shopper?.customerPK ?? c.req.header('access_token') ?? '';
-  vote(reviewId, voterId, useful === 'true');
+  setReviewVote(reviewId, voterId, useful === 'true');
   return c.json({ status: 'success' });
 }
 
@@ -117,17 +118,17 @@ function subscribeToStockAlert(_: Product, c: ProductContext) {
   const isValidEmail = /^[^\s@]+@[^\s@]+\.[a-z]{2,}$/i.test(email);
   if (!isValidEmail) return sendError(c, 400, 'ValidationError', 'pdp.notify.invalid');
   const code = c.req.param('code');
-  world.waiting.set(code, (world.waiting.get(code) ?? new Set()).add(email));
+  world.stockAlerts.set(code, (world.stockAlerts.get(code) ?? new Set()).add(email));
   return c.json<Subscription>({ code: 'pdp.notify.subscribed', email });
 }
 
 const sendShippingAndReturns = (c: Context<CommerceEnv>) =>
-  c.json<ShippingReturn>({
+  c.json<ShippingReturnPolicy>({
     shipping: {
       shippingHeaders: ['Shipping Type', 'Order Value', 'Shipping Charge'],
       shippingTypes: [
-        ['Standard', `Less than ₹${DELIVERY.freeFrom}`, `₹${DELIVERY.price}`],
-        ['Standard', `₹${DELIVERY.freeFrom} or more`, 'Free'],
+        ['Standard', `Less than ₹${DELIVERY_CHARGES.freeFrom}`, `₹${DELIVERY_CHARGES.price}`],
+        ['Standard', `₹${DELIVERY_CHARGES.freeFrom} or more`, 'Free'],
       ],
     },
     returns: {
@@ -157,9 +158,9 @@ const sendMemberships = (c: Context<CommerceEnv>) => {
 };
 
 function sendProductByBarcode(c: Context<CommerceEnv, '/:barcode'>) {
-  const product = findProduct(codeOnTag(c.req.param('barcode')) ?? '');
+  const product = findProduct(parseBarcode(c.req.param('barcode')) ?? '');
   return product?.concept === c.var.concept
-    ? c.json<BarcodeLookupResult>({ url: productPath(product), code: product.code })
+    ? c.json<BarcodeLookupResult>({ url: getProductPath(product), code: product.code })
     : sendError(c, 404, 'UnknownIdentifierError', 'barcode.not.found');
 }
 
@@ -167,7 +168,7 @@ export const products = new Hono<CommerceEnv>()
   .get('/subscriptions', sendMemberships)
   .post('/updateReviewUsefullness', saveVote)
   .get('/recentlyViewedProducts', (c) => {
-    const viewed = c.var.shopper ? world.viewed.get(`uid-${c.var.shopper.customerPK}`) : [];
+    const viewed = c.var.shopper ? world.viewedProducts.get(`uid-${c.var.shopper.customerPK}`) : [];
     return c.json({ productDataList: viewed ?? [] });
   })
   .get('/barcode/:barcode', sendProductByBarcode)
@@ -196,7 +197,7 @@ export const measurements = new Hono<CommerceEnv>().get(
   '/:code',
   withProduct((product, c) =>
     c.json<BrandSizeInfo>({
-      sizeInfoMapDetails: measurementsOf(product).map(({ size, text }) => ({ key: size, value: text })),
+      sizeInfoMapDetails: describeMeasurements(product).map(({ size, text }) => ({ key: size, value: text })),
     }),
   ),
 );

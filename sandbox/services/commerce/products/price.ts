@@ -1,9 +1,15 @@
 /** Prices of products for a particular shopper, with their discounts and offers. */
 import type { PotentialPromotion, PricePromotionData } from '@/features/product/state/offers';
 import type { Buyer } from '../../../business/membership';
-import { INSTALMENTS_FROM, lowestInstalment, midnightIn } from '../../../business/payment';
-import { pointsFor, priceFor } from '../../../business/prices';
-import { comboOf, isBestPrice, type Offer, offersFor, reductionsOf } from '../../../business/promotions';
+import { calculateLowestInstalment, getEndOfDay, MIN_INSTALMENT_PRICE } from '../../../business/payment';
+import { getEarnedPoints, getPrice } from '../../../business/prices';
+import {
+  getComboOffer,
+  getOffers,
+  getReductions,
+  isBestPrice,
+  type Offer,
+} from '../../../business/promotions';
 import type { Product } from '../../../catalogue/products';
 
 /** The backend's names for the kinds of discounts. */
@@ -19,14 +25,14 @@ const PROMOTION_DAYS = 30;
 
 /** Returns discounts that are part of the price, offers that could lower it, and combos. */
 function getPromotions(product: Product, shopper?: Buyer): PotentialPromotion[] {
-  const startDate = midnightIn(-PROMOTION_DAYS);
-  const endDate = midnightIn(product.special.isForToday ? 1 : PROMOTION_DAYS);
-  const offers = offersFor(product, shopper);
-  const combo = comboOf(product, shopper);
+  const startDate = getEndOfDay(-PROMOTION_DAYS);
+  const endDate = getEndOfDay(product.special.isForToday ? 1 : PROMOTION_DAYS);
+  const offers = getOffers(product, shopper);
+  const combo = getComboOffer(product, shopper);
   const lowestPrice = Math.min(...offers.map(({ price }) => price));
   const describePrice = ({ price }: Offer) => `Get it for ${formatRupees(price)}`;
   return [
-    ...reductionsOf(product, shopper).map(({ kind, percent, price }) => ({
+    ...getReductions(product, shopper).map(({ kind, percent, price }) => ({
       promotionType: PROMOTION_TYPES[kind],
       code: `${kind}-${product.style}`,
       percentageDiscount: percent,
@@ -71,7 +77,7 @@ function getPromotions(product: Product, shopper?: Buyer): PotentialPromotion[] 
 }
 
 export function toPriceRecord(product: Product, shopper?: Buyer): PricePromotionData {
-  const { value, mrp, membership } = priceFor(product, shopper);
+  const { value, mrp, membership } = getPrice(product, shopper);
   const { style, badge, special } = product;
   return {
     price: { value, currencyIso: 'INR' },
@@ -79,12 +85,12 @@ export function toPriceRecord(product: Product, shopper?: Buyer): PricePromotion
     baseProduct: style,
     bestPrice: isBestPrice(product, shopper),
     isMembershipDiscount: membership > 0,
-    loyaltyPoints: special.isGiftCard ? 0 : pointsFor(value),
+    loyaltyPoints: special.isGiftCard ? 0 : getEarnedPoints(value),
     emiData: {
       emiServiceEnable: !special.isGiftCard,
-      eligible: value >= INSTALMENTS_FROM,
-      emiThreshold: INSTALMENTS_FROM,
-      priceData: { formattedValue: formatRupees(lowestInstalment(value)) },
+      eligible: value >= MIN_INSTALMENT_PRICE,
+      emiThreshold: MIN_INSTALMENT_PRICE,
+      priceData: { formattedValue: formatRupees(calculateLowestInstalment(value)) },
     },
     badges: badge ? [{ visible: true, position: 'leftbottom', badges: { title: badge } }] : [],
     potentialPromotions: getPromotions(product, shopper),

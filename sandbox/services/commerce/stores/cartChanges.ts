@@ -1,7 +1,7 @@
 /** Requests that show or change a cart in a store. */
-import type { CartAnswer } from '@/features/basket/state/cartAnswer';
+import type { CartResponse } from '@/features/basket/state/cartResponse';
 import type { CartInfo, CartSummary } from '@/features/basket/state/headerCart';
-import { change, linesOf, setQuantity, unitsIn } from '../../../business/basket';
+import { changeQuantity, countPieces, createLines, setQuantity } from '../../../business/basket';
 import { applyVoucher, removeVoucher } from '../../../business/vouchers';
 import { findProduct } from '../../../catalogue';
 import type { Cart } from '../../../world';
@@ -9,10 +9,10 @@ import { sendError, sendProductError } from '../http';
 import type { StoreCartHandler, StoreContext } from './storeCart';
 import { toStoreCartRecord } from './storeCartRecord';
 
-export const sendCart: StoreCartHandler = (cart, c) => c.json<CartAnswer>(toStoreCartRecord(cart));
+export const sendCart: StoreCartHandler = (cart, c) => c.json<CartResponse>(toStoreCartRecord(cart));
 
 export const sendItemCount: StoreCartHandler = ({ code, guid, entries }, c) =>
-  c.json<CartSummary>({ code, guid, totalUnitCount: unitsIn(entries) });
+  c.json<CartSummary>({ code, guid, totalUnitCount: countPieces(entries) });
 
 interface ItemRequest {
   itemID: string;
@@ -20,7 +20,7 @@ interface ItemRequest {
 
 export const addItem: StoreCartHandler = async (cart, c) => {
   const { itemID } = await c.req.json<ItemRequest>();
-  const problem = change(cart, itemID, 1);
+  const problem = changeQuantity(cart, itemID, 1);
   return problem ? sendProductError(c, problem) : c.json<CartInfo>({ code: cart.code, guid: cart.guid });
 };
 
@@ -28,7 +28,7 @@ export const addCarryBags: StoreCartHandler = async (cart, c) => {
   const { items } = await c.req.json<{ items: (ItemRequest & { quantity: number })[] }>();
   const areCarryBags = items.every(({ itemID }) => findProduct(itemID)?.special.isCarryBag);
   if (!areCarryBags) return c.json({ success: false });
-  for (const { itemID, quantity } of items) change(cart, itemID, quantity);
+  for (const { itemID, quantity } of items) changeQuantity(cart, itemID, quantity);
   return c.json({ success: true });
 };
 
@@ -49,7 +49,7 @@ export const updateGuestQuantity: StoreCartHandler = (cart, c) =>
   updateEntry(cart, c, Number(c.req.param('entry')), Number(c.req.query('quantity')));
 
 export const applyCoupon: StoreCartHandler = (cart, c) => {
-  const problem = applyVoucher(cart, c.req.query('couponCode') ?? '', linesOf(cart.entries, cart.owner));
+  const problem = applyVoucher(cart, c.req.query('couponCode') ?? '', createLines(cart.entries, cart.owner));
   return problem ? sendError(c, 400, 'VoucherOperationError', problem) : sendCart(cart, c);
 };
 

@@ -1,10 +1,14 @@
 /** Payment in a store: the bill, and the order. */
 import { type Context, Hono } from 'hono';
-import type { Checked, StoreBill, StoreOrder } from '@/features/instore/api/payment';
-import { sumsOf, unitsIn } from '../../../business/basket';
-import { findOrder, orderCodeOf, placeOrder } from '../../../business/orders';
+import type {
+  CartCheckResponse,
+  StoreBillingDetails,
+  StoreOrderResponse,
+} from '@/features/instore/api/payment';
+import { calculateTotals, countPieces } from '../../../business/basket';
+import { findOrder, getOrderCode, placeOrder } from '../../../business/orders';
 import { NET_BANKS, WALLETS } from '../../../business/payment';
-import { askBank, findTransaction } from '../../../business/transactions';
+import { findTransaction, startTransaction } from '../../../business/transactions';
 import type { Cart } from '../../../world';
 import { BANK_PAGE } from '../../bank';
 import { toPayer } from '../carts/billing';
@@ -18,14 +22,14 @@ import { toStoreCartRecord } from './storeCartRecord';
 /**
  * Returns the number of items, and what keeps the cart from being ordered. The app expects no empty lists of errors.
  */
-function validateCart(cart: Cart, otherErrorCodes: readonly string[] = []): Checked {
+function validateCart(cart: Cart, otherErrorCodes: readonly string[] = []): CartCheckResponse {
   const validation = toStoreCartRecord(cart).cartValidationResponse;
   const entryErrors = (validation?.cartEntryErrors ?? []).map(({ key, value }) => [key, value]);
   const globalErrors = [
     ...(validation?.globalErrors ?? []),
     ...otherErrorCodes.map((statusCode) => ({ statusCode })),
   ];
-  const summary = { totalUnitCount: unitsIn(cart.entries) };
+  const summary = { totalUnitCount: countPieces(cart.entries) };
   if (!entryErrors.length && !globalErrors.length) return { result: { cart: summary } };
   return {
     result: {
@@ -41,7 +45,7 @@ function validateCart(cart: Cart, otherErrorCodes: readonly string[] = []): Chec
 const sendBillingDetails: StoreCartHandler = (cart, c) => {
   const { shopper } = c.var;
   const record = toStoreCartRecord(cart);
-  return c.json<StoreBill>({
+  return c.json<StoreBillingDetails>({
     ...validateCart(cart),
     cart: record,
     loyaltyInfo: record.loyaltyInfo,
@@ -55,7 +59,9 @@ const sendBillingDetails: StoreCartHandler = (cart, c) => {
   });
 };
 
-type Authorization = NonNullable<NonNullable<StoreOrder['cartValidationResponse']>['authorizationResult']>;
+type Authorization = NonNullable<
+  NonNullable<StoreOrderResponse['cartValidationResponse']>['authorizationResult']
+>;
 interface OrderRequest {
   cartId: string;
   paymentMode?: string;
@@ -67,8 +73,8 @@ interface OrderRequest {
 /** Starts a payment, and returns what the app needs to open the UPI app or the bank's page. */
 function requestPayment(cart: Cart, { intent, ...request }: OrderRequest): Authorization {
   const paymentMode = request.paymentMode ?? request.cardPaymentInfo?.paymentMode ?? 'CREDIT_CARD';
-  const amount = askBank(cart, paymentMode).amount.toFixed(2);
-  const txnid = orderCodeOf(cart);
+  const amount = startTransaction(cart, paymentMode).amount.toFixed(2);
+  const txnid = getOrderCode(cart);
   if (intent === 'true') {
     const upiParameters = new URLSearchParams({ pa: 'store@kvsand', tr: txnid, am: amount, cu: 'INR' });
     return { intentURIData: String(upiParameters) };
@@ -84,14 +90,14 @@ const submitOrder: StoreCartHandler = async (cart, c) => {
   const { shopper } = c.var;
   const request = await c.req.json<OrderRequest>();
   if (!shopper || request.cartId !== cart.code) return sendCartNotFound(c);
-  const isPaid = cart.entries.length > 0 && !sumsOf(cart.entries, shopper, cart).total;
+  const isPaid = cart.entries.length > 0 && !calculateTotals(cart.entries, shopper, cart).total;
   const hasPaymentMode = isPaid || request.paymentMode || request.cardPaymentInfo;
   const checked = validateCart(cart, hasPaymentMode ? [] : ['cart.paymentmode.missing']);
-  if (checked.result?.cartValidationResponse) return c.json<StoreOrder>(checked);
-  const orderCode = orderCodeOf(cart);
+  if (checked.result?.cartValidationResponse) return c.json<StoreOrderResponse>(checked);
+  const orderCode = getOrderCode(cart);
   const authorization = isPaid ? { paymentStatus: 'SUCCESS' } : requestPayment(cart, request);
   if (isPaid) placeOrder(cart, shopper);
-  return c.json<StoreOrder>({
+  return c.json<StoreOrderResponse>({
     ...checked,
     order: { code: orderCode },
     cartValidationResponse: { authorizationResult: { orderCode, ...authorization } },

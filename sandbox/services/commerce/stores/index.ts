@@ -3,16 +3,16 @@
  * shop's site, those of guests to the backend's API.
  */
 import { type Context, Hono } from 'hono';
-import type { CartAnswer } from '@/features/basket/state/cartAnswer';
+import type { CartResponse } from '@/features/basket/state/cartResponse';
 import type { InstoreItem } from '@/features/instore/api/cart';
 import type { CarryBag } from '@/features/instore/state/basket';
 import type { StoreDetailsResponse } from '@/features/instore/state/store';
 import { storesOf } from '../../../business/delivery';
-import { promoCodesFor } from '../../../business/vouchers';
+import { getPromoCodes } from '../../../business/vouchers';
 import { findProduct } from '../../../catalogue';
-import { codeOnTag } from '../../../catalogue/barcodes';
+import { parseBarcode } from '../../../catalogue/barcodes';
 import { carryBags } from '../../../catalogue/unlisted';
-import { shopAt } from '../../../shops';
+import { findShopByHost } from '../../../shops';
 import { makeCart } from '../../../world';
 import { toOfferRecord } from '../carts/vouchers';
 import { type CommerceEnv, sendProductError } from '../http';
@@ -31,7 +31,7 @@ import { identifyShopper, withGuestCart, withOwnCart } from './storeCart';
 
 async function findItemByBarcode(c: Context<CommerceEnv>) {
   const { itemID: barcode } = await c.req.json<{ itemID: string }>();
-  const code = codeOnTag(barcode);
+  const code = parseBarcode(barcode);
   return code && findProduct(code)?.concept === c.var.concept
     ? c.json<InstoreItem>({ code })
     : sendProductError(c, 'unknown');
@@ -71,7 +71,7 @@ const toStoreRecord = ({ code, name, city }: ReturnType<typeof storesOf>[number]
 });
 
 const getStores = (c: Context) => {
-  const shop = shopAt(new URL(c.req.url).host);
+  const shop = findShopByHost(new URL(c.req.url).host);
   return shop ? storesOf(shop.concept) : [];
 };
 
@@ -86,7 +86,7 @@ interface Position {
 const getDistanceKm = (from: Position, to: Position) =>
   Math.hypot(from.latitude - to.latitude, from.longitude - to.longitude) * KM_PER_DEGREE;
 
-export const storeSite = new Hono()
+export const storeRoutes = new Hono()
   .get('/in/en/getStore/byLatLong', (c) => {
     const { latitude, longitude, maxRadius } = c.req.query();
     const position = { latitude: Number(latitude), longitude: Number(longitude) };
@@ -113,8 +113,8 @@ export const guestStoreCarts = new Hono<CommerceEnv>()
   .post('/cart/anonymous/:guid/applyCoupon', withGuestCart(applyCoupon))
   .delete('/cart/anonymous/:guid/removeCoupon', withGuestCart(removeCoupon))
   .post('/promo/getActivePromotion', (c) => {
-    const vouchers = promoCodesFor(c.var.concept, c.var.shopper).filter(({ kind }) => kind === 'promo');
-    return c.json<CartAnswer>({
+    const vouchers = getPromoCodes(c.var.concept, c.var.shopper).filter(({ kind }) => kind === 'promo');
+    return c.json<CartResponse>({
       potentialOrderPromotions: vouchers.map((voucher) => toOfferRecord(voucher)),
     });
   });

@@ -1,14 +1,14 @@
 /** Finds the cart of a request that a shopper sends from inside a store. */
 import type { Context, MiddlewareHandler } from 'hono';
-import { shopAt } from '../../../shops';
-import { holderOf } from '../../../tokens';
+import { findShopByHost } from '../../../shops';
+import { findTokenHolder } from '../../../tokens';
 import { type Cart, findCart, makeCart } from '../../../world';
 import { type CommerceEnv, sendCartNotFound, sendError } from '../http';
 
 /** Sets the shop and the shopper. These requests go to the web shop's site, so the host identifies the shop. */
 export const identifyShopper: MiddlewareHandler<CommerceEnv> = async (c, next) => {
-  const holder = holderOf(c.req.header('access_token'));
-  const shop = shopAt(new URL(c.req.url).host);
+  const holder = findTokenHolder(c.req.header('access_token'));
+  const shop = findShopByHost(new URL(c.req.url).host);
   if (!holder || !shop) return sendError(c, 401, 'InvalidTokenError', 'Invalid access token');
   c.set('concept', shop.concept);
   if (holder !== 'guest') c.set('shopper', holder);

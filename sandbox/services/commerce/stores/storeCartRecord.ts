@@ -1,10 +1,10 @@
 /** Converts the cart of a store to the backend's record. */
-import type { CartAnswer, CartAnswerEntry } from '@/features/basket/state/cartAnswer';
+import type { CartResponse, CartResponseEntry } from '@/features/basket/state/cartResponse';
 import type { Cart } from '../../../world';
-import { cartRecord } from '../carts/record';
+import { toCartRecord } from '../carts/cartRecord';
 
 /** Adds the colour and size, which the app shows as they are on the product's tag. */
-function withTagDetails({ product, entries, ...row }: CartAnswerEntry): CartAnswerEntry {
+function withTagDetails({ product, entries, ...row }: CartResponseEntry): CartResponseEntry {
   const [variant] = product?.variants ?? [];
   return {
     ...row,
@@ -17,9 +17,9 @@ function withTagDetails({ product, entries, ...row }: CartAnswerEntry): CartAnsw
  * Differs from an online cart: members' discounts are part of the general discount, and all vouchers have the same
  * type.
  */
-export function toStoreCartRecord(cart: Cart): CartAnswer {
+export function toStoreCartRecord(cart: Cart): CartResponse {
   const { entries, promotionalDiscounts, membershipDiscounts, appliedVouchersInfo, ...record } =
-    cartRecord(cart);
+    toCartRecord(cart);
   const coupons = appliedVouchersInfo?.map((voucher) => ({ ...voucher, type: 'SerialVoucher' }));
   return {
     ...record,

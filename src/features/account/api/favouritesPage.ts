@@ -1,5 +1,5 @@
 import { GET_USER_FAVOURITE_LIST_API_METHOD_NAME } from '@/config/appConstants';
-import { commerceRequest, type Query } from '@/services/http';
+import { commerceRequest, type QueryParameters } from '@/services/http';
 import type { FavouritesRequest, Pagination } from '../state/favouritesPage';
 
 export interface FavouritesResponse<Entry> {
@@ -8,7 +8,7 @@ export interface FavouritesResponse<Entry> {
 }
 
 export const fetchLoginUserFavouriteListApi = <Entry>(
-  { currentPage, pageSize, segments }: FavouritesRequest & { segments: Query },
+  { currentPage, pageSize, segments }: FavouritesRequest & { segments: QueryParameters },
   { token }: { token: string },
 ) =>
   commerceRequest<FavouritesResponse<Entry>>({

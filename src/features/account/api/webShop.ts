@@ -8,7 +8,7 @@ import {
   OFFLINE_TO_ONLINE_API_METHOD_NAME,
 } from '@/config/appConstants';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
-import { FROM_SCRIPT, requestFromWebShop } from '@/features/auth/api/webShop';
+import { AJAX_HEADERS, requestFromWebShop } from '@/features/auth/api/webShop';
 import { fetcher } from '@/services/apiUtils';
 import {
   ApiError,
@@ -16,7 +16,7 @@ import {
   buildUrl,
   commerceRequest,
   JSON_HEADERS,
-  type Query,
+  type QueryParameters,
   request,
   toApiFailure,
 } from '@/services/http';
@@ -35,7 +35,7 @@ import type { StoreOrders, StoreOrdersRequest } from '../state/storeOrders';
 
 interface PageRequestOptions {
   apiName?: string;
-  query?: Query;
+  query?: QueryParameters;
   headers?: Readonly<Record<string, string>>;
   json?: object;
   isRepeatable?: boolean;
@@ -44,7 +44,7 @@ interface PageRequestOptions {
 const requestAccountPage = <Response>(
   path: readonly string[],
   { cookies }: WebRequest,
-  { query, headers = { ...JSON_HEADERS, ...FROM_SCRIPT }, ...options }: PageRequestOptions = {},
+  { query, headers = { ...JSON_HEADERS, ...AJAX_HEADERS }, ...options }: PageRequestOptions = {},
 ) =>
   request<Response>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), path, query), {
     ...options,

@@ -33,7 +33,9 @@ import {
   showFavouritesProcessing,
 } from '../state/favouritesPage';
 
-export function* favouritesOn<Entry>(page: FavouritesRequest): SagaGenerator<FavouritesResponse<Entry>> {
+export function* fetchFavouritesPage<Entry>(
+  page: FavouritesRequest,
+): SagaGenerator<FavouritesResponse<Entry>> {
   const geoSegment = yield* call(getKey<string>, COOKIE_NAME_FOR_GEOSEGMENT);
   const segments = convertUserSegmentArrayToQueryParam(yield* select(getGeoUserSegmentData), geoSegment);
   return yield* requestAsShopper(fetchLoginUserFavouriteListApi<Entry>, { ...page, segments });
@@ -45,11 +47,11 @@ const EMPTY_PAGINATION = { currentPage: 0, pageSize: FAVOURITE_PAGE_SIZE, totalP
  * Fetches the last page instead if the requested page is gone, because its favourites were removed on another device.
  */
 function* fetchPageOrLast(request: FavouritesRequest) {
-  const response = yield* favouritesOn<FavouriteEntry>(request);
+  const response = yield* fetchFavouritesPage<FavouriteEntry>(request);
   const lastPage = (response.pagination?.totalPages ?? 0) - 1;
   const isPageGone = lastPage >= 0 && lastPage < (request.currentPage ?? 0);
   if (!isPageGone) return response;
-  return yield* favouritesOn<FavouriteEntry>({ ...request, currentPage: lastPage });
+  return yield* fetchFavouritesPage<FavouriteEntry>({ ...request, currentPage: lastPage });
 }
 
 export const watchGetAllUserFavouriteRequest = watch(

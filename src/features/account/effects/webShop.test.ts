@@ -1,7 +1,7 @@
 import { waitFor } from '@testing-library/react-native';
 import type { UnknownAction } from 'redux';
 import type { RootState } from '@/shell/store/reducers';
-import { fault, freshStart, received, startApp } from '../../../../jest/app';
+import { getReceivedRequests, resetAppAndSandbox, simulateFault, startApp } from '../../../../jest/app';
 import {
   cancelReturnChargesRequest,
   cancelReturnOrderRequest,
@@ -17,7 +17,7 @@ import { offlineToOnline } from '../state/storeOrders';
 const orderRequest = { orderId: '7/1', cookies: { JSESSIONID: 's;1' } };
 const returnLines = [{ entry: 1 }];
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 const FORM = 'application/x-www-form-urlencoded';
 
@@ -83,10 +83,10 @@ const REQUESTS: [request: string, start: UnknownAction, body: object | undefined
 ];
 test.each(REQUESTS)('the action sends %s', async (request, start, body, type = 'application/json') => {
   const [method, path = ''] = request.split(' ');
-  await fault({ match: path, times: 1, status: 200, body: {} });
+  await simulateFault({ match: path, times: 1, status: 200, body: {} });
   startApp().store.dispatch(start);
-  await waitFor(async () => expect(await received(path)).toHaveLength(1));
-  const [sent] = await received(path);
+  await waitFor(async () => expect(await getReceivedRequests(path)).toHaveLength(1));
+  const [sent] = await getReceivedRequests(path);
   expect([sent?.method, sent?.headers['content-type'] ?? '']).toEqual([method, type]);
   expect(sent?.body && JSON.parse(sent.body)).toEqual(body ?? '');
 });
@@ -164,7 +164,7 @@ const RESPONSES: [string, ResponseCase][] = [
   ],
 ];
 test.each(RESPONSES)('%s', async (_, { start, response, look, outcome }) => {
-  await fault({ ...response, times: 1 });
+  await simulateFault({ ...response, times: 1 });
   const { store } = startApp();
   store.dispatch(start);
   await waitFor(() => expect(look(store.getState())).toMatchObject(outcome as object));
@@ -181,7 +181,7 @@ const apiName = 'Offline to online Api';
 const FAILURES: [
   string,
   UnknownAction,
-  Parameters<typeof fault>[0],
+  Parameters<typeof simulateFault>[0],
   (state: RootState) => unknown,
   object,
 ][] = [
@@ -236,7 +236,7 @@ const FAILURES: [
   ],
 ];
 test.each(FAILURES)('the store contains the error for %s', async (_, start, response, look, error) => {
-  await fault(response);
+  await simulateFault(response);
   const { store } = startApp();
   store.dispatch(start);
   await waitFor(() => expect(look(store.getState())).toMatchObject(error));

@@ -5,7 +5,7 @@ import {
   getUserFavResponse,
 } from '@/features/catalogue/state/favouriteCodes';
 import { toApiFailure } from '@/services/http';
-import { stateAfter, type Transition } from '../../../../jest/state';
+import { getStateAfter, type Transition } from '../../../../jest/state';
 import { resetRemoveFavouriteItem, setRemoveFavouriteItem, setUserFavouriteItems } from './favouritesPage';
 import { getMyAccountMenuData, myAccountMenuFailure, myAccountMenuInit, myAccountMenuSuccess } from './menu';
 import { hideResendSuccess, showResendSuccess } from './orders';
@@ -42,7 +42,7 @@ test.each<Transition>([
       resetRemoveFavouriteItem(),
     ],
     (state) => state.userFavourites,
-    { ...stateAfter().userFavourites, favourites: page },
+    { ...getStateAfter().userFavourites, favourites: page },
   ],
   [
     "the menu keeps its links if they can't be refreshed",
@@ -102,5 +102,5 @@ test.each<Transition>([
     },
   ],
 ])('%s', (_, actions, look, expected) => {
-  expect(look(stateAfter(...actions))).toEqual(expected);
+  expect(look(getStateAfter(...actions))).toEqual(expected);
 });

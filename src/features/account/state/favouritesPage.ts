@@ -1,6 +1,6 @@
 /** State of the favourites screen: one page of favourites, and the changes that the shopper makes there. */
 import { FAVOURITE_SELECT } from '@/config/actionTypes';
-import { actionSlice } from '@/services/slices/plainSlice';
+import { createSliceWithActions } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 type ApiStatus = '' | 'LOADING' | 'SUCCESS' | 'ERROR';
@@ -83,7 +83,7 @@ export const removeFavouriteItem = (payload: FavouritesRequest & { productCode: 
   payload,
 });
 
-const page = actionSlice(INITIAL_STATE, {
+const page = createSliceWithActions(INITIAL_STATE, {
   setUserFavouriteItems: [
     'SET_USER_FAVOURITE_ITEMS',
     (state, favourites: Favourites) => ({ ...state, favourites }),
@@ -121,7 +121,7 @@ interface ChosenSize {
 
 const NO_SIZE_CHOSEN: ChosenSize = { data: {} };
 
-const size = actionSlice(NO_SIZE_CHOSEN, {
+const size = createSliceWithActions(NO_SIZE_CHOSEN, {
   favouriteSizeSelectAction: [FAVOURITE_SELECT.SIZE, (_state, data: ChosenSize['data']) => ({ data })],
 });
 export const favouriteSizeSelectReducer = size.reducer;

@@ -1,5 +1,5 @@
 import { GIFT_CARD_BALANCE_CHECK } from '@/config/actionTypes';
-import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export interface GiftCardBalanceRequest {
@@ -22,12 +22,16 @@ export const {
   start: giftCardBalanceCheck,
   success: giftCardBalanceCheckSuccess,
   failure: giftCardBalanceCheckFailure,
-} = requestActions<GiftCardBalanceRequest, GiftCardBalance, GiftCardBalanceFailure>(GIFT_CARD_BALANCE_CHECK);
-export const resetGiftCardBalanceCheckData = () => ({ type: GIFT_CARD_BALANCE_CHECK.RESET });
-
-export const giftCardBalanceCheckReducer = requestSlice<GiftCardBalance, object, GiftCardBalanceFailure>(
+} = createRequestActions<GiftCardBalanceRequest, GiftCardBalance, GiftCardBalanceFailure>(
   GIFT_CARD_BALANCE_CHECK,
 );
+export const resetGiftCardBalanceCheckData = () => ({ type: GIFT_CARD_BALANCE_CHECK.RESET });
+
+export const giftCardBalanceCheckReducer = createRequestSlice<
+  GiftCardBalance,
+  object,
+  GiftCardBalanceFailure
+>(GIFT_CARD_BALANCE_CHECK);
 
 export const giftCardBalance = {
   init: giftCardBalanceCheckInit,

@@ -1,6 +1,6 @@
 /** Links of the account menu, which come from the backend. */
 import { MY_ACCOUNT_MENU_REQUEST } from '@/config/actionTypes';
-import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export interface NavigationNode {
@@ -23,9 +23,9 @@ export const {
   start: myAccountMenuRequest,
   success: myAccountMenuSuccess,
   failure: myAccountMenuFailure,
-} = requestActions<object, AccountMenu>(MY_ACCOUNT_MENU_REQUEST);
+} = createRequestActions<object, AccountMenu>(MY_ACCOUNT_MENU_REQUEST);
 
-export const myAccountMenuReducer = requestSlice<AccountMenu>(MY_ACCOUNT_MENU_REQUEST, {
+export const myAccountMenuReducer = createRequestSlice<AccountMenu>(MY_ACCOUNT_MENU_REQUEST, {
   keepDataOn: ['INIT', 'REJECTED'],
 });
 

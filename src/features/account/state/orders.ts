@@ -11,8 +11,8 @@ import {
   ORDER_DETAILS_PAGE_REQUEST,
   ORDERS_PAGE_REQUEST,
 } from '@/config/actionTypes';
-import { actionSlice, dialogSlice } from '@/services/slices/plainSlice';
-import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createDialogSlice, createSliceWithActions } from '@/services/slices/plainSlice';
+import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 
 /** Cookies of the web shop's session, which identify the shopper. */
 export interface WebRequest {
@@ -37,8 +37,8 @@ export const {
   start: getordersPage,
   success: ordersPageSuccess,
   failure: ordersPageFailure,
-} = requestActions<OrderListRequest, object>(ORDERS_PAGE_REQUEST);
-export const ordersPageReducer = requestSlice<object>(ORDERS_PAGE_REQUEST, KEEP_DATA);
+} = createRequestActions<OrderListRequest, object>(ORDERS_PAGE_REQUEST);
+export const ordersPageReducer = createRequestSlice<object>(ORDERS_PAGE_REQUEST, KEEP_DATA);
 
 export interface OrderDetailsRequest extends OrderRequest {
   isStoreOrder?: boolean;
@@ -51,8 +51,8 @@ export const {
   start: getorderDetailsPage,
   success: orderDetailsPageSuccess,
   failure: orderDetailsPageFailure,
-} = requestActions<OrderDetailsRequest, object>(ORDER_DETAILS_PAGE_REQUEST);
-export const orderDetailsPageReducer = requestSlice<object>(ORDER_DETAILS_PAGE_REQUEST, KEEP_DATA);
+} = createRequestActions<OrderDetailsRequest, object>(ORDER_DETAILS_PAGE_REQUEST);
+export const orderDetailsPageReducer = createRequestSlice<object>(ORDER_DETAILS_PAGE_REQUEST, KEEP_DATA);
 
 export interface CancelReturnRequest extends OrderRequest {
   /** "cancel" for a cancellation. Any other value means a return. */
@@ -71,18 +71,21 @@ export const {
   start: cancelReturnOrderRequest,
   success: cancelReturnOrderSuccess,
   failure: cancelReturnOrderFailure,
-} = requestActions<CancelReturnRequest, object>(CANCEL_RETURN_ORDER_REQUEST);
-export const cancelReturnOrderReducer = requestSlice<object>(CANCEL_RETURN_ORDER_REQUEST, KEEP_DATA);
+} = createRequestActions<CancelReturnRequest, object>(CANCEL_RETURN_ORDER_REQUEST);
+export const cancelReturnOrderReducer = createRequestSlice<object>(CANCEL_RETURN_ORDER_REQUEST, KEEP_DATA);
 
 export const {
   init: cancelReturnChargesInit,
   start: cancelReturnChargesRequest,
   success: cancelReturnChargesSuccess,
   failure: cancelReturnChargesFailure,
-} = requestActions<CancelReturnRequest, object>(CANCEL_RETURN_CHARGES_REQUEST);
-export const cancelReturnChargesReducer = requestSlice<object>(CANCEL_RETURN_CHARGES_REQUEST, KEEP_DATA);
+} = createRequestActions<CancelReturnRequest, object>(CANCEL_RETURN_CHARGES_REQUEST);
+export const cancelReturnChargesReducer = createRequestSlice<object>(
+  CANCEL_RETURN_CHARGES_REQUEST,
+  KEEP_DATA,
+);
 
-export const cancelReturnChargesModalReducer = dialogSlice(CANCEL_RETURN_CHARGES_MODAL);
+export const cancelReturnChargesModalReducer = createDialogSlice(CANCEL_RETURN_CHARGES_MODAL);
 export const showChargesModal = () => ({ type: CANCEL_RETURN_CHARGES_MODAL.SHOW });
 export const hideChargesModal = () => ({ type: CANCEL_RETURN_CHARGES_MODAL.HIDE });
 
@@ -98,8 +101,8 @@ export const {
   start: createExchangeRequest,
   success: createExchangeSuccess,
   failure: createExchangeFailure,
-} = requestActions<ExchangeRequest, object>(CREATE_EXCHANGE_REQUEST);
-export const createExchangeReducer = requestSlice<object>(CREATE_EXCHANGE_REQUEST, KEEP_DATA);
+} = createRequestActions<ExchangeRequest, object>(CREATE_EXCHANGE_REQUEST);
+export const createExchangeReducer = createRequestSlice<object>(CREATE_EXCHANGE_REQUEST, KEEP_DATA);
 
 export interface VariantListRequest extends WebRequest {
   productCode: string;
@@ -110,8 +113,8 @@ export const {
   start: getVariantListRequest,
   success: getVariantListSuccess,
   failure: getVariantListFailure,
-} = requestActions<VariantListRequest, object>(GET_VARIANT_LIST_REQUEST);
-export const variantListReducer = requestSlice<object>(GET_VARIANT_LIST_REQUEST, KEEP_DATA);
+} = createRequestActions<VariantListRequest, object>(GET_VARIANT_LIST_REQUEST);
+export const variantListReducer = createRequestSlice<object>(GET_VARIANT_LIST_REQUEST, KEEP_DATA);
 
 export interface GiftCardResendRequest extends OrderRequest {
   giftCardPK: string;
@@ -122,8 +125,8 @@ export const {
   start: giftCardResendRequest,
   success: giftCardResendSuccess,
   failure: giftCardResendFailure,
-} = requestActions<GiftCardResendRequest, object>(GIFT_CARD_RESEND_REQUEST);
-export const giftCardResendReducer = requestSlice<object>(GIFT_CARD_RESEND_REQUEST, KEEP_DATA);
+} = createRequestActions<GiftCardResendRequest, object>(GIFT_CARD_RESEND_REQUEST);
+export const giftCardResendReducer = createRequestSlice<object>(GIFT_CARD_RESEND_REQUEST, KEEP_DATA);
 
 interface ResendSuccessDialog {
   show: boolean;
@@ -131,7 +134,7 @@ interface ResendSuccessDialog {
 }
 const HIDDEN: ResendSuccessDialog = { show: false };
 
-const resendSuccess = actionSlice(HIDDEN, {
+const resendSuccess = createSliceWithActions(HIDDEN, {
   showResendSuccess: [
     GIFT_CARD_RESEND_SUCCESS_MODAL.SHOW,
     (_state, data: object = {}) => ({ show: true, data }),
@@ -141,4 +144,4 @@ const resendSuccess = actionSlice(HIDDEN, {
 export const gcResendSuccessReducer = resendSuccess.reducer;
 export const { showResendSuccess, hideResendSuccess } = resendSuccess.actions;
 
-export const addNewAddressReducer = requestSlice<object, object, string>(ADD_NEW_ADDRESS, KEEP_DATA);
+export const addNewAddressReducer = createRequestSlice<object, object, string>(ADD_NEW_ADDRESS, KEEP_DATA);

@@ -1,6 +1,6 @@
 import { GET_PROFILE, SUBSCRIBE_MAIL_REQUEST, UPDATE_PROFILE } from '@/config/actionTypes';
 import type { ApiFailure } from '@/services/http';
-import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export interface Profile {
@@ -17,9 +17,9 @@ export const {
   start: getProfile,
   success: getProfileSuccess,
   failure: getProfileFailure,
-} = requestActions<{ userId?: string }, Profile, ProfileFailure>(GET_PROFILE);
+} = createRequestActions<{ userId?: string }, Profile, ProfileFailure>(GET_PROFILE);
 
-export const getProfileReducer = requestSlice<Profile, object, ProfileFailure>(GET_PROFILE, {
+export const getProfileReducer = createRequestSlice<Profile, object, ProfileFailure>(GET_PROFILE, {
   keepDataOn: ['INIT'],
 });
 
@@ -47,16 +47,16 @@ export const {
   start: updateProfile,
   success: updateProfileSuccess,
   failure: updateProfileFailure,
-} = requestActions<ProfileUpdate, object, UpdateFailure>(UPDATE_PROFILE);
+} = createRequestActions<ProfileUpdate, object, UpdateFailure>(UPDATE_PROFILE);
 export const updateProfileReset = () => ({ type: UPDATE_PROFILE.RESET });
 
-export const updateProfileReducer = requestSlice<object, object, UpdateFailure>(UPDATE_PROFILE);
+export const updateProfileReducer = createRequestSlice<object, object, UpdateFailure>(UPDATE_PROFILE);
 
 export const {
   init: subscribeMailInit,
   start: postSubscribeMail,
   success: subscribeMailSuccess,
   failure: subscribeMailFailure,
-} = requestActions<{ email: string }, unknown>(SUBSCRIBE_MAIL_REQUEST);
+} = createRequestActions<{ email: string }, unknown>(SUBSCRIBE_MAIL_REQUEST);
 
-export const subscribeMailReducer = requestSlice<unknown>(SUBSCRIBE_MAIL_REQUEST, { empty: null });
+export const subscribeMailReducer = createRequestSlice<unknown>(SUBSCRIBE_MAIL_REQUEST, { emptyData: null });

@@ -15,7 +15,7 @@ import {
   OFFLINE_TO_ONLINE_USER_SELECTED_ORDER,
 } from '@/config/actionTypes';
 import type { ApiFailure } from '@/services/http';
-import { actionSlice, flagSlice } from '@/services/slices/plainSlice';
+import { createFlagSlice, createSliceWithActions } from '@/services/slices/plainSlice';
 
 export interface StoreOrdersRequest {
   /** The shopper's mobile number. */
@@ -44,7 +44,7 @@ interface OrderData {
 }
 const NO_ORDERS: OrderData = { error: null, data: {} };
 
-const orders = actionSlice(NO_ORDERS, {
+const orders = createSliceWithActions(NO_ORDERS, {
   getOfflineToOnlineOrderDataSuccess: [
     OFFLINE_TO_ONLINE_ORDER_DATA_FULFILLED,
     (_state, data: StoreOrders) => ({ error: null, data }),
@@ -64,7 +64,7 @@ export const {
 
 const NOT_SELECTED: { data: object } = { data: {} };
 
-const selected = actionSlice(NOT_SELECTED, {
+const selected = createSliceWithActions(NOT_SELECTED, {
   addOfflineToOnlineSelectedOrder: [
     OFFLINE_TO_ONLINE_USER_SELECTED_ORDER,
     (_state, data: object) => ({ data }),
@@ -74,7 +74,7 @@ const selected = actionSlice(NOT_SELECTED, {
 export const selectedOrderReducer = selected.reducer;
 export const { addOfflineToOnlineSelectedOrder, clearOfflineToOnlineSelectedOrder } = selected.actions;
 
-export const processingReducer = flagSlice(
+export const processingReducer = createFlagSlice(
   OFFLINE_TO_ONLINE_SHOW_PROCESSING_LOADER,
   OFFLINE_TO_ONLINE_HIDE_PROCESSING_LOADER,
 );

@@ -1,7 +1,7 @@
 /** The shopper's credit with the shop. */
 import { GET_MY_CREDIT_WALLET_BALANCE_REQUEST } from '@/config/actionTypes';
 import { toList } from '@/services/records';
-import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export interface Wallet {
@@ -13,10 +13,10 @@ export const {
   start: getMyCreditWalletBalanceRequest,
   success: getMyCreditWalletBalanceSuccess,
   failure: getMyCreditWalletBalanceFailure,
-} = requestActions<object, Wallet>(GET_MY_CREDIT_WALLET_BALANCE_REQUEST);
+} = createRequestActions<object, Wallet>(GET_MY_CREDIT_WALLET_BALANCE_REQUEST);
 
 /** Keeps the last credit while it's requested again. */
-export const walletReducer = requestSlice<Wallet>(GET_MY_CREDIT_WALLET_BALANCE_REQUEST, {
+export const walletReducer = createRequestSlice<Wallet>(GET_MY_CREDIT_WALLET_BALANCE_REQUEST, {
   keepDataOn: ['INIT'],
 });
 

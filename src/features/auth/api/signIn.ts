@@ -1,15 +1,15 @@
 /** Backend requests that sign shoppers in and out, and load their details. */
 import { commerceRequest, getSessionClient } from '@/services/http';
-import type { LogoutAnswer, LogoutRequest } from '@/services/session/logout';
+import type { LogoutRequest, LogoutResponse } from '@/services/session/logout';
 import type { Shopper } from '@/services/session/shopper';
 import type { UserDetails } from '@/services/session/user';
 import type {
   MobileEmailVerifyOtpPayload,
-  SendOtpAnswer,
+  SendOtpResponse,
   VerifyMobileOtpResponse,
 } from '../state/mobileLogin';
-import type { EmailCheck, EmailCheckRequest, RegistrationRequest } from '../state/registration';
-import { FROM_SCRIPT, requestFromWebShop } from './webShop';
+import type { EmailCheckRequest, EmailCheckResult, RegistrationRequest } from '../state/registration';
+import { AJAX_HEADERS, requestFromWebShop } from './webShop';
 
 interface RequestToken {
   token: string;
@@ -20,13 +20,13 @@ const sendSignInRequest = <Response>(resource: string, { token }: RequestToken, 
     method: 'POST',
     path: ['user', 'mobilelogin', resource],
     query: { client_id: getSessionClient() },
-    headers: FROM_SCRIPT,
+    headers: AJAX_HEADERS,
     json,
     token,
   });
 
 export const mobileLogin = ({ signInMobile }: { signInMobile: string }, guest: RequestToken) =>
-  sendSignInRequest<SendOtpAnswer>('sendOTP', guest, { signInMobile });
+  sendSignInRequest<SendOtpResponse>('sendOTP', guest, { signInMobile });
 
 export const mobileEmailVerifyOtp = (
   { signInMobile, mobileOTP }: MobileEmailVerifyOtpPayload,
@@ -47,7 +47,7 @@ export const registerNewUser = (
   });
 
 export const checkEmail = ({ customerEmail, signInMobile }: EmailCheckRequest) =>
-  requestFromWebShop<EmailCheck>(['mobilelogin', 'checkUserEmailExists'], {
+  requestFromWebShop<EmailCheckResult>(['mobilelogin', 'checkUserEmailExists'], {
     json: { customerEmail, signInMobile },
   });
 
@@ -61,7 +61,7 @@ export const getUserDetails = (_: object, { user, token }: Pick<Shopper, 'user' 
   });
 
 export const logout = (_: LogoutRequest, { token }: RequestToken) =>
-  commerceRequest<LogoutAnswer>({
+  commerceRequest<LogoutResponse>({
     method: 'POST',
     path: ['user', 'mobilelogin', 'logout'],
     query: { client_id: getSessionClient() },

@@ -11,7 +11,7 @@ import type {
   LinkUserRequest,
   VerifyOtpRequest,
 } from '../state/accountLinking';
-import { DIALLING_CODE, type SendOtpAnswer } from '../state/mobileLogin';
+import { DIALLING_CODE, type SendOtpResponse } from '../state/mobileLogin';
 import type { ReferralApplyRequest, ReferralDiscount } from '../state/referral';
 import type {
   ForgotPassResponse,
@@ -78,7 +78,7 @@ export const linkUser = (account: LinkUserRequest) => {
 };
 
 export const sendEmailOtp = ({ signInMobile, customerEmail }: EmailOtpRequest) =>
-  requestFromWebShop<SendOtpAnswer>(['mobilelogin', 'forgetPassword'], {
+  requestFromWebShop<SendOtpResponse>(['mobilelogin', 'forgetPassword'], {
     json: { signInMobile, customerEmail },
   });
 

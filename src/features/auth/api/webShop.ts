@@ -1,13 +1,13 @@
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
-import { buildUrl, type Query, request } from '@/services/http';
+import { buildUrl, type QueryParameters, request } from '@/services/http';
 
-export const FROM_SCRIPT = { 'X-Requested-With': 'XMLHttpRequest' };
+export const AJAX_HEADERS = { 'X-Requested-With': 'XMLHttpRequest' };
 
 interface WebShopRequestOptions {
-  query?: Query;
+  query?: QueryParameters;
   json?: object;
-  form?: Query;
+  form?: QueryParameters;
   textAllowed?: boolean;
   isRepeatable?: boolean;
 }
@@ -19,7 +19,7 @@ export function requestFromWebShop<Response>(
 ) {
   const { country, lang } = runtimePageProps;
   return request<Response>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), [country, lang, ...path], query), {
-    ...(query ? {} : { method: 'POST', headers: FROM_SCRIPT }),
+    ...(query ? {} : { method: 'POST', headers: AJAX_HEADERS }),
     ...options,
   });
 }

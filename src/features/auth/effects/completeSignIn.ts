@@ -4,9 +4,9 @@ import { all, call, put, type SagaGenerator, spawn } from 'typed-redux-saga';
 import { SESSION } from '@/config/actionTypes';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { cartApi } from '@/features/basket/api/cart';
-import { mergeGuestCart } from '@/features/basket/effects/guestCart';
+import { mergeGuestCart } from '@/features/basket/effects/mergeGuestCart';
 import { updateCartDetailsPostMergeCart } from '@/features/basket/state/cart';
-import type { CartAnswer } from '@/features/basket/state/cartAnswer';
+import type { CartResponse } from '@/features/basket/state/cartResponse';
 import { getFormattedCartResponseData } from '@/features/basket/state/formattedCart';
 import { type CartInfo, cartRequestSuccess, getHeaderCart } from '@/features/basket/state/headerCart';
 import { personalisationGetGeoUserSegmentApi } from '@/features/location/api/userSegments';
@@ -127,7 +127,7 @@ function* storeSession({ user, shopperCart }: ShopperData, accessToken: string, 
  * Puts the shopper's data into the store. Don't wait for a response in here, because a shopper who signs out
  * immediately would be signed in again.
  */
-function* updateStoreAfterSignIn(shopperData: ShopperData, mergedCart: CartAnswer): SagaGenerator<void> {
+function* updateStoreAfterSignIn(shopperData: ShopperData, mergedCart: CartResponse): SagaGenerator<void> {
   const { user, segments, landingPage } = shopperData;
   moengage.identify({ uid: user.signInMobile, u_mb: user.signInMobile });
   logMoengageUserData(landingPage);
@@ -167,7 +167,7 @@ export function* completeSignIn(options: SignInOptions): SagaGenerator<void> {
 
   function* startSession(): SagaGenerator<void> {
     yield* put(userRequestInit());
-    let mergedCart: CartAnswer;
+    let mergedCart: CartResponse;
     try {
       mergedCart = yield* storeSession(shopperData, accessToken, refreshToken);
     } catch (error) {

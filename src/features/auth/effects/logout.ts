@@ -5,7 +5,7 @@ import { moengage } from '@/platform/moengage';
 import { clearCookies } from '@/platform/webView/cookies';
 import { AlertManager, TOAST_TYPE } from '@/services/alerts/alertManager';
 import { ApiError, toApiFailure } from '@/services/http';
-import { leaveWebPages } from '@/services/navigation/navigation';
+import { removeWebPages } from '@/services/navigation/navigation';
 import { kvzIdToGaEvent } from '@/services/reports';
 import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
 import {
@@ -15,7 +15,7 @@ import {
   logoutSuccess,
 } from '@/services/session/logout';
 import { requestAsShopper } from '@/services/session/shopper';
-import { keepOnly } from '@/services/storage';
+import { removeAllExcept } from '@/services/storage';
 import { type StartAction, watch, withErrorLog } from '@/services/workers';
 import * as signIn from '../api/signIn';
 
@@ -37,12 +37,12 @@ const KEYS_KEPT_AFTER_SIGN_OUT = [
  * disappear from the store.
  */
 function* removeShopperData(): SagaGenerator<void> {
-  yield* call(keepOnly, KEYS_KEPT_AFTER_SIGN_OUT);
+  yield* call(removeAllExcept, KEYS_KEPT_AFTER_SIGN_OUT);
   yield* put({ type: SESSION.ENDED });
   // Workers that were still running until now may have stored something since the first removal.
-  yield* call(keepOnly, KEYS_KEPT_AFTER_SIGN_OUT);
+  yield* call(removeAllExcept, KEYS_KEPT_AFTER_SIGN_OUT);
   yield* call(clearCookies);
-  yield* call(leaveWebPages);
+  yield* call(removeWebPages);
   yield* put(logoutHideLoader());
   yield* call(moengage.logout);
   void kvzIdToGaEvent({ loyaltyCardNumber: 'undefined' });

@@ -10,8 +10,16 @@ import { membershipProfileSuccess } from '@/features/loyalty/state/membership';
 import { logout, logoutInit } from '@/services/session/logout';
 import { getUserDetails, getUserInfo, getUserResponse } from '@/services/session/user';
 import { getKey } from '@/services/storage';
-import { fault, freshStart, received, remember, scenario, sdkEvents, startApp } from '../../../../jest/app';
-import { stored } from '../../../../jest/storage';
+import {
+  getReceivedRequests,
+  getSdkEvents,
+  loadScenario,
+  resetAppAndSandbox,
+  setStoredValues,
+  simulateFault,
+  startApp,
+} from '../../../../jest/app';
+import { storedTexts } from '../../../../jest/storage';
 import { issueTokens } from '../../../../sandbox/tokens';
 import { world } from '../../../../sandbox/world';
 import * as signIn from '../api/signIn';
@@ -30,7 +38,7 @@ const DEVICE_VALUES = { recentSearches: ['kurta'], stl_tooltip: 'true' };
 const SHOPPER_VALUES = { _kvnub: '1', _kvnupin: '560038', _kvnupinlst: '560001', _kvnupfe: '560038' };
 
 async function startSignedIn() {
-  remember({ ...createUserState(SHOPPER), ...createTokens(), ...SHOPPER_VALUES, ...DEVICE_VALUES });
+  setStoredValues({ ...createUserState(SHOPPER), ...createTokens(), ...SHOPPER_VALUES, ...DEVICE_VALUES });
   const app = startApp();
   await app.restored;
   const isSignedIn = () => Boolean(getUserInfo(app.store.getState()).customerPK);
@@ -42,7 +50,7 @@ async function startSignedIn() {
   return { ...app, isSignedIn, endSession };
 }
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 test.each([
   ['a sign-out that the backend confirms', undefined, 1],
@@ -50,12 +58,12 @@ test.each([
 ])("the phone removes the shopper's data after %s", async (_, from, requests) => {
   const { store, until, endSession, isSignedIn } = await startSignedIn();
   // Screens read the token when the user details change, so it must be gone by then.
-  const tokenGone = until(() => !isSignedIn()).then(() => !stored.has('loggedIn_access_token'));
+  const tokenGone = until(() => !isSignedIn()).then(() => !storedTexts.has('loggedIn_access_token'));
   await endSession(from);
   expect(await tokenGone).toBe(true);
-  expect(await received(LOGOUT_PATH)).toHaveLength(requests);
+  expect(await getReceivedRequests(LOGOUT_PATH)).toHaveLength(requests);
   await until(({ uberHomePageReducer }) => uberHomePageReducer.shouldReloadPage);
-  const left = [...stored.keys()].filter((key) => key in DEVICE_VALUES || /^(_kvn|log)/.test(key));
+  const left = [...storedTexts.keys()].filter((key) => key in DEVICE_VALUES || /^(_kvn|log)/.test(key));
   expect(left.sort()).toEqual(Object.keys(DEVICE_VALUES).sort());
   expect(getUserResponse(store.getState())).toMatchObject({ fetched: false, error: null });
 });
@@ -67,7 +75,7 @@ test('a sign-out removes all personal data from the store and the storage', asyn
     _kvnuaddressid: PERSONAL_DATA,
     latest_banner_clicked: { promotion_id: PERSONAL_DATA },
   };
-  remember({ ...keys, USER_IS_MEMBER: 'true' });
+  setStoredValues({ ...keys, USER_IS_MEMBER: 'true' });
   const { store, until, endSession } = await startSignedIn();
   const actions = [
     landingPageSuccess({ firstName: PERSONAL_DATA }),
@@ -85,9 +93,9 @@ test('a sign-out removes all personal data from the store and the storage', asyn
   await until(({ uberHomePageReducer }) => uberHomePageReducer.shouldReloadPage);
   expect(JSON.stringify(store.getState())).not.toContain(PERSONAL_DATA);
   expect(
-    [...stored].filter(([key, text]) => text.includes(PERSONAL_DATA) || key === 'USER_IS_MEMBER'),
+    [...storedTexts].filter(([key, text]) => text.includes(PERSONAL_DATA) || key === 'USER_IS_MEMBER'),
   ).toEqual([]);
-  await waitFor(async () => expect(await sdkEvents('logout')).toHaveLength(1));
+  await waitFor(async () => expect(await getSdkEvents('logout')).toHaveLength(1));
 });
 
 test.each([
@@ -95,9 +103,9 @@ test.each([
   ['the connection drops', { drop: 'before' as const }, expect.stringContaining('Cannot connect')],
 ])('the shopper stays signed in if %s', async (_, failure, statusText) => {
   const { store, endSession, isSignedIn } = await startSignedIn();
-  await fault({ match: LOGOUT_PATH, ...failure });
+  await simulateFault({ match: LOGOUT_PATH, ...failure });
   await endSession();
-  expect(await received(LOGOUT_PATH)).toHaveLength(1);
+  expect(await getReceivedRequests(LOGOUT_PATH)).toHaveLength(1);
   expect(isSignedIn()).toBe(true);
   expect(await getKey('loggedIn_access_token')).not.toBe('');
   expect(store.getState().logoutReducer.error).toMatchObject({ statusText });
@@ -107,7 +115,7 @@ test.each(['expired-session', 'dead-session'])(
   'a shopper with an invalid token can sign out (scenario "%s")',
   async (name) => {
     const { until, endSession, isSignedIn } = await startSignedIn();
-    await scenario(name);
+    await loadScenario(name);
     await endSession();
     await until(() => !isSignedIn());
     expect(await getKey('loggedIn_access_token')).toBe('');
@@ -123,7 +131,7 @@ test.each([
   ['user details without a session', () => createUserState(SHOPPER), undefined],
   ['an interrupted sign-in', () => createUserState({}, true), undefined],
 ])('a restart repairs %s', async (_, left, customerPK) => {
-  remember(left());
+  setStoredValues(left());
   const { until, restored } = startApp();
   await restored;
   await until(({ userReducer }) => !userReducer.fetching && userReducer.data.customerPK === customerPK);
@@ -132,7 +140,7 @@ test.each([
 
 test("the shopper stays signed in if their details can't be refreshed", async () => {
   const { store, until, isSignedIn } = await startSignedIn();
-  await fault({ match: 'users/current?', drop: 'before' });
+  await simulateFault({ match: 'users/current?', drop: 'before' });
   store.dispatch(getUserDetails({}));
   await until((state) => getUserResponse(state).error);
   expect(isSignedIn()).toBe(true);
@@ -140,9 +148,9 @@ test("the shopper stays signed in if their details can't be refreshed", async ()
 
 test('user details that arrive after the end of the session are ignored', async () => {
   const { store, endSession, isSignedIn } = await startSignedIn();
-  await fault({ match: 'users/current?', times: 2, delayMs: 100 });
+  await simulateFault({ match: 'users/current?', times: 2, delayMs: 100 });
   store.dispatch(getUserDetails({}));
-  await waitFor(async () => expect(await received('users/current?')).toHaveLength(1));
+  await waitFor(async () => expect(await getReceivedRequests('users/current?')).toHaveLength(1));
   await endSession('tokenExpirySaga');
   const { loggedIn_access_token: token = '' } = createTokens();
   await signIn.getUserDetails({}, { user: 'current', token });

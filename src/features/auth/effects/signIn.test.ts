@@ -11,10 +11,17 @@ import { setLoginSource, toggleSignUp } from '@/services/session/signInOverlay';
 import { getUserInfo } from '@/services/session/user';
 import { getUserStatusDetails } from '@/services/session/userStatus';
 import type { RootState } from '@/shell/store/reducers';
-import { fault, freshStart, received, remember, sdkEvents, startApp } from '../../../../jest/app';
-import { hold } from '../../../../jest/hold';
-import { stored, textStorage } from '../../../../jest/storage';
-import { holderOf } from '../../../../sandbox/tokens';
+import {
+  getReceivedRequests,
+  getSdkEvents,
+  resetAppAndSandbox,
+  setStoredValues,
+  simulateFault,
+  startApp,
+} from '../../../../jest/app';
+import { holdResponse } from '../../../../jest/holdResponse';
+import { storedTexts, textStorage } from '../../../../jest/storage';
+import { findTokenHolder } from '../../../../sandbox/tokens';
 import { makeCart, world } from '../../../../sandbox/world';
 import * as signIn from '../api/signIn';
 import {
@@ -73,11 +80,11 @@ const hasTwoItemsInCart = ({ headerCartReducer }: RootState) => headerCartReduce
 function createGuestCart() {
   const cart = makeCart(BUILD_CONCEPT);
   cart.entries.push({ code: '1', quantity: 2 });
-  remember({ _kvnub: cart.guid });
+  setStoredValues({ _kvnub: cart.guid });
   return cart;
 }
 
-const readStored = (name: string) => JSON.parse(stored.get(name) ?? '""');
+const readStored = (name: string) => JSON.parse(storedTexts.get(name) ?? '""');
 
 /** Returns "half signed in" if only a part of the session is there, which no test expects. */
 function getSignInStatus({ store }: App) {
@@ -92,7 +99,7 @@ function getSignInStatus({ store }: App) {
   return sessionValues.some(Boolean) ? 'half signed in' : 'guest';
 }
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 test('a member who signs in gets their cart, membership and the favourite they tapped', async () => {
   createGuestCart();
@@ -124,7 +131,7 @@ test('a member who signs in gets their cart, membership and the favourite they t
     '6008830012345671',
     'true',
   ]);
-  expect(holderOf(readStored('loggedIn_refresh_token'), 'refresh')).toBe(world.shoppers[0]);
+  expect(findTokenHolder(readStored('loggedIn_refresh_token'), 'refresh')).toBe(world.shoppers[0]);
   // The number and the code aren't needed any more.
   expect(getMobileLoginReducerData(app.store.getState()).data).toEqual({});
 });
@@ -144,7 +151,7 @@ test.each([
 ])(
   'a sign-in from $from with the number $mobile refreshes only what is needed',
   async ({ from, mobile, reloadsHome, looksUpLocation, offersMembership }) => {
-    remember({ USER_IS_MEMBER: 'true' });
+    setStoredValues({ USER_IS_MEMBER: 'true' });
     const app = startApp();
     app.store.dispatch(configRequestSuccess({ config: true, showMembershipInfoModalOnLogin: true }));
     app.store.dispatch(setLoginSource(from));
@@ -161,7 +168,7 @@ test.each([
     expect(readStored('USER_IS_MEMBER')).toBe(mobile === MEMBER ? 'true' : '');
     expect(await getUserStatusDetails()).toMatchObject({ _kvnmobile: mobile, _kvnuemp: mobile === EMPLOYEE });
     await waitFor(async () =>
-      expect(await sdkEvents('MOBILE_LOGGED_IN')).toMatchObject([
+      expect(await getSdkEvents('MOBILE_LOGGED_IN')).toMatchObject([
         { data: { isCheckoutFlow: from === 'Cart' } },
       ]),
     );
@@ -179,7 +186,7 @@ test.each([
   ],
 ] as const)('a new shopper can register with %s', async (_, customerEmail, uid, linkStatus) => {
   createGuestCart();
-  remember({ 'unbxd.visitId': 'last visit' });
+  setStoredValues({ 'unbxd.visitId': 'last visit' });
   const app = startApp();
   await requestCode(app, NEW_NUMBER);
   await enterCode(app, NEW_NUMBER);
@@ -191,7 +198,7 @@ test.each([
   expect(getUserInfo(app.store.getState())).toMatchObject({ uid, firstName: 'Tara' });
   expect(app.store.getState().emailVerifyReducer.openEmailVerify).toBe(false);
   await app.until(hasTwoItemsInCart);
-  const [request] = await received('registerUser');
+  const [request] = await getReceivedRequests('registerUser');
   expect(request?.headers).toMatchObject(AJAX_HEADERS);
   expect(JSON.parse(request?.body ?? '')).toEqual({
     ...NAMES,
@@ -199,10 +206,12 @@ test.each([
     signInMobile: `+91${NEW_NUMBER}`,
     mobileOTP: CODE,
   });
-  const signInEvents = () => sdkEvents('MOBILE_LOGGED_IN');
+  const signInEvents = () => getSdkEvents('MOBILE_LOGGED_IN');
   await waitFor(async () => expect(await signInEvents()).toMatchObject([{ data: { linkStatus } }]));
   expect(readStored('unbxd.visitId')).not.toBe('last visit');
-  const marketingEvents = (await sdkEvents()).flatMap(({ sdk, name }) => (sdk === 'moengage' ? [name] : []));
+  const marketingEvents = (await getSdkEvents()).flatMap(({ sdk, name }) =>
+    sdk === 'moengage' ? [name] : [],
+  );
   expect([...new Set(marketingEvents)]).toEqual([
     'identify',
     'setAttribute',
@@ -271,7 +280,7 @@ describe('dropped connections', () => {
   )('if the connection drops $drop the backend handles $match, the guest can try again', async (cut) => {
     const cart = createGuestCart();
     const app = startApp();
-    await fault(cut);
+    await simulateFault(cut);
     await continueSignIn(app);
     expect(getSignInStatus(app)).toBe('guest');
     expectNoItemLost();
@@ -287,7 +296,7 @@ describe('dropped connections', () => {
     async (cut) => {
       createGuestCart();
       const app = startApp();
-      await fault(cut);
+      await simulateFault(cut);
       await continueSignIn(app);
       expect(getSignInStatus(app)).toBe('signed in');
       expectNoItemLost();
@@ -302,7 +311,7 @@ describe('dropped connections', () => {
       const app = startApp();
       await requestCode(app, NEW_NUMBER);
       await enterCode(app, NEW_NUMBER);
-      await fault(cut);
+      await simulateFault(cut);
       await register(app, false);
       expect(getSignInStatus(app)).toBe('guest');
       expectNoItemLost();
@@ -321,10 +330,12 @@ test.each([
   ['fails', { status: 500 }],
 ])("an older sign-in that %s late doesn't replace the newer one", async (_, result) => {
   const app = startApp();
-  await fault({ match: 'verifyMobileOTP', ...result });
-  const deliverResponse = hold('verifyMobileOTP');
+  await simulateFault({ match: 'verifyMobileOTP', ...result });
+  const deliverResponse = holdResponse('verifyMobileOTP');
   app.store.dispatch(mobileEmailVerifyOtp({ signInMobile: `+91${MEMBER}`, mobileOTP: CODE }));
-  await waitFor(async () => expect(await received('verifyMobileOTP')).toHaveLength(1), { interval: 1 });
+  await waitFor(async () => expect(await getReceivedRequests('verifyMobileOTP')).toHaveLength(1), {
+    interval: 1,
+  });
   await requestCode(app, EMPLOYEE);
   await enterCode(app, EMPLOYEE);
   await deliverResponse();
@@ -336,9 +347,11 @@ test('a shopper who closes the form while their code is checked stays a guest', 
   const cart = createGuestCart();
   const app = startApp();
   await requestCode(app, MEMBER);
-  const deliverResponse = hold('verifyMobileOTP');
+  const deliverResponse = holdResponse('verifyMobileOTP');
   const entered = enterCode(app, MEMBER);
-  await waitFor(async () => expect(await received('verifyMobileOTP')).toHaveLength(1), { interval: 1 });
+  await waitFor(async () => expect(await getReceivedRequests('verifyMobileOTP')).toHaveLength(1), {
+    interval: 1,
+  });
   app.store.dispatch(mobileLoginClear());
   await entered;
   await deliverResponse();
@@ -347,9 +360,9 @@ test('a shopper who closes the form while their code is checked stays a guest', 
 
 test("the code form doesn't open if the shopper closes the sign-in while the code is sent", async () => {
   const { store } = startApp();
-  const deliverResponse = hold('sendOTP');
+  const deliverResponse = holdResponse('sendOTP');
   store.dispatch(mobileLogin({ signInMobile: MEMBER }));
-  await waitFor(async () => expect(await received('sendOTP')).toHaveLength(1), { interval: 1 });
+  await waitFor(async () => expect(await getReceivedRequests('sendOTP')).toHaveLength(1), { interval: 1 });
   store.dispatch(mobileLoginClear());
   await deliverResponse();
   expect(store.getState().mobileEmailVerifyReducer.openMobileEmailVerify).toBe(false);
@@ -358,7 +371,7 @@ test("the code form doesn't open if the shopper closes the sign-in while the cod
 test('a shopper who signs out right after the sign-in stays signed out', async () => {
   const app = startApp();
   await requestCode(app, MEMBER);
-  const deliverResponse = hold('entry-count');
+  const deliverResponse = holdResponse('entry-count');
   const entered = enterCode(app, MEMBER);
   await waitFor(() => expect(readStored('loggedIn_access_token')).not.toBe(''), { interval: 1 });
   app.store.dispatch(logout({}));
@@ -373,7 +386,7 @@ test('a registration succeeds even if the shopper goes back to the first step me
   const { store, until } = app;
   await requestCode(app, NEW_NUMBER);
   await enterCode(app, NEW_NUMBER);
-  await fault({ match: 'registerUser', delayMs: 60 });
+  await simulateFault({ match: 'registerUser', delayMs: 60 });
   const registered = register(app, false);
   store.dispatch(closeEmailVerify());
   store.dispatch(toggleSignUp());
@@ -385,10 +398,10 @@ test('a registration succeeds even if the shopper goes back to the first step me
 test("a late response for the guest doesn't replace the segments of the signed-in shopper", async () => {
   const app = startApp();
   await requestCode(app, MEMBER);
-  await fault({ match: '/segments', status: 200, body: { segmentData: ['GUEST'] } });
-  const deliverResponse = hold('/segments');
+  await simulateFault({ match: '/segments', status: 200, body: { segmentData: ['GUEST'] } });
+  const deliverResponse = holdResponse('/segments');
   app.store.dispatch(personalisationGetGeoUserSegment({}));
-  await waitFor(async () => expect(await received('/segments')).toHaveLength(1), { interval: 1 });
+  await waitFor(async () => expect(await getReceivedRequests('/segments')).toHaveLength(1), { interval: 1 });
   await enterCode(app, MEMBER);
   await deliverResponse();
   expect(getGeoUserSegmentData(app.store.getState())).toEqual(['ALL', 'MEMBERSHIP']);
@@ -409,7 +422,7 @@ test("a guest keeps their cart if the phone can't store the session", async () =
 test("an email address isn't stored if the shopper skips that step during its check", async () => {
   const { store } = startApp();
   const request = { customerEmail: 'tara@mail.test', signInMobile: `+91${NEW_NUMBER}` };
-  await fault({ match: 'checkUserEmailExists', times: 2, delayMs: 20 });
+  await simulateFault({ match: 'checkUserEmailExists', times: 2, delayMs: 20 });
   store.dispatch(checkEmailInit());
   store.dispatch(checkEmail(request));
   store.dispatch(checkEmailclear());
@@ -427,7 +440,7 @@ test.each([
   store.dispatch(checkEmail(request));
   await until((state) => getCheckEmailReducerData(state).fetched);
   expect(getCheckEmailReducerData(store.getState()).data).toEqual({ ...request, message });
-  const [sent] = await received('checkUserEmailExists');
+  const [sent] = await getReceivedRequests('checkUserEmailExists');
   expect(sent?.headers).toMatchObject(AJAX_HEADERS);
 });
 
@@ -438,11 +451,11 @@ test('each step of the sign-in is reported with its result, then the signed-in s
   app.store.dispatch(mobileLogin({ signInMobile: MEMBER, resendOtp: true }));
   await app.until((state) => getMobileLoginReducerData(state).fetched);
   await enterCode(app, MEMBER, '1');
-  await fault({ match: 'users/current?', status: 500 });
+  await simulateFault({ match: 'users/current?', status: 500 });
   await enterCode(app, MEMBER);
   await enterCode(app, MEMBER);
   const steps = async () =>
-    (await sdkEvents('mobileLogin')).map(({ data }) => [data.event_action, data.event_value]);
+    (await getSdkEvents('mobileLogin')).map(({ data }) => [data.event_action, data.event_value]);
   await waitFor(async () =>
     expect(await steps()).toEqual([
       ['clicked resend otp', 1],
@@ -452,14 +465,14 @@ test('each step of the sign-in is reported with its result, then the signed-in s
       ['logged in', 1],
     ]),
   );
-  await waitFor(async () => expect(await received('uid=uid-8796093054981')).toHaveLength(1));
+  await waitFor(async () => expect(await getReceivedRequests('uid=uid-8796093054981')).toHaveLength(1));
 });
 
 test('the code form shows the latest number, even if an older request is answered later', async () => {
-  const deliverResponse = hold('sendOTP');
+  const deliverResponse = holdResponse('sendOTP');
   const app = startApp();
   app.store.dispatch(mobileLogin({ signInMobile: NEW_NUMBER }));
-  await waitFor(async () => expect(await received('sendOTP')).toHaveLength(1), { interval: 1 });
+  await waitFor(async () => expect(await getReceivedRequests('sendOTP')).toHaveLength(1), { interval: 1 });
   await requestCode(app, MEMBER);
   await deliverResponse();
   expect(app.store.getState().mobileEmailVerifyReducer.data?.signInMobile).toBe(`+91${MEMBER}`);
@@ -471,14 +484,14 @@ test("tokens, codes and phone numbers don't leak into the store, analytics or lo
   );
   const app = startApp();
   await requestCode(app, MEMBER);
-  await fault({ match: 'landingPage', drop: 'before' });
+  await simulateFault({ match: 'landingPage', drop: 'before' });
   await enterCode(app, MEMBER);
   await enterCode(app, MEMBER);
   expect(getSignInStatus(app)).toBe('signed in');
 
   const token = readStored('loggedIn_access_token');
-  await waitFor(async () => expect(await sdkEvents('EVENT_LOGIN')).toHaveLength(1));
-  const events = await sdkEvents();
+  await waitFor(async () => expect(await getSdkEvents('EVENT_LOGIN')).toHaveLength(1));
+  const events = await getSdkEvents();
   expect(JSON.stringify(app.store.getState())).not.toContain(token);
   expect(JSON.stringify(events)).not.toMatch(new RegExp(`${token}|\\b${CODE}\\b`));
   expect(JSON.stringify(events.filter(({ sdk }) => sdk === 'firebase'))).not.toContain(MEMBER);

@@ -1,7 +1,13 @@
 import { waitFor } from '@testing-library/react-native';
 import type { UnknownAction } from 'redux';
 import { getUserInfo } from '@/services/session/user';
-import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
+import {
+  getReceivedRequests,
+  resetAppAndSandbox,
+  setStoredValues,
+  simulateFault,
+  startApp,
+} from '../../../../jest/app';
 import { issueTokens } from '../../../../sandbox/tokens';
 import { world } from '../../../../sandbox/world';
 import { emailVerifyOtp, linkUser, sendEmailOtp, sendOtp, verifyOtp } from '../state/accountLinking';
@@ -20,7 +26,7 @@ const newAccount = {
 };
 
 async function startSignedIn() {
-  remember({
+  setStoredValues({
     loggedIn_access_token: issueTokens(world.shoppers[0]).access_token,
     rnas: { userReducer: { data: { customerPK: 'before' } } },
   });
@@ -29,7 +35,7 @@ async function startSignedIn() {
   return app;
 }
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 /** Requests, the actions that send them, and their bodies. */
 const REQUESTS: [request: string, start: UnknownAction, body: string | object][] = [
@@ -90,10 +96,10 @@ const REQUESTS: [request: string, start: UnknownAction, body: string | object][]
 test.each(REQUESTS)('the action sends %s', async (request, start, body) => {
   const { store } = startApp();
   const [method, path = ''] = request.split(' ');
-  await fault({ match: path, status: 200, body: {} });
+  await simulateFault({ match: path, status: 200, body: {} });
   store.dispatch(start);
-  await waitFor(async () => expect(await received(path)).toHaveLength(1));
-  const [sent] = await received(path);
+  await waitFor(async () => expect(await getReceivedRequests(path)).toHaveLength(1));
+  const [sent] = await getReceivedRequests(path);
   expect(sent?.method).toBe(method);
   expect(typeof body === 'string' ? sent?.body : JSON.parse(sent?.body ?? '')).toEqual(body);
 });
@@ -103,7 +109,7 @@ test.each([
   ['keeps the shopper after a rejection', { status: 'failure', message: 'WRONG_PASSWORD' }, 'before'],
 ])('linking a number to an account %s', async (_, body, customerPK) => {
   const { store, until } = await startSignedIn();
-  await fault({ match: 'verifyEmailOTP', status: 200, body });
+  await simulateFault({ match: 'verifyEmailOTP', status: 200, body });
   store.dispatch(emailVerifyOtp({ ...linkRequest, forgetPasswordOTP: '1' }));
   await until(({ emailVerifyOtpReducer: { data }, userReducer }) => userReducer.fetched || 'message' in data);
   expect(getUserInfo(store.getState()).customerPK).toBe(customerPK);
@@ -114,16 +120,16 @@ test.each<[string, UnknownAction, string, string]>([
   ['Facebook', facebookLogin({ facebook_token: 'f' }), 'login/facebook', 'FB'],
 ])('the login type is stored after a sign-in with %s', async (_, start, path, loginType) => {
   const { store, until } = await startSignedIn();
-  await fault({ match: path, status: 200, body: {} });
+  await simulateFault({ match: path, status: 200, body: {} });
   store.dispatch(start);
   await until((state) => getUserInfo(state).loginType === loginType);
 });
 
 test("the page after a sign-up doesn't get the password", async () => {
   const { store, until } = startApp();
-  await fault({ match: 'login/json/register', status: 200, body: {} });
+  await simulateFault({ match: 'login/json/register', status: 200, body: {} });
   const user = { uid: 'a', isMobileNumberVerificationRequired: true };
-  await fault({ match: 'users/current?', status: 200, body: user });
+  await simulateFault({ match: 'users/current?', status: 200, body: user });
   store.dispatch(signUp(newAccount));
   await until(({ userReducer }) => userReducer.fetched);
   const { openMobileVerify, data } = store.getState().mobileVerifyReducer;

@@ -56,6 +56,6 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     lineHeight: 24,
     color: palette.text.primary,
   },
-  note: texts.quiet,
+  note: texts.secondary,
   foot: { padding: 16, borderTopWidth: 1, borderTopColor: palette.divider },
 }));

@@ -5,7 +5,7 @@ import { use, useEffect, useRef, useState } from 'react';
 import { Text, TextInput, View } from 'react-native';
 import { isAndroid } from '@/services/apiUtils';
 import { createStyles } from '@/ui/theme';
-import { corner } from '@/ui/theme/brand';
+import { cornerRadius } from '@/ui/theme/brand';
 import { ControlFontScaleContext } from '@/ui/theme/fontScale';
 import { authTexts } from '../state/texts';
 
@@ -79,7 +79,7 @@ const styles = createStyles(({ palette, typography }) => ({
     alignItems: 'center',
     justifyContent: 'center',
     borderWidth: 1.5,
-    borderRadius: Math.min(corner, 16),
+    borderRadius: Math.min(cornerRadius, 16),
     borderColor: palette.common.lightSage,
     backgroundColor: palette.background.white,
   },

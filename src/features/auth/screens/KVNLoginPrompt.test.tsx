@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 import { SESSION } from '@/config/actionTypes';
 import { userRequestSuccess } from '@/services/session/user';
-import { freshStart, remember, startApp } from '../../../../jest/app';
+import { resetAppAndSandbox, setStoredValues, startApp } from '../../../../jest/app';
 import { showWelcomePrompt } from '../state/loginPrompt';
 import { KVNLoginPrompt } from './KVNLoginPrompt';
 
@@ -16,7 +16,7 @@ function openPrompt(isMember = false) {
   return store;
 }
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 afterEach(() => jest.useRealTimers());
 
 test('a closed invitation comes back after the shopper has signed in and out', async () => {
@@ -38,7 +38,7 @@ test('a shopper who has just signed in sees a welcome for three seconds', async 
   const store = openPrompt(true);
   await screen.findByText('Login');
   jest.useFakeTimers();
-  remember({ loggedIn_access_token: 'a' });
+  setStoredValues({ loggedIn_access_token: 'a' });
   await act(async () => {
     store.dispatch(userRequestSuccess({ customerPK: '1', firstName: 'Asha' }));
     store.dispatch(showWelcomePrompt({ showWelcomePrompt: true }));

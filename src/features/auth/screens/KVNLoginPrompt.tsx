@@ -10,7 +10,7 @@ import { getUserInfo } from '@/services/session/user';
 import { useSignedIn } from '@/services/session/useSignedIn';
 import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
-import { corner, inkOnBrand } from '@/ui/theme/brand';
+import { cornerRadius, textColorOnBrand } from '@/ui/theme/brand';
 import { useAutoDismiss } from '@/ui/useAutoDismiss';
 import { CompactText } from '@/ui/views/CompactText';
 import { IconButton } from '@/ui/views/IconButton';
@@ -128,8 +128,8 @@ const styles = createStyles(({ palette, typography }) => ({
     fontFamily: typography.fontFamilySemibold,
     fontSize: 14,
     lineHeight: 28,
-    borderRadius: Math.min(corner, 14),
-    color: inkOnBrand,
+    borderRadius: Math.min(cornerRadius, 14),
+    color: textColorOnBrand,
     backgroundColor: palette.primary.main,
     overflow: 'hidden',
   },

@@ -188,7 +188,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
   step: { gap: 4 },
   subtitle: texts.heading,
   sentTo: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 8 },
-  text: texts.quiet,
+  text: texts.secondary,
   strong: { fontFamily: typography.fontFamilyBold, color: palette.text.primary },
   error: { fontFamily: typography.fontFamily, fontSize: 14, lineHeight: 20, color: palette.common.errorIcon },
   // Reaches below the form, so that the spinner doesn't cover its last line.

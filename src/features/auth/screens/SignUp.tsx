@@ -2,7 +2,7 @@
 import { useEffect, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
-import { mobileNumberOf, validateMobileNumber } from '@/services/formValidators';
+import { parseMobileNumber, validateMobileNumber } from '@/services/formValidators';
 import { isTemporaryFailure } from '@/services/http';
 import { navigationRef } from '@/services/navigation/navigation';
 import { newMobileLoginEventTracker } from '@/services/reports';
@@ -73,7 +73,7 @@ export function SignUp() {
         error={inputError ? authTexts.mobileNumber[inputError] : requestError}
         value={signInMobile}
         onChangeText={(text) => {
-          setSignInMobile(mobileNumberOf(text));
+          setSignInMobile(parseMobileNumber(text));
           setInputError(undefined);
         }}
         onSubmitEditing={submit}

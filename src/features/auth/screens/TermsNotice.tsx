@@ -30,5 +30,5 @@ export function TermsNotice({ closeActions }: Props) {
 
 const styles = createStyles(({ texts }) => ({
   line: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 4 },
-  text: texts.quiet,
+  text: texts.secondary,
 }));

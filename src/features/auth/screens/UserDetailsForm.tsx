@@ -3,7 +3,7 @@ import { type ComponentProps, useRef, useState } from 'react';
 import { Pressable, Text, type TextInput } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
-import { nameOf, validateName } from '@/services/formValidators';
+import { cleanName, validateName } from '@/services/formValidators';
 import { newMobileLoginEventTracker } from '@/services/reports';
 import { getUserResponse } from '@/services/session/user';
 import { useSubmit } from '@/services/useRequest';
@@ -11,9 +11,9 @@ import { createStyles } from '@/ui/theme';
 import { useAutoDismiss } from '@/ui/useAutoDismiss';
 import { AnnouncedText } from '@/ui/views/AnnouncedText';
 import { Button } from '@/ui/views/Button';
+import { CheckboxIcon } from '@/ui/views/CheckboxIcon';
 import { ResponsivePair } from '@/ui/views/ResponsivePair';
 import { TextField } from '@/ui/views/TextField';
-import { TickBox } from '@/ui/views/TickBox';
 import {
   DIALLING_CODE,
   getMobileLoginReducerData,
@@ -44,7 +44,7 @@ export function UserDetailsForm({ goBack }: { goBack: () => void }) {
   const dispatch = useDispatch();
   const { signInMobile = '', mobileOTP = '' } = useSelector(getMobileLoginReducerData).data;
   const { customerEmail } = useSelector(getCheckEmailReducerData).data;
-  const { data: response, fetched, fetching, send, forget } = useSubmit(registration);
+  const { data: response, fetched, fetching, send, clearResponse } = useSubmit(registration);
   const { fetching: fetchingUser } = useSelector(getUserResponse);
   const { send: sendCode } = useSubmit(loginCode);
   const [names, setNames] = useState<Record<Field, string>>({ firstName: '', lastName: '' });
@@ -56,7 +56,7 @@ export function UserDetailsForm({ goBack }: { goBack: () => void }) {
   const isCodeInvalid = response.message === 'invalid.mobile.otp';
   const isCodeExpired = response.message === 'EXPIRED_OTP_FOR_MOBILE_NUMBER_VERIFICATION';
   const needsNewCode = isCodeInvalid || isCodeExpired;
-  useAutoDismiss(isCodeInvalid && response, INVALID_CODE_DURATION_MS, forget);
+  useAutoDismiss(isCodeInvalid && response, INVALID_CODE_DURATION_MS, clearResponse);
 
   const requestNewCode = () => {
     closeEmailStepActions.forEach(dispatch);
@@ -69,7 +69,7 @@ export function UserDetailsForm({ goBack }: { goBack: () => void }) {
     // The registration can't succeed with the old code, so the shopper needs a new one first.
     if (needsNewCode) return requestNewCode();
 
-    const shopper = { firstName: nameOf(names.firstName), lastName: nameOf(names.lastName) };
+    const shopper = { firstName: cleanName(names.firstName), lastName: cleanName(names.lastName) };
     const errors = { firstName: getNameError(shopper.firstName), lastName: getNameError(shopper.lastName) };
     setNameErrors(errors);
     if (errors.firstName || errors.lastName) return;
@@ -126,7 +126,7 @@ export function UserDetailsForm({ goBack }: { goBack: () => void }) {
         accessibilityRole="checkbox"
         aria-checked={isKVZEnable}
       >
-        <TickBox isTicked={isKVZEnable} />
+        <CheckboxIcon isChecked={isKVZEnable} />
         <Text style={styles.text}>{authTexts.mobileLoginnewsletterSubscribtion}</Text>
       </Pressable>
       <TermsNotice closeActions={closeEmailStepActions} />

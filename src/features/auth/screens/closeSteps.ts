@@ -13,4 +13,8 @@ export const closeOtpStepActions = [
 export const closeEmailStepActions = [closeEmailVerify(), checkEmailclear(), linkUserclear()];
 
 /** Closes the sign-in, whichever step is open. */
-export const closeSignIn = [...closeNumberStepActions, ...closeOtpStepActions, ...closeEmailStepActions];
+export const closeSignInActions = [
+  ...closeNumberStepActions,
+  ...closeOtpStepActions,
+  ...closeEmailStepActions,
+];

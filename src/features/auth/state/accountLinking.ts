@@ -7,8 +7,8 @@ import {
   SENDEMAILOTP_API,
   VERIFY_OTP,
 } from '@/config/actionTypes';
-import { requestActions, requestSlice } from '@/services/slices/requestSlice';
-import type { SendOtpAnswer, VerifyMobileOtpResponse } from './mobileLogin';
+import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
+import type { SendOtpResponse, VerifyMobileOtpResponse } from './mobileLogin';
 import { createVerificationStepSlice } from './verificationStep';
 
 export const {
@@ -17,10 +17,10 @@ export const {
   success: sendOtpSuccess,
   failure: sendOtpFailure,
   // `otp` is the mobile number that receives the code.
-} = requestActions<{ otp: string }, object>(SEND_OTP);
+} = createRequestActions<{ otp: string }, object>(SEND_OTP);
 export const sendOtpDataClear = () => sendOtpSuccess({});
 
-export const sendOtpReducer = requestSlice<object>(SEND_OTP);
+export const sendOtpReducer = createRequestSlice<object>(SEND_OTP);
 
 export interface VerifyOtpRequest {
   mobileNumber: string;
@@ -37,9 +37,9 @@ export const {
   start: verifyOtp,
   success: verifyOtpSuccess,
   failure: verifyOtpFailure,
-} = requestActions<VerifyOtpRequest, object>(VERIFY_OTP);
+} = createRequestActions<VerifyOtpRequest, object>(VERIFY_OTP);
 
-export const verifyOtpReducer = requestSlice<object>(VERIFY_OTP);
+export const verifyOtpReducer = createRequestSlice<object>(VERIFY_OTP);
 
 const mobileStep = createVerificationStepSlice('openMobileVerify', {
   toggle: MOBILE_VERIFY.TOGGLE_MOBILE_VERIFY,
@@ -72,10 +72,10 @@ export const {
   start: linkUser,
   success: linkUserSuccess,
   failure: linkUserFailure,
-} = requestActions<LinkUserRequest, LinkedAccount>(LINKUSER_API);
+} = createRequestActions<LinkUserRequest, LinkedAccount>(LINKUSER_API);
 export const linkUserclear = () => ({ type: LINKUSER_API.CLEAR });
 
-export const linkUserReducer = requestSlice<LinkedAccount>(LINKUSER_API, {
+export const linkUserReducer = createRequestSlice<LinkedAccount>(LINKUSER_API, {
   keepDataOn: ['INIT', 'REJECTED'],
 });
 
@@ -89,10 +89,10 @@ export const {
   start: sendEmailOtp,
   success: sendEmailOtpSuccess,
   failure: sendEmailOtpFailure,
-} = requestActions<EmailOtpRequest, SendOtpAnswer>(SENDEMAILOTP_API);
+} = createRequestActions<EmailOtpRequest, SendOtpResponse>(SENDEMAILOTP_API);
 export const sendEmailOtpclear = () => ({ type: SENDEMAILOTP_API.CLEAR });
 
-export const sendEmailOtpReducer = requestSlice<SendOtpAnswer>(SENDEMAILOTP_API, {
+export const sendEmailOtpReducer = createRequestSlice<SendOtpResponse>(SENDEMAILOTP_API, {
   keepDataOn: ['INIT', 'REJECTED'],
 });
 
@@ -106,7 +106,7 @@ export const {
   start: emailVerifyOtp,
   success: emailVerifyOtpSuccess,
   failure: emailVerifyOtpFailure,
-} = requestActions<EmailVerifyOtpRequest, LinkedAccount>(EMAILVERIFY_OTP);
+} = createRequestActions<EmailVerifyOtpRequest, LinkedAccount>(EMAILVERIFY_OTP);
 export const clearEmailVerifyOtp = () => ({ type: EMAILVERIFY_OTP.CLEAR });
 
-export const emailVerifyOtpReducer = requestSlice<LinkedAccount>(EMAILVERIFY_OTP);
+export const emailVerifyOtpReducer = createRequestSlice<LinkedAccount>(EMAILVERIFY_OTP);

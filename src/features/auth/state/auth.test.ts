@@ -8,7 +8,7 @@ import {
   toggleSignUp,
 } from '@/services/session/signInOverlay';
 import { getUserResponse, userRequestInitState, userRequestSuccess } from '@/services/session/user';
-import { stateAfter, type Transition } from '../../../../jest/state';
+import { getStateAfter, type Transition } from '../../../../jest/state';
 import {
   closeMobileEmailVerify,
   getMobileEmailVerifyReducerData,
@@ -83,5 +83,5 @@ test.each<Transition>([
     3,
   ],
 ])('%s', (_, actions, look, expected) => {
-  expect(look(stateAfter(...actions))).toEqual(expected);
+  expect(look(getStateAfter(...actions))).toEqual(expected);
 });

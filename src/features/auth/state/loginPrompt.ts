@@ -1,6 +1,6 @@
 /** State of the strip at the bottom of the home page: an invitation to sign in, or a welcome after the sign-in. */
 import { SHOW_LOGIN_PROMPT, SHOW_WELCOME_PROMPT } from '@/config/actionTypes';
-import { actionSlice } from '@/services/slices/plainSlice';
+import { createSliceWithActions } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 interface LoginPrompt {
@@ -10,7 +10,7 @@ interface LoginPrompt {
 const NO_PROMPT: LoginPrompt = { data: {} };
 const setPrompt = (_state: LoginPrompt, data: LoginPrompt['data']) => ({ data });
 
-const prompt = actionSlice(NO_PROMPT, {
+const prompt = createSliceWithActions(NO_PROMPT, {
   showWelcomePrompt: [SHOW_WELCOME_PROMPT.START, setPrompt],
   hideWelcomePrompt: [SHOW_WELCOME_PROMPT.FULFILLED, setPrompt],
   showLoginPrompt: [SHOW_LOGIN_PROMPT.START, setPrompt],

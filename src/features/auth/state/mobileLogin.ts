@@ -1,7 +1,7 @@
 /** State of the sign-in by mobile number: the request for a code, the page where it's entered, and its check. */
 import { MOBILEEMAIL_VERIFY, MOBILEEMAILVERIFY_OTP, MOBILELOGIN_REQUEST } from '@/config/actionTypes';
 import type { ApiFailure } from '@/services/http';
-import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import { createVerificationStepSlice } from './verificationStep';
 
@@ -14,14 +14,14 @@ export interface MobileLoginRequest {
   resendOtp?: boolean;
 }
 
-export interface SendOtpAnswer {
+export interface SendOtpResponse {
   status?: 'success' | 'failure';
   /** Code of the outcome, for example "USER_ACCOUNT_DISABLED". */
   message?: string;
   resendExpiryCounterInSeconds?: number | null;
 }
 
-export interface MobileLoginData extends SendOtpAnswer {
+export interface MobileLoginData extends SendOtpResponse {
   signInMobile?: string;
   /** Whether the shopper has asked for another code. */
   resendOtp?: boolean;
@@ -30,17 +30,17 @@ export interface MobileLoginData extends SendOtpAnswer {
 }
 
 /** `res` is the backend's response if it has refused to send a code. */
-export type MobileLoginFailure = ApiFailure | { res: SendOtpAnswer };
+export type MobileLoginFailure = ApiFailure | { res: SendOtpResponse };
 
 export const {
   init: mobileLoginInit,
   start: mobileLogin,
   success: mobileLoginSuccess,
   failure: mobileLoginFailure,
-} = requestActions<MobileLoginRequest, MobileLoginData, MobileLoginFailure>(MOBILELOGIN_REQUEST);
+} = createRequestActions<MobileLoginRequest, MobileLoginData, MobileLoginFailure>(MOBILELOGIN_REQUEST);
 export const mobileLoginClear = () => ({ type: MOBILELOGIN_REQUEST.CLEAR });
 
-export const mobileLoginReducer = requestSlice<MobileLoginData, object, MobileLoginFailure>(
+export const mobileLoginReducer = createRequestSlice<MobileLoginData, object, MobileLoginFailure>(
   MOBILELOGIN_REQUEST,
 );
 
@@ -89,10 +89,10 @@ export const {
   start: mobileEmailVerifyOtp,
   success: mobileEmailVerifyOtpSuccess,
   failure: mobileEmailVerifyOtpFailure,
-} = requestActions<MobileEmailVerifyOtpPayload, VerifyMobileOtpResponse>(MOBILEEMAILVERIFY_OTP);
+} = createRequestActions<MobileEmailVerifyOtpPayload, VerifyMobileOtpResponse>(MOBILEEMAILVERIFY_OTP);
 export const clearMobileEmailVerifyOtp = () => ({ type: MOBILEEMAILVERIFY_OTP.CLEAR });
 
-export const mobileEmailVerifyOtpReducer = requestSlice<VerifyMobileOtpResponse>(MOBILEEMAILVERIFY_OTP);
+export const mobileEmailVerifyOtpReducer = createRequestSlice<VerifyMobileOtpResponse>(MOBILEEMAILVERIFY_OTP);
 
 export const getMobileEmailVerifyOtpReducerData = (state: RootState) => state.mobileEmailVerifyOtpReducer;
 export const codeCheck = {

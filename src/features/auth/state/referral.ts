@@ -1,5 +1,5 @@
 import { REFERRAL_APPLY_REQUEST, REFERRAL_REQUEST } from '@/config/actionTypes';
-import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 
 export interface ReferralDiscount {
   signUpMessage?: string;
@@ -10,9 +10,9 @@ export const {
   start: referralRequest,
   success: referralRequestSuccess,
   failure: referralRequestFailure,
-} = requestActions<object, ReferralDiscount>(REFERRAL_REQUEST);
+} = createRequestActions<object, ReferralDiscount>(REFERRAL_REQUEST);
 
-export const referralReducer = requestSlice<ReferralDiscount>(REFERRAL_REQUEST);
+export const referralReducer = createRequestSlice<ReferralDiscount>(REFERRAL_REQUEST);
 
 export interface ReferralApplyRequest {
   referralCode: string;
@@ -25,6 +25,6 @@ export const {
   start: referralApplyRequest,
   success: referralApplyRequestSuccess,
   failure: referralApplyRequestFailure,
-} = requestActions<ReferralApplyRequest, object>(REFERRAL_APPLY_REQUEST);
+} = createRequestActions<ReferralApplyRequest, object>(REFERRAL_APPLY_REQUEST);
 
-export const referralApplyReducer = requestSlice<object>(REFERRAL_APPLY_REQUEST);
+export const referralApplyReducer = createRequestSlice<object>(REFERRAL_APPLY_REQUEST);

@@ -1,6 +1,6 @@
 /** State of the steps for a number without an account: an optional email address, then the registration. */
 import { CHECKEMAIL_API, EMAIL_VERIFY, REGISTERNEWUSER_API } from '@/config/actionTypes';
-import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import type { VerifyMobileOtpResponse } from './mobileLogin';
 import { createVerificationStepSlice } from './verificationStep';
@@ -27,7 +27,7 @@ export interface EmailCheckRequest {
 }
 
 /** The email address and number that were checked, and the code of the outcome. */
-export interface EmailCheck extends Partial<EmailCheckRequest> {
+export interface EmailCheckResult extends Partial<EmailCheckRequest> {
   message?: string;
 }
 
@@ -36,10 +36,10 @@ export const {
   start: checkEmail,
   success: checkEmailSuccess,
   failure: checkEmailFailure,
-} = requestActions<EmailCheckRequest, EmailCheck>(CHECKEMAIL_API);
+} = createRequestActions<EmailCheckRequest, EmailCheckResult>(CHECKEMAIL_API);
 export const checkEmailclear = () => ({ type: CHECKEMAIL_API.CLEAR });
 
-export const checkEmailReducer = requestSlice<EmailCheck>(CHECKEMAIL_API, {
+export const checkEmailReducer = createRequestSlice<EmailCheckResult>(CHECKEMAIL_API, {
   keepDataOn: ['INIT', 'REJECTED'],
 });
 
@@ -62,10 +62,10 @@ export const {
   start: registerNewUser,
   success: registerNewUserSuccess,
   failure: registerNewUserFailure,
-} = requestActions<RegistrationRequest, VerifyMobileOtpResponse>(REGISTERNEWUSER_API);
+} = createRequestActions<RegistrationRequest, VerifyMobileOtpResponse>(REGISTERNEWUSER_API);
 export const registerNewUserclear = () => ({ type: REGISTERNEWUSER_API.CLEAR });
 
-export const registerNewUserReducer = requestSlice<VerifyMobileOtpResponse>(REGISTERNEWUSER_API, {
+export const registerNewUserReducer = createRequestSlice<VerifyMobileOtpResponse>(REGISTERNEWUSER_API, {
   keepDataOn: ['INIT'],
 });
 

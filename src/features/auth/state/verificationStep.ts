@@ -1,4 +1,4 @@
-import { actionSlice } from '@/services/slices/plainSlice';
+import { createSliceWithActions } from '@/services/slices/plainSlice';
 
 type StepState<Flag extends string, Data> = Record<Flag, boolean> & { data?: Data };
 
@@ -11,7 +11,7 @@ export function createVerificationStepSlice<Flag extends string, Data = object>(
   types: { toggle: string; open: string; openWith: string; close: string },
 ) {
   const createState = (isOpen: boolean) => ({ [flag]: isOpen }) as StepState<Flag, Data>;
-  return actionSlice(createState(false), {
+  return createSliceWithActions(createState(false), {
     toggle: [types.toggle, (state) => createState(!state[flag])],
     open: [types.open, () => createState(true)],
     openWith: [types.openWith, (_state, data: Data) => ({ ...createState(true), data })],

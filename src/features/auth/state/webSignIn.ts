@@ -6,7 +6,7 @@ import {
   SIGNUP_REQUEST,
   WEBVIEW_AUTHENTICATION,
 } from '@/config/actionTypes';
-import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 
 export interface PasswordLoginRequest {
   email: string;
@@ -20,14 +20,14 @@ export const {
   start: login,
   success: loginSuccess,
   failure: loginFailure,
-} = requestActions<PasswordLoginRequest, string | object>(LOGIN_API);
+} = createRequestActions<PasswordLoginRequest, string | object>(LOGIN_API);
 export const sessionInit = () => ({ type: LOGIN_API.SESSION });
 
-export const loginReducer = requestSlice<string | object, { session: boolean; noOfAttempt: number }>(
+export const loginReducer = createRequestSlice<string | object, { session: boolean; noOfAttempt: number }>(
   LOGIN_API,
   {
-    extra: { session: false, noOfAttempt: 0 },
-    cases: {
+    extraFields: { session: false, noOfAttempt: 0 },
+    stateReducers: {
       [LOGIN_API.SESSION]: (state) => ({ ...state, session: true }),
       [LOGIN_API.REJECTED]: (state) => ({ ...state, noOfAttempt: state.noOfAttempt + 1 }),
     },
@@ -54,10 +54,10 @@ export const {
   start: signUp,
   success: signUpSuccess,
   failure: signUpFailure,
-} = requestActions<SignUpRequest, SignUpResponse>(SIGNUP_REQUEST);
+} = createRequestActions<SignUpRequest, SignUpResponse>(SIGNUP_REQUEST);
 export const signUpClear = () => ({ type: SIGNUP_REQUEST.CLEAR });
 
-export const signUpReducer = requestSlice<SignUpResponse>(SIGNUP_REQUEST);
+export const signUpReducer = createRequestSlice<SignUpResponse>(SIGNUP_REQUEST);
 
 export interface ForgotPassResponse {
   forgotPasswordCount?: number;
@@ -68,13 +68,13 @@ export const {
   start: postForgotPass,
   success: forgotPassSuccess,
   failure: forgotPassFailure,
-} = requestActions<{ email: string }, ForgotPassResponse>(FORGOT_PASS_REQUEST);
+} = createRequestActions<{ email: string }, ForgotPassResponse>(FORGOT_PASS_REQUEST);
 
-export const forgotPassReducer = requestSlice<ForgotPassResponse, { noOfAttempt: number }>(
+export const forgotPassReducer = createRequestSlice<ForgotPassResponse, { noOfAttempt: number }>(
   FORGOT_PASS_REQUEST,
   {
-    extra: { noOfAttempt: 0 },
-    cases: {
+    extraFields: { noOfAttempt: 0 },
+    stateReducers: {
       [FORGOT_PASS_REQUEST.INIT]: (state) => ({ ...state, noOfAttempt: 0 }),
       [FORGOT_PASS_REQUEST.REJECTED]: (state) => ({ ...state, noOfAttempt: state.noOfAttempt + 1 }),
       [FORGOT_PASS_REQUEST.FULFILLED]: (state) => ({
@@ -90,9 +90,9 @@ export const {
   start: facebookLogin,
   success: facebookLoginSuccess,
   failure: facebookLoginFailure,
-} = requestActions<{ facebook_token: string }, string | object>(FACEBOOK_API);
+} = createRequestActions<{ facebook_token: string }, string | object>(FACEBOOK_API);
 
-export const facebookReducer = requestSlice<string | object>(FACEBOOK_API);
+export const facebookReducer = createRequestSlice<string | object>(FACEBOOK_API);
 
 export interface WebviewAuthenticationRequest {
   /** Token of the web shop's session. `access_token` is the token of the signed-in shopper. */
@@ -107,9 +107,9 @@ export const {
   start: webviewAuthentication,
   success: webviewAuthenticationSuccess,
   failure: webviewAuthenticationFailure,
-} = requestActions<WebviewAuthenticationRequest, object>(WEBVIEW_AUTHENTICATION);
+} = createRequestActions<WebviewAuthenticationRequest, object>(WEBVIEW_AUTHENTICATION);
 
 /** Stores `true` instead of the error's details. */
-export const webviewAuthenticationReducer = requestSlice<object, object, true>(WEBVIEW_AUTHENTICATION, {
-  cases: { [WEBVIEW_AUTHENTICATION.REJECTED]: (state) => ({ ...state, error: true }) },
+export const webviewAuthenticationReducer = createRequestSlice<object, object, true>(WEBVIEW_AUTHENTICATION, {
+  stateReducers: { [WEBVIEW_AUTHENTICATION.REJECTED]: (state) => ({ ...state, error: true }) },
 });

@@ -2,13 +2,13 @@
 import { CREATE_CART_API_METHOD_NAME, GET_CART_DETAILS_API_METHOD_NAME } from '@/config/appConstants';
 import { commerceRequest, getServiceError, toApiFailure } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
-import type { CartAnswer } from '../state/cartAnswer';
+import type { CartResponse } from '../state/cartResponse';
 import type { CartInfo, CartSummary } from '../state/headerCart';
 
 type CartOwner = Pick<Shopper, 'user' | 'token'>;
 
 /** Checks whether the request failed because the cart no longer exists. */
-export const isCartLost = (error: unknown) => {
+export const isCartNotFound = (error: unknown) => {
   const { type, reason } = getServiceError(toApiFailure(error));
   return type === 'CartError' && reason === 'notFound';
 };
@@ -40,14 +40,14 @@ interface CartDetailsQuery {
 
 /** Fetches the whole cart. Returns an empty object if the cart no longer exists. */
 export const cartDetailsApi = ({ cartId, pincode }: CartDetailsQuery, { user, token }: CartOwner) =>
-  commerceRequest<CartAnswer>({
+  commerceRequest<CartResponse>({
     apiName: GET_CART_DETAILS_API_METHOD_NAME,
     path: ['users', user, 'carts', cartId],
     query: { pincode: pincode || undefined },
     headers: { 'Content-Type': 'application/json' },
     token,
-  }).catch((error): CartAnswer => {
-    if (isCartLost(error)) return {};
+  }).catch((error): CartResponse => {
+    if (isCartNotFound(error)) return {};
     throw error;
   });
 
@@ -64,7 +64,7 @@ export const cartMergeApi = (
   { user, cartGuid, guestCartIdOldValue }: CartMergeQuery,
   { token }: Pick<Shopper, 'token'>,
 ) =>
-  commerceRequest<CartAnswer>({
+  commerceRequest<CartResponse>({
     apiName: 'cartMergeApi',
     method: 'POST',
     path: ['users', user, 'carts'],

@@ -58,5 +58,5 @@ export const moveItemToFavouriteListApi = (
     query: { productCode: productcode, fields: 'BASIC' },
     token: shopper.token,
     textAllowed: true,
-    onlyStatus: 200,
+    expectedStatus: 200,
   });

@@ -30,8 +30,8 @@ import {
 import { basketAddItemToUndoState, basketResetUndoState, hideCartDrawer, type UndoItem } from '../state/page';
 import type { QuantityChange } from '../state/requests';
 import { changeBasket } from './cartChanges';
+import { addItem, createUndoItem, setQuantity } from './itemSteps';
 import { REFRESH_STEPS } from './refreshCart';
-import { addItem, createUndoItem, setQuantity } from './rows';
 
 const DELIVERY_ERROR_MESSAGE = { [PINCODE_DETAILS_API_METHOD_NAME]: CART_PINCODE_DETAILS_API_ERROR_MESSAGE };
 

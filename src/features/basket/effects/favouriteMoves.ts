@@ -41,8 +41,8 @@ import {
 import { basketAddItemToUndoState, basketResetUndoState, hideCartDrawer } from '../state/page';
 import { type FavouriteToBasket, userFaviourateItems } from '../state/requests';
 import { type CartStep, changeBasket } from './cartChanges';
+import { addItem, createUndoItem, fetchItemsByCode, setQuantity } from './itemSteps';
 import { REFRESH_STEPS, withApiName } from './refreshCart';
-import { addItem, createUndoItem, fetchItemsByCode, setQuantity } from './rows';
 
 const DELIVERY_ERROR_MESSAGE = { [PINCODE_DETAILS_API_METHOD_NAME]: CART_PINCODE_DETAILS_API_ERROR_MESSAGE };
 const API_NAMES = {

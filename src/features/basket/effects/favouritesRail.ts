@@ -1,6 +1,6 @@
 /** Loads the shopper's favourites for the row of products in the basket. */
 import { put, type SagaGenerator } from 'typed-redux-saga';
-import { favouritesOn } from '@/features/account/effects/favouritesPage';
+import { fetchFavouritesPage } from '@/features/account/effects/favouritesPage';
 import { logForDeveloper } from '@/platform/log';
 import { toList } from '@/services/records';
 import { watch } from '@/services/workers';
@@ -15,7 +15,7 @@ import {
 const MAX_FAVOURITES = 10;
 
 export function* loadFavouritesRail(): SagaGenerator<void> {
-  const { wishlistEntries, pagination } = yield* favouritesOn<FavouriteRailEntry>({
+  const { wishlistEntries, pagination } = yield* fetchFavouritesPage<FavouriteRailEntry>({
     currentPage: 0,
     pageSize: 100,
   });

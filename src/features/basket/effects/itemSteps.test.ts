@@ -1,8 +1,8 @@
 /** Tests that a change affects the tapped item or nothing, even if the cart has changed since it was loaded. */
 import { BUILD_CONCEPT } from 'build:concept';
-import { freshStart, scenario, startApp } from '../../../../jest/app';
-import { fillBasket, inStock, openAsOwner } from '../../../../jest/basket';
-import { sample } from '../../../../sandbox/baskets';
+import { loadScenario, resetAppAndSandbox, startApp } from '../../../../jest/app';
+import { fillBasket, inStockCodes, signInAsOwner } from '../../../../jest/basket';
+import { findSample } from '../../../../sandbox/basketScenarios';
 import { type Cart, world } from '../../../../sandbox/world';
 import { getCartEntries } from '../state/cart';
 import type { CartItem } from '../state/cartItems';
@@ -13,9 +13,9 @@ import {
   removeItemFromBasketAction,
   updateBasketItemQtyAction,
 } from '../state/requests';
-import { itemsIn } from './rows';
+import { flattenCombos } from './itemSteps';
 
-const [FIRST = '', SECOND = '', THIRD = ''] = inStock;
+const [FIRST = '', SECOND = '', THIRD = ''] = inStockCodes;
 
 const CHANGES = {
   'removing an item': removeItemFromBasketAction,
@@ -32,7 +32,7 @@ async function openBasket() {
   await restored;
   store.dispatch(onBeforeBasketPageLoadAction({ showHideLoader: true }));
   await until((state) => getCartEntries(state).length && !state.basket.processing);
-  const shown = itemsIn(getCartEntries(store.getState()));
+  const shown = flattenCombos(getCartEntries(store.getState()));
   const tap = async (change: keyof typeof CHANGES, isMeant: (item: CartItem) => boolean) => {
     const item = shown.find(isMeant);
     if (!item) throw new Error('No such row');
@@ -44,11 +44,11 @@ async function openBasket() {
 
 /** Fills the cart with combos of two products, and with further units of the second one. */
 async function fillWithPairs(quantity: number) {
-  await scenario('basket-combo');
+  await loadScenario('basket-combo');
   const cart = world.carts.find(({ concept, owner }) => concept === BUILD_CONCEPT && owner);
   const [one, , other] = cart?.entries ?? [];
   if (!cart || !one || !other) throw new Error('No such basket');
-  openAsOwner(cart);
+  signInAsOwner(cart);
   cart.entries = [
     { ...one, quantity: 3 },
     { ...other, quantity },
@@ -56,7 +56,7 @@ async function fillWithPairs(quantity: number) {
   return { cart, one, other };
 }
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 test.each([
   ['removing an item', { [THIRD]: 1 }],
@@ -105,7 +105,7 @@ test.each([
   ['that is low in stock', 'One left of each size', 1],
   ['with a limit of two per order', 'At most two in one order', 2],
 ])('undoing a removal restores only the available quantity of a product %s', async (_, shows, most) => {
-  const code = sample(BUILD_CONCEPT, shows)?.sizes[0]?.code ?? '';
+  const code = findSample(BUILD_CONCEPT, shows)?.sizes[0]?.code ?? '';
   fillBasket([
     [code, most + 1],
     [FIRST, 1],

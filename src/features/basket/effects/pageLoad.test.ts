@@ -2,22 +2,28 @@
 import { waitFor } from '@testing-library/react-native';
 import { getUserCheckoutState, updateUserCheckoutStateAction } from '@/features/checkout/state/steps';
 import { getFetchBinBasedOfferData } from '@/features/payment/state/bankOffers';
-import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
-import { fillBasket, inStock } from '../../../../jest/basket';
-import { hold } from '../../../../jest/hold';
-import { stored } from '../../../../jest/storage';
+import {
+  getReceivedRequests,
+  resetAppAndSandbox,
+  setStoredValues,
+  simulateFault,
+  startApp,
+} from '../../../../jest/app';
+import { fillBasket, inStockCodes } from '../../../../jest/basket';
+import { holdResponse } from '../../../../jest/holdResponse';
+import { storedTexts } from '../../../../jest/storage';
 import { issueTokens } from '../../../../sandbox/tokens';
 import { BASKET_GET_CART_INFO_SAGA } from '../state/actionTypes';
 import { getCartEntries } from '../state/cart';
 import { onAfterBasketPageLoadAction, onBeforeBasketPageLoadAction } from '../state/requests';
 
-const [CODE = ''] = inStock;
+const [CODE = ''] = inStockCodes;
 const CART_URL = '/cart-1?';
 
 beforeEach(async () => {
-  await freshStart();
+  await resetAppAndSandbox();
   const { owner } = fillBasket([[CODE, 2]]);
-  remember({ _kvnupin: '560001', loggedIn_refresh_token: issueTokens(owner).refresh_token });
+  setStoredValues({ _kvnupin: '560001', loggedIn_refresh_token: issueTokens(owner).refresh_token });
 });
 
 async function startToOpen() {
@@ -43,17 +49,17 @@ test.each([
     { match: CART_URL, status: 400, body: { errors: [{ type: 'ForbiddenError' }] } },
   ],
 ] as const)('the basket is shown even if %s', async (_, problem) => {
-  if (problem) await fault(problem);
-  else stored.delete('_kvnub');
+  if (problem) await simulateFault(problem);
+  else storedTexts.delete('_kvnub');
   expect(getCartEntries(await open())).toMatchObject([{ code: CODE, quantity: 2 }]);
 });
 
 test('the basket is shown even if the delivery details never get a response', async () => {
-  hold('cp/pincode');
+  holdResponse('cp/pincode');
   jest.useFakeTimers({ doNotFake: ['setImmediate'] });
   try {
     const { store } = await startToOpen();
-    await waitFor(async () => expect(await received('cp/pincode')).toHaveLength(1));
+    await waitFor(async () => expect(await getReceivedRequests('cp/pincode')).toHaveLength(1));
     await jest.advanceTimersByTimeAsync(10000);
     await waitFor(() =>
       expect(getCartEntries(store.getState())).toMatchObject([{ code: CODE, quantity: 2 }]),
@@ -65,10 +71,10 @@ test('the basket is shown even if the delivery details never get a response', as
 });
 
 test('the bank offers and the basket load at the same time', async () => {
-  const [sendOffers, sendBasket] = [hold('offers/bank'), hold(CART_URL)];
+  const [sendOffers, sendBasket] = [holdResponse('offers/bank'), holdResponse(CART_URL)];
   const { store, until } = await startToOpen();
-  await waitFor(async () => expect(await received('offers/bank')).toHaveLength(1));
-  await waitFor(async () => expect(await received(CART_URL)).toHaveLength(1));
+  await waitFor(async () => expect(await getReceivedRequests('offers/bank')).toHaveLength(1));
+  await waitFor(async () => expect(await getReceivedRequests(CART_URL)).toHaveLength(1));
   await sendBasket();
   await until(({ basket }) => !basket.showShimmer);
   expect(getFetchBinBasedOfferData(store.getState())).toEqual([]);
@@ -77,7 +83,7 @@ test('the bank offers and the basket load at the same time', async () => {
 });
 
 test('the checkout keeps its step if the shopper returns to it before the basket has loaded', async () => {
-  const sendBasket = hold(CART_URL);
+  const sendBasket = holdResponse(CART_URL);
   const { store, until } = await startToOpen();
   store.dispatch(updateUserCheckoutStateAction(2));
   await sendBasket();
@@ -86,16 +92,16 @@ test('the checkout keeps its step if the shopper returns to it before the basket
 });
 
 test("a cart request that the backend rejects isn't repeated", async () => {
-  await fault({ match: CART_URL, times: 9, status: 400 });
+  await simulateFault({ match: CART_URL, times: 9, status: 400 });
   expect((await open()).basket.isLost).toBe(true);
-  expect(await received(CART_URL)).toHaveLength(1);
+  expect(await getReceivedRequests(CART_URL)).toHaveLength(1);
 });
 
 test("other pages can load the basket, or request only the cart's ids", async () => {
   const { store, until } = startApp();
   store.dispatch(onAfterBasketPageLoadAction({}));
   await until((state) => getCartEntries(state).length);
-  const countRequests = async () => (await received('/users/current/carts?')).length;
+  const countRequests = async () => (await getReceivedRequests('/users/current/carts?')).length;
   const before = await countRequests();
   store.dispatch({ type: BASKET_GET_CART_INFO_SAGA });
   await waitFor(async () => expect(await countRequests()).toBe(before + 1));

@@ -4,7 +4,7 @@ import { ADD_BASKET } from '@/config/actionTypes';
 import { GET_CART_DETAILS_API_METHOD_NAME, GUEST_USER } from '@/config/appConstants';
 import { updateGcCheckoutStateAction, updateUserCheckoutStateAction } from '@/features/checkout/state/steps';
 import { locationTexts } from '@/features/location/state/texts';
-import { fetchBankOffers } from '@/features/payment/effects/bankOffers';
+import { loadBankOffers } from '@/features/payment/effects/bankOffers';
 import { cancelRefreshOn } from '@/services/backgroundRefresh/cancelRefreshOn';
 import { getErrorType, isClientError, toApiFailure } from '@/services/http';
 import { checkPinCodeServiceabilityTracker } from '@/services/reports';
@@ -144,7 +144,7 @@ function* handleUpdateUserCartDetails({
   isBackgroundRefresh,
 }: StartAction<BasketPageLoad>): SagaGenerator<void> {
   // The bank offers are loaded at the same time as the basket. If they came later, they would push the items down.
-  yield* fork(fetchBankOffers);
+  yield* fork(loadBankOffers);
   // The next checkout starts with its first step. Reset the step before the basket loads, because the shopper may
   // already be back in the checkout when the response arrives.
   yield* put(updateUserCheckoutStateAction(1));

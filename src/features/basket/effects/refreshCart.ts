@@ -13,7 +13,7 @@ import { getKey } from '@/services/storage';
 import { delayWhileAwake } from '@/services/withTimeout';
 import { cartDetailsApi } from '../api/cart';
 import { updateCartDetailsFromAddToBasketSaga } from '../state/cart';
-import type { CartAnswer } from '../state/cartAnswer';
+import type { CartResponse } from '../state/cartResponse';
 import { getFormattedCartResponseData } from '../state/formattedCart';
 import { headerCartSuccessAfterCart } from '../state/headerCart';
 import type { CartStep } from './cartChanges';
@@ -35,7 +35,7 @@ const storedCartApi = ({ pincode }: { pincode?: string }, shopper: Shopper) =>
   cartDetailsApi({ cartId: shopper.status._kvnub, pincode }, shopper);
 
 /** Fetches the cart whose id is stored on this phone. The response is empty if that cart no longer exists. */
-export function* fetchStoredCart(): SagaGenerator<CartAnswer> {
+export function* fetchStoredCart(): SagaGenerator<CartResponse> {
   return yield* requestAsShopper(storedCartApi, { pincode: yield* getStoredPincode() });
 }
 
@@ -44,7 +44,7 @@ export function* fetchStoredCart(): SagaGenerator<CartAnswer> {
  * have a new one, which is fetched instead. Changes must call `fetchStoredCart`, because they are meant for that cart
  * only.
  */
-export function* fetchCurrentCart(): SagaGenerator<CartAnswer> {
+export function* fetchCurrentCart(): SagaGenerator<CartResponse> {
   const storedCart = yield* fetchStoredCart();
   if (storedCart.code) return storedCart;
   const { user } = yield* getCurrentShopper();
@@ -55,7 +55,7 @@ export function* fetchCurrentCart(): SagaGenerator<CartAnswer> {
 
 /** With `keepsMessages`, the basket also shows why the shopper can't check out. */
 export function* updateCartInStore(
-  response: CartAnswer,
+  response: CartResponse,
   { keepsMessages = false } = {},
 ): SagaGenerator<void> {
   yield* put(headerCartSuccessAfterCart(response));

@@ -3,21 +3,21 @@ import { act, waitFor } from '@testing-library/react-native';
 import { AlertManager } from '@/services/alerts/alertManager';
 import { Loader } from '@/services/alerts/loader';
 import { navigationRef } from '@/services/navigation/navigation';
-import { fault, freshStart, scenario } from '../../../../jest/app';
-import { openAsOwner } from '../../../../jest/basket';
+import { loadScenario, resetAppAndSandbox, simulateFault } from '../../../../jest/app';
+import { signInAsOwner } from '../../../../jest/basket';
 import { openRoute } from '../../../../jest/route';
 import { world } from '../../../../sandbox/world';
 import { verifyCartDetailsBeforeRedirectToPayment } from '../state/requests';
 
 beforeEach(async () => {
-  await freshStart();
+  await resetAppAndSandbox();
   AlertManager.hide();
 });
 
 async function proceed(basket: string, isReplaced = false) {
-  await scenario(basket);
+  await loadScenario(basket);
   const cart = world.carts.find(({ concept, owner }) => concept === BUILD_CONCEPT && owner);
-  if (cart) openAsOwner(cart);
+  if (cart) signInAsOwner(cart);
   if (cart && isReplaced) cart.code = 'another';
   const { store } = await openRoute('Cart');
   return () => act(() => void store.dispatch(verifyCartDetailsBeforeRedirectToPayment()));
@@ -47,7 +47,7 @@ test.each([
   'an error is shown instead of the checkout for "%s" with the network error %j',
   async (basket, problem, message) => {
     const go = await proceed(basket);
-    if (problem) await fault({ match: '/carts/', times: 9, ...problem });
+    if (problem) await simulateFault({ match: '/carts/', times: 9, ...problem });
     go();
     await waitFor(() => expect(AlertManager.getAlertState().currentAlert).toMatchObject({ message }));
     expect(navigationRef.getCurrentRoute()?.name).toBe('Cart');

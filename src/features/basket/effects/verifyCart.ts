@@ -20,9 +20,9 @@ import { getFormatedCartDataForFbEvents } from '@/services/reports/orderEventDat
 import { getUserStatusDetails } from '@/services/session/userStatus';
 import { withLoadingOverlay } from '@/services/withCleanup';
 import { watch } from '@/services/workers';
-import { isCartLost } from '../api/cart';
+import { isCartNotFound } from '../api/cart';
 import { VERIFY_USER_CART_DETAILS_SAGA_BEFORE_PAYMENT_REDIRECT } from '../state/actionTypes';
-import { type CartAnswer, isCartThere } from '../state/cartAnswer';
+import { type CartResponse, hasCartData } from '../state/cartResponse';
 import { hideCartDrawer } from '../state/page';
 import { withCartLock } from './cartChanges';
 import { fetchCurrentCart, updateCartInStore } from './refreshCart';
@@ -44,11 +44,13 @@ const showCheckoutError = (errorCode: string, errorType: keyof typeof ERROR_TYPE
 
 function showLoadError(error: unknown) {
   // Only a response contains a message for the shopper. The message of a network error is a technical one.
-  const options = isCartLost(error) ? EMPTY_CART_ERROR : { error, useApiMessage: error instanceof ApiError };
+  const options = isCartNotFound(error)
+    ? EMPTY_CART_ERROR
+    : { error, useApiMessage: error instanceof ApiError };
   showCheckoutError(NETWORK.CART_DETAILS_API_FAILED, 'NETWORK', options);
 }
 
-function* openCheckout(checkedCart: CartAnswer): SagaGenerator<void> {
+function* openCheckout(checkedCart: CartResponse): SagaGenerator<void> {
   void pushGaEvent(getCartEventData({ eventType: 'CHECKOUT_EVENT' }));
   yield* put(hideCartDrawer());
   void logFacebookEvent('InitiatedCheckout', getFormatedCartDataForFbEvents(checkedCart));
@@ -63,7 +65,7 @@ function* verifyCartDetails(): SagaGenerator<void> {
   if (!status._kvnub) return showCheckoutError(VALIDATION.CART_EMPTY, 'VALIDATION');
 
   const startRoute = NavigationService.getCurrentRouteName();
-  let response: CartAnswer;
+  let response: CartResponse;
   try {
     response = yield* withCartLock(fetchCurrentCart);
   } catch (error) {
@@ -72,7 +74,7 @@ function* verifyCartDetails(): SagaGenerator<void> {
   // If the shopper has left the page, don't take them to the checkout.
   const hasLeftPage = NavigationService.getCurrentRouteName() !== startRoute;
   if (hasLeftPage) return;
-  if (!isCartThere(response)) {
+  if (!hasCartData(response)) {
     return showCheckoutError(VALIDATION.CART_RESPONSE_STRUCTURE_INVALID, 'VALIDATION', EMPTY_CART_ERROR);
   }
   const hasProblem = handleApiResponseValidationErrors(response, VALIDATION.CART_VALIDATION_FAILED);

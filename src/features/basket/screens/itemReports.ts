@@ -1,6 +1,6 @@
 /** Reports what the shopper does with the items of the basket. */
 import { BUILD_CONCEPT } from '@/config/build';
-import { stockStatus } from '@/features/product/screens/productReports';
+import { formatStockStatus } from '@/features/product/screens/productReports';
 import { pushGaEvent } from '@/services/reports';
 import { getCartEventData, handleRemoveItemFromCartEventData } from '@/services/reports/cartEventData';
 import { logMoengageEvent } from '@/services/reports/marketing';
@@ -24,7 +24,7 @@ export function reportRemoval(item: CartItem) {
     mo_prod_name: name,
     mo_quantity: quantity,
     image: item.images.carousel ?? '',
-    'Stock status': stockStatus({ stock: { stockLevel: item.stockLevel }, threshold }),
+    'Stock status': formatStockStatus({ stock: { stockLevel: item.stockLevel }, threshold }),
     'Price status': offerPrice < mrp ? `Original price ${mrp} / Discounted price ${offerPrice}` : '',
     Size: size,
     color,

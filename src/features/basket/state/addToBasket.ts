@@ -1,8 +1,8 @@
 /** State of the request that adds a product to the basket. Every button in the app that does so uses it. */
 import { ADD_BASKET, ADD_MEMBERSHIP } from '@/config/actionTypes';
 import type { ApiFailure } from '@/services/http';
-import { plainSlice } from '@/services/slices/plainSlice';
-import { requestActions, requestSlice, toDroppedType } from '@/services/slices/requestSlice';
+import { createSlice } from '@/services/slices/plainSlice';
+import { createRequestActions, createRequestSlice, toDroppedType } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 /** The page or button where the shopper tapped. It decides what happens after the product is added. */
@@ -27,7 +27,7 @@ export interface AddToBasketPayload {
   /** If true, the button turns into "GO TO BASKET". Otherwise the basket page opens. */
   enableGoToBasket?: boolean;
   /** Key of the page where the shopper tapped. Only needed if another request came between the tap and this one. */
-  askedFrom?: string;
+  sourcePage?: string;
   isGiftCard?: boolean;
   receiverName?: string;
   receiverEmail?: string;
@@ -52,12 +52,12 @@ export interface ProductsQuantity {
   entries?: { productCode?: string; quantity?: number }[];
 }
 
-export interface AddToBasketAnswer
+export interface AddToBasketResponse
   extends Partial<Pick<AddToBasketPayload, 'code' | 'name' | 'productCode' | 'from'>> {
   /** "success" if the product was added. */
   statusCode?: string;
   /** Whether a toast has already shown that the product wasn't added. */
-  isTold?: boolean;
+  isErrorShown?: boolean;
   membershipBenefit?: unknown;
   productsQuantity?: ProductsQuantity;
 }
@@ -65,23 +65,23 @@ export interface AddToBasketAnswer
 /** Error of the request, with the product that couldn't be added. */
 export type AddToBasketFailure = ApiFailure &
   Partial<Pick<AddToBasketPayload, 'objectID' | 'code' | 'name' | 'productCode' | 'from'>> &
-  Pick<AddToBasketAnswer, 'isTold'>;
+  Pick<AddToBasketResponse, 'isErrorShown'>;
 
 export const {
   start: addToBasket,
   success: addToBasketSuccess,
   failure: addToBasketFailure,
-} = requestActions<AddToBasketPayload, AddToBasketAnswer, AddToBasketFailure>(ADD_BASKET);
+} = createRequestActions<AddToBasketPayload, AddToBasketResponse, AddToBasketFailure>(ADD_BASKET);
 export const addToBasketInit = (payload: AddToBasketStart) => ({ type: ADD_BASKET.INIT, payload });
 export const addToBasketInitState = () => ({ type: ADD_BASKET.INITSTATE });
 
-export const addBasketReducer = requestSlice<
-  AddToBasketAnswer,
+export const addBasketReducer = createRequestSlice<
+  AddToBasketResponse,
   { init: AddToBasketStart },
   AddToBasketFailure
 >(ADD_BASKET, {
-  extra: { init: {} },
-  cases: {
+  extraFields: { init: {} },
+  stateReducers: {
     [ADD_BASKET.INIT]: (state, init: AddToBasketStart) => ({ ...state, init }),
     [ADD_BASKET.INITSTATE]: (_state, _payload, initial) => initial,
     // A cancelled membership purchase may not have sent its add request yet, so no other action would reset this state.
@@ -96,7 +96,7 @@ const removeOneCode = (codes: readonly string[], { code = '' }: { code?: string 
   return codes.filter((_, index) => index !== indexToRemove);
 };
 /** Codes of all products that are being added at the moment. `addBasketReducer` only knows the latest request. */
-export const pendingCodesReducer = plainSlice<readonly string[]>([], {
+export const pendingCodesReducer = createSlice<readonly string[]>([], {
   // An add from the basket page dispatches no action when it succeeds, so its code would never be removed.
   [ADD_BASKET.START]: (codes, { code, from }: AddToBasketPayload) =>
     from === 'cartPage' ? codes : [...codes, code],
@@ -104,4 +104,4 @@ export const pendingCodesReducer = plainSlice<readonly string[]>([], {
   [ADD_BASKET.REJECTED]: removeOneCode,
   [toDroppedType(ADD_BASKET.START)]: () => [],
 });
-export const getCodesUnderWay = (state: RootState) => state.basket.codesUnderWay;
+export const getPendingCodes = (state: RootState) => state.basket.codesUnderWay;

@@ -1,4 +1,4 @@
-import { stateAfter, type Transition } from '../../../../jest/state';
+import { getStateAfter, type Transition } from '../../../../jest/state';
 import { addToBasketInit, addToBasketInitState, addToBasketSuccess } from './addToBasket';
 import { updateCartDetailsFromHeaderCartSaga, updateCartDetailsPostMergeCart } from './cart';
 import { userFaviourateItemsFailure, userFaviourateItemsSuccess } from './favourites';
@@ -65,7 +65,7 @@ test.each<Transition>([
     'a reset removes the last add and its sender',
     [addToBasketInit({ from: 'plp' }), addToBasketInitState()],
     (state) => state.addBasketReducer,
-    stateAfter().addBasketReducer,
+    getStateAfter().addBasketReducer,
   ],
   [
     'a new cart replaces all fields of the old one',
@@ -139,17 +139,17 @@ test.each<Transition>([
     { userEnteredPinCode: '1', apiInvoked: true, apiErrorMessage: 'unknown' },
   ],
 ])('%s', (_, actions, getState, expected) => {
-  expect(getState(stateAfter(...actions))).toEqual(expected);
+  expect(getState(getStateAfter(...actions))).toEqual(expected);
 });
 
 test("a reset of the header cart also removes the cart's ids, but nothing else", () => {
   const others = [createCartSuccess({ code: '7' }), cartAbandonOncePerSessionAction(true)];
   expect(
-    stateAfter(
+    getStateAfter(
       ...others,
       cartRequestSuccess({ code: '7' }),
       headerCartSuccessAfterCart({ totalUnitCount: 1 }),
       resetCartDetailsState(),
     ),
-  ).toEqual(stateAfter(...others));
+  ).toEqual(getStateAfter(...others));
 });

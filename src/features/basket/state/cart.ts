@@ -2,15 +2,15 @@
 import { createSelector } from 'reselect';
 import { BUILD_CONCEPT } from '@/config/build';
 import { membershipProgrammeNames } from '@/features/loyalty/state/programmeNames';
-import { actionSlice, plainSlice } from '@/services/slices/plainSlice';
+import { createSlice, createSliceWithActions } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 import { CART_INITIAL_STATE, type FormattedCart } from './formattedCart';
 import type { CartSummary } from './headerCart';
-import { keepUnchanged } from './keepUnchanged';
 import { getPriceBreakupDetails } from './priceBreakup';
+import { reuseUnchangedParts } from './reuseUnchangedParts';
 
 /** Keeps the objects of unchanged items, so that their rows aren't rendered again. */
-const replaceCart = (oldCart: FormattedCart, newCart: FormattedCart) => keepUnchanged(oldCart, newCart);
+const replaceCart = (oldCart: FormattedCart, newCart: FormattedCart) => reuseUnchangedParts(oldCart, newCart);
 
 /** Updates the number of products. The items and amounts stay as they are until the whole cart is loaded. */
 const updateUnitCount = (cart: FormattedCart, { code = '', guid = '', totalUnitCount = 0 }: CartSummary) => ({
@@ -28,7 +28,7 @@ export const {
     updateCartDetailsPostMergeCart,
     resetBasketDetailsState,
   },
-} = actionSlice(CART_INITIAL_STATE, {
+} = createSliceWithActions(CART_INITIAL_STATE, {
   updateCartDetailsFromAddToBasketSaga: ['UPDATE_CART_DETAILS_FROM_ADD_TO_BASKET_SAGA', replaceCart],
   updateCartDetailsFromHeaderCartSaga: ['UPDATE_CART_DETAILS_FROM_HEADER_CART_SAGA', updateUnitCount],
   updateCartDetailsPostMergeCart: ['UPDATE_CART_DETAILS_POST_MERGE_CART', replaceCart],
@@ -37,7 +37,7 @@ export const {
 
 const resetError = () => false;
 /** Whether the cart couldn't be loaded. The page must not call the basket empty then. */
-export const basketFailedReducer = plainSlice<boolean>(false, {
+export const basketFailedReducer = createSlice<boolean>(false, {
   BASKET_LOST: () => true,
   UPDATE_CART_DETAILS_FROM_ADD_TO_BASKET_SAGA: resetError,
   UPDATE_CART_DETAILS_POST_MERGE_CART: resetError,

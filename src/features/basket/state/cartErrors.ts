@@ -1,6 +1,6 @@
 /** Finds the messages for errors that the backend reports for a cart, such as low stock. */
 import { toList, toRecordList } from '@/services/records';
-import type { CartAnswer } from './cartAnswer';
+import type { CartResponse } from './cartResponse';
 
 const CART_GLOBAL_GENERIC_ERROR = "We're sorry, we can't place this order right now. Please try again.";
 
@@ -81,7 +81,7 @@ export const getCheckoutRestrictionsMessagesFromCartEntriesErrorsList = (
     message,
   }));
 
-export function getCartEntriesErrors({ cartValidationResponse }: CartAnswer) {
+export function getCartEntriesErrors({ cartValidationResponse }: CartResponse) {
   const { cartEntryErrors, globalErrors } = cartValidationResponse ?? {};
   const itemErrors = toRecordList(cartEntryErrors).map(({ key = '' as const, value }) => ({
     key,

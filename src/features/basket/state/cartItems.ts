@@ -4,8 +4,8 @@
 import { PREFIX_URL } from '@/config/appConstants';
 import { getFormattedPrice } from '@/services/amounts';
 import { toList, toRecordList } from '@/services/records';
-import type { CartAnswerEntry, CartAnswerProduct } from './cartAnswer';
 import { type CartEntryError, getCartItemErrorMessage } from './cartErrors';
+import type { CartResponseEntry, CartResponseProduct } from './cartResponse';
 
 /** Highest quantity of a product in one order, if the backend sets no limit. */
 const DEFAULT_ORDER_LIMIT = 10;
@@ -24,7 +24,7 @@ const IMAGE_TYPES = new Map<string | undefined, keyof CartItemImages>([
   ['kvnMobileProductRect', 'carousel'],
 ]);
 
-function getCartItemImages(images: CartAnswerProduct['images']) {
+function getCartItemImages(images: CartResponseProduct['images']) {
   const itemImages: CartItemImages = {};
   for (const { format, url } of toRecordList(images)) {
     const imageType = IMAGE_TYPES.get(format);
@@ -33,13 +33,13 @@ function getCartItemImages(images: CartAnswerProduct['images']) {
   return itemImages;
 }
 
-const getCartItemConcept = ({ code = '', name = '', imageUrl }: CartAnswerProduct['concept'] = {}) => ({
+const getCartItemConcept = ({ code = '', name = '', imageUrl }: CartResponseProduct['concept'] = {}) => ({
   code,
   name,
   imageUrl: imageUrl ? `https://${imageUrl.replace(/^(https:)?\/+/, '')}` : '',
 });
 
-function getItemPrice(entry: CartAnswerEntry) {
+function getItemPrice(entry: CartResponseEntry) {
   const basePrice = getFormattedPrice(entry.basePrice?.value);
   const totalPrice = getFormattedPrice(entry.totalPrice?.value);
   // With a promotion, the base price is the price of the whole entry. Otherwise it is the price of one unit.
@@ -49,7 +49,7 @@ function getItemPrice(entry: CartAnswerEntry) {
   return { basePrice, totalPrice, mrp, offerPrice: totalPrice, savings };
 }
 
-function getEntryName({ multiProductPromotion, productPromoMsg, product, receiverEmail }: CartAnswerEntry) {
+function getEntryName({ multiProductPromotion, productPromoMsg, product, receiverEmail }: CartResponseEntry) {
   const parts = multiProductPromotion ? ['combo', productPromoMsg] : [product?.code, receiverEmail];
   return parts.join(' ').trim();
 }
@@ -58,7 +58,7 @@ function getEntryName({ multiProductPromotion, productPromoMsg, product, receive
  * Creates a key that still identifies the row after the cart has changed. The entry number can't do that, because a
  * removal renumbers the entries. Entries with the same product get different keys.
  */
-function createRowKey(entry: CartAnswerEntry, previousEntries: readonly CartAnswerEntry[]) {
+function createRowKey(entry: CartResponseEntry, previousEntries: readonly CartResponseEntry[]) {
   const name = getEntryName(entry);
   const duplicates = previousEntries.filter((previous) => getEntryName(previous) === name).length;
   return duplicates ? `${name} ${duplicates + 1}` : name;
@@ -70,14 +70,14 @@ interface RowPosition {
   cartEntryIndex: number;
 }
 
-const toCommonFields = (entry: CartAnswerEntry, position: RowPosition) => ({
+const toCommonFields = (entry: CartResponseEntry, position: RowPosition) => ({
   ...position,
   ...getItemPrice(entry),
   appliedVoucherData: toList(entry.appliedVoucherData),
   deliveryEstimateTatData: entry.deliveryEstimateTatData ?? {},
 });
 
-function toCartItem(entry: CartAnswerEntry, errors: readonly CartEntryError[], position: RowPosition) {
+function toCartItem(entry: CartResponseEntry, errors: readonly CartEntryError[], position: RowPosition) {
   const { product = {}, entryNumber: responseNumber = -1 } = entry;
   const [variant] = toRecordList(product.variants);
   const entryNumber = responseNumber < 0 ? null : responseNumber;
@@ -131,14 +131,14 @@ function toCartItem(entry: CartAnswerEntry, errors: readonly CartEntryError[], p
 export type CartItem = ReturnType<typeof toCartItem>;
 
 /** Returns the entries of the products in a combo. Returns any other entry as it is. */
-const getProductEntries = (entry: CartAnswerEntry): readonly CartAnswerEntry[] =>
+const getProductEntries = (entry: CartResponseEntry): readonly CartResponseEntry[] =>
   entry.multiProductPromotion ? toRecordList(entry.entries).flatMap(getProductEntries) : [entry];
 
 /**
  * Returns a text with all products and their quantities, by which two carts can be compared. The order of the entries
  * doesn't matter. Returns undefined if a product or quantity is missing in the response.
  */
-export function contentOf(entries: readonly CartAnswerEntry[] | undefined) {
+export function getContentsSignature(entries: readonly CartResponseEntry[] | undefined) {
   if (!entries) return undefined;
   const quantities = new Map<string, number>();
   for (const { product, quantity, receiverEmail = '' } of toRecordList(entries).flatMap(getProductEntries)) {
@@ -154,7 +154,7 @@ export function contentOf(entries: readonly CartAnswerEntry[] | undefined) {
 }
 
 /** Converts an entry with several products that have a common promotion. */
-function toCartCombo(entry: CartAnswerEntry, errors: readonly CartEntryError[], position: RowPosition) {
+function toCartCombo(entry: CartResponseEntry, errors: readonly CartEntryError[], position: RowPosition) {
   const items = getProductEntries(entry).map((itemEntry, index, allEntries) => {
     // The same product may also be in the cart without the combo, so its key contains the key of the combo.
     const key = `${position.key} ${createRowKey(itemEntry, allEntries.slice(0, index))}`;
@@ -175,7 +175,7 @@ export type CartCombo = ReturnType<typeof toCartCombo>;
 export type FormattedCartEntry = CartItem | CartCombo;
 
 export const getFormattedCartEntries = (
-  entries: readonly CartAnswerEntry[] | undefined,
+  entries: readonly CartResponseEntry[] | undefined,
   errors: readonly CartEntryError[] = [],
 ) =>
   toRecordList(entries).map((entry, cartEntryIndex, allEntries): FormattedCartEntry => {

@@ -2,9 +2,9 @@
 import { MY_CREDITS_VOUCHER_TYPE_CODE } from '@/config/appConstants';
 import { getFormattedPrice } from '@/services/amounts';
 import { toRecordList } from '@/services/records';
-import type { CartAnswer } from './cartAnswer';
+import type { CartResponse } from './cartResponse';
 
-type VoucherResponse = NonNullable<CartAnswer['appliedVouchersInfo']>[number];
+type VoucherResponse = NonNullable<CartResponse['appliedVouchersInfo']>[number];
 
 const toAppliedVoucher = ({
   code = '',
@@ -22,7 +22,7 @@ const toAppliedVoucher = ({
 export type AppliedVoucher = ReturnType<typeof toAppliedVoucher>;
 
 /** Returns the promo codes that are offered for the whole order. */
-export const getCartPromotionsFromResponse = ({ potentialOrderPromotions }: CartAnswer) =>
+export const getCartPromotionsFromResponse = ({ potentialOrderPromotions }: CartResponse) =>
   toRecordList(potentialOrderPromotions).flatMap(({ promotion = {} }) =>
     toRecordList(promotion.potentialDiscount).map((offer) => ({
       discount: offer.discount ?? '',
@@ -42,13 +42,13 @@ export type CartPromotionVoucher = ReturnType<typeof getCartPromotionsFromRespon
 const getTotalValue = (vouchers: readonly VoucherResponse[]) =>
   getFormattedPrice(vouchers.reduce((total, { appliedValue }) => total + (appliedValue?.value ?? 0), 0));
 
-export const getFormattedVoucherDataByType = ({ appliedVouchersInfo }: CartAnswer, voucherType: string) =>
+export const getFormattedVoucherDataByType = ({ appliedVouchersInfo }: CartResponse, voucherType: string) =>
   getTotalValue(toRecordList(appliedVouchersInfo).filter(({ type }) => type === voucherType));
 
 const isCreditVoucher = ({ type }: VoucherResponse) => type === MY_CREDITS_VOUCHER_TYPE_CODE;
 
 /** Returns the applied vouchers and their values, and the promo codes that are offered for the cart. */
-export function getFormattedAppliedVouchersData(response: CartAnswer) {
+export function getFormattedAppliedVouchersData(response: CartResponse) {
   const cartPromotions = getCartPromotionsFromResponse(response);
   const isOffered = ({ type, voucherCode }: VoucherResponse) =>
     type === 'PromotionVoucher' && cartPromotions.some(({ discountCode }) => discountCode === voucherCode);

@@ -1,6 +1,6 @@
 /** The favourites that the basket page shows in a row, and the sizes that the shopper has chosen there. */
 import { toList } from '@/services/records';
-import { actionSlice } from '@/services/slices/plainSlice';
+import { createSliceWithActions } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 interface SizeChoice {
@@ -52,7 +52,7 @@ const EMPTY_RAIL: FavouritesRail = { items: [], totalResults: 0, errorMessage: '
 export const {
   reducer: basketFaviouratesReducer,
   actions: { userFaviourateItemsSuccess, userFaviourateItemsFailure, resetBasketFaviouritesState },
-} = actionSlice(EMPTY_RAIL, {
+} = createSliceWithActions(EMPTY_RAIL, {
   userFaviourateItemsSuccess: [
     'GET_USER_FAVIOURATE_ITEMS_SUCCESS',
     (_rail, response: Omit<FavouritesRail, 'errorMessage'>) => ({ ...response, errorMessage: '' }),
@@ -81,7 +81,7 @@ export interface FavouriteItemSelection {
 export const {
   reducer: favouriteItemsSelectionStateReducer,
   actions: { updateFavouriteItemSelectedState, resetFavouriteItemsSelectedState },
-} = actionSlice([] as FavouriteItemSelection[], {
+} = createSliceWithActions([] as FavouriteItemSelection[], {
   updateFavouriteItemSelectedState: [
     'UPDATE_FAVOURITE_ITEM_SELECTION_STATE',
     (selections, newSelection: FavouriteItemSelection) => [

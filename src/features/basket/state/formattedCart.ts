@@ -1,13 +1,13 @@
 /** Converts the cart response for the pages of the app. All amounts are in rupees. */
 import { getFormattedPrice } from '@/services/amounts';
 import { toList } from '@/services/records';
-import type { CartAnswer } from './cartAnswer';
 import { getCartEntriesErrors } from './cartErrors';
 import { getFormattedCartEntries } from './cartItems';
+import type { CartResponse } from './cartResponse';
 import { getFormattedAppliedVouchersData, getFormattedVoucherDataByType } from './cartVouchers';
 
 /** Returns the fields that the basket and the checkout have in common. */
-export function getCommonCartData(response: CartAnswer) {
+export function getCommonCartData(response: CartResponse) {
   const productDiscount = getFormattedPrice(response.productDiscounts?.value);
   return {
     /** Identifies a signed-in shopper's cart. A guest's cart is identified by `guid`. */
@@ -44,7 +44,7 @@ export function getCommonCartData(response: CartAnswer) {
 const NO_MESSAGES = { globalErrorMessage: '', checkoutRestrictionsMessages: [] };
 
 /** `keepsMessages`: the result contains the messages that explain why the shopper can't check out. */
-export function getFormattedCartResponseData(response: CartAnswer, keepsMessages = false) {
+export function getFormattedCartResponseData(response: CartResponse, keepsMessages = false) {
   const errors = getCartEntriesErrors(response);
   const entries = getFormattedCartEntries(response.entries, errors.cartEntriesErrors);
   return {

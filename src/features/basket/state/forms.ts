@@ -1,5 +1,5 @@
 /** State of the basket page's forms for a pincode, a promo code and a refund voucher. */
-import { actionSlice, merge } from '@/services/slices/plainSlice';
+import { createSliceWithActions, updateFields } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 interface PinCodeDetails {
@@ -14,7 +14,7 @@ const NO_PIN_CODE: PinCodeDetails = { pinCode: '', deliveryEstimate: '', localit
 export const {
   reducer: basketPinCodeDetailsReducer,
   actions: { fetchPinCodeServiceabilitySuccess, resetPinCodeServiceabilityState },
-} = actionSlice(NO_PIN_CODE, {
+} = createSliceWithActions(NO_PIN_CODE, {
   fetchPinCodeServiceabilitySuccess: [
     'CHECK_PINCODE_SERVICEABILITY_SUCCESS',
     (details, { pinCode = '', deliveryEstimate = '' }: Partial<PinCodeDetails>) => ({
@@ -37,8 +37,8 @@ const EMPTY_PIN_CODE_FORM: PinCodeForm = { userEnteredPinCode: '', apiInvoked: f
 export const {
   reducer: basketUserPinCodeFormReducer,
   actions: { basketUpdateUserPinCodeFormState, basketResetUserPinCodeFormState },
-} = actionSlice(EMPTY_PIN_CODE_FORM, {
-  basketUpdateUserPinCodeFormState: ['UPDATE_BASKET_PIN_CODE_FORM_STATE', merge<PinCodeForm>],
+} = createSliceWithActions(EMPTY_PIN_CODE_FORM, {
+  basketUpdateUserPinCodeFormState: ['UPDATE_BASKET_PIN_CODE_FORM_STATE', updateFields<PinCodeForm>],
   basketResetUserPinCodeFormState: ['RESET_BASKET_PIN_CODE_FORM_STATE', () => EMPTY_PIN_CODE_FORM],
 });
 
@@ -52,7 +52,7 @@ const NO_PROMO_VOUCHER: PromoVoucherForm = { selectedCode: '', apiInvoked: false
 export const {
   reducer: userPromoVoucherForm,
   actions: { updateUserSelectedPromoVoucher, applyPromoVoucherAPIError, resetApplyPromoVoucherReducerState },
-} = actionSlice(NO_PROMO_VOUCHER, {
+} = createSliceWithActions(NO_PROMO_VOUCHER, {
   updateUserSelectedPromoVoucher: [
     'UPDATE_USER_SELECTED_PROMO_VOUCHER',
     (_form, { selectedCode }: { selectedCode: string }) => ({ ...NO_PROMO_VOUCHER, selectedCode }),
@@ -75,8 +75,8 @@ const EMPTY_REFUND_FORM: RefundVoucherForm = { refundCode: '', status: '', messa
 export const {
   reducer: basketRefundFormReducer,
   actions: { updateBasketRefundVoucherForm, resetBasketRefundVoucherForm },
-} = actionSlice(EMPTY_REFUND_FORM, {
-  updateBasketRefundVoucherForm: ['BASKET_UPDATE_REFUND_VOUCHER_FORM', merge<RefundVoucherForm>],
+} = createSliceWithActions(EMPTY_REFUND_FORM, {
+  updateBasketRefundVoucherForm: ['BASKET_UPDATE_REFUND_VOUCHER_FORM', updateFields<RefundVoucherForm>],
   resetBasketRefundVoucherForm: ['BASKET_RESET_REFUND_VOUCHER_FORM', () => EMPTY_REFUND_FORM],
 });
 export const getRefundFormData = (state: RootState) => state.basket.refundForm;

@@ -1,7 +1,7 @@
 /** State of the basket icon in the header: the number of products in the cart, and the ids of the cart. */
 import { CART, CREATE_CART_REQUEST, HEADER_CART_REQUEST } from '@/config/actionTypes';
-import { plainSlice } from '@/services/slices/plainSlice';
-import { RESPONSE_RECEIVED, requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createSlice } from '@/services/slices/plainSlice';
+import { createRequestActions, createRequestSlice, RESPONSE_RECEIVED } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export interface CartInfo {
@@ -25,17 +25,17 @@ export const {
   start: getHeaderCart,
   success: headerCartSuccess,
   failure: headerCartFailure,
-} = requestActions<HeaderCartRequest, CartSummary>(HEADER_CART_REQUEST);
+} = createRequestActions<HeaderCartRequest, CartSummary>(HEADER_CART_REQUEST);
 export const headerCartSuccessAfterCart = (payload: CartSummary) => ({
   type: HEADER_CART_REQUEST.FULFILLED_AFTER_CART,
   payload,
 });
 
-export const headerCartReducer = requestSlice<CartSummary, { fetchedAfterCart: boolean }>(
+export const headerCartReducer = createRequestSlice<CartSummary, { fetchedAfterCart: boolean }>(
   HEADER_CART_REQUEST,
   {
-    extra: { fetchedAfterCart: false },
-    cases: {
+    extraFields: { fetchedAfterCart: false },
+    stateReducers: {
       [HEADER_CART_REQUEST.INIT]: (state) => ({ ...state, fetchedAfterCart: false }),
       [HEADER_CART_REQUEST.FULFILLED_AFTER_CART]: (state, data: CartSummary) => ({
         ...state,
@@ -53,7 +53,7 @@ export const headerCart = { init: headerCartInit, start: getHeaderCart, read: ge
 const getUnitCountOf = (_: number | null, { totalUnitCount = null }: { totalUnitCount?: number | null }) =>
   totalUnitCount;
 /** Last known number of products in the cart. Unlike the basket icon, it keeps the old number during a new request. */
-export const lastUnitCountReducer = plainSlice<number | null>(null, {
+export const lastUnitCountReducer = createSlice<number | null>(null, {
   [HEADER_CART_REQUEST.FULFILLED]: getUnitCountOf,
   [HEADER_CART_REQUEST.FULFILLED_AFTER_CART]: getUnitCountOf,
   [HEADER_CART_REQUEST.RESET]: () => null,
@@ -61,14 +61,14 @@ export const lastUnitCountReducer = plainSlice<number | null>(null, {
 export const getLastUnitCount = (state: RootState) => state.basket.knownUnits;
 
 /** Ids of the cart that was created last, or into which a guest's cart was merged. */
-export const cartReducer = requestSlice<CartInfo>(CART);
-export const { success: cartRequestSuccess } = requestActions<never, CartInfo>(CART);
+export const cartReducer = createRequestSlice<CartInfo>(CART);
+export const { success: cartRequestSuccess } = createRequestActions<never, CartInfo>(CART);
 export const getCartInfoData = (state: RootState) => state.cartReducer.data;
 /** Also resets the basket icon, because `resetCartDetailsState` has the same action type. */
 export const resetCartInfoState = () => ({ type: CART.RESET });
 export const resetCartDetailsState = () => ({ type: HEADER_CART_REQUEST.RESET });
 
-export const createCartReducer = requestSlice<CartInfo>(CREATE_CART_REQUEST, {
+export const createCartReducer = createRequestSlice<CartInfo>(CREATE_CART_REQUEST, {
   keepDataOn: ['INIT', 'REJECTED'],
 });
 export interface CreateCartRequest {
@@ -80,4 +80,4 @@ export const {
   start: createCart,
   success: createCartSuccess,
   failure: createCartFailure,
-} = requestActions<CreateCartRequest, CartInfo>(CREATE_CART_REQUEST);
+} = createRequestActions<CreateCartRequest, CartInfo>(CREATE_CART_REQUEST);

@@ -1,8 +1,8 @@
 /** State of what the basket page shows besides the cart: spinner, loading overlay, drawer, undo message and toasts. */
 import { CART_ABANDON_ONCE_PER_SESSION, PREBASKET_PAGE_REQUEST } from '@/config/actionTypes';
 import type { ProductReferences } from '@/features/product/state/completeLook';
-import { actionSlice, drawerSlice } from '@/services/slices/plainSlice';
-import { type FetchState, requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createDrawerSlice, createSliceWithActions } from '@/services/slices/plainSlice';
+import { createRequestActions, createRequestSlice, type FetchState } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import type { CartItem } from './cartItems';
 import type { FavouriteProduct } from './favourites';
@@ -10,7 +10,7 @@ import type { FavouriteProduct } from './favourites';
 export const {
   reducer: basketShimmerReducer,
   actions: { basketShowShimmer, basketHideShimmer },
-} = actionSlice(false, {
+} = createSliceWithActions(false, {
   basketShowShimmer: ['BASKET_SHOW_SHIMMER', () => true],
   basketHideShimmer: ['BASKET_HIDE_SHIMMER', () => false],
 });
@@ -19,7 +19,7 @@ export const getBasketShimmerStatus = (state: RootState) => state.basket.showShi
 export const {
   reducer: basketProcessingReducer,
   actions: { showBasketProcessing, hideBasketProcessing },
-} = actionSlice(false, {
+} = createSliceWithActions(false, {
   showBasketProcessing: ['BASKET_SHOW_PROCESSING_LOADER', () => true],
   hideBasketProcessing: ['BASKET_HIDE_PROCESSING_LOADER', () => false],
 });
@@ -29,7 +29,7 @@ export const getBasketProcessingStatus = (state: RootState) => state.basket.proc
 export const {
   reducer: membershipToastReducer,
   actions: { showMembershipToast, hideMembershipToast },
-} = actionSlice(false, {
+} = createSliceWithActions(false, {
   showMembershipToast: ['MEMBERSHIP_SHOW_TOAST', () => true],
   hideMembershipToast: ['MEMBERSHIP_HIDE_TOAST', () => false],
 });
@@ -48,7 +48,7 @@ export type CartDrawer =
 export const {
   reducer: basketModalReducer,
   actions: { show: showCartDrawer, hide: hideCartDrawer, reset: resetCartDrawer },
-} = drawerSlice<CartDrawer>('BASKET_SHOW_MODAL', 'BASKET_HIDE_MODAL', 'BASKET_RESET_MODAL');
+} = createDrawerSlice<CartDrawer>('BASKET_SHOW_MODAL', 'BASKET_HIDE_MODAL', 'BASKET_RESET_MODAL');
 export const getModalData = (state: RootState) => state.basket.modal;
 
 /** Result of the latest change of the basket, with details of its request. */
@@ -68,7 +68,7 @@ type Notifications = { show: boolean } & Partial<BasketNotification>;
 export const {
   reducer: basketNotificationReducer,
   actions: { basketAppendNotificationMessage, basketResetNotificationsState },
-} = actionSlice({ show: false } as Notifications, {
+} = createSliceWithActions({ show: false } as Notifications, {
   basketAppendNotificationMessage: [
     'BASKET_APPEND_NOTIFICATION_MESSAGE',
     (_last, notification: BasketNotification) => ({ show: true, ...notification }),
@@ -93,7 +93,7 @@ export interface UndoItem {
 export const {
   reducer: basketUndoItemReducer,
   actions: { basketAddItemToUndoState, basketResetUndoState },
-} = actionSlice([] as UndoItem[], {
+} = createSliceWithActions([] as UndoItem[], {
   basketAddItemToUndoState: ['BASKET_ADD_ITEM_TO_UNDO_STATE', (_items, item: UndoItem) => [item]],
   basketResetUndoState: ['BASKET_RESET_UNDO_STATE', () => []],
 });
@@ -109,7 +109,7 @@ export const getUndoItemTitle = ({ requestType }: UndoItem) => UNDO_TITLES[reque
 export const {
   reducer: cartAbandonSessionReducer,
   actions: { cartAbandonOncePerSessionAction },
-} = actionSlice(
+} = createSliceWithActions(
   { isCartOpen: false },
   {
     cartAbandonOncePerSessionAction: [
@@ -128,15 +128,18 @@ const markAsRequested = (state: FetchState<ProductReferences> & PreBasketExtra) 
 });
 
 /** State of the page that suggests further products after an add, before the basket opens. */
-export const preBasketReducer = requestSlice<ProductReferences, PreBasketExtra>(PREBASKET_PAGE_REQUEST, {
-  keepDataOn: ['INIT', 'REJECTED'],
-  extra: { default: true },
-  cases: {
-    [PREBASKET_PAGE_REQUEST.INIT]: markAsRequested,
-    [PREBASKET_PAGE_REQUEST.FULFILLED]: markAsRequested,
-    [PREBASKET_PAGE_REQUEST.REJECTED]: markAsRequested,
+export const preBasketReducer = createRequestSlice<ProductReferences, PreBasketExtra>(
+  PREBASKET_PAGE_REQUEST,
+  {
+    keepDataOn: ['INIT', 'REJECTED'],
+    extraFields: { default: true },
+    stateReducers: {
+      [PREBASKET_PAGE_REQUEST.INIT]: markAsRequested,
+      [PREBASKET_PAGE_REQUEST.FULFILLED]: markAsRequested,
+      [PREBASKET_PAGE_REQUEST.REJECTED]: markAsRequested,
+    },
   },
-});
+);
 
 export interface PreBasketPageRequest {
   /** Code of the product that was just added. */
@@ -147,4 +150,4 @@ export const {
   start: getPreBasketPage,
   success: preBasketPageSuccess,
   failure: preBasketPageFailure,
-} = requestActions<PreBasketPageRequest, ProductReferences>(PREBASKET_PAGE_REQUEST);
+} = createRequestActions<PreBasketPageRequest, ProductReferences>(PREBASKET_PAGE_REQUEST);

@@ -2,7 +2,7 @@ import { settings } from 'build:settings';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getUnbxdApiKey, getUnbxdSiteKey } from '@/config/serviceKeys';
 import { buildUrl, request } from '@/services/http';
-import type { RecommendationsAnswer, RecommendationsRequest } from '../state/recommendations';
+import type { RecommendationsRequest, RecommendationsResponse } from '../state/recommendations';
 
 export function unbxdRecommendationApi(query: RecommendationsRequest) {
   const { pageType, type, unbxdUserId: uid, productIdQuery, catlevel1Name } = query;
@@ -13,5 +13,5 @@ export function unbxdRecommendationApi(query: RecommendationsRequest) {
     [getUnbxdApiKey(BUILD_CONCEPT), getUnbxdSiteKey(BUILD_CONCEPT), 'recommendation'],
     { pageType: pageType === 'UBER_HOME' ? type : pageType, catlevel1Name, uid },
   );
-  return request<RecommendationsAnswer>(productIdQuery ? `${url}&${productIdQuery}` : url);
+  return request<RecommendationsResponse>(productIdQuery ? `${url}&${productIdQuery}` : url);
 }

@@ -1,15 +1,15 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { getSignInSignUpReducer } from '@/services/session/signInOverlay';
-import { freshStart, received, remember, sdkEvents } from '../../../../jest/app';
+import { getReceivedRequests, getSdkEvents, resetAppAndSandbox, setStoredValues } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
 import { issueTokens } from '../../../../sandbox/tokens';
 import { world } from '../../../../sandbox/world';
 import { allFavRequestSuccess, getUserFavResponse } from '../state/favouriteCodes';
 import { Fav } from './Fav';
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
-const signIn = () => remember({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
+const signIn = () => setStoredValues({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
 const tapHeart = () => act(async () => fireEvent.press(screen.getByRole('button', { name: 'fav-btn' })));
 
 test.each([
@@ -17,7 +17,7 @@ test.each([
   ['removes the product if it is a favourite', ['77'], 'DELETE', 'removeProduct'],
 ])('a tap on the heart %s', async (_, productCode, method, resource) => {
   signIn();
-  remember({ _kvnugeosegment: 'south & west' });
+  setStoredValues({ _kvnugeosegment: 'south & west' });
   const { store } = await openRoute('Listing', {}, () => <Fav productCode="77" />);
   act(() => void store.dispatch(allFavRequestSuccess({ productCode })));
   const heart = screen.getByRole('button', { name: 'fav-btn' });
@@ -25,7 +25,7 @@ test.each([
   await tapHeart();
   expect(heart.props['aria-pressed']).toBe(!wasFilled);
   await waitFor(async () => {
-    const [request] = await received(`wishlist/current/${resource}`);
+    const [request] = await getReceivedRequests(`wishlist/current/${resource}`);
     expect(request?.method).toBe(method);
     expect(request?.url).toMatch(/\?.*productcode=77&geosegment=south%20%26%20west/);
   });
@@ -43,7 +43,7 @@ test.each([
   await openRoute(route, {}, () => <Fav productCode="77" price={499} />);
   await tapHeart();
   await waitFor(async () => {
-    const sentEvents = (await sdkEvents()).filter(({ name }) => /PDP|WISHLIST|Account/.test(name));
+    const sentEvents = (await getSdkEvents()).filter(({ name }) => /PDP|WISHLIST|Account/.test(name));
     expect(Object.fromEntries(sentEvents.map(({ name, data }) => [name, data]))).toMatchObject(events);
     expect(sentEvents).toHaveLength(Object.keys(events).length);
   });

@@ -6,7 +6,7 @@ import type { RootState } from '@/shell/store/reducers';
 import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 import { type FavouriteChange, favRequest, getUserFavResponse } from '../state/favouriteCodes';
-import { type FavouriteFacts, reportFavourite } from './favouriteReports';
+import { type FavouriteReportData, reportFavourite } from './favouriteReports';
 
 const outlinedHeart: number = require('../../../../assets/icons/heart.svg');
 const filledHeart: number = require('../../../../assets/icons/heart-filled.svg');
@@ -19,14 +19,21 @@ interface Props {
   price?: number;
   imageSrc?: string;
   /** Returns details that only the product page knows, for the reports to analytics and marketing. */
-  facts?: () => FavouriteFacts;
+  getReportData?: () => FavouriteReportData;
 }
 
 /**
  * Heart button in the corner of a product image. Adds the product to the shopper's favourites, or removes it. A guest
  * must sign in first; the product is added afterwards.
  */
-export function Fav({ productCode, baseProduct = productCode, name, price = 0, imageSrc, facts }: Props) {
+export function Fav({
+  productCode,
+  baseProduct = productCode,
+  name,
+  price = 0,
+  imageSrc,
+  getReportData: facts,
+}: Props) {
   const dispatch = useDispatch();
   const store = useStore<RootState>();
   const isFavourite = useSelector((state: RootState) => getUserFavResponse(state)[productCode] === true);

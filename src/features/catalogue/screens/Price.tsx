@@ -12,22 +12,22 @@ export function Price({ product }: { product: ProductPrices }) {
   return (
     <>
       {/* A price that is cut off could be read as another price, so a long one continues on a second line. */}
-      <CompactText testID="plp_listItem_price" style={priceTexts.price} numberOfLines={2}>
-        <Text testID="plp_listItem_priceCurrency" style={priceTexts.sign}>
+      <CompactText testID="plp_listItem_price" style={priceStyles.price} numberOfLines={2}>
+        <Text testID="plp_listItem_priceCurrency" style={priceStyles.sign}>
           ₹
         </Text>
         {formatCurrency(priceToShow)}
         {wasPrice && '  '}
         {wasPrice && (
-          <Text testID="plp_listItem_Wasprice" style={priceTexts.wasPrice}>
+          <Text testID="plp_listItem_Wasprice" style={priceStyles.wasPrice}>
             {`₹${formatCurrency(wasPrice)}`}
           </Text>
         )}
       </CompactText>
       {best && (
-        <Text style={priceTexts.best} numberOfLines={2}>
+        <Text style={priceStyles.best} numberOfLines={2}>
           {`${best.bestPriceType} `}
-          <Text style={priceTexts.bestValue}>{`₹${best.bestPriceValue}`}</Text>
+          <Text style={priceStyles.bestValue}>{`₹${best.bestPriceValue}`}</Text>
         </Text>
       )}
     </>
@@ -35,7 +35,7 @@ export function Price({ product }: { product: ProductPrices }) {
 }
 
 /** Text styles for prices in product tiles. */
-export const priceTexts = createStyles((theme) => ({
+export const priceStyles = createStyles((theme) => ({
   price: {
     fontFamily: theme.typography.fontFamilyBold,
     fontSize: 18,

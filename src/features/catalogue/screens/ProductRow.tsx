@@ -21,11 +21,18 @@ interface Props {
   /**
    * Whether the background has a colour. Each tile is then a white card, because its grey text would be hard to read.
    */
-  isOnColour?: boolean;
+  hasColouredBackground?: boolean;
 }
 
 /** Row of product tiles that scrolls sideways. */
-export function ProductRow({ products, onSeen, renderBelow, testID, itemTestID, isOnColour = false }: Props) {
+export function ProductRow({
+  products,
+  onSeen,
+  renderBelow,
+  testID,
+  itemTestID,
+  hasColouredBackground: isOnColour = false,
+}: Props) {
   const window = useWindowDimensions();
   const width = Math.floor(window.width / VISIBLE_TILES);
   return (

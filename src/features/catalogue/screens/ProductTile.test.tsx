@@ -4,11 +4,11 @@ import { Text } from 'react-native';
 import { navigationRef } from '@/services/navigation/navigation';
 import { getSignInSignUpReducerData } from '@/services/session/signInOverlay';
 import { getKey } from '@/services/storage';
-import { freshStart } from '../../../../jest/app';
+import { resetAppAndSandbox } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
 import { ProductTile, type ProductTileProps } from './ProductTile';
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 const renderTile = (tile: Partial<ProductTileProps>) =>
   openRoute('Listing', {}, () => <ProductTile id="1" price={999} {...tile} />);

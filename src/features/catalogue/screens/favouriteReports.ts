@@ -2,22 +2,26 @@
 import { NavigationService } from '@/services/navigation/navigationService';
 import { getQueryParamsFromRouterStateSelector } from '@/services/navigation/routerState';
 import { newGaEventTracker } from '@/services/reports';
-import type { AnalyticsEventData } from '@/services/reports/kinds';
+import type { AnalyticsEventData } from '@/services/reports/eventKinds';
 import { logMoengageEvent } from '@/services/reports/marketing';
-import type { Payload } from '@/services/reports/marketingEvents';
+import type { MarketingPayload } from '@/services/reports/marketingEvents';
 import type { RootState } from '@/shell/store/reducers';
 import type { FavouriteChange } from '../state/favouriteCodes';
 
 /** Details that only the product page knows. They replace the general values of a report. */
-export interface FavouriteFacts {
+export interface FavouriteReportData {
   analytics: AnalyticsEventData;
-  marketing: Payload<'EVENT_ADD_TO_WISHLIST'>;
+  marketing: MarketingPayload<'EVENT_ADD_TO_WISHLIST'>;
 }
 
 /** Names of the listing types in analytics, by the `page` in the URL of a listing. */
 const LISTING_CATEGORIES = { search: 'Search', c: 'Category', s: '' };
 
-export function reportFavourite(state: RootState, change: FavouriteChange, productDetails?: FavouriteFacts) {
+export function reportFavourite(
+  state: RootState,
+  change: FavouriteChange,
+  productDetails?: FavouriteReportData,
+) {
   const { productcode, type, name, price, imageUrl } = change;
   const eventAction = `${type} fav`;
   const pageName = NavigationService.getCurrentRouteName();

@@ -1,7 +1,7 @@
 /** Product codes of the shopper's favourites, and the request to add or remove one. */
 import { createSelector } from 'reselect';
 import { FAV_REQUEST, USER_FAV_REQUEST } from '@/config/actionTypes';
-import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export interface FavouriteProductCodes {
@@ -15,12 +15,12 @@ export const {
   start: getAllFavRequest,
   success: allFavRequestSuccess,
   failure: allFavRequestFailure,
-} = requestActions<{ ts?: FavouriteProductCodes['lastModifiedTime'] }, FavouriteProductCodes>(
+} = createRequestActions<{ ts?: FavouriteProductCodes['lastModifiedTime'] }, FavouriteProductCodes>(
   USER_FAV_REQUEST,
 );
 
 /** Keeps the list if a request fails, so that the hearts don't change. */
-export const userFavReducer = requestSlice<FavouriteProductCodes>(USER_FAV_REQUEST, {
+export const userFavReducer = createRequestSlice<FavouriteProductCodes>(USER_FAV_REQUEST, {
   keepDataOn: ['REJECTED'],
 });
 
@@ -47,6 +47,6 @@ export const {
   start: favRequest,
   success: favRequestSuccess,
   failure: favRequestFailure,
-} = requestActions<FavouriteChange, object>(FAV_REQUEST);
+} = createRequestActions<FavouriteChange, object>(FAV_REQUEST);
 
-export const favReducer = requestSlice<object>(FAV_REQUEST);
+export const favReducer = createRequestSlice<object>(FAV_REQUEST);

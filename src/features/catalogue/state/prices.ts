@@ -43,7 +43,7 @@ const NOT_OFFERED = Number.POSITIVE_INFINITY;
 const getPriceIfOffered = (price: number | undefined, isAvailable = true) =>
   isAvailable && price && price > 0 ? price : NOT_OFFERED;
 
-export const MEMBERS_OFFER = programmeName ? `${programmeName} best price` : 'Best price';
+export const MEMBER_BEST_PRICE_LABEL = programmeName ? `${programmeName} best price` : 'Best price';
 
 /**
  * Returns the lowest price with an offer, or infinity if there is no offer for the shopper.
@@ -74,7 +74,7 @@ function getBestPriceDetails(
     (memberBestPrice === otherBestPrice && membershipPrice <= priceToShow);
   return {
     bestPriceValue: Math.min(memberBestPrice, otherBestPrice),
-    bestPriceType: isMemberOffer ? MEMBERS_OFFER : 'Best price',
+    bestPriceType: isMemberOffer ? MEMBER_BEST_PRICE_LABEL : 'Best price',
   };
 }
 

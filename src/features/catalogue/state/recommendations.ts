@@ -7,7 +7,11 @@ import {
   YOU_MAY_ALSO_LIKE_REQUEST,
 } from '@/config/actionTypes';
 import { completeCollectionResponse } from '@/features/product/state/completeLook';
-import { requestActions, requestAndAnswerSlice, requestSlice } from '@/services/slices/requestSlice';
+import {
+  createRequestActions,
+  createRequestSlice,
+  createSliceWithLastRequest,
+} from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export interface RecommendedProduct {
@@ -25,7 +29,7 @@ export interface RecommendedProduct {
   employeeBestPrice?: number;
 }
 
-export interface RecommendationsAnswer {
+export interface RecommendationsResponse {
   response?: {
     widgets?: { widgetTitle?: string; widgetId?: string; recommendations?: RecommendedProduct[] }[];
   };
@@ -33,12 +37,12 @@ export interface RecommendationsAnswer {
 
 /** Last response for each kind of page. */
 interface Recommendations {
-  pdpRecommendations?: RecommendationsAnswer;
-  recentlyViewed?: RecommendationsAnswer;
-  homeRecommendations?: RecommendationsAnswer;
-  categoryRecommendations?: RecommendationsAnswer;
+  pdpRecommendations?: RecommendationsResponse;
+  recentlyViewed?: RecommendationsResponse;
+  homeRecommendations?: RecommendationsResponse;
+  categoryRecommendations?: RecommendationsResponse;
   /** Responses by department id, because several departments may be open at once. */
-  departments?: { [did: string]: RecommendationsAnswer | undefined };
+  departments?: { [did: string]: RecommendationsResponse | undefined };
 }
 
 export interface RecommendationsRequest {
@@ -57,17 +61,17 @@ export const {
   start: getUnbxdRecommendations,
   success: unbxdRecommendationsSuccess,
   failure: unbxdRecommendationsFailure,
-} = requestActions<RecommendationsRequest, RecommendationsAnswer>(UNBXD_RECOMMENDATIONS_REQUEST);
-export const unbxdRecommendationsRecentlyViewedSuccess = (payload: RecommendationsAnswer) => ({
+} = createRequestActions<RecommendationsRequest, RecommendationsResponse>(UNBXD_RECOMMENDATIONS_REQUEST);
+export const unbxdRecommendationsRecentlyViewedSuccess = (payload: RecommendationsResponse) => ({
   type: UNBXD_RECOMMENDATIONS_REQUEST.FULFILLED_RECENTLY_VIEWED,
   payload,
 });
-export const unbxdRecommendationsHomeSuccess = (payload: RecommendationsAnswer) => ({
+export const unbxdRecommendationsHomeSuccess = (payload: RecommendationsResponse) => ({
   type: UNBXD_RECOMMENDATIONS_REQUEST.FULFILLED_HOME,
   payload,
 });
 /** The app adds `catlevel1Name`, the id of the department, to the response. */
-type DepartmentResponse = RecommendationsAnswer & { catlevel1Name?: string };
+type DepartmentResponse = RecommendationsResponse & { catlevel1Name?: string };
 export const unbxdRecommendationsCategorySuccess = (payload: DepartmentResponse) => ({
   type: UNBXD_RECOMMENDATIONS_REQUEST.FULFILLED_CATEGORY,
   payload,
@@ -76,13 +80,13 @@ export const unbxdRecommendationsCategorySuccess = (payload: DepartmentResponse)
 type RecommendationsField = Exclude<keyof Recommendations, 'departments'>;
 
 const storeResponseAs =
-  (field: RecommendationsField) => (data: Recommendations, response: RecommendationsAnswer) => ({
+  (field: RecommendationsField) => (data: Recommendations, response: RecommendationsResponse) => ({
     ...data,
     [field]: response,
   });
 
-export const unbxdRecommendationReducer = requestSlice<Recommendations>(UNBXD_RECOMMENDATIONS_REQUEST, {
-  answers: {
+export const unbxdRecommendationReducer = createRequestSlice<Recommendations>(UNBXD_RECOMMENDATIONS_REQUEST, {
+  dataReducers: {
     [UNBXD_RECOMMENDATIONS_REQUEST.FULFILLED]: storeResponseAs('pdpRecommendations'),
     [UNBXD_RECOMMENDATIONS_REQUEST.FULFILLED_RECENTLY_VIEWED]: storeResponseAs('recentlyViewed'),
     [UNBXD_RECOMMENDATIONS_REQUEST.FULFILLED_HOME]: storeResponseAs('homeRecommendations'),
@@ -98,7 +102,7 @@ export const unbxdReducer = (state: RootState) => state.unbxdRecommendationReduc
 export const getRecommendationsFetching = (state: RootState) => state.unbxdRecommendationReducer.fetching;
 
 /** Converts a recommended product to the format that a rail shows. */
-export const itemOf = (product: RecommendedProduct, pageType: string, widgetId: string) => ({
+export const toRailItem = (product: RecommendedProduct, pageType: string, widgetId: string) => ({
   objectID: product.productCode ?? '',
   name: product.title ?? '',
   imageSrc: product.imageUrl?.[0] ?? '',
@@ -118,7 +122,7 @@ export const itemOf = (product: RecommendedProduct, pageType: string, widgetId: 
   pageType,
   widgetId,
 });
-export type RecommendationItem = ReturnType<typeof itemOf>;
+export type RecommendationItem = ReturnType<typeof toRailItem>;
 
 /** Creates a selector for the products of the first widget whose title matches. */
 export const makeWidgetSelector = (field: RecommendationsField, title: RegExp, pageType: string) =>
@@ -128,7 +132,7 @@ export const makeWidgetSelector = (field: RecommendationsField, title: RegExp, p
       const widgets = recommendations?.response?.widgets;
       const widget = widgets?.find(({ widgetTitle = '' }) => title.test(widgetTitle));
       return (widget?.recommendations ?? []).map((product) =>
-        itemOf(product, pageType, widget?.widgetId ?? ''),
+        toRailItem(product, pageType, widget?.widgetId ?? ''),
       );
     },
   );
@@ -196,12 +200,12 @@ export const {
   start: getRecentlyViewed,
   success: recentlyViewedSuccess,
   failure: recentlyViewedFailure,
-} = requestActions<RecentlyViewedRequest, { req: RecentlyViewedRequest; res: object }>(
+} = createRequestActions<RecentlyViewedRequest, { req: RecentlyViewedRequest; res: object }>(
   RECENTLY_VIEWED_REQUEST,
 );
-export const recentlyViewedReducer = requestAndAnswerSlice<RecentlyViewedRequest, object>(
+export const recentlyViewedReducer = createSliceWithLastRequest<RecentlyViewedRequest, object>(
   RECENTLY_VIEWED_REQUEST,
   {},
 );
-export const youMayAlsoLikeReducer = requestSlice<object>(YOU_MAY_ALSO_LIKE_REQUEST);
-export const customersAlsoViewedReducer = requestSlice<object>(CUSTOMERS_ALSO_VIEWED_REQUEST);
+export const youMayAlsoLikeReducer = createRequestSlice<object>(YOU_MAY_ALSO_LIKE_REQUEST);
+export const customersAlsoViewedReducer = createRequestSlice<object>(CUSTOMERS_ALSO_VIEWED_REQUEST);

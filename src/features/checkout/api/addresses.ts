@@ -1,13 +1,13 @@
 /** Requests about the shopper's addresses, and about delivery to a pincode. */
 import { QUICK_CHECKOUT_CHANGE_PINCODE_API_METHOD_NAME } from '@/config/appConstants';
-import { FROM_SCRIPT } from '@/features/auth/api/webShop';
-import { siteRequest } from '@/features/instore/api/request';
+import { AJAX_HEADERS } from '@/features/auth/api/webShop';
+import { requestWebShop } from '@/features/instore/api/storeRequests';
 import { commerceRequest } from '@/services/http';
 import { stringifyCookie } from '@/services/session/cookies';
 import type { Shopper } from '@/services/session/shopper';
 import type { NewAddressPayload, PincodeServiceabilityResponse, WebAddressQuery } from '../state/addresses';
 import type { SavedAddress } from '../state/shipping';
-import { ownerOf } from './owner';
+import { getUserPathSegment } from './userPaths';
 
 const FORM_HEADERS = { 'Cache-Control': 'no-cache', 'Content-Type': 'application/x-www-form-urlencoded' };
 
@@ -32,7 +32,7 @@ export const quickCheckoutAddNewAddressApi = (
   return commerceRequest<SavedAddress | undefined>({
     apiName: 'Quick Checkout Add Address',
     method: 'POST',
-    path: ['users', ownerOf(shopper), 'addresses'],
+    path: ['users', getUserPathSegment(shopper), 'addresses'],
     query: {},
     headers: FORM_HEADERS,
     form: {
@@ -49,7 +49,7 @@ export const quickCheckoutAddNewAddressApi = (
 export const quickCheckoutGetAllAddressesApi = (_: object, shopper: Shopper) =>
   commerceRequest<{ addresses?: SavedAddress[] }>({
     apiName: 'Quick Checkout get all Addresses',
-    path: ['users', ownerOf(shopper), 'addresses'],
+    path: ['users', getUserPathSegment(shopper), 'addresses'],
     query: { addressType: 'S', fields: 'DEFAULT' },
     token: shopper.token,
     textAllowed: true,
@@ -57,12 +57,12 @@ export const quickCheckoutGetAllAddressesApi = (_: object, shopper: Shopper) =>
 
 /** Saves an address through the web shop, which identifies the shopper by their cookies. */
 export const addNewAddressApi = ({ cookies, addressData }: WebAddressQuery) =>
-  siteRequest<SavedAddress>({
+  requestWebShop<SavedAddress>({
     apiName: 'Quick Checkout Add new Address',
     method: 'POST',
     path: ['my-account', 'addAddress'],
-    headers: { ...FROM_SCRIPT, cookie: stringifyCookie(cookies) },
+    headers: { ...AJAX_HEADERS, cookie: stringifyCookie(cookies) },
     json: addressData,
     textAllowed: true,
-    onlyStatus: 200,
+    expectedStatus: 200,
   });

@@ -3,11 +3,11 @@ import {
   QUICK_CHECKOUT_CLICK_COLLECT_BILLING_DETAILS_API_METHOD_NAME,
   QUICK_CHECKOUT_GET_BILLING_DETAILS_API_METHOD_NAME,
 } from '@/config/appConstants';
-import type { BillingDetails } from '@/features/payment/state/bill';
+import type { BillingDetails } from '@/features/payment/state/billingDetails';
 import { commerceRequest } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { BillingRequest } from '../state/billingRequest';
-import { cartPath } from './owner';
+import { buildCartPath } from './userPaths';
 
 interface BillingDetailsQuery {
   destination: BillingRequest['destination'];
@@ -26,7 +26,7 @@ export const getBillingDetailsApi = (query: BillingDetailsQuery, shopper: Shoppe
   commerceRequest<BillingDetails>({
     ...getCommonOptions(query, shopper),
     apiName: QUICK_CHECKOUT_GET_BILLING_DETAILS_API_METHOD_NAME,
-    path: cartPath(shopper, 'billingDetails'),
+    path: buildCartPath(shopper, 'billingDetails'),
     query: {
       country: 'IN',
       fields: 'FULL',
@@ -39,6 +39,6 @@ export const getClickAndCollectBillingDetailsApi = (query: BillingDetailsQuery, 
   commerceRequest<BillingDetails>({
     ...getCommonOptions(query, shopper),
     apiName: QUICK_CHECKOUT_CLICK_COLLECT_BILLING_DETAILS_API_METHOD_NAME,
-    path: cartPath(shopper, 'addClickCollect'),
+    path: buildCartPath(shopper, 'addClickCollect'),
     query: { fields: 'FULL', walletSelected: query.walletSelected },
   });

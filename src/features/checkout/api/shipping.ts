@@ -4,17 +4,17 @@ import {
   QUICK_CHECKOUT_DELIVERY_SLOTS_API_METHOD_NAME,
   QUICK_CHECKOUT_GET_SHIPPING_DETAILS_API_METHOD_NAME,
 } from '@/config/appConstants';
-import type { CartAnswer } from '@/features/basket/state/cartAnswer';
+import type { CartResponse } from '@/features/basket/state/cartResponse';
 import type { CartValidationResponse } from '@/services/alerts/handleGenericError';
 import { commerceRequest } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { DeliverySlotsQuery, DeliverySlotsResponse } from '../state/deliverySlots';
 import type { CollectionStore, CustomerData, SavedAddress } from '../state/shipping';
-import { cartPath } from './owner';
+import { buildCartPath } from './userPaths';
 
 export interface ShippingDetailsResponse {
   cartValidationResponse?: CartValidationResponse;
-  cart?: CartAnswer & { skipShipping?: boolean };
+  cart?: CartResponse & { skipShipping?: boolean };
   isWalletEnabled?: boolean;
   isWalletRedeemEligible?: boolean;
   shippingAddress?: SavedAddress[];
@@ -28,7 +28,7 @@ export interface ShippingDetailsResponse {
 export const getShippingDetailsApi = ({ pincode }: { pincode?: string }, shopper: Shopper) =>
   commerceRequest<ShippingDetailsResponse>({
     apiName: QUICK_CHECKOUT_GET_SHIPPING_DETAILS_API_METHOD_NAME,
-    path: cartPath(shopper, 'shippingDetails'),
+    path: buildCartPath(shopper, 'shippingDetails'),
     query: { country: 'IN', fields: 'FULL', pincode: pincode || undefined },
     token: shopper.token,
   });
@@ -37,10 +37,10 @@ export const quickCheckoutChangeDeliveryModeApi = (
   { isClickCollect = false }: { isClickCollect?: boolean },
   shopper: Shopper,
 ) =>
-  commerceRequest<{ cart?: CartAnswer }>({
+  commerceRequest<{ cart?: CartResponse }>({
     apiName: QUICK_CHECKOUT_CHANGE_DELIVERY_MODE_API_METHOD_NAME,
     method: 'POST',
-    path: cartPath(shopper, 'changeDeliveryMode'),
+    path: buildCartPath(shopper, 'changeDeliveryMode'),
     query: { fields: 'FULL', isClickCollect },
     headers: { 'Content-Type': 'application/json' },
     token: shopper.token,
@@ -54,7 +54,7 @@ export async function getDeliverySlotsApi(
   if (!cartId) return {};
   return commerceRequest({
     apiName: QUICK_CHECKOUT_DELIVERY_SLOTS_API_METHOD_NAME,
-    path: cartPath(shopper, 'region', 'areas', 'slots'),
+    path: buildCartPath(shopper, 'region', 'areas', 'slots'),
     query: { area: pincode, region },
     token: shopper.token,
   });

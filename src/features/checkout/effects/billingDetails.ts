@@ -6,7 +6,7 @@ import { WATCH_FETCH_BILLING_DETAILS_FOR_SHIPPING_ADDRESS_REQUEST } from '@/feat
 import {
   type BillingDetails,
   getConstructedPaymentDetailsForReduxState,
-} from '@/features/payment/state/bill';
+} from '@/features/payment/state/billingDetails';
 import { getQuickCheckoutReactConfigData } from '@/features/payment/state/configuration';
 import { updatePaymentDetailsStateAction } from '@/features/payment/state/paymentDetails';
 import {
@@ -34,7 +34,7 @@ import {
 } from '../state/steps';
 import { showErrorAndThrow, watchInCheckout, withErrorDialog } from './checkoutErrors';
 import { requestInQueue } from './checkoutRequests';
-import { needLogin } from './loginCheck';
+import { requireLogin } from './loginCheck';
 import { reportShippingChoice } from './reportShippingChoice';
 
 const { VALIDATION, SYSTEM, NETWORK } = QUICK_CHECKOUT_ERRORS.SHIPPING.BILLING_DETAILS_SAGA;
@@ -75,7 +75,7 @@ function* showPaymentStep(bill: BillingDetails, shippingMethod: ShippingMethod):
 
 /** Opens the payment step for the address or store that the shopper has selected. */
 export function* getBillingDetails(): SagaGenerator<void> {
-  yield* needLogin();
+  yield* requireLogin();
   const cartId = yield* call(getKey, '_kvnub');
   if (!cartId) showErrorAndThrow(VALIDATION.CART_EMPTY);
   const request = yield* select(getBillingDetailsRequestDataSelector);

@@ -60,7 +60,7 @@ export function* withErrorDialog<Result>(
 const BACK_TO_BASKET = updateUserCheckoutStateAction(CHECKOUT_STEP.BASKET);
 
 /** Checks whether an action takes the shopper from the checkout back to the basket. */
-export const hasLeftCheckout = ({ type, payload }: { type: string; payload?: unknown }) =>
+export const isLeaveCheckoutAction = ({ type, payload }: { type: string; payload?: unknown }) =>
   type === BACK_TO_BASKET.type && payload === BACK_TO_BASKET.payload;
 
 /**
@@ -77,7 +77,7 @@ export const watchInCheckout = <Payload>(
     AlertManager.dismissDeliveryInfoOnNavigation();
     try {
       const work = () => withErrorDialog(errorCode, () => worker(payload));
-      yield* race({ done: call(work), left: take(hasLeftCheckout) });
+      yield* race({ done: call(work), left: take(isLeaveCheckoutAction) });
     } catch (error) {
       if (!(error instanceof AlreadyShownError)) throw error;
     }

@@ -3,10 +3,10 @@ import { applyGiftCard } from '@/features/payment/state/giftCards';
 import { requestForChangePaymentModeAction } from '@/features/payment/state/paymentMethods';
 import { updateMyCreditsActions } from '@/features/payment/state/tenders';
 import { Loader } from '@/services/alerts/loader';
-import { fault, freshStart, received, startApp } from '../../../../jest/app';
-import { fillBasket, inStock } from '../../../../jest/basket';
+import { getReceivedRequests, resetAppAndSandbox, simulateFault, startApp } from '../../../../jest/app';
+import { fillBasket, inStockCodes } from '../../../../jest/basket';
 import { goToPayment } from '../../../../jest/payment';
-import { forgetSeen, seen } from '../../../../jest/seen';
+import { clearVisibleResult, getVisibleResult } from '../../../../jest/visibleResult';
 import { changeDeliveryMode } from '../state/addresses';
 import { fetchBillingDetailsForShippingAddressAction } from '../state/billingRequest';
 import { onAfterQuickCheckoutPageLoadAction } from '../state/page';
@@ -24,11 +24,11 @@ test.each([
 ])(
   'if %s gets no response, the loading overlay closes after %i seconds',
   async (match, seconds, action, code) => {
-    await freshStart();
-    forgetSeen();
+    await resetAppAndSandbox();
+    clearVisibleResult();
     const app = startApp();
-    await goToPayment(app, fillBasket([[inStock[0] ?? '', 2]]));
-    await fault({ match, delayMs: 90_000 });
+    await goToPayment(app, fillBasket([[inStockCodes[0] ?? '', 2]]));
+    await simulateFault({ match, delayMs: 90_000 });
     jest.useFakeTimers();
     try {
       app.store.dispatch(action);
@@ -36,7 +36,7 @@ test.each([
       expect(Loader.getLoadingState()).toBe(true);
       await jest.advanceTimersByTimeAsync(2000);
       expect(Loader.getLoadingState()).toBe(false);
-      expect(seen() ?? '').toContain(code);
+      expect(getVisibleResult() ?? '').toContain(code);
     } finally {
       jest.useRealTimers();
     }
@@ -44,11 +44,11 @@ test.each([
 );
 
 test('after 30 seconds without a response, only the latest of the waiting requests is sent', async () => {
-  await freshStart();
+  await resetAppAndSandbox();
   const app = startApp();
-  await goToPayment(app, fillBasket([[inStock[0] ?? '', 2]]));
-  await fault({ match: 'billingDetails', delayMs: 90_000 });
-  const sent = async () => (await received('billingDetails')).length - 1;
+  await goToPayment(app, fillBasket([[inStockCodes[0] ?? '', 2]]));
+  await simulateFault({ match: 'billingDetails', delayMs: 90_000 });
+  const sent = async () => (await getReceivedRequests('billingDetails')).length - 1;
   jest.useFakeTimers();
   try {
     for (const seconds of [10, 10, 9]) {

@@ -1,7 +1,7 @@
 /** Checks whether the shop delivers to a pincode, and updates the delivery location and the cart for it. */
 import { call, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
 import { cartDetailsApi } from '@/features/basket/api/cart';
-import { type CartAnswer, isCartThere } from '@/features/basket/state/cartAnswer';
+import { type CartResponse, hasCartData } from '@/features/basket/state/cartResponse';
 import {
   resetUserSelectedData,
   setUserSelectedAddressData,
@@ -35,7 +35,7 @@ import { INVALID_PINCODE } from '../state/texts';
 import { AlreadyShownError, showErrorAndThrow, watchInCheckout, withErrorDialog } from './checkoutErrors';
 import { requestWithTimeout } from './checkoutRequests';
 import { loadDeliverySlots } from './deliverySlots';
-import { needLogin } from './loginCheck';
+import { requireLogin } from './loginCheck';
 
 const { VALIDATION, SYSTEM, NETWORK } = QUICK_CHECKOUT_ERRORS.SHIPPING.PINCODE_SERVICEABILITY_SAGA;
 
@@ -111,7 +111,7 @@ export const fetchCartForPincode = (pincode: string) => requestWithTimeout(curre
 
 /** Stores the cart of a response. If it has no code or can't be read, shows an error dialog and throws. */
 export function* updateCartFromResponse(
-  response: CartAnswer,
+  response: CartResponse,
   errorCodes: { missing: string; unreadable: string },
   missingCodeMessage: string,
 ): SagaGenerator<void> {
@@ -131,7 +131,7 @@ function* refreshCartForPincode(
     if (pincode) yield* call(manageGeoSegmentCookies, { pincode, city, geosegment, addressId });
     return yield* fetchCartForPincode(pincode);
   });
-  if (!isCartThere(response)) {
+  if (!hasCartData(response)) {
     const options = { message: 'cart.entries.missing', isStatusCode: true };
     showErrorAndThrow(VALIDATION.CART_RESPONSE_STRUCTURE_INVALID, options);
   }
@@ -145,7 +145,7 @@ function* refreshCartForPincode(
 }
 
 function* checkServiceability({ pincode, address }: PincodeQuery): SagaGenerator<void> {
-  yield* needLogin();
+  yield* requireLogin();
   const cartId = yield* call(getKey, '_kvnub');
   if (!cartId) showErrorAndThrow(VALIDATION.CART_EMPTY, { message: 'Cart ID is missing or empty' });
   const serviceability = yield* fetchPincodeServiceability(pincode, {

@@ -5,7 +5,7 @@ import { choosePincode } from '@/features/location/state/chosenLocation';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
 import { ApiError, toApiFailure } from '@/services/http';
 import { CheckoutEventType, getShippingEventData } from '@/services/reports/checkoutEventData';
-import { newCheckoutEventTracker } from '@/services/reports/shopping';
+import { newCheckoutEventTracker } from '@/services/reports/shoppingEvents';
 import { removeAddressIdFromCookies } from '@/services/session/cookies';
 import { getKey } from '@/services/storage';
 import { withLoadingOverlay } from '@/services/withCleanup';

@@ -13,7 +13,7 @@ import {
   type CartValidationResponse,
   handleApiResponseValidationErrors,
 } from '@/services/alerts/handleGenericError';
-import { plainNameOf } from '@/services/formValidators';
+import { toPlainName } from '@/services/formValidators';
 import { toRecordList } from '@/services/records';
 import { getUserStatusDetails } from '@/services/session/userStatus';
 import { getKey } from '@/services/storage';
@@ -133,7 +133,7 @@ function* updateCustomerData({
 function* updateCollectionData(response: ShippingDetailsResponse): SagaGenerator<void> {
   const { clickCollectData = {}, clickCollectCustomerData = {} } = response;
   yield* put(quickCheckoutClickAndCollectStoreLists(clickCollectData));
-  const customerName = plainNameOf(clickCollectCustomerData.customerName);
+  const customerName = toPlainName(clickCollectCustomerData.customerName);
   const mobileNumber = clickCollectCustomerData.mobileNumber?.replace('+91', '') ?? '';
   const contact = { ...clickCollectCustomerData, customerName, mobileNumber };
   yield* put(quickCheckoutClickAndCollectCustomerData(contact));

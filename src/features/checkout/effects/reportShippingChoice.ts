@@ -1,10 +1,10 @@
-import type { CartAnswer } from '@/features/basket/state/cartAnswer';
+import type { CartResponse } from '@/features/basket/state/cartResponse';
 import { HOME_DELIVERY, type ShippingMethod } from '@/features/checkout/state/shipping';
 import { logMoengageEvent } from '@/services/reports/marketing';
 
 /** Reports to marketing where the order goes and how, once the shopper has completed the shipping step. */
 export const reportShippingChoice = (
-  { deliveryAddress = {}, totalPrice }: CartAnswer,
+  { deliveryAddress = {}, totalPrice }: CartResponse,
   shippingMethod: ShippingMethod,
 ) =>
   logMoengageEvent('EVENT_SHIPPING', {

@@ -1,8 +1,8 @@
 /** State of the shopper's addresses: which one is selected, a new one, and whether the shop delivers there. */
 import { ADD_NEW_ADDRESS } from '@/config/actionTypes';
 import type { WebRequest } from '@/features/account/state/orders';
-import { actionSlice } from '@/services/slices/plainSlice';
-import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createSliceWithActions } from '@/services/slices/plainSlice';
+import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import {
   CHANGE_DELIVERY_MODE,
@@ -36,7 +36,7 @@ export const {
     setAddressTypeForAddNewAddress,
     resetAddSelectSetDefaultAddressState,
   },
-} = actionSlice(NO_ADDRESS_CHOICE, {
+} = createSliceWithActions(NO_ADDRESS_CHOICE, {
   setSelectedAddress: [
     'QUICK_CHECKOUT_SELECTED_ADDRESS_STATE',
     (choice, id: string) => ({ ...choice, selectedAddress: id || -1 }),
@@ -80,15 +80,17 @@ export interface PincodeError {
   apiErrorMessage: string;
 }
 
-export const pincodeServiceabilityReducer = requestSlice<PincodeServiceabilityResponse, object, PincodeError>(
-  PINCODE_SERVICEABILITY,
-);
+export const pincodeServiceabilityReducer = createRequestSlice<
+  PincodeServiceabilityResponse,
+  object,
+  PincodeError
+>(PINCODE_SERVICEABILITY);
 export const {
   init: quickCheckoutPincodeServiceabilityInit,
   start: quickCheckoutPincodeServiceability,
   success: quickCheckoutPincodeServiceabilitySuccess,
   failure: quickCheckoutPincodeServiceabilityFailure,
-} = requestActions<PincodeQuery, PincodeServiceabilityResponse, PincodeError>(PINCODE_SERVICEABILITY);
+} = createRequestActions<PincodeQuery, PincodeServiceabilityResponse, PincodeError>(PINCODE_SERVICEABILITY);
 export const quickCheckoutPincodeServiceabilityClear = () => ({ type: PINCODE_SERVICEABILITY.CLEAR });
 
 /** A new address, with its fields in the order that the backend expects. */
@@ -113,13 +115,13 @@ export interface NewAddressPayload {
 
 export const NO_RESPONSE_MESSAGE = 'No answer to the new address';
 
-export const quickCheckoutAddNewAddressReducer = requestSlice<
+export const quickCheckoutAddNewAddressReducer = createRequestSlice<
   Partial<SavedAddress>,
   { mayBeSaved: boolean },
   string
 >(CHECKOUT_ADD_NEW_ADDRESS, {
-  extra: { mayBeSaved: false },
-  cases: {
+  extraFields: { mayBeSaved: false },
+  stateReducers: {
     // Dispatched only for failures after which the address may be saved all the same, such as a lost response.
     [CHECKOUT_ADD_NEW_ADDRESS.REJECTED]: (state) => ({ ...state, mayBeSaved: true }),
     [CHECKOUT_ADD_NEW_ADDRESS.FULFILLED]: (state) => ({ ...state, mayBeSaved: false }),
@@ -130,7 +132,9 @@ export const {
   start: quickCheckoutAddNewAddress,
   success: quickCheckoutAddNewAddressSuccess,
   failure: quickCheckoutAddNewAddressFailure,
-} = requestActions<{ finalNewAddress: NewAddressPayload }, SavedAddress, string>(CHECKOUT_ADD_NEW_ADDRESS);
+} = createRequestActions<{ finalNewAddress: NewAddressPayload }, SavedAddress, string>(
+  CHECKOUT_ADD_NEW_ADDRESS,
+);
 export const quickCheckoutAddNewAddressClear = () => ({ type: CHECKOUT_ADD_NEW_ADDRESS.CLEAR });
 
 export interface WebAddressQuery extends WebRequest {
@@ -142,15 +146,15 @@ export const {
   start: addNewAddress,
   success: addNewAddressSuccess,
   failure: addNewAddressFailure,
-} = requestActions<WebAddressQuery, SavedAddress, string>(ADD_NEW_ADDRESS);
+} = createRequestActions<WebAddressQuery, SavedAddress, string>(ADD_NEW_ADDRESS);
 
-export const changeDeliveryModeReducer = requestSlice<object>(CHANGE_DELIVERY_MODE);
+export const changeDeliveryModeReducer = createRequestSlice<object>(CHANGE_DELIVERY_MODE);
 export const {
   init: changeDeliveryModeInit,
   start: changeDeliveryMode,
   success: changeDeliveryModeFulfilled,
   failure: changeDeliveryModeRejected,
-} = requestActions<{ isClickCollect: boolean }, object>(CHANGE_DELIVERY_MODE);
+} = createRequestActions<{ isClickCollect: boolean }, object>(CHANGE_DELIVERY_MODE);
 export const clearChangeDeliveryMode = () => ({ type: CHANGE_DELIVERY_MODE.CLEAR });
 
 const quickCheckout = (state: RootState) => state.checkout.quickCheckout;

@@ -1,7 +1,7 @@
 import { getPriceBreakupRows, updateCartDetailsFromAddToBasketSaga } from '@/features/basket/state/cart';
-import type { CartAnswer } from '@/features/basket/state/cartAnswer';
+import type { CartResponse } from '@/features/basket/state/cartResponse';
 import { getFormattedCartResponseData } from '@/features/basket/state/formattedCart';
-import { stateAfter } from '../../../../jest/state';
+import { getStateAfter } from '../../../../jest/state';
 import {
   getCartAmountsFromResponse,
   getCartData,
@@ -17,7 +17,7 @@ const createVoucher = (type: string, voucherCode: string, value: number, members
   membershipVoucher,
   appliedValue: { value },
 });
-const CART_RESPONSE: CartAnswer = {
+const CART_RESPONSE: CartResponse = {
   code: '7',
   entries: [{ quantity: 3, basePrice: { value: 333.33 }, product: { code: '1' } }],
   loyaltyDiscount: { value: 10.1 },
@@ -37,7 +37,7 @@ const CART_RESPONSE: CartAnswer = {
 
 test('the price breakup has the rows of the basket and the bank discount', () => {
   const bankOfferDiscount = 150;
-  const state = stateAfter(
+  const state = getStateAfter(
     updateCartDetailsFromAddToBasketSaga(getFormattedCartResponseData(CART_RESPONSE)),
     updateCartDataAction(getCartDataFromResponse({ ...CART_RESPONSE, bankOfferDiscount })),
   );
@@ -55,13 +55,13 @@ test('the price breakup has the rows of the basket and the bank discount', () =>
 });
 
 test('a response without products removes old vouchers, but keeps the products', () => {
-  const before = stateAfter(updateCartDataAction(getCartDataFromResponse(CART_RESPONSE)));
+  const before = getStateAfter(updateCartDataAction(getCartDataFromResponse(CART_RESPONSE)));
   expect(getCartData(before).appliedVouchers).toEqual([
     { voucherCode: 'SAVE', value: 100 },
     { voucherCode: 'MEMBER', value: 25 },
     { voucherCode: 'CREDIT', value: 200 },
   ]);
-  const after = stateAfter(
+  const after = getStateAfter(
     updateCartDataAction(getCartDataFromResponse(CART_RESPONSE)),
     updateCartDataAction(getCartAmountsFromResponse({ code: '7', totalPrice: { value: 999.99 } })),
   );

@@ -1,18 +1,18 @@
 /** The checkout's cart, formatted from responses of the backend. Amounts are in rupees. */
 import { createSelector } from 'reselect';
-import type { CartAnswer } from '@/features/basket/state/cartAnswer';
 import { getFormattedCartEntries } from '@/features/basket/state/cartItems';
+import type { CartResponse } from '@/features/basket/state/cartResponse';
 import { getFormattedAppliedVouchersData } from '@/features/basket/state/cartVouchers';
 import { getCommonCartData } from '@/features/basket/state/formattedCart';
 import { getMembershipSavingsDetails, getPriceBreakupDetails } from '@/features/basket/state/priceBreakup';
 import { getFormattedPrice } from '@/services/amounts';
 import { toList, toRecordList } from '@/services/records';
-import { actionSlice, merge } from '@/services/slices/plainSlice';
+import { createSliceWithActions, updateFields } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
-import { type FurnitureItem, HAS_VAN } from './deliverySlots';
+import { DELIVERS_FURNITURE, type FurnitureItem } from './deliverySlots';
 
 /** Formats a cart response without its products. */
-export function getCartAmountsFromResponse(answer: CartAnswer) {
+export function getCartAmountsFromResponse(answer: CartResponse) {
   const vouchers = getFormattedAppliedVouchersData(answer);
   return {
     ...getCommonCartData(answer),
@@ -44,12 +44,12 @@ export function getCartAmountsFromResponse(answer: CartAnswer) {
   };
 }
 
-function getCartEntriesFromResponse({ entries }: CartAnswer) {
+function getCartEntriesFromResponse({ entries }: CartResponse) {
   const rows = getFormattedCartEntries(entries);
   const products = rows.flatMap((row) => (row.isCombo ? row.entries : row));
-  const furniture = HAS_VAN ? products.filter(({ conceptDelivery }) => conceptDelivery) : [];
+  const furniture = DELIVERS_FURNITURE ? products.filter(({ conceptDelivery }) => conceptDelivery) : [];
   // In shops that deliver furniture, the full price of a combo is that of its single products.
-  const pricedRows = HAS_VAN ? products : rows;
+  const pricedRows = DELIVERS_FURNITURE ? products : rows;
   return {
     /** Products as the backend sends them. */
     entries: toList(entries),
@@ -62,7 +62,7 @@ function getCartEntriesFromResponse({ entries }: CartAnswer) {
   };
 }
 
-export const getCartDataFromResponse = (answer: CartAnswer) => ({
+export const getCartDataFromResponse = (answer: CartResponse) => ({
   ...getCartAmountsFromResponse(answer),
   ...getCartEntriesFromResponse(answer),
 });
@@ -78,15 +78,15 @@ export const {
     updateCartDataOnChangeOfNonPaymentModeAction,
     resetCartDataAction,
   },
-} = actionSlice(USER_CART_INITIAL_REDUX_STATE, {
-  updateCartDataAction: ['QUICK_CHECKOUT_UPDATE_USER_CART_STATE', merge<CheckoutCartData>],
+} = createSliceWithActions(USER_CART_INITIAL_REDUX_STATE, {
+  updateCartDataAction: ['QUICK_CHECKOUT_UPDATE_USER_CART_STATE', updateFields<CheckoutCartData>],
   updateCartDataOnChangeOfPaymentModeAction: [
     'UPDATE_CART_DATA_ON_CHANGE_OF_PAYMENT_MODE',
-    merge<CheckoutCartData>,
+    updateFields<CheckoutCartData>,
   ],
   updateCartDataOnChangeOfNonPaymentModeAction: [
     'UPDATE_CART_DATA_ON_CHANGE_OF_NON_PAYMENT_MODE',
-    merge<CheckoutCartData>,
+    updateFields<CheckoutCartData>,
   ],
   resetCartDataAction: ['QUICK_CHECKOUT_RESET_USER_CART_STATE', () => USER_CART_INITIAL_REDUX_STATE],
 });

@@ -1,4 +1,4 @@
-import { stateAfter, type Transition } from '../../../../jest/state';
+import { getStateAfter, type Transition } from '../../../../jest/state';
 import { setSelectedAddress } from './addresses';
 import {
   clearPreviousPincodeDeliverySlotsFeatureStatesBeforePincodChange,
@@ -135,5 +135,5 @@ test.each<Transition>([
     },
   ],
 ])('%s', (_, actions, select, expected) => {
-  expect(select(stateAfter(...actions))).toEqual(expected);
+  expect(select(getStateAfter(...actions))).toEqual(expected);
 });

@@ -3,14 +3,14 @@ import { createSelector } from 'reselect';
 import { BUILD_CONCEPT } from '@/config/build';
 import { isNesterraConcept, isPemmiConcept } from '@/config/shops';
 import { toRecordList } from '@/services/records';
-import { actionSlice, merge } from '@/services/slices/plainSlice';
+import { createSliceWithActions, updateFields } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 import { ASK_DELIVERY_SLOTS_AGAIN, WATCH_GET_DELIVERY_SLOT_REQUEST } from './actionTypes';
 import { formatDate, getDeliverySlotDateWithFormat } from './slotDates';
 import { COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE, ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE } from './texts';
 
 /** Whether this shop delivers furniture with its own vans, on a day that the shopper chooses. */
-export const HAS_VAN = ['nesterra', 'pemmi'].includes(BUILD_CONCEPT);
+export const DELIVERS_FURNITURE = ['nesterra', 'pemmi'].includes(BUILD_CONCEPT);
 
 /** Hours of a day in which furniture can be delivered. The chosen slot is sent to the backend as it was received. */
 export interface DeliverySlot {
@@ -73,14 +73,14 @@ export const {
     resetDeliverySlotsFeatureState,
     showDeliverySlotsFeatureShimmer,
   },
-} = actionSlice(DEFAULT_DELIVERY_SLOTS_FEATURE_REDUX_STATE, {
+} = createSliceWithActions(DEFAULT_DELIVERY_SLOTS_FEATURE_REDUX_STATE, {
   setDeliverySlotsFeatureStateFromApiResponse: [
     'SET_DELIVERY_SLOTS_FEATURE_REDUX_STATE',
-    merge<DeliverySlotsState>,
+    updateFields<DeliverySlotsState>,
   ],
   updateDeliverySlotsFeatureStateFromApiResponse: [
     'UPDATE_DELIVERY_SLOTS_FEATURE_REDUX_STATE',
-    merge<DeliverySlotsState>,
+    updateFields<DeliverySlotsState>,
   ],
   updateSelectedDeliverySlotDetailsState: [
     'UPDATE_SELECTED_DELIVERY_SLOT_DETAILS_STATE',

@@ -2,7 +2,7 @@
 
 import type { BasketNotification } from '@/features/basket/state/page';
 import type { PaymentMethod } from '@/features/payment/state/paymentDetails';
-import { actionSlice, flagSlice, merge } from '@/services/slices/plainSlice';
+import { createFlagSlice, createSliceWithActions, updateFields } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 import {
   ON_AFTER_QUICK_CHECKOUT_PAGE_LOAD_SAGA,
@@ -34,7 +34,7 @@ export const {
     setOnlyGcCartDefaultAddress,
     resetCommonStatesAction,
   },
-} = actionSlice(COMMON_STATES, {
+} = createSliceWithActions(COMMON_STATES, {
   updateConceptState: ['UPDATE_CONCEPT_STATE', (common, concept: string) => ({ ...common, concept })],
   updateWalletSelectedStateAction: [
     'QUICK_CHECKOUT_UPDATE_WALLET_SELECTED',
@@ -50,15 +50,15 @@ export const {
   resetCommonStatesAction: ['QUICK_CHECKOUT_RESET_COMMON_STATES', () => COMMON_STATES],
 });
 
-export const quickCheckoutPageShimmerReducer = flagSlice(
+export const quickCheckoutPageShimmerReducer = createFlagSlice(
   'QUICK_CHECKOUT_SHOW_PAGE_SHIMMER',
   'QUICK_CHECKOUT_HIDE_PAGE_SHIMMER',
 );
-export const quickCheckoutOrderSummaryDrawerReducer = flagSlice(
+export const quickCheckoutOrderSummaryDrawerReducer = createFlagSlice(
   'QUICK_CHECKOUT_ORDER_SUMMARY_SHOW_DRAWER',
   'QUICK_CHECKOUT_ORDER_SUMMARY_HIDE_DRAWER',
 );
-export const quickCheckoutPriceBreakUpDrawerReducer = flagSlice(
+export const quickCheckoutPriceBreakUpDrawerReducer = createFlagSlice(
   'QUICK_CHECKOUT_PRICE_BREAKUP_SHOW_DRAWER',
   'QUICK_CHECKOUT_PRICE_BREAKUP_HIDE_DRAWER',
 );
@@ -66,7 +66,7 @@ export const quickCheckoutPriceBreakUpDrawerReducer = flagSlice(
 export const {
   reducer: quickCheckoutPageLoaderReducer,
   actions: { showQuickCheckoutPageLoaderAction, hideQuickCheckoutPageLoaderAction },
-} = actionSlice(false, {
+} = createSliceWithActions(false, {
   showQuickCheckoutPageLoaderAction: ['QUICK_CHECKOUT_SHOW_PAGE_LOADER', () => true],
   hideQuickCheckoutPageLoaderAction: ['QUICK_CHECKOUT_HIDE_PAGE_LOADER', () => false],
 });
@@ -75,7 +75,7 @@ export const {
 export const {
   reducer: quickCheckoutEnablePaymentSectionsReducer,
   actions: { showPaymentsSectionAction, hidePaymentsSectionAction },
-} = actionSlice(false, {
+} = createSliceWithActions(false, {
   showPaymentsSectionAction: ['QUICK_CHECKOUT_SHOW_PAYMENT_SECTION', () => true],
   hidePaymentsSectionAction: ['QUICK_CHECKOUT_HIDE_PAYMENT_SECTION', () => false],
 });
@@ -112,7 +112,7 @@ const EMPTY_NOTICE: HeaderNotice = {
 export const {
   reducer: quickCheckoutHeaderNotificationReducer,
   actions: { updateQuickCheckoutHeaderNotification, resetQuickCheckoutHeaderNotification },
-} = actionSlice(EMPTY_NOTICE, {
+} = createSliceWithActions(EMPTY_NOTICE, {
   updateQuickCheckoutHeaderNotification: [
     'QUICK_CHECKOUT_ADD_HEADER_NOTIFICATION',
     (last, notice: CheckoutNotice) => ({ ...last, show: true, ...notice }),
@@ -123,7 +123,7 @@ export const {
 export const {
   reducer: quickCheckoutFooterNotificationReducer,
   actions: { resetQuickCheckoutFooterNotification },
-} = actionSlice([] as CheckoutNotice[], {
+} = createSliceWithActions([] as CheckoutNotice[], {
   addQuickCheckoutFooterNotification: [
     'QUICK_CHECKOUT_ADD_FOOTER_NOTIFICATION',
     (notices, notice: CheckoutNotice) => [...notices, notice],
@@ -141,16 +141,16 @@ const EMPTY_ORDER: OrderDetails = { cartItems: null, priceDetails: null, orderTo
 export const {
   reducer: quickCheckoutOrderDetailsReducer,
   actions: { resetQuickCheckoutOrderDetails },
-} = actionSlice(EMPTY_ORDER, {
-  updateQuickCheckoutOrderDetails: ['QUICK_CHECKOUT_UPDATE_ORDER_DETAILS_STATE', merge<OrderDetails>],
+} = createSliceWithActions(EMPTY_ORDER, {
+  updateQuickCheckoutOrderDetails: ['QUICK_CHECKOUT_UPDATE_ORDER_DETAILS_STATE', updateFields<OrderDetails>],
   resetQuickCheckoutOrderDetails: ['QUICK_CHECKOUT_RESET_ORDER_DETAILS_STATE', () => EMPTY_ORDER],
 });
 
-export interface PayModeQuestion {
+export interface PaymentMethodConfirmation {
   /** Payment method to switch to if the shopper confirms. */
   method: PaymentMethod;
 }
-export interface MobileNumberQuestion {
+export interface MobileNumberConfirmation {
   mobileNumber: string;
   handleMobileNumberReset: () => void;
   onClickOfPlaceOrder: () => void;
@@ -165,8 +165,8 @@ type DrawerContent =
         | 'SHOW_NET_BANKING_DROPDOW_CONTAINER';
       data?: object;
     }
-  | { type: 'SHOW_CHANGE_PAY_MODE_CONFIRMATION_CONTAINER'; data: PayModeQuestion }
-  | { type: 'SHOW_CONFIRM_MOBILE_NUMBER_CONTAINER'; data: MobileNumberQuestion };
+  | { type: 'SHOW_CHANGE_PAY_MODE_CONFIRMATION_CONTAINER'; data: PaymentMethodConfirmation }
+  | { type: 'SHOW_CONFIRM_MOBILE_NUMBER_CONTAINER'; data: MobileNumberConfirmation };
 export type CheckoutDrawer = DrawerContent['type'];
 
 export interface PaymentFailure {
@@ -193,7 +193,7 @@ const CLOSED_MODAL: CheckoutModal = { ...CLOSED_DRAWER, ...CLOSED_FAILURE_SHEET 
 export const {
   reducer: quickCheckoutModalReducer,
   actions: { showModal, hideModal, showPaymentFailureModal, hidePaymentFailureModal, resetModal },
-} = actionSlice(CLOSED_MODAL, {
+} = createSliceWithActions(CLOSED_MODAL, {
   showModal: [
     'QUICK_CHECKOUT_SHOW_MODAL',
     (modal, { type, data = {} }: DrawerContent) => ({ ...modal, show: true, type, data }),

@@ -4,7 +4,7 @@ import { createSelector } from 'reselect';
 import { BUILD_CONCEPT } from '@/config/build';
 import { isNesterraConcept } from '@/config/shops';
 import type { Address } from '@/features/location/state/addresses';
-import { actionSlice } from '@/services/slices/plainSlice';
+import { createSliceWithActions } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export const HOME_DELIVERY = 'HOME_DELIVERY';
@@ -150,7 +150,7 @@ export const {
     setStoreListDialogForMobile,
     enableContinueButtonForCandCuser,
   },
-} = actionSlice(SHIPPING_DETAILS_INITIAL_REDUX_STATE, {
+} = createSliceWithActions(SHIPPING_DETAILS_INITIAL_REDUX_STATE, {
   shippingDetailsApiStatus: [
     'QUICK_CHECKOUT_SHIPPING_DETAILS_API_FEATCHED',
     (shipping, shippingDetailsApiFetched: boolean) => ({ ...shipping, shippingDetailsApiFetched }),

@@ -3,8 +3,8 @@ import { headerCartSuccess } from '@/features/basket/state/headerCart';
 import { setAppliedBankOfferStateAction } from '@/features/payment/state/bankOffers';
 import { updatePaymentDetailsStateAction } from '@/features/payment/state/paymentDetails';
 import { Reducers } from '@/shell/store/reducers';
-import { remember } from '../../../../jest/app';
-import { stored } from '../../../../jest/storage';
+import { setStoredValues } from '../../../../jest/app';
+import { storedTexts } from '../../../../jest/storage';
 import { setSelectedAddress } from './addresses';
 import { updateDeliverySlotsFeatureStateFromApiResponse } from './deliverySlots';
 import { quickCheckoutSelectedShippingAddressAndId } from './shipping';
@@ -82,12 +82,12 @@ test.each([
 });
 
 test('after an order, the cart id is removed before the store is reset', async () => {
-  remember({ _kvnub: 'cart' });
+  setStoredValues({ _kvnub: 'cart' });
   const { manager, dispatched } = createTestManager();
   const done = manager.resetAll();
   expect(dispatched).toEqual([]);
   await done;
-  expect(stored.has('_kvnub')).toBe(false);
+  expect(storedTexts.has('_kvnub')).toBe(false);
   expect(dispatched).toEqual([
     'RESET',
     'RESET',

@@ -1,5 +1,5 @@
 /** State of the shopper's current step: one of `CHECKOUT_STEP`. 0 and an empty text mean that there is none yet. */
-import { actionSlice } from '@/services/slices/plainSlice';
+import { createSliceWithActions } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export const CHECKOUT_STEP = { BASKET: 1, SHIPPING: 2, PAYMENT: 3 } as const;
@@ -11,7 +11,7 @@ export const DEFAULT_USER_CHECKOUT_STATE = 0;
 export const {
   reducer: userCheckoutStateReducer,
   actions: { updateUserCheckoutStateAction, resetUserCheckoutStateAction },
-} = actionSlice(DEFAULT_USER_CHECKOUT_STATE as number | '', {
+} = createSliceWithActions(DEFAULT_USER_CHECKOUT_STATE as number | '', {
   updateUserCheckoutStateAction: ['CHECKOUT_UPDATE_USER_CHECKOUT_STATE', (_step, step: number) => step],
   resetUserCheckoutStateAction: ['CHECKOUT_RESET_USER_CHECKOUT_STATE', () => ''],
 });
@@ -20,7 +20,7 @@ export const {
 export const {
   reducer: gcCheckoutStateReducer,
   actions: { updateGcCheckoutStateAction },
-} = actionSlice(DEFAULT_USER_CHECKOUT_STATE as number, {
+} = createSliceWithActions(DEFAULT_USER_CHECKOUT_STATE as number, {
   updateGcCheckoutStateAction: ['ONLY_GC_CHECKOUT_UPDATE_USER_CHECKOUT_STATE', (_step, step: number) => step],
 });
 

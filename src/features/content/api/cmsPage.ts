@@ -1,11 +1,11 @@
-import { commerceRequest, type Path, type Query } from '@/services/http';
+import { commerceRequest, type QueryParameters, type UrlPath } from '@/services/http';
 import { isRecord, toRecordList } from '@/services/records';
 import type { CmsPage } from '../state/cmsPage';
 
 interface CmsPageOptions {
   /** Path of the page below `cmsPage/`. */
-  path: Path;
-  query?: Query;
+  path: UrlPath;
+  query?: QueryParameters;
   token: string;
   apiName?: string;
 }
@@ -24,7 +24,7 @@ function removeEmptyEntries<Value>(value: Value): Value {
  * Fetches a page of the CMS. Throws if the response isn't a page: screens rely on its slots, and some pages are stored
  * on the phone, so an invalid one would cause errors even after a restart.
  */
-export async function cmsPageRequest({ path, query, ...call }: CmsPageOptions): Promise<CmsPage> {
+export async function fetchCmsPage({ path, query, ...call }: CmsPageOptions): Promise<CmsPage> {
   const page = await commerceRequest<CmsPage | null>({
     ...call,
     version: 'v3',

@@ -1,5 +1,5 @@
 import { getGeoSegmentDataFromCookie } from '@/features/location/state/storedLocation';
-import { commerceRequest, JSON_HEADERS, type Query, type RequestOptions } from '@/services/http';
+import { commerceRequest, JSON_HEADERS, type QueryParameters, type RequestOptions } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { ActiveOrder, BasketSummary, SegmentationBanner } from '../state/homeWidgets';
 
@@ -7,7 +7,7 @@ const fetchWidget = <Data>(
   user: string,
   resource: string,
   token: string,
-  query: Query = {},
+  query: QueryParameters = {},
   headers: RequestOptions['headers'] = {},
 ) =>
   commerceRequest<Data>({

@@ -1,21 +1,27 @@
 import { waitFor } from '@testing-library/react-native';
-import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
+import {
+  getReceivedRequests,
+  resetAppAndSandbox,
+  setStoredValues,
+  simulateFault,
+  startApp,
+} from '../../../../jest/app';
 import { issueTokens } from '../../../../sandbox/tokens';
 import { world } from '../../../../sandbox/world';
 import { getCartCouponsData, getCartCouponsResponse } from '../state/cartCoupons';
 
 beforeEach(async () => {
-  await freshStart();
-  remember({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
+  await resetAppAndSandbox();
+  setStoredValues({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
 });
 afterEach(() => jest.useRealTimers());
 
 test("coupons are requested for the shopper's segment", async () => {
-  remember({ _kvnugeosegment: 'south & west' });
+  setStoredValues({ _kvnugeosegment: 'south & west' });
   const { store, until } = startApp();
   store.dispatch(getCartCouponsData({}));
   await until((state) => getCartCouponsResponse(state).data.promotions?.length);
-  const [request] = await received('potentialOrderPromotions');
+  const [request] = await getReceivedRequests('potentialOrderPromotions');
   expect(request?.url).toMatch(/\/users\/current\/.*&geosegment=south%20%26%20west$/);
 });
 
@@ -27,12 +33,12 @@ test("a late response to an earlier request doesn't replace the coupons", async 
     status: 200,
     body: { promotions: [{ promotion: { endDate } }] },
   });
-  await fault({ ...until('2027-01-01'), delayMs: 300 });
+  await simulateFault({ ...until('2027-01-01'), delayMs: 300 });
   store.dispatch(getCartCouponsData({}));
-  await waitFor(async () => expect(await received('potentialOrderPromotions')).toHaveLength(1), {
+  await waitFor(async () => expect(await getReceivedRequests('potentialOrderPromotions')).toHaveLength(1), {
     interval: 1,
   });
-  await fault(until('2027-02-02'));
+  await simulateFault(until('2027-02-02'));
   store.dispatch(getCartCouponsData({}));
   await jest.advanceTimersByTimeAsync(500);
   expect(getCartCouponsResponse(store.getState()).data).toEqual(until('2027-02-02').body);

@@ -1,6 +1,12 @@
 import { waitFor } from '@testing-library/react-native';
 import type { UnknownAction } from 'redux';
-import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
+import {
+  getReceivedRequests,
+  resetAppAndSandbox,
+  setStoredValues,
+  simulateFault,
+  startApp,
+} from '../../../../jest/app';
 import { issueTokens } from '../../../../sandbox/tokens';
 import { world } from '../../../../sandbox/world';
 import {
@@ -15,7 +21,7 @@ import {
 const WIDGET = '/uberHome/';
 const user = 'asha.menon@mail.test';
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 afterEach(() => jest.useRealTimers());
 
 const REQUESTS: [what: string, start: UnknownAction, path: string, query: string][] = [
@@ -47,10 +53,10 @@ const REQUESTS: [what: string, start: UnknownAction, path: string, query: string
 ];
 test.each(REQUESTS)('the home page requests %s', async (_, start, path, query) => {
   const token = path.includes('anonymous') ? '' : issueTokens(world.shoppers[0]).access_token;
-  remember({ loggedIn_access_token: token, _kvnub: 'cart-7', _kvnucity: 'NEW DELHI' });
+  setStoredValues({ loggedIn_access_token: token, _kvnub: 'cart-7', _kvnucity: 'NEW DELHI' });
   startApp().store.dispatch(start);
   await waitFor(async () => {
-    const [request] = await received(WIDGET);
+    const [request] = await getReceivedRequests(WIDGET);
     expect(request?.url.split('/users')[1]).toBe(`${path}?appId=IPHONE${query}`);
     expect(request?.headers.access_token).toMatch(token || /guest/);
     expect(request?.headers['content-type']).toBe(path.endsWith('Cart') ? 'application/json' : undefined);
@@ -62,16 +68,16 @@ test.each([
   ['the shopper has signed out', false, undefined],
 ])('a late response with the basket is dropped if %s', async (_, isNext, count) => {
   jest.useFakeTimers();
-  remember({ _kvnub: 'cart-7' });
+  setStoredValues({ _kvnub: 'cart-7' });
   const { store } = startApp();
   const requestBasket = () => {
     store.dispatch(oneClickCheckoutInit());
     store.dispatch(getOneClickCheckoutData({ user: 'anonymous' }));
   };
-  await fault({ match: WIDGET, status: 200, body: { totalUnitCount: 1 }, delayMs: 300 });
+  await simulateFault({ match: WIDGET, status: 200, body: { totalUnitCount: 1 }, delayMs: 300 });
   requestBasket();
-  await waitFor(async () => expect(await received(WIDGET)).toHaveLength(1), { interval: 1 });
-  await fault({ match: WIDGET, status: 200, body: { totalUnitCount: 2 } });
+  await waitFor(async () => expect(await getReceivedRequests(WIDGET)).toHaveLength(1), { interval: 1 });
+  await simulateFault({ match: WIDGET, status: 200, body: { totalUnitCount: 2 } });
   if (isNext) requestBasket();
   else store.dispatch(resetOneClickCheckoutData());
   await jest.advanceTimersByTimeAsync(500);

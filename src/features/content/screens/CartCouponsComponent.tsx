@@ -8,14 +8,14 @@ import { useRequest } from '@/services/useRequest';
 import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
 import { sisImageMapper } from '@/ui/images/renditions';
 import { createStyles, theme } from '@/ui/theme';
-import { BottomSheet, SheetHead } from '@/ui/views/BottomSheet';
+import { BottomSheet, SheetHeader } from '@/ui/views/BottomSheet';
 import { CardStrip } from '@/ui/views/CardStrip';
 import { Icon } from '@/ui/views/Icon';
 import { IconButton } from '@/ui/views/IconButton';
 import { TextLink } from '@/ui/views/TextLink';
 import { cartCoupons } from '../state/cartCoupons';
 import { OfferCard, OfferText } from './OfferCard';
-import { useStableHeight } from './WidgetRoom';
+import { useStableHeight } from './StableHeightView';
 
 type Coupon = ReturnType<typeof getCouponsFromResponse>[number];
 
@@ -36,7 +36,7 @@ function CartCouponsList({ coupons, onClose }: { coupons: readonly Coupon[]; onC
         tabIndex={-1}
         style={styles.sheet}
       >
-        <SheetHead
+        <SheetHeader
           heading="Offers and discounts"
           exit={<IconButton icon="close" label="Close" onPress={onClose} />}
         />
@@ -90,7 +90,7 @@ function CouponPanel({ coupons, background }: PanelProps) {
 /** Coupons for a signed-in shopper's next order, in front of an image that was chosen for this shopper. */
 export function CartCouponsComponent() {
   const { uid } = useSelector(getUserInfo);
-  const { data, fetching } = useRequest(cartCoupons, { uid }, 'visit');
+  const { data, fetching } = useRequest(cartCoupons, { uid }, 'onVisit');
   const shopperBanners = useSelector(getSegmentationBannerResponse);
   useStableHeight(fetching || shopperBanners.fetching);
   const coupons = getCouponsFromResponse(data.promotions);

@@ -1,12 +1,12 @@
 import { type ComponentProps, useEffect, useState } from 'react';
 import { isIOS } from '@/services/apiUtils';
-import { bannerImpressionAndClickEvent, type PromotionEventData } from '@/services/reports/shopping';
+import { bannerImpressionAndClickEvent, type PromotionEventData } from '@/services/reports/shoppingEvents';
 import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
 import { getCachedGif } from '@/ui/images/gifCache';
-import { hasCache } from '@/ui/images/knownSizes';
+import { hasCache } from '@/ui/images/imageSizeCache';
 import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
 import { isReportingPageOpen } from './blocks';
-import { useSeen } from './useSeen';
+import { useReportWhenSeen } from './useReportWhenSeen';
 
 /**
  * Returns the URL from which the image can be shown. On an iPhone, an animated image needs a local copy. Until the copy
@@ -32,7 +32,7 @@ export function CmsImage({ uri = '', gaData, ...imageProps }: Props) {
   const [wasShownBefore] = useState(() => hasCache(uri));
   const [isInView, setInView] = useState(false);
   const url = usePlayableUrl(wasShownBefore || isInView ? uri : '');
-  useSeen(isInView, () => {
+  useReportWhenSeen(isInView, () => {
     if (isInView && gaData && isReportingPageOpen()) bannerImpressionAndClickEvent(gaData, 'promoView');
   });
 

@@ -3,14 +3,21 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { useSelector } from 'react-redux';
 import { navigationRef } from '@/services/navigation/navigation';
 import { getUserResponse, userRequestSuccess } from '@/services/session/user';
-import { fault, freshStart, received, remember, scenario, sdkEvents } from '../../../../jest/app';
+import {
+  getReceivedRequests,
+  getSdkEvents,
+  loadScenario,
+  resetAppAndSandbox,
+  setStoredValues,
+  simulateFault,
+} from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
-import { sumsOf } from '../../../../sandbox/business/basket';
+import { calculateTotals } from '../../../../sandbox/business/basket';
 import { issueTokens } from '../../../../sandbox/tokens';
 import { world } from '../../../../sandbox/world';
 import KVNAPIComponent from './KVNAPIComponent';
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 const NAMES = ['CartAPI', 'LiveOrderStatusAPI', 'SegmentBannerAPI', 'SegmentPromotionsAPI'];
 
@@ -31,22 +38,27 @@ function Home() {
 
 test("the home page widgets show the shopper's own data, and load it again at each visit", async () => {
   jest.spyOn(console, 'log').mockImplementation();
-  await scenario('all-blocks');
+  await loadScenario('all-blocks');
   const [shopper] = world.shoppers;
-  remember({ loggedIn_access_token: issueTokens(shopper).access_token, _kvnub: 'cart', _kvnucity: 'PUNE' });
+  setStoredValues({
+    loggedIn_access_token: issueTokens(shopper).access_token,
+    _kvnub: 'cart',
+    _kvnucity: 'PUNE',
+  });
   const { store } = await openRoute('UberHome', {}, Home);
   act(() => {
     store.dispatch(userRequestSuccess({ uid: shopper?.uid }));
   });
   await screen.findByText('2 Items');
-  const { total } = sumsOf(world.carts[0]?.entries ?? [], shopper);
+  const { total } = calculateTotals(world.carts[0]?.entries ?? [], shopper);
   screen.getByText(`₹ ${total.toLocaleString('en-IN')}`);
   await screen.findByText('Arriving today');
   const banner = await screen.findByTestId('uhp_segment_component_image');
-  expect((await received('segementComponents'))[0]?.url).toContain('city=PUNE');
+  expect((await getReceivedRequests('segementComponents'))[0]?.url).toContain('city=PUNE');
   await screen.findByText('FULLPRICE10');
 
-  const seen = async () => (await sdkEvents('view_promotion')).map(({ data }) => data.promotion_name).sort();
+  const seen = async () =>
+    (await getSdkEvents('view_promotion')).map(({ data }) => data.promotion_name).sort();
   const both = ['CartAPI-widget1', 'LiveOrderStatusAPI-widget1'];
   const [, order] = both;
   await waitFor(async () => expect(await seen()).toEqual(both));
@@ -55,7 +67,7 @@ test("the home page widgets show the shopper's own data, and load it again at ea
   act(() => navigationRef.goBack());
   // The basket hasn't changed, so its view isn't reported again.
   await waitFor(async () => expect(await seen()).toEqual([...both, order]));
-  const taps = await sdkEvents('select_promotion');
+  const taps = await getSdkEvents('select_promotion');
   expect(taps.map(({ data }) => data.promotion_name)).toEqual(['CartAPI-widget1']);
 
   fireEvent.press(banner);
@@ -66,7 +78,9 @@ test("the home page widgets show the shopper's own data, and load it again at ea
   act(() => {
     store.dispatch(userRequestSuccess({ uid: 'ravi' }));
   });
-  await waitFor(async () => expect(await received('/users/ravi/uberHome/uberHomeCart')).not.toEqual([]));
+  await waitFor(async () =>
+    expect(await getReceivedRequests('/users/ravi/uberHome/uberHomeCart')).not.toEqual([]),
+  );
 });
 
 test.each([
@@ -74,9 +88,9 @@ test.each([
   ['with texts instead of numbers', { value: '1,499.00' }, '2-3', ['2-3 days', '₹ 1,499.00']],
   ['without a total and a delivery estimate', undefined, undefined, ['₹ ']],
 ])('the home page can show a basket %s', async (_, totalPrice, deliveryEstimate, facts) => {
-  remember({ _kvnub: 'cart' });
+  setStoredValues({ _kvnub: 'cart' });
   const body = { totalUnitCount: 1, product: { name: 'Beads' }, totalPrice, deliveryEstimate };
-  await fault({ match: 'uberHomeCart', status: 200, body });
+  await simulateFault({ match: 'uberHomeCart', status: 200, body });
   const { store } = await openRoute('UberHome', {}, Home);
   act(() => {
     store.dispatch(userRequestSuccess({}));
@@ -92,5 +106,5 @@ test('the widgets send no requests for a guest without a basket', async () => {
   });
   // The last widget has finished.
   await act(() => until(({ cartCouponsReducer }) => cartCouponsReducer.fetched));
-  expect(await received('/uberHome/')).toEqual([]);
+  expect(await getReceivedRequests('/uberHome/')).toEqual([]);
 });

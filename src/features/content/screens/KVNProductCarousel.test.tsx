@@ -2,11 +2,11 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import { Provider } from 'react-redux';
 import type { CmsComponent } from '@/features/content/state/cmsPage';
 import { trackScreenView } from '@/services/reports';
-import { freshStart, sdkEvents, startApp } from '../../../../jest/app';
+import { getSdkEvents, resetAppAndSandbox, startApp } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
 import KVNProductCarousel from './KVNProductCarousel';
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 const products = [{ code: '1', name: 'Beads', price: { value: 99 } }];
 const [past, soon] = [Date.now() - 60000, String(Date.now() + 3600000)];
@@ -72,7 +72,7 @@ test.each([
   fireEvent.press(tile);
   void trackScreenView('last');
   await waitFor(async () => {
-    const reports = (await sdkEvents()).map(({ name }) => name);
+    const reports = (await getSdkEvents()).map(({ name }) => name);
     expect(reports.filter((name) => /promotion|item|screenView/.test(name))).toEqual([
       ...expected,
       'screenView',

@@ -5,8 +5,8 @@ import type { CmsBanner, CmsComponent } from '@/features/content/state/cmsPage';
 import type { Routes } from '@/services/navigation/routes';
 import { newGaEventTracker } from '@/services/reports';
 import { logMoengageEvent } from '@/services/reports/marketing';
-import { bannerImpressionAndClickEvent } from '@/services/reports/shopping';
-import { getCache } from '@/ui/images/knownSizes';
+import { bannerImpressionAndClickEvent } from '@/services/reports/shoppingEvents';
+import { getCache } from '@/ui/images/imageSizeCache';
 import { filterBannerImages } from '@/ui/images/renditions';
 import { createStyles, theme } from '@/ui/theme';
 import { Carousel } from '@/ui/views/Carousel';
@@ -19,7 +19,7 @@ import {
   toBannerCards,
 } from './blocks';
 import { CmsImage } from './CmsImage';
-import { useSeen } from './useSeen';
+import { useReportWhenSeen } from './useReportWhenSeen';
 
 const { palette } = theme;
 
@@ -77,7 +77,7 @@ function useViewReports(component: CmsComponent, banners: readonly BannerCard[])
     reportedIndexes.current.add(index);
     bannerImpressionAndClickEvent(banner.promotion, 'promoView');
   };
-  useSeen(component, () => {
+  useReportWhenSeen(component, () => {
     reportedIndexes.current.clear();
     reportView(0);
   });

@@ -2,11 +2,11 @@ import { Pressable, Text, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { isNesterraConcept } from '@/config/shops';
 import { createStyles } from '@/ui/theme';
-import { inkOnBrand } from '@/ui/theme/brand';
+import { textColorOnBrand } from '@/ui/theme/brand';
 import { CountdownTimer } from './CountdownTimer';
 
 /** One of the shops doesn't show how much time is left for an offer. */
-export const isTimed = !isNesterraConcept(BUILD_CONCEPT);
+export const hasOfferCountdown = !isNesterraConcept(BUILD_CONCEPT);
 
 const CORNER_RADIUS = 12;
 
@@ -32,7 +32,7 @@ export const OfferText = ({
     <Text testID={testIDs?.text} style={styles.text} numberOfLines={isFullText ? undefined : 2}>
       {text}
     </Text>
-    {isTimed && !!endDate && (
+    {hasOfferCountdown && !!endDate && (
       <View testID={testIDs?.countdown}>
         <CountdownTimer endDate={endDate} />
       </View>
@@ -81,7 +81,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     fontFamily: typography.fontFamilyMedium,
     fontSize: 22,
     lineHeight: 30,
-    color: inkOnBrand,
+    color: textColorOnBrand,
     backgroundColor: palette.primary.main,
   },
 }));

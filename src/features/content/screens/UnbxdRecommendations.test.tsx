@@ -14,11 +14,11 @@ import { useRecommendations } from '@/features/home/screens/useRecommendations';
 import { toApiFailure } from '@/services/http';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
 import { getUserInfo, userRequestSuccess } from '@/services/session/user';
-import { fault, freshStart, received } from '../../../../jest/app';
+import { getReceivedRequests, resetAppAndSandbox, simulateFault } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
 import KVNAPIComponent from './KVNAPIComponent';
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 const component = { type: 'KVNAPIComponent', layoutType: 'UnbxdRecs', layoutName: 'BEST' };
 const slot = { components: [component] };
@@ -49,7 +49,7 @@ test.each([
       useRecommendations([slot], wish);
       return <KVNAPIComponent component={component} slot={slot} slotPosition={1} page={page} />;
     }
-    await fault({ match: '/recommendation', times: 2, status: 200, body: { response: { widgets } } });
+    await simulateFault({ match: '/recommendation', times: 2, status: 200, body: { response: { widgets } } });
     const { store } = await openRoute(page, { did: wish.catlevel1Name }, () => {
       const { name } = useRoute();
       const { customerPK } = useSelector(getUserInfo);
@@ -65,13 +65,13 @@ test.each([
     // The products come into view. "Kurta" does so twice.
     for (const name of ['Kurta', 'Kurta', 'Saree']) fireEvent(screen.getByText(name), 'change', true);
     await waitFor(async () =>
-      expect((await received('1p.jpg')).map(dataOf)).toMatchObject([{ pids_list: ['2', '3'] }]),
+      expect((await getReceivedRequests('1p.jpg')).map(dataOf)).toMatchObject([{ pids_list: ['2', '3'] }]),
     );
 
     act(() => navigate('/in/en/cart'));
     act(() => navigationRef.goBack());
     await waitFor(async () => {
-      const queries = (await received('/recommendation')).map(({ url }) => url.split('?')[1]);
+      const queries = (await getReceivedRequests('/recommendation')).map(({ url }) => url.split('?')[1]);
       expect(queries).toEqual([`${query}&uid=uid-88`, `${query}&uid=uid-88`]);
     });
   },
@@ -82,8 +82,8 @@ test("a department doesn't show the recommendations of another one, even if they
     status: 200,
     body: { response: { widgets: [{ widgetTitle: 'Best', recommendations: [{ title }] }] } },
   });
-  await fault({ match: 'catlevel1Name=women', delayMs: 50, ...createResponse('Saree') });
-  await fault({ match: 'catlevel1Name=men', ...createResponse('Chinos') });
+  await simulateFault({ match: 'catlevel1Name=women', delayMs: 50, ...createResponse('Saree') });
+  await simulateFault({ match: 'catlevel1Name=men', ...createResponse('Chinos') });
   const { store, until } = await openRoute('Department', { did: 'men' }, () => (
     <KVNAPIComponent component={component} slot={slot} slotPosition={1} page="Department" />
   ));

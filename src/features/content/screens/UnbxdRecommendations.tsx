@@ -2,8 +2,8 @@ import { type RouteProp, useRoute } from '@react-navigation/native';
 import { View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { ProductRail } from '@/features/catalogue/screens/ProductRail';
-import { useLastAnswer } from '@/features/catalogue/screens/useLastAnswer';
-import { itemOf, unbxdReducer } from '@/features/catalogue/state/recommendations';
+import { useLastRecommendations } from '@/features/catalogue/screens/useLastRecommendations';
+import { toRailItem, unbxdReducer } from '@/features/catalogue/state/recommendations';
 import type { Routes } from '@/services/navigation/routes';
 import { toList } from '@/services/records';
 import { createStyles } from '@/ui/theme';
@@ -19,7 +19,7 @@ export function UnbxdRecommendations({ component, page }: BlockProps) {
   const { homeRecommendations, departments } = useSelector(unbxdReducer).data;
   const isHomePage = page === 'UberHome';
   const departmentRecommendations = departments?.[params?.did ?? ''];
-  const data = useLastAnswer(isHomePage ? homeRecommendations : departmentRecommendations);
+  const data = useLastRecommendations(isHomePage ? homeRecommendations : departmentRecommendations);
   const pageType = isHomePage ? 'UBER_HOME' : 'CATEGORY';
   const chosenTitle = component.layoutName?.toLowerCase() ?? '';
   const widgets = toList(data?.response?.widgets).map((widget, index) => ({
@@ -35,7 +35,7 @@ export function UnbxdRecommendations({ component, page }: BlockProps) {
       {widgetTitle && <BlockTitle>{widgetTitle}</BlockTitle>}
       <ProductRail
         type={pageType}
-        products={recommendations.map((product) => itemOf(product, pageType, widgetId))}
+        products={recommendations.map((product) => toRailItem(product, pageType, widgetId))}
       />
     </View>
   ));

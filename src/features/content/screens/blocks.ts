@@ -7,7 +7,7 @@ import { formEncodedUrl } from '@/services/navigation/links';
 import { navigate } from '@/services/navigation/navigation';
 import { NavigationService } from '@/services/navigation/navigationService';
 import { newGaEventTracker } from '@/services/reports';
-import { bannerImpressionAndClickEvent, type PromotionEventData } from '@/services/reports/shopping';
+import { bannerImpressionAndClickEvent, type PromotionEventData } from '@/services/reports/shoppingEvents';
 import { sisImageMapper } from '@/ui/images/renditions';
 
 export interface BlockProps {
@@ -37,7 +37,7 @@ export const openCmsLink = (link?: string) => navigate(formEncodedUrl(link, runt
 type PromotionSource = Pick<BlockProps, 'slot' | 'slotPosition'>;
 
 /** Returns the data with which a promotion is reported. `position` is its position in the block, counted from 1. */
-export const promotionOf = (
+export const toPromotionEvent = (
   { slot, slotPosition }: PromotionSource,
   label: string | undefined,
   position: number,
@@ -55,7 +55,7 @@ export const toBannerCards = (source: PromotionSource, banners: readonly CmsBann
     /** Counted from 1. */
     position: index + 1,
     imageUrl: sisImageMapper(banner.medias),
-    promotion: promotionOf(source, banner.linkUrlText, index + 1),
+    promotion: toPromotionEvent(source, banner.linkUrlText, index + 1),
   }));
 
 export type BannerCard = ReturnType<typeof toBannerCards>[number];

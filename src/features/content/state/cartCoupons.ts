@@ -2,7 +2,7 @@
 
 import { CART_COUPONS_REQUEST } from '@/config/actionTypes';
 import type { PromotionEntry } from '@/features/catalogue/state/commerceRecords';
-import { RESPONSE_RECEIVED, requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createRequestActions, createRequestSlice, RESPONSE_RECEIVED } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export interface CartCoupons {
@@ -14,12 +14,12 @@ export const {
   start: getCartCouponsData,
   success: getCartCouponSuccess,
   failure: getCartCouponsFailure,
-} = requestActions<{ uid?: string }, CartCoupons>(CART_COUPONS_REQUEST);
+} = createRequestActions<{ uid?: string }, CartCoupons>(CART_COUPONS_REQUEST);
 export const resetCartCouponData = () => ({ type: CART_COUPONS_REQUEST.RESET });
 
-export const cartCouponsReducer = requestSlice<CartCoupons>(CART_COUPONS_REQUEST, {
+export const cartCouponsReducer = createRequestSlice<CartCoupons>(CART_COUPONS_REQUEST, {
   keepDataOn: ['INIT'],
-  cases: { [CART_COUPONS_REQUEST.RESET]: (state) => ({ ...state, ...RESPONSE_RECEIVED }) },
+  stateReducers: { [CART_COUPONS_REQUEST.RESET]: (state) => ({ ...state, ...RESPONSE_RECEIVED }) },
 });
 
 export const getCartCouponsResponse = (state: RootState) => state.cartCouponsReducer;

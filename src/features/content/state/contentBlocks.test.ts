@@ -1,5 +1,5 @@
 import { toApiFailure } from '@/services/http';
-import { stateAfter, type Transition } from '../../../../jest/state';
+import { getStateAfter, type Transition } from '../../../../jest/state';
 import {
   cartCouponsInit,
   getCartCouponSuccess,
@@ -31,5 +31,5 @@ test.each<Transition>([
     { data: {}, fetching: false, fetched: true, error: false },
   ],
 ])('%s', (_, actions, select, expected) => {
-  expect(select(stateAfter(...actions))).toEqual(expected);
+  expect(select(getStateAfter(...actions))).toEqual(expected);
 });

@@ -5,7 +5,7 @@ import {
   ONE_CLICK_CHECKOUT_REQUEST,
   SEGMENTATION_BANNER_REQUEST,
 } from '@/config/actionTypes';
-import { RESPONSE_RECEIVED, requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createRequestActions, createRequestSlice, RESPONSE_RECEIVED } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import type { CmsComponent, CmsMedia } from './cmsPage';
 
@@ -27,9 +27,9 @@ export const {
   start: getOneClickCheckoutData,
   success: getOneClickCheckoutSuccess,
   failure: getOneClickCheckoutFailure,
-} = requestActions<{ user: string }, BasketSummary>(ONE_CLICK_CHECKOUT_REQUEST);
+} = createRequestActions<{ user: string }, BasketSummary>(ONE_CLICK_CHECKOUT_REQUEST);
 export const resetOneClickCheckoutData = () => ({ type: ONE_CLICK_CHECKOUT_REQUEST.RESET });
-export const oneClickCheckoutReducer = requestSlice<BasketSummary>(ONE_CLICK_CHECKOUT_REQUEST, {
+export const oneClickCheckoutReducer = createRequestSlice<BasketSummary>(ONE_CLICK_CHECKOUT_REQUEST, {
   keepDataOn: ['INIT'],
 });
 export const getOneClickCheckoutResponse = (state: RootState) => state.oneClickCheckoutReducer;
@@ -55,9 +55,11 @@ export const {
   start: getLiveOrderStatusData,
   success: getLiveOrderStatusSuccess,
   failure: getLiveOrderStatusFailure,
-} = requestActions<{ uid?: string }, ActiveOrder>(LIVE_ORDER_STATUS);
+} = createRequestActions<{ uid?: string }, ActiveOrder>(LIVE_ORDER_STATUS);
 export const resetLiveOrderStatus = () => ({ type: LIVE_ORDER_STATUS.RESET });
-export const liveOrderStatusReducer = requestSlice<ActiveOrder>(LIVE_ORDER_STATUS, { keepDataOn: ['INIT'] });
+export const liveOrderStatusReducer = createRequestSlice<ActiveOrder>(LIVE_ORDER_STATUS, {
+  keepDataOn: ['INIT'],
+});
 export const getliveOrderStatusResponse = (state: RootState) => state.liveOrderStatusReducer;
 export const liveOrder = {
   init: liveOrderStatusInit,
@@ -75,11 +77,11 @@ export const {
   start: getSegmentationBannerData,
   success: getSegmentationBannerSuccess,
   failure: getSegmentationBannerFailure,
-} = requestActions<{ user: string }, SegmentationBanner>(SEGMENTATION_BANNER_REQUEST);
+} = createRequestActions<{ user: string }, SegmentationBanner>(SEGMENTATION_BANNER_REQUEST);
 export const resetSegmentationBannerData = () => ({ type: SEGMENTATION_BANNER_REQUEST.RESET });
-export const segmentationBannerReducer = requestSlice<SegmentationBanner>(SEGMENTATION_BANNER_REQUEST, {
+export const segmentationBannerReducer = createRequestSlice<SegmentationBanner>(SEGMENTATION_BANNER_REQUEST, {
   keepDataOn: ['INIT'],
-  cases: { [SEGMENTATION_BANNER_REQUEST.RESET]: (state) => ({ ...state, ...RESPONSE_RECEIVED }) },
+  stateReducers: { [SEGMENTATION_BANNER_REQUEST.RESET]: (state) => ({ ...state, ...RESPONSE_RECEIVED }) },
 });
 export const getSegmentationBannerResponse = (state: RootState) => state.segmentationBannerReducer;
 export const personalBanner = {

@@ -1,10 +1,10 @@
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
-import { cmsPageRequest } from '@/features/content/api/cmsPage';
+import { fetchCmsPage } from '@/features/content/api/cmsPage';
 import type { Shopper } from '@/services/session/shopper';
 
 /** Fetches the page that contains the names and URLs of the tabs. */
 export const getCmsCategoryPageApi = (_query: unknown, { token }: Shopper) =>
-  cmsPageRequest({
+  fetchCmsPage({
     path: ['getCmsPage'],
     query: { userGrouphash: '', pageId: `${BUILD_CONCEPT}${runtimePageProps.country}-PrelandingPage` },
     token,
@@ -12,7 +12,7 @@ export const getCmsCategoryPageApi = (_query: unknown, { token }: Shopper) =>
 
 /** Fetches the page of one tab. */
 export const getCategoryPageApi = ({ selectedDeptUrl }: { selectedDeptUrl: string }, { token }: Shopper) =>
-  cmsPageRequest({
+  fetchCmsPage({
     // The tab's URL begins with "/" and is already encoded.
     path: `shop${selectedDeptUrl}`,
     query: { brandEx: true, userGrouphash: '' },

@@ -1,4 +1,4 @@
-import { cmsPageRequest } from '@/features/content/api/cmsPage';
+import { fetchCmsPage } from '@/features/content/api/cmsPage';
 import { convertUserSegmentArrayToQueryParam } from '@/features/location/api/segmentQuery';
 import type { Shopper } from '@/services/session/shopper';
 
@@ -9,7 +9,7 @@ interface DepartmentPageQuery {
 }
 
 export const departmentPageApi = ({ did, segments }: DepartmentPageQuery, { token }: Shopper) =>
-  cmsPageRequest({
+  fetchCmsPage({
     path: ['getCmsPage'],
     query: {
       userGrouphash: '',

@@ -1,8 +1,8 @@
 import { commerceRequest } from '@/services/http';
-import type { Category, TreeEntry } from '../state/departments';
+import type { Category, DepartmentLink } from '../state/departments';
 
 export interface DepartmentTree {
-  departments?: TreeEntry[] | null;
+  departments?: DepartmentLink[] | null;
   categories?: Category[] | null;
 }
 

@@ -1,9 +1,9 @@
-import { cmsPageRequest } from '@/features/content/api/cmsPage';
-import type { Query } from '@/services/http';
+import { fetchCmsPage } from '@/features/content/api/cmsPage';
+import type { QueryParameters } from '@/services/http';
 
 /** Fetches the home page. Its content depends on the shopper's user segments. */
-export const uberHomePageApi = (segments: Query, { token }: { token: string }) =>
-  cmsPageRequest({
+export const uberHomePageApi = (segments: QueryParameters, { token }: { token: string }) =>
+  fetchCmsPage({
     path: ['uberhomepage', 'uberhome'],
     query: { brandEx: true, ...segments },
     token,

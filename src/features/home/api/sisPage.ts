@@ -1,11 +1,11 @@
 import { SHOP_IN_SHOP_API_METHOD_NAME } from '@/config/appConstants';
-import { cmsPageRequest } from '@/features/content/api/cmsPage';
+import { fetchCmsPage } from '@/features/content/api/cmsPage';
 import type { Shopper } from '@/services/session/shopper';
 import type { SisPage } from '../state/sisPage';
 
 /** Fetches the page of a shop in the shop. Its ID can have several parts, such as "brand/summer". */
 export const sisPageApi = async ({ sisid }: { sisid: string }, { token }: Shopper): Promise<SisPage> => ({
-  ...(await cmsPageRequest({
+  ...(await fetchCmsPage({
     apiName: SHOP_IN_SHOP_API_METHOD_NAME,
     path: ['sis', ...sisid.split('/')],
     token,

@@ -1,4 +1,4 @@
-import { fault, freshStart, startApp } from '../../../../jest/app';
+import { resetAppAndSandbox, simulateFault, startApp } from '../../../../jest/app';
 import {
   departmentDataRequest,
   getDepartmentRequestInit,
@@ -8,7 +8,7 @@ import {
 const beds = [{ title: 'Beds', url: '/in/en/c/beds' }];
 const expired = { status: 401, body: { errors: [{ type: 'InvalidTokenError' }] } };
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 test.each([
   [
@@ -22,7 +22,7 @@ test.each([
   ['fails without either', [{ status: 200, body: {} }], [], [], true],
   ['fails if the backend also rejects the new token', [expired, expired], [], [], true],
 ])('loading the departments %s', async (_, responses, departments, categories, isFailure) => {
-  for (const response of responses) await fault({ match: 'cmsPage/getDepartment', ...response });
+  for (const response of responses) await simulateFault({ match: 'cmsPage/getDepartment', ...response });
   const { store, until } = startApp();
   store.dispatch(getDepartmentRequestInit());
   store.dispatch(departmentDataRequest());

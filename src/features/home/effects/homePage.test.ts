@@ -1,8 +1,14 @@
 import { waitFor } from '@testing-library/react-native';
 import { landingPageFailure, landingPageSuccess } from '@/features/loyalty/state/landingPage';
 import { toApiFailure } from '@/services/http';
-import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
-import { stored } from '../../../../jest/storage';
+import {
+  getReceivedRequests,
+  resetAppAndSandbox,
+  setStoredValues,
+  simulateFault,
+  startApp,
+} from '../../../../jest/app';
+import { storedTexts } from '../../../../jest/storage';
 import { issueTokens } from '../../../../sandbox/tokens';
 import { world } from '../../../../sandbox/world';
 import { getUberHomePage, uberHomePageInit, uberHomePageResponse } from '../state/homePage';
@@ -13,7 +19,10 @@ const createResponse = (slotId: string) => ({ match: PAGE, status: 200, body: cr
 
 /** Starts the app on a phone that has shown the home page before. */
 async function startWithOldPage(savedValues: object = {}) {
-  remember({ rnas: { uberHomePageReducer: { data: createPage('old'), fetched: true } }, ...savedValues });
+  setStoredValues({
+    rnas: { uberHomePageReducer: { data: createPage('old'), fetched: true } },
+    ...savedValues,
+  });
   const app = startApp();
   await app.restored;
   const requestPage = () => {
@@ -28,7 +37,7 @@ const createSession = () => ({
   _kvnemail: world.shoppers[0]?.uid,
 });
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 afterEach(() => jest.useRealTimers());
 
 test.each([
@@ -40,12 +49,14 @@ test.each([
     '&sg=ALL&sg=MEMBERSHIP&geosegment=SOUTH',
   ],
 ])('the home page is requested for the user segments of %s', async (_, savedValues, segments) => {
-  await fault(createResponse('new'));
+  await simulateFault(createResponse('new'));
   const { requestPage, waitForResponse, getPage } = await startWithOldPage(savedValues());
   requestPage();
   await waitForResponse();
   expect(getPage()).toMatchObject({ data: createPage('new'), error: false });
-  expect((await received(PAGE)).map(({ url }) => url.split('&brandEx=true')[1])).toEqual([segments]);
+  expect((await getReceivedRequests(PAGE)).map(({ url }) => url.split('&brandEx=true')[1])).toEqual([
+    segments,
+  ]);
 });
 
 test.each([
@@ -54,7 +65,7 @@ test.each([
   ['returns a web page', { status: 200, body: '<html>Sign in to the Wi-Fi</html>' }],
   ['returns an empty record', { status: 200, body: {} }],
 ])('the old home page stays if the backend %s', async (_, failure) => {
-  await fault({ match: PAGE, ...failure });
+  await simulateFault({ match: PAGE, ...failure });
   const { requestPage, waitForResponse, getPage } = await startWithOldPage();
   requestPage();
   await waitForResponse();
@@ -69,7 +80,7 @@ test('invalid slots and components are removed from a new home page', async () =
     { slotId: 'new', components: '' },
     createOddSlot([null, { gridBanners: [null, {}] }]),
   ];
-  await fault({ match: PAGE, status: 200, body: { slots } });
+  await simulateFault({ match: PAGE, status: 200, body: { slots } });
   const { requestPage, waitForResponse, getPage } = await startWithOldPage();
   requestPage();
   await waitForResponse();
@@ -79,10 +90,10 @@ test('invalid slots and components are removed from a new home page', async () =
 test("an older response doesn't replace a newer home page", async () => {
   const { requestPage, getPage } = await startWithOldPage();
   jest.useFakeTimers();
-  await fault({ ...createResponse('earlier'), delayMs: 300 });
+  await simulateFault({ ...createResponse('earlier'), delayMs: 300 });
   requestPage();
-  await waitFor(async () => expect(await received(PAGE)).toHaveLength(1), { interval: 1 });
-  await fault(createResponse('new'));
+  await waitFor(async () => expect(await getReceivedRequests(PAGE)).toHaveLength(1), { interval: 1 });
+  await simulateFault(createResponse('new'));
   requestPage();
   await jest.advanceTimersByTimeAsync(500);
   expect(getPage().data).toEqual(createPage('new'));
@@ -94,7 +105,7 @@ test.each([
   ["kept if the membership can't be checked", true, landingPageFailure(toApiFailure(new Error())), 'true'],
   ['removed for a guest', false, { type: 'nothing' }, undefined],
 ])('the saved membership status is %s', async (_, isSignedIn, membershipAction, expectedValue) => {
-  await fault(createResponse('new'));
+  await simulateFault(createResponse('new'));
   const { store, requestPage, waitForResponse } = await startWithOldPage({
     USER_IS_MEMBER: 'true',
     ...(isSignedIn && createSession()),
@@ -103,6 +114,6 @@ test.each([
   requestPage();
   await waitForResponse();
   await waitFor(() =>
-    expect(stored.get('USER_IS_MEMBER')).toBe(expectedValue && JSON.stringify(expectedValue)),
+    expect(storedTexts.get('USER_IS_MEMBER')).toBe(expectedValue && JSON.stringify(expectedValue)),
   );
 });

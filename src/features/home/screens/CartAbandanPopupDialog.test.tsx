@@ -5,11 +5,16 @@ import { getOneClickCheckoutResponse } from '@/features/content/state/homeWidget
 import { configRequestSuccess } from '@/services/configuration/configSelectors';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
 import { OverlayHost } from '@/ui/views/Overlay';
-import { fault, freshStart, received, remember } from '../../../../jest/app';
+import {
+  getReceivedRequests,
+  resetAppAndSandbox,
+  setStoredValues,
+  simulateFault,
+} from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
 import { CartAbandanPopupDialog } from './CartAbandanPopupDialog';
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 const SUMMARY = 'uberHomeCart';
 const TITLE = 'Your basket is waiting!';
@@ -31,9 +36,9 @@ async function openHome() {
 }
 
 test('the reminder of the basket appears once, and its button opens the basket', async () => {
-  remember({ _kvnub: 'left' });
+  setStoredValues({ _kvnub: 'left' });
   const body = { totalUnitCount: 3, product: { name: 'Scarf' }, totalPrice: { value: 1299 } };
-  await fault({ match: SUMMARY, times: 2, status: 200, body });
+  await simulateFault({ match: SUMMARY, times: 2, status: 200, body });
   await openHome();
   await screen.findByText(TITLE);
   for (const text of ['Scarf', '+2 more item(s)', '₹ 1299']) screen.getByText(text);
@@ -41,7 +46,7 @@ test('the reminder of the basket appears once, and its button opens the basket',
   expect(navigationRef.getCurrentRoute()).toMatchObject({ name: 'Cart' });
   await waitFor(() => expect(screen.queryByText(TITLE)).toBeNull());
   act(() => navigate());
-  await waitFor(async () => expect(await received(SUMMARY)).toHaveLength(2));
+  await waitFor(async () => expect(await getReceivedRequests(SUMMARY)).toHaveLength(2));
   expect(screen.queryByText(TITLE)).toBeNull();
 });
 
@@ -49,8 +54,8 @@ test.each([
   ['an empty basket', { status: 200, body: { totalUnitCount: 0 } }],
   ["a basket that can't be loaded", { status: 500 }],
 ])('no reminder appears for %s, but it can still appear later', async (_, response) => {
-  remember({ _kvnub: 'left' });
-  await fault({ match: SUMMARY, ...response });
+  setStoredValues({ _kvnub: 'left' });
+  await simulateFault({ match: SUMMARY, ...response });
   const { store } = await openHome();
   await waitFor(() => {
     const { fetched, error } = getOneClickCheckoutResponse(store.getState());

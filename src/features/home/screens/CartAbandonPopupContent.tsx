@@ -59,7 +59,7 @@ const styles = createStyles(({ palette, texts }) => ({
   picture: { width: 88, height: 110, borderRadius: 8, overflow: 'hidden' },
   texts: { flex: 1, gap: 4 },
   name: texts.body,
-  more: texts.quiet,
+  more: texts.secondary,
   total: texts.title,
   offer: { ...texts.strong, color: statusColors.good },
   divider: { height: 1, backgroundColor: palette.divider },

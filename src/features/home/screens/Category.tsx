@@ -8,7 +8,7 @@ import type { CmsSlot } from '@/features/content/state/cmsPage';
 import { usePageReports } from '@/services/reports/usePageReports';
 import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
-import { brandTint, corner } from '@/ui/theme/brand';
+import { brandTint, cornerRadius } from '@/ui/theme/brand';
 import { CompactText } from '@/ui/views/CompactText';
 import { LoadingOrError } from '@/ui/views/LoadingOrError';
 import { Skeleton } from '@/ui/views/Skeleton';
@@ -107,7 +107,7 @@ const styles = createStyles(({ palette, typography }) => ({
     paddingHorizontal: 16,
     justifyContent: 'center',
     borderWidth: 2,
-    borderRadius: corner,
+    borderRadius: cornerRadius,
     borderColor: palette.border.unSelected,
   },
   selectedTab: { borderColor: palette.border.selected, backgroundColor: brandTint },

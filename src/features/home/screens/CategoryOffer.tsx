@@ -11,7 +11,7 @@ import { getReactConfigStateSelector } from '@/services/configuration/configSele
 import { newGaEventTracker } from '@/services/reports';
 import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
-import { inkOnBrand } from '@/ui/theme/brand';
+import { textColorOnBrand } from '@/ui/theme/brand';
 import { useAppActive } from '@/ui/useAppActive';
 import {
   type Category,
@@ -129,6 +129,6 @@ const styles = createStyles(({ palette, typography }) => ({
   },
   reached: { backgroundColor: palette.primary.main },
   step: { fontFamily: typography.fontFamilyBold, fontSize: 12, lineHeight: 24, color: palette.text.link },
-  stepReached: { color: inkOnBrand },
+  stepReached: { color: textColorOnBrand },
   line: { width: 48, height: 2, backgroundColor: palette.common.offWhite },
 }));

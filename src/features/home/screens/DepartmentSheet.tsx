@@ -5,11 +5,11 @@ import { useDispatch, useSelector } from 'react-redux';
 import { navigate } from '@/services/navigation/navigation';
 import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
 import { createStyles } from '@/ui/theme';
-import { Sheet, SheetHead } from '@/ui/views/BottomSheet';
+import { Sheet, SheetHeader } from '@/ui/views/BottomSheet';
 import { IconButton } from '@/ui/views/IconButton';
 import { Overlay } from '@/ui/views/Overlay';
 import { Skeleton } from '@/ui/views/Skeleton';
-import { getDepartmentsDataResponse, hideDepartmentModel, type TreeEntry } from '../state/departments';
+import { type DepartmentLink, getDepartmentsDataResponse, hideDepartmentModel } from '../state/departments';
 
 export const getLoadingErrorMessage = (what: 'departments' | 'categories') =>
   `Oops! Something went wrong while loading ${what}. Please try again later.`;
@@ -17,7 +17,7 @@ export const getLoadingErrorMessage = (what: 'departments' | 'categories') =>
 /** Returns a function that closes the sheet and opens the page of a department. */
 export function useOpenDepartment() {
   const dispatch = useDispatch();
-  return ({ url }: TreeEntry) => {
+  return ({ url }: DepartmentLink) => {
     dispatch(hideDepartmentModel());
     if (url) navigate(url);
   };
@@ -25,13 +25,13 @@ export function useOpenDepartment() {
 
 interface Props {
   heading: string;
-  entries: readonly TreeEntry[];
+  entries: readonly DepartmentLink[];
   /** Title of the list. The heading above it stays the same for all lists. */
   title?: string;
   /** Shown if there are no entries. */
   emptyText: string;
   /** `position` is the entry's position in the list, starting at 1. */
-  onSelect: (entry: TreeEntry, position: number) => void;
+  onSelect: (entry: DepartmentLink, position: number) => void;
   /** Called if the shopper taps the close button or outside the sheet, but not if they press the Back button. */
   onDismiss?: () => void;
   /** Returns to the previous list. Without it, the sheet shows no back arrow. */
@@ -80,7 +80,7 @@ export function DepartmentSheet(props: Props) {
     <Overlay label={heading} onClose={hide}>
       <Pressable style={styles.beside} onPress={dismiss} accessible={false} tabIndex={-1} />
       <Sheet style={styles.sheet}>
-        <SheetHead
+        <SheetHeader
           heading={heading}
           headingStyle={styles.heading}
           back={
@@ -127,7 +127,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
   },
   message: {
     paddingVertical: 48,
-    ...texts.quiet,
+    ...texts.secondary,
     textAlign: 'center',
   },
 }));

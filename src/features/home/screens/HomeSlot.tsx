@@ -2,8 +2,8 @@ import { memo, startTransition, useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { ContentBlock } from '@/features/content/screens/ContentBlock';
 import { Divider } from '@/features/content/screens/Divider';
-import { PlaceSeen } from '@/features/content/screens/useSeen';
-import { WidgetRoom } from '@/features/content/screens/WidgetRoom';
+import { StableHeightView } from '@/features/content/screens/StableHeightView';
+import { SlotSeenContext } from '@/features/content/screens/useReportWhenSeen';
 import type { CmsSlot } from '@/features/content/state/cmsPage';
 import { createStyles } from '@/ui/theme';
 import { ErrorBoundary } from '@/ui/views/ErrorBoundary';
@@ -45,7 +45,7 @@ function SlotContent({ slot, slotPosition }: Props) {
   if (!component || !kind) return null;
   const { name, isDivided } = kind;
   const Block = name === 'tags' ? KVNTagsComponent : ContentBlock;
-  const Container = name === 'api' ? WidgetRoom : View;
+  const Container = name === 'api' ? StableHeightView : View;
   const isDepartmentCarousel = slot.slotId?.includes('HomePage-uberhome-mobile-v2-DepartmentCarousel');
   return (
     <>
@@ -89,11 +89,11 @@ export const HomeSlot = memo((props: Props) => {
   }
   return (
     <VisibilitySensor threshold={-MIN_VISIBILITY.points} onChange={isSeen ? undefined : setInView}>
-      <PlaceSeen value={isSeen}>
+      <SlotSeenContext value={isSeen}>
         <ErrorBoundary>
           <SlotContent {...props} />
         </ErrorBoundary>
-      </PlaceSeen>
+      </SlotSeenContext>
     </VisibilitySensor>
   );
 });

@@ -6,7 +6,7 @@ import { getReactConfigStateSelector } from '@/services/configuration/configSele
 import type { ScreenNavigation } from '@/services/navigation/routes';
 import { querySuggestionTracker } from '@/services/reports';
 import { createStyles, theme } from '@/ui/theme';
-import { corner } from '@/ui/theme/brand';
+import { cornerRadius } from '@/ui/theme/brand';
 import { IconButton } from '@/ui/views/IconButton';
 
 const { text } = theme.palette;
@@ -65,9 +65,9 @@ const styles = createStyles(({ palette, texts }) => ({
     flexDirection: 'row',
     alignItems: 'center',
     paddingHorizontal: 4,
-    borderRadius: Math.min(corner, 22),
+    borderRadius: Math.min(cornerRadius, 22),
     backgroundColor: palette.common.gray95,
   },
   box: { flex: 1, height: 44, justifyContent: 'center' },
-  placeholder: texts.quiet,
+  placeholder: texts.secondary,
 }));

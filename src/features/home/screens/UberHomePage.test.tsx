@@ -9,14 +9,14 @@ import {
   getOneClickCheckoutSuccess,
   getSegmentationBannerSuccess,
 } from '@/features/content/state/homeWidgets';
-import { rememberSearch } from '@/features/search/api/recentSearches';
+import { addRecentSearch } from '@/features/search/api/recentSearches';
 import { parseListingPath } from '@/features/search/state/listingPath';
 import { configRequestSuccess } from '@/services/configuration/configSelectors';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
 import { HOME_PATH, type RouteName, type RouteParams, type Routes } from '@/services/navigation/routes';
 import { preloadRequest } from '@/services/useRequest';
 import { OverlayHost } from '@/ui/views/Overlay';
-import { fault, freshStart, received, sdkEvents } from '../../../../jest/app';
+import { getReceivedRequests, getSdkEvents, resetAppAndSandbox, simulateFault } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
 import { categoryRequestSuccess } from '../state/departments';
 import { homePage, setHomePageReloadFlag, uberHomePageResponse } from '../state/homePage';
@@ -30,7 +30,7 @@ jest.mock('react-native/Libraries/Utilities/BackHandler', () =>
   jest.requireActual('react-native/Libraries/Utilities/BackHandler.android'),
 );
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 afterEach(() => jest.useRealTimers());
 
 const PAGE = 'cmsPage/uberhomepage';
@@ -60,8 +60,8 @@ test.each([
   ['from another screen', openAndCloseBasket],
   ['to the app', leaveAndReopenApp],
 ])('after an error, the home page is loaded again when the shopper returns %s', async (_, leave) => {
-  await fault({ match: PAGE, status: 500 });
-  await fault({ match: PAGE, ...page });
+  await simulateFault({ match: PAGE, status: 500 });
+  await simulateFault({ match: PAGE, ...page });
   const { until } = await openHome();
   await act(() => until(({ uberHomePageReducer }) => uberHomePageReducer.error));
   expect(screen.queryByText('What are you looking for?')).toBeNull();
@@ -70,7 +70,7 @@ test.each([
 });
 
 test("a preloaded home page isn't requested again, unless the preload has failed", async () => {
-  await fault({ match: PAGE, ...page });
+  await simulateFault({ match: PAGE, ...page });
   const { store, until } = await openHome('Cart', {});
   const openAfterStart = async () => {
     preloadRequest(homePage, {}, store.dispatch);
@@ -80,10 +80,10 @@ test("a preloaded home page isn't requested again, unless the preload has failed
   };
   await openAfterStart();
   act(() => navigationRef.goBack());
-  expect(await received(PAGE)).toHaveLength(1);
-  await fault({ match: PAGE, status: 500 });
+  expect(await getReceivedRequests(PAGE)).toHaveLength(1);
+  await simulateFault({ match: PAGE, status: 500 });
   await openAfterStart();
-  await waitFor(async () => expect(await received(PAGE)).toHaveLength(3));
+  await waitFor(async () => expect(await getReceivedRequests(PAGE)).toHaveLength(3));
 });
 
 test('the Back button closes the app on the home page, even if there is a page below it', async () => {
@@ -96,7 +96,7 @@ test('the Back button closes the app on the home page, even if there is a page b
 });
 
 test('each visit to the home page is reported, but only the reload flag loads it again', async () => {
-  await fault({ match: PAGE, times: 2, ...page });
+  await simulateFault({ match: PAGE, times: 2, ...page });
   const { store } = await openHome();
   await screen.findByText('What are you looking for?');
   openAndCloseBasket();
@@ -105,14 +105,14 @@ test('each visit to the home page is reported, but only the reload flag loads it
     store.dispatch(setHomePageReloadFlag(true));
   });
   await waitFor(async () => {
-    expect(await received(PAGE)).toHaveLength(2);
-    const screenViews = await sdkEvents('screenView');
+    expect(await getReceivedRequests(PAGE)).toHaveLength(2);
+    const screenViews = await getSdkEvents('screenView');
     expect(screenViews.map(({ data }) => data.event_category)).toEqual(['UberHome', 'UberHome']);
   });
 });
 
 test("the widgets' data is removed when the shopper leaves the home page", async () => {
-  await fault({ match: PAGE, ...page });
+  await simulateFault({ match: PAGE, ...page });
   const { store } = await openHome();
   const told = [
     getLiveOrderStatusSuccess({ product: {} }),
@@ -135,7 +135,7 @@ test("the widgets' data is removed when the shopper leaves the home page", async
 
 test('recent searches on the home page open the exact search term, and are reported once', async () => {
   const term = 'shirt & tie?';
-  await rememberSearch(term);
+  await addRecentSearch(term);
   const slot = { slotId: 'Tags', components: [{ type: 'KVNTagsComponent' }] };
   await openRoute('UberHome', {}, () =>
     useRoute().name === 'UberHome' ? <HomeSlot slot={slot} slotPosition={1} /> : null,
@@ -143,12 +143,12 @@ test('recent searches on the home page open the exact search term, and are repor
   const tag = await screen.findByText(term);
   // The tag becomes visible.
   fireEvent(tag, 'change', true);
-  await waitFor(async () => expect(await sdkEvents('view_promotion')).toHaveLength(1));
+  await waitFor(async () => expect(await getSdkEvents('view_promotion')).toHaveLength(1));
   await act(async () => fireEvent.press(tag));
   const { path = '' }: RouteParams = navigationRef.getCurrentRoute()?.params ?? {};
   expect(parseListingPath(path).q).toBe(term);
   await waitFor(async () => {
-    const told = (await sdkEvents()).filter(({ name }) => /promotion|uberHome/.test(name));
+    const told = (await getSdkEvents()).filter(({ name }) => /promotion|uberHome/.test(name));
     expect(told.map(({ name }) => name)).toEqual(['view_promotion', 'uberHomepage']);
   });
 });
@@ -168,7 +168,7 @@ test('the category sheet opens by itself, and leads to a page in two steps', asy
   act(() => navigationRef.goBack());
   expect(screen.queryByRole('button', { name: 'Sarees' })).toBeNull();
   await waitFor(async () =>
-    expect((await sdkEvents('uberHomepage')).map(({ data }) => data.event_action)).toEqual([
+    expect((await getSdkEvents('uberHomepage')).map(({ data }) => data.event_action)).toEqual([
       'Viewed',
       'Category1 Clicked',
       'Category1 Clicked',

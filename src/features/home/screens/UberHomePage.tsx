@@ -20,7 +20,7 @@ import { usePageReports } from '@/services/reports/usePageReports';
 import { useRequest } from '@/services/useRequest';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
-import { brandTint, corner } from '@/ui/theme/brand';
+import { brandTint, cornerRadius } from '@/ui/theme/brand';
 import { useAppActive } from '@/ui/useAppActive';
 import { LoadingOrError } from '@/ui/views/LoadingOrError';
 import { homePage, shouldReloadHomePage, uberHomePageResponse } from '../state/homePage';
@@ -136,7 +136,7 @@ const styles = createStyles(({ palette }) => ({
     height: 44,
     marginVertical: 8,
     marginHorizontal: 16,
-    borderRadius: Math.min(corner, 22),
+    borderRadius: Math.min(cornerRadius, 22),
     backgroundColor: palette.common.gray95,
   },
 }));

@@ -1,16 +1,16 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { SESSION } from '@/config/actionTypes';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
-import { leaveAppFor } from '../../../../jest/absence';
-import { fault, freshStart, received } from '../../../../jest/app';
+import { getReceivedRequests, resetAppAndSandbox, simulateFault } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
+import { simulateAbsence } from '../../../../jest/simulateAbsence';
 import Category from './Category';
 import Department from './Department';
 import ShopInShop from './ShopInShop';
 import UberHomePage from './UberHomePage';
-import { useFreshPages } from './useFreshPages';
+import { useRefreshContentPages } from './useRefreshContentPages';
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 afterEach(() => jest.useRealTimers());
 
 const open = (path: string) => act(async () => navigate(path));
@@ -38,8 +38,8 @@ test.each([
 ] as const)(
   'a %s that failed to load appears after a tap on "Try again"',
   async (_, route, params, Page, match, times) => {
-    await fault({ match, times, status: 500 });
-    await fault({ match, ...createPage('Here', 'auralisin-DeptPage-men-v2-Section1ASlot') });
+    await simulateFault({ match, times, status: 500 });
+    await simulateFault({ match, ...createPage('Here', 'auralisin-DeptPage-men-v2-Section1ASlot') });
     await openRoute(route, params, Page);
     fireEvent.press(await screen.findByRole('button', { name: 'Try again' }));
     await screen.findByText('Here');
@@ -47,12 +47,15 @@ test.each([
 );
 
 test('a department is requested again at the next visit only if it has failed to load', async () => {
-  await fault({
+  await simulateFault({
     match: 'pageId=women',
     ...createPage('Sarees', 'auralisin-DeptPage-women-v2-Section1ASlot'),
   });
-  await fault({ match: 'pageId=men', times: 2, status: 500 });
-  await fault({ match: 'pageId=men', ...createPage('Chinos', 'auralisin-DeptPage-men-v2-Section1ASlot') });
+  await simulateFault({ match: 'pageId=men', times: 2, status: 500 });
+  await simulateFault({
+    match: 'pageId=men',
+    ...createPage('Chinos', 'auralisin-DeptPage-men-v2-Section1ASlot'),
+  });
   await openRoute('Department', { did: 'women' }, Department);
   await screen.findByText('Sarees');
 
@@ -64,7 +67,7 @@ test('a department is requested again at the next visit only if it has failed to
   expect(screen.queryByText('Sarees')).toBeNull();
   await open('/in/en/department/women');
   screen.getByText('Sarees');
-  expect(await received('pageId=women')).toHaveLength(1);
+  expect(await getReceivedRequests('pageId=women')).toHaveLength(1);
 });
 
 test.each([
@@ -74,20 +77,20 @@ test.each([
   'a %s is refreshed after an hour away from the app, and stays if the refresh fails',
   async (_, route, params, Page, match, times) => {
     const SLOT = 'auralisin-DeptPage-men-v2-Section1ASlot';
-    await fault({ match, ...createPage('Ends tonight', SLOT) });
+    await simulateFault({ match, ...createPage('Ends tonight', SLOT) });
     const { until } = await openRoute(route, params, () => {
-      useFreshPages();
+      useRefreshContentPages();
       return <Page />;
     });
     await screen.findByText('Ends tonight');
-    leaveAppFor(50);
-    expect(await received(match)).toHaveLength(1);
-    await fault({ match, ...createPage('New today', SLOT) });
-    leaveAppFor(70);
+    simulateAbsence(50);
+    expect(await getReceivedRequests(match)).toHaveLength(1);
+    await simulateFault({ match, ...createPage('New today', SLOT) });
+    simulateAbsence(70);
     await screen.findByText('New today');
 
-    await fault({ match, times, status: 500 });
-    leaveAppFor(70);
+    await simulateFault({ match, times, status: 500 });
+    simulateAbsence(70);
     await act(() =>
       until(
         ({ uberHomePageReducer, departmentPageReducer }) =>
@@ -95,15 +98,18 @@ test.each([
       ),
     );
     screen.getByText('New today');
-    expect(await received(match)).toHaveLength(2 + times);
+    expect(await getReceivedRequests(match)).toHaveLength(2 + times);
   },
 );
 
 test('a department that is loading for a guest is requested again after the sign-in', async () => {
-  await fault({ match: 'pageId=men', delayMs: 60000 });
+  await simulateFault({ match: 'pageId=men', delayMs: 60000 });
   const { store } = await openRoute('Department', { did: 'men' }, Department);
-  await waitFor(async () => expect(await received('pageId=men')).toHaveLength(1));
-  await fault({ match: 'pageId=men', ...createPage('Chinos', 'auralisin-DeptPage-men-v2-Section1ASlot') });
+  await waitFor(async () => expect(await getReceivedRequests('pageId=men')).toHaveLength(1));
+  await simulateFault({
+    match: 'pageId=men',
+    ...createPage('Chinos', 'auralisin-DeptPage-men-v2-Section1ASlot'),
+  });
   act(() => {
     store.dispatch({ type: SESSION.STARTED });
   });
@@ -111,9 +117,9 @@ test('a department that is loading for a guest is requested again after the sign
 });
 
 test('a shop in the shop keeps its page below another one, and reloads when opened again', async () => {
-  await fault({ match: 'sis/one', times: 2, ...createPage('One') });
-  await fault({ match: 'sis/one', ...createPage('One, changed') });
-  await fault({ match: 'sis/two', ...createPage('Two') });
+  await simulateFault({ match: 'sis/one', times: 2, ...createPage('One') });
+  await simulateFault({ match: 'sis/one', ...createPage('One, changed') });
+  await simulateFault({ match: 'sis/two', ...createPage('Two') });
   await openRoute('ShopInShop', { sisid: 'one' }, ShopInShop);
   await screen.findByText('One');
   await open('/in/en/sis/two');
@@ -121,14 +127,14 @@ test('a shop in the shop keeps its page below another one, and reloads when open
   expect(screen.queryByText('One')).toBeNull();
   await back();
   screen.getByText('One');
-  await waitFor(async () => expect(await received('sis/one')).toHaveLength(2));
+  await waitFor(async () => expect(await getReceivedRequests('sis/one')).toHaveLength(2));
 
   await open('/in/en/sis/one');
   await screen.findAllByText('One, changed');
 });
 
 test('a tab of the category page never shows the content of another tab', async () => {
-  await fault({ match: 'shop/men', status: 500 });
+  await simulateFault({ match: 'shop/men', status: 500 });
   await openRoute('Category', {}, Category);
   await screen.findByText('Sarees');
   fireEvent.press(screen.getByText('Men'));

@@ -5,7 +5,7 @@
 
 import { GET_CATEGORY_PAGE_REQUEST, GET_CMS_CATEGORY_PAGE_REQUEST } from '@/config/actionTypes';
 import type { CmsButton, CmsPage } from '@/features/content/state/cmsPage';
-import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export const {
@@ -13,8 +13,8 @@ export const {
   start: getCmsCategoryPageRequest,
   success: getCmsCategoryPageSuccess,
   failure: getCmsCategoryPageFailure,
-} = requestActions<object, CmsPage>(GET_CMS_CATEGORY_PAGE_REQUEST);
-export const getCmsCategoryPageReducer = requestSlice<CmsPage>(GET_CMS_CATEGORY_PAGE_REQUEST, {
+} = createRequestActions<object, CmsPage>(GET_CMS_CATEGORY_PAGE_REQUEST);
+export const getCmsCategoryPageReducer = createRequestSlice<CmsPage>(GET_CMS_CATEGORY_PAGE_REQUEST, {
   keepDataOn: ['INIT', 'REJECTED'],
 });
 export const getCmsCategoryPageResponse = (state: RootState) => state.getCmsCategoryPageReducer;
@@ -34,8 +34,8 @@ export const {
   start: getCategoryPageRequest,
   success: getCategoryPageSuccess,
   failure: getCategoryPageFailure,
-} = requestActions<{ selectedDeptUrl: string }, CmsPage>(GET_CATEGORY_PAGE_REQUEST);
-export const getCategoryPageReducer = requestSlice<CmsPage>(GET_CATEGORY_PAGE_REQUEST, {
+} = createRequestActions<{ selectedDeptUrl: string }, CmsPage>(GET_CATEGORY_PAGE_REQUEST);
+export const getCategoryPageReducer = createRequestSlice<CmsPage>(GET_CATEGORY_PAGE_REQUEST, {
   keepDataOn: ['INIT', 'REJECTED'],
 });
 export const getCategoryPageResponse = (state: RootState) => state.getCategoryPageReducer;

@@ -3,7 +3,7 @@ import { createSelector } from 'reselect';
 import { DEPARTMENT_PAGE_REQUEST } from '@/config/actionTypes';
 import type { CmsPage, CmsSlot } from '@/features/content/state/cmsPage';
 import type { ApiFailure } from '@/services/http';
-import { actionSlice } from '@/services/slices/plainSlice';
+import { createSliceWithActions } from '@/services/slices/plainSlice';
 import { type FetchState, RESPONSE_RECEIVED, toDroppedType } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
@@ -38,7 +38,7 @@ const updateDepartmentPage =
 
 const NO_PAGES: DepartmentPages = { departments: {} };
 
-const departmentPagesSlice = actionSlice(NO_PAGES, {
+const departmentPagesSlice = createSliceWithActions(NO_PAGES, {
   departmentPageInit: [
     DEPARTMENT_PAGE_REQUEST.INIT,
     updateDepartmentPage((_department: DepartmentQuery) => ({ fetching: true, fetched: false })),

@@ -3,25 +3,25 @@
 import { createSelector } from 'reselect';
 import { DEPARTMENT, SHOW_DEPT_MODEL } from '@/config/actionTypes';
 import type { ApiFailure } from '@/services/http';
-import { actionSlice } from '@/services/slices/plainSlice';
+import { createSliceWithActions } from '@/services/slices/plainSlice';
 import { RESPONSE_RECEIVED } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
-export interface TreeEntry {
+export interface DepartmentLink {
   title?: string;
   url?: string;
   image?: string;
 }
 
-export interface Category extends TreeEntry {
-  subCategories?: TreeEntry[];
+export interface Category extends DepartmentLink {
+  subCategories?: DepartmentLink[];
 }
 
 interface DepartmentsState {
   fetching: boolean;
   fetched: boolean;
   error: null | false | ApiFailure;
-  departments: TreeEntry[];
+  departments: DepartmentLink[];
   categories: Category[];
 }
 
@@ -36,14 +36,14 @@ const NO_DEPARTMENTS: DepartmentsState = {
 export const departmentDataRequest = () => ({ type: DEPARTMENT.START });
 
 /** Departments and categories have their own actions, because a response may contain only one of them. */
-const departmentsSlice = actionSlice(NO_DEPARTMENTS, {
+const departmentsSlice = createSliceWithActions(NO_DEPARTMENTS, {
   getDepartmentRequestInit: [
     DEPARTMENT.INIT,
     (state) => ({ ...state, fetching: true, fetched: false, error: false }),
   ],
   PDPcategoryRequestSuccess: [
     DEPARTMENT.PDPDEPARTMENTSDATA,
-    (state, departments: TreeEntry[]) => ({ ...state, ...RESPONSE_RECEIVED, departments }),
+    (state, departments: DepartmentLink[]) => ({ ...state, ...RESPONSE_RECEIVED, departments }),
   ],
   categoryRequestSuccess: [
     DEPARTMENT.UPDATECATEGORIES,
@@ -80,7 +80,7 @@ interface DepartmentSheets {
 
 const setFlags = (flags: Partial<DepartmentSheets>) => (state: DepartmentSheets) => ({ ...state, ...flags });
 
-const departmentSheetsSlice = actionSlice(
+const departmentSheetsSlice = createSliceWithActions(
   { showPDPModel: false, showUHPModel: false, isShownUhpModel: false },
   {
     showDepartmentModel: [SHOW_DEPT_MODEL.SHOWPDPMODEL, setFlags({ showPDPModel: true })],

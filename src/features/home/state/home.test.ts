@@ -7,7 +7,7 @@ import {
   resetSegmentationBannerData,
 } from '@/features/content/state/homeWidgets';
 import { toApiFailure } from '@/services/http';
-import { stateAfter, type Transition } from '../../../../jest/state';
+import { getStateAfter, type Transition } from '../../../../jest/state';
 import {
   departmentPageFailure,
   departmentPageInit,
@@ -95,8 +95,8 @@ test.each<Transition>([
     'the app remembers that it has shown the category sheet after the sheet was closed',
     [showUHPDepartmentModel(), setShownUHPModel(), hideDepartmentModel()],
     getShowUHPDeptModel,
-    { ...stateAfter().showDeptModelReducer, isShownUhpModel: true },
+    { ...getStateAfter().showDeptModelReducer, isShownUhpModel: true },
   ],
 ])('%s', (_, actions, select, expected) => {
-  expect(select(stateAfter(...actions))).toEqual(expected);
+  expect(select(getStateAfter(...actions))).toEqual(expected);
 });

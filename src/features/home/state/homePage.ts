@@ -2,7 +2,7 @@
 
 import { SESSION, UBER_HOME_PAGE_RELOAD_FLAG, UBER_HOME_PAGE_REQUEST } from '@/config/actionTypes';
 import type { CmsPage } from '@/features/content/state/cmsPage';
-import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export const {
@@ -10,7 +10,7 @@ export const {
   start: getUberHomePage,
   success: uberHomePageSuccess,
   failure: uberHomePageFailure,
-} = requestActions<object, CmsPage>(UBER_HOME_PAGE_REQUEST);
+} = createRequestActions<object, CmsPage>(UBER_HOME_PAGE_REQUEST);
 export const setHomePageReloadFlag = (payload: boolean) => ({
   type: UBER_HOME_PAGE_RELOAD_FLAG.SET,
   payload,
@@ -31,13 +31,13 @@ const clearReloadFlag = <State>(state: State) => ({ ...state, shouldReloadPage: 
 /** Used after a sign-in or sign-out, because another shopper sees other offers on the home page. */
 const setReloadFlag = <State>(state: State) => ({ ...state, shouldReloadPage: true });
 
-export const uberHomePageReducer = requestSlice<CmsPage, { shouldReloadPage: boolean }>(
+export const uberHomePageReducer = createRequestSlice<CmsPage, { shouldReloadPage: boolean }>(
   UBER_HOME_PAGE_REQUEST,
   {
     keepDataOn: ['INIT', 'REJECTED'],
-    extra: { shouldReloadPage: false },
-    answers: { [UBER_HOME_PAGE_REQUEST.FULFILLED]: reuseUnchangedSlots },
-    cases: {
+    extraFields: { shouldReloadPage: false },
+    dataReducers: { [UBER_HOME_PAGE_REQUEST.FULFILLED]: reuseUnchangedSlots },
+    stateReducers: {
       [UBER_HOME_PAGE_REQUEST.INIT]: clearReloadFlag,
       [UBER_HOME_PAGE_REQUEST.FULFILLED]: clearReloadFlag,
       [UBER_HOME_PAGE_REQUEST.REJECTED]: clearReloadFlag,

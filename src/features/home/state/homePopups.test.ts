@@ -6,7 +6,7 @@ import { showPersonalisationDrawer } from '@/features/location/state/drawer';
 import { showMembershipInfoModal } from '@/features/loyalty/state/membershipDrawer';
 import { configRequestSuccess } from '@/services/configuration/configSelectors';
 import { toggleSignUp } from '@/services/session/signInOverlay';
-import { stateAfter } from '../../../../jest/state';
+import { getStateAfter } from '../../../../jest/state';
 import { categoryRequestSuccess, setShownUHPModel, showUHPDepartmentModel } from './departments';
 import { canOfferCategories, canShowBasketReminder } from './homePopups';
 
@@ -33,7 +33,7 @@ test.each([
   [false, 'a shop with the sheet turned off', [configRequestSuccess({ enabledUHPDeptDialogue: false })]],
   [false, 'a shop without categories', [categoryRequestSuccess([])]],
 ])('canOfferCategories returns %s for %s', (isOffered, _, actions) => {
-  expect(canOfferCategories(stateAfter(...readyToOffer, ...actions))).toBe(isOffered);
+  expect(canOfferCategories(getStateAfter(...readyToOffer, ...actions))).toBe(isOffered);
 });
 
 const createReminderConfig = (isPopUpEnabled: boolean) =>
@@ -47,5 +47,5 @@ test.each([
   [false, 'a shopper who is looking at the category sheet', [showUHPDepartmentModel()]],
   [false, 'a shop with the reminder turned off', [createReminderConfig(false)]],
 ])('canShowBasketReminder returns %s for %s', (isAllowed, _, actions) => {
-  expect(canShowBasketReminder(stateAfter(createReminderConfig(true), ...actions))).toBe(isAllowed);
+  expect(canShowBasketReminder(getStateAfter(createReminderConfig(true), ...actions))).toBe(isAllowed);
 });

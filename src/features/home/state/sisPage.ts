@@ -5,7 +5,7 @@
 
 import { SIS_PAGE_REQUEST } from '@/config/actionTypes';
 import type { CmsMedia, CmsPage } from '@/features/content/state/cmsPage';
-import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 /** The app adds the shop's ID to the response. */
@@ -16,9 +16,11 @@ export const {
   start: getSisPage,
   success: sisPageSuccess,
   failure: sisPageFailure,
-} = requestActions<{ sisid: string }, SisPage>(SIS_PAGE_REQUEST);
+} = createRequestActions<{ sisid: string }, SisPage>(SIS_PAGE_REQUEST);
 
-export const sisPageReducer = requestSlice<SisPage>(SIS_PAGE_REQUEST, { keepDataOn: ['INIT', 'REJECTED'] });
+export const sisPageReducer = createRequestSlice<SisPage>(SIS_PAGE_REQUEST, {
+  keepDataOn: ['INIT', 'REJECTED'],
+});
 
 const NO_LOGO: CmsMedia[] = [];
 export const getSisPageResponse = (state: RootState) => state.sisPageReducer;

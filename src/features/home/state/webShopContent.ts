@@ -2,7 +2,11 @@
 
 import { APP_REQUEST, EMPTY_MESSAGE_SLOT_REQUEST, HOME_PAGE_REQUEST } from '@/config/actionTypes';
 import type { CmsPage } from '@/features/content/state/cmsPage';
-import { requestActions, requestAndAnswerSlice, requestSlice } from '@/services/slices/requestSlice';
+import {
+  createRequestActions,
+  createRequestSlice,
+  createSliceWithLastRequest,
+} from '@/services/slices/requestSlice';
 
 /** Header, navigation and footer of the web shop. */
 export const {
@@ -10,8 +14,8 @@ export const {
   start: appDataRequest,
   success: appRequestSuccess,
   failure: appRequestFailure,
-} = requestActions<void, CmsPage>(APP_REQUEST);
-export const appReducer = requestSlice<CmsPage>(APP_REQUEST);
+} = createRequestActions<void, CmsPage>(APP_REQUEST);
+export const appReducer = createRequestSlice<CmsPage>(APP_REQUEST);
 
 /** Page that the web shop shows before its home page. */
 export const {
@@ -19,8 +23,8 @@ export const {
   start: getHomePage,
   success: homePageSuccess,
   failure: homePageFailure,
-} = requestActions<void, CmsPage>(HOME_PAGE_REQUEST);
-export const homePageReducer = requestSlice<CmsPage>(HOME_PAGE_REQUEST, {
+} = createRequestActions<void, CmsPage>(HOME_PAGE_REQUEST);
+export const homePageReducer = createRequestSlice<CmsPage>(HOME_PAGE_REQUEST, {
   keepDataOn: ['INIT', 'REJECTED'],
 });
 
@@ -29,5 +33,8 @@ export const {
   start: getEmptyMessageSlot,
   success: emptyMessageSlotSuccess,
   failure: emptyMessageSlotFailure,
-} = requestActions<object, { req: object; res: string }>(EMPTY_MESSAGE_SLOT_REQUEST);
-export const emptyMessageSlotReducer = requestAndAnswerSlice<object, string>(EMPTY_MESSAGE_SLOT_REQUEST, '');
+} = createRequestActions<object, { req: object; res: string }>(EMPTY_MESSAGE_SLOT_REQUEST);
+export const emptyMessageSlotReducer = createSliceWithLastRequest<object, string>(
+  EMPTY_MESSAGE_SLOT_REQUEST,
+  '',
+);

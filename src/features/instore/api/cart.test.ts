@@ -1,5 +1,5 @@
 import type { Shopper } from '@/services/session/shopper';
-import { fault, freshStart, received } from '../../../../jest/app';
+import { getReceivedRequests, resetAppAndSandbox, simulateFault } from '../../../../jest/app';
 import {
   applyCouponCodeApi,
   extraCarryBagApi,
@@ -10,11 +10,11 @@ import {
 
 const status = { _kvnInstoreCode: '7', _kvnubInstore: 'g' } as Shopper['status'];
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 test('a list of carry bags is accepted with any successful HTTP status', async () => {
   const bags = { carryBags: [{ code: '1' }] };
-  await fault({ match: 'getCarryBags', status: 201, body: bags });
+  await simulateFault({ match: 'getCarryBags', status: 201, body: bags });
   expect(await extraCarryBagApi({}, { user: 'current', token: '', status })).toEqual(bags);
 });
 
@@ -30,6 +30,6 @@ test.each([
     applyCouponCodeApi({ couponCode: 'a' }, shopper),
     getPotentialPromotionApi({}, shopper),
   ]);
-  const types = (await received('selfCheckout')).map(({ headers }) => headers['content-type']);
+  const types = (await getReceivedRequests('selfCheckout')).map(({ headers }) => headers['content-type']);
   expect(types).toEqual(Array(4).fill('application/json'));
 });

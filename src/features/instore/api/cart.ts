@@ -1,15 +1,15 @@
 /** Requests about the shopper's cart in a store. */
-import type { CartAnswer } from '@/features/basket/state/cartAnswer';
+import type { CartResponse } from '@/features/basket/state/cartResponse';
 import { getCartPromotionsFromResponse } from '@/features/basket/state/cartVouchers';
 import type { CartInfo, CartSummary } from '@/features/basket/state/headerCart';
 import { JSON_HEADERS } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { CarryBag } from '../state/basket';
 import type { CarryBagSelection, Coupon } from '../state/requests';
-import { ownStoreRequest, requestStoreApi, requestStoreCart, STORE_APP_ID } from './request';
+import { requestStoreApi, requestStoreCart, requestStoreSite, STORE_APP_ID } from './storeRequests';
 
 export const instoreGetCartApi = (_query: object, shopper: Shopper) =>
-  requestStoreCart<CartAnswer>(
+  requestStoreCart<CartResponse>(
     shopper,
     { path: ['cart'], headers: JSON_HEADERS },
     { path: [], headers: JSON_HEADERS },
@@ -30,7 +30,7 @@ export interface InstoreItem {
 }
 
 export const instoreItemSearchApi = ({ barcode }: { barcode: string }, shopper: Shopper) =>
-  ownStoreRequest<InstoreItem>(shopper, { method: 'POST', path: ['itemSearch'], json: { itemID: barcode } });
+  requestStoreSite<InstoreItem>(shopper, { method: 'POST', path: ['itemSearch'], json: { itemID: barcode } });
 
 export function instoreAddToBasketApi({ productCode }: { productCode: string }, shopper: Shopper) {
   const options = { method: 'POST', json: { itemID: productCode } } as const;
@@ -48,20 +48,20 @@ interface QuantityChange {
 }
 
 export const instoreBasketUpdateQuantityApi = ({ entryNumber, quantity }: QuantityChange, shopper: Shopper) =>
-  requestStoreCart<CartAnswer>(
+  requestStoreCart<CartResponse>(
     shopper,
     { method: 'POST', path: ['cart', 'updateQuantity'], json: { entryNumber, quantity } },
     { method: 'POST', path: ['updateQuantity', entryNumber], query: { quantity }, headers: JSON_HEADERS },
   );
 
 export const extraCarryBagApi = (_query: object, shopper: Shopper) =>
-  ownStoreRequest<{ carryBags?: CarryBag[] }>(shopper, {
+  requestStoreSite<{ carryBags?: CarryBag[] }>(shopper, {
     path: ['itemSearch', 'getCarryBags'],
-    onlyStatus: undefined,
+    expectedStatus: undefined,
   });
 
 export const instoreAddCarryBagToBasketApi = ({ items }: CarryBagSelection, shopper: Shopper) =>
-  ownStoreRequest<{ success?: boolean }>(shopper, {
+  requestStoreSite<{ success?: boolean }>(shopper, {
     method: 'POST',
     path: ['cart', 'addToCart', 'carryBags'],
     json: { items },
@@ -72,7 +72,7 @@ const createCouponApi =
   (method: 'POST' | 'DELETE', resource: string) =>
   ({ couponCode }: Coupon, shopper: Shopper) => {
     const options = { method, query: { couponCode }, headers: JSON_HEADERS };
-    return requestStoreCart<CartAnswer>(
+    return requestStoreCart<CartResponse>(
       shopper,
       { ...options, path: ['promo', resource] },
       { ...options, path: [resource] },
@@ -84,7 +84,7 @@ export const removeCouponCodeApi = createCouponApi('DELETE', 'removeCoupon');
 /** Fetches the store's current offers, which are the same for all shoppers. */
 export const getPotentialPromotionApi = async (_query: object, shopper: Shopper) =>
   getCartPromotionsFromResponse(
-    await requestStoreApi<CartAnswer>(shopper, {
+    await requestStoreApi<CartResponse>(shopper, {
       method: 'POST',
       path: ['promo', 'getActivePromotion'],
       query: { fields: 'FULL' },

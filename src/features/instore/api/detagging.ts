@@ -1,5 +1,5 @@
 import type { Shopper } from '@/services/session/shopper';
-import { siteRequest } from './request';
+import { requestWebShop } from './storeRequests';
 
 export interface DetaggingStatusQuery {
   orderId: string;
@@ -8,9 +8,9 @@ export interface DetaggingStatusQuery {
 
 /** Fetches whether the store's staff have removed the security tags from the products of an order. */
 export const fetchDetaggingStatusApi = ({ orderId, orderDate }: DetaggingStatusQuery, { token }: Shopper) =>
-  siteRequest<{ orders?: { hasDetagged?: boolean }[] }>({
+  requestWebShop<{ orders?: { hasDetagged?: boolean }[] }>({
     path: ['storeCheckout', 'detagging', 'order', 'fetchOrder'],
     query: { orderId, orderDate },
     headers: { access_token: token },
-    onlyStatus: 200,
+    expectedStatus: 200,
   });

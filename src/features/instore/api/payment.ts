@@ -5,14 +5,14 @@ import {
   SELF_CHECKOUT_GET_BILLING_DETAILS_API_METHOD_NAME,
   SELF_CHECKOUT_PLACE_ORDER_API_METHOD_NAME,
 } from '@/config/appConstants';
-import { isCartLost } from '@/features/basket/api/cart';
-import type { CartAnswer } from '@/features/basket/state/cartAnswer';
-import type { BillingDetails } from '@/features/payment/state/bill';
-import type { RedeemedPoints } from '@/features/payment/state/points';
+import { isCartNotFound } from '@/features/basket/api/cart';
+import type { CartResponse } from '@/features/basket/state/cartResponse';
+import type { BillingDetails } from '@/features/payment/state/billingDetails';
+import type { PointsRequest } from '@/features/payment/state/points';
 import { JSON_HEADERS } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import { instoreGetCartApi } from './cart';
-import { ownStoreRequest } from './request';
+import { requestStoreSite } from './storeRequests';
 
 interface CartProblem {
   statusCode?: string;
@@ -20,7 +20,7 @@ interface CartProblem {
   params?: unknown[];
 }
 /** Part of a response that says why the cart can't be paid. */
-export interface Checked {
+export interface CartCheckResponse {
   result?: {
     cartValidationResponse?: {
       globalErrors?: CartProblem[];
@@ -31,13 +31,13 @@ export interface Checked {
   };
 }
 
-export interface StoreBill extends Omit<BillingDetails, 'supportedWallets'>, Checked {
+export interface StoreBillingDetails extends Omit<BillingDetails, 'supportedWallets'>, CartCheckResponse {
   /** Names of the wallets, by their codes. */
   supportedWallets?: Record<string, string>;
 }
 
 export const fetchInstoreBillingDetailsApi = (_query: object, shopper: Shopper) =>
-  ownStoreRequest<StoreBill>(shopper, {
+  requestStoreSite<StoreBillingDetails>(shopper, {
     apiName: SELF_CHECKOUT_GET_BILLING_DETAILS_API_METHOD_NAME,
     path: ['checkout', 'billingDetails'],
     headers: JSON_HEADERS,
@@ -47,20 +47,23 @@ export const fetchInstoreBillingDetailsApi = (_query: object, shopper: Shopper) 
  * Fetches the cart with this ID if it hasn't been paid yet. Returns an empty cart after the order, because the store
  * then has a new cart for the shopper.
  */
-export async function unpaidCartApi({ cartId }: { cartId: string }, shopper: Shopper): Promise<CartAnswer> {
+export async function fetchUnpaidCartApi(
+  { cartId }: { cartId: string },
+  shopper: Shopper,
+): Promise<CartResponse> {
   try {
     const cart = await instoreGetCartApi({}, shopper);
     return cart.code === cartId ? cart : {};
   } catch (error) {
-    if (isCartLost(error)) return {};
+    if (isCartNotFound(error)) return {};
     throw error;
   }
 }
 
 const NO_CACHE_HEADERS = { 'Cache-Control': 'no-cache' };
 
-export const updateKvzPointsApi = async ({ userKvzPoints }: RedeemedPoints, shopper: Shopper) => {
-  const { cart = {} } = await ownStoreRequest<{ cart?: CartAnswer }>(shopper, {
+export const updateKvzPointsApi = async ({ userKvzPoints }: PointsRequest, shopper: Shopper) => {
+  const { cart = {} } = await requestStoreSite<{ cart?: CartResponse }>(shopper, {
     apiName: QUICK_CHECKOUT_UPDATE_KVZ_POINTS_API_METHOD_NAME,
     method: 'POST',
     path: ['checkout', 'redeemPoints'],
@@ -70,7 +73,7 @@ export const updateKvzPointsApi = async ({ userKvzPoints }: RedeemedPoints, shop
   return cart;
 };
 
-export interface StoreOrder extends Checked {
+export interface StoreOrderResponse extends CartCheckResponse {
   order?: { code?: string };
   cartValidationResponse?: {
     authorizationResult?: {
@@ -86,13 +89,13 @@ export interface StoreOrder extends Checked {
 
 /** Creates a request function that sends the order to this path of the store's checkout. */
 const createOrderApi = (resource: string, apiName: string) => (json: object, shopper: Shopper) =>
-  ownStoreRequest<StoreOrder>(shopper, {
+  requestStoreSite<StoreOrderResponse>(shopper, {
     apiName,
     method: 'POST',
     path: ['checkout', resource],
     json,
     headers: NO_CACHE_HEADERS,
-    onlyStatus: undefined,
+    expectedStatus: undefined,
   });
 
 export const placeInstoreOrderApi = createOrderApi('placeOrder', SELF_CHECKOUT_PLACE_ORDER_API_METHOD_NAME);

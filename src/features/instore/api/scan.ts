@@ -10,5 +10,5 @@ export const getProductCodeApi = ({ barcode }: BarcodeLookupRequest, { token }: 
     headers: { 'Content-Type': 'application/json' },
     token,
     textAllowed: true,
-    onlyStatus: 200,
+    expectedStatus: 200,
   });

@@ -1,7 +1,7 @@
 import { BUILD_CONCEPT } from '@/config/build';
 import type { Shopper } from '@/services/session/shopper';
 import type { StoreDetailsResponse } from '../state/store';
-import { siteRequest } from './request';
+import { requestWebShop } from './storeRequests';
 
 const conceptCode = BUILD_CONCEPT.toUpperCase();
 
@@ -14,7 +14,7 @@ interface StoreSearchQuery {
 
 /** Fetches the stores near a position, nearest first. */
 export const fetchStoreDetailsApi = (query: StoreSearchQuery) =>
-  siteRequest<StoreDetailsResponse>({
+  requestWebShop<StoreDetailsResponse>({
     path: ['getStore', 'byLatLong'],
     query: { ...query, conceptCode },
   });
@@ -25,5 +25,5 @@ export const fetchStoreDetailsByStoreIdApi = async (
   { status }: Shopper,
 ): Promise<StoreDetailsResponse> =>
   status._kvnInstoreCode
-    ? siteRequest({ path: ['getStore', status._kvnInstoreCode], query: { conceptCode } })
+    ? requestWebShop({ path: ['getStore', status._kvnInstoreCode], query: { conceptCode } })
     : {};

@@ -2,10 +2,10 @@
 
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { SESSION } from '@/config/actionTypes';
-import { isCartLost } from '@/features/basket/api/cart';
+import { isCartNotFound } from '@/features/basket/api/cart';
 import { withCartLock } from '@/features/basket/effects/cartChanges';
-import { entriesIn, itemsIn } from '@/features/basket/effects/rows';
-import type { CartAnswer } from '@/features/basket/state/cartAnswer';
+import { flattenComboEntries, flattenCombos } from '@/features/basket/effects/itemSteps';
+import type { CartResponse } from '@/features/basket/state/cartResponse';
 import { type FormattedCart, getFormattedCartResponseData } from '@/features/basket/state/formattedCart';
 import type { CartInfo } from '@/features/basket/state/headerCart';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/features/basket/state/messages';
@@ -46,7 +46,7 @@ export const getInstoreCart = (state: RootState) => state.selfCheckoutReducer.in
 
 /** Returns how often the cart contains the product. */
 export const getProductQuantity = ({ entries = [] }: Partial<FormattedCart>, productCode: string) =>
-  itemsIn(entries)
+  flattenCombos(entries)
     .filter(({ code }) => code === productCode)
     .reduce((total, { quantity }) => total + quantity, 0);
 
@@ -61,7 +61,7 @@ export function* saveInstoreCartId(
 }
 
 /** Shows the cart from this response in the basket. */
-export const setInstoreCart = (response: CartAnswer) =>
+export const setInstoreCart = (response: CartResponse) =>
   put({ type: INSTORE_GET_CART.FULFILLED, payload: getFormattedCartResponseData(response) });
 
 export const notify = (notifyType: 'success' | 'error', notifyMessage: string) =>
@@ -75,7 +75,7 @@ export function* clearInstoreCart(): SagaGenerator<void> {
 }
 
 /** Returns undefined if the shopper has no cart, because they aren't in a store or are a guest without a scan. */
-export function* fetchInstoreCart(): SagaGenerator<CartAnswer | undefined> {
+export function* fetchInstoreCart(): SagaGenerator<CartResponse | undefined> {
   const shopper = yield* getCurrentShopper();
   const { _kvnInstoreCode: storeCode, _kvnubInstore: cartId } = shopper.status;
   const isGuestWithoutCart = shopper.user === 'anonymous' && !cartId;
@@ -86,13 +86,13 @@ export function* fetchInstoreCart(): SagaGenerator<CartAnswer | undefined> {
 }
 
 /** Fetches the cart, and shows it in the basket. Returns an empty cart if the shopper has none. */
-export function* loadInstoreCart(): SagaGenerator<CartAnswer> {
+export function* loadInstoreCart(): SagaGenerator<CartResponse> {
   try {
     const response = yield* fetchInstoreCart();
     if (response) yield* setInstoreCart(response);
     return response ?? {};
   } catch (error) {
-    if (!isCartLost(error)) throw error;
+    if (!isCartNotFound(error)) throw error;
     yield* clearInstoreCart();
     return {};
   }
@@ -103,7 +103,7 @@ export function* loadInstoreCart(): SagaGenerator<CartAnswer> {
  * response or a server error, only the cart itself shows that, so this loads the cart and passes it to `isChanged`.
  */
 export function* changeInstoreCart<Query>(
-  sendChange: (query: Query, shopper: Shopper) => Promise<CartAnswer>,
+  sendChange: (query: Query, shopper: Shopper) => Promise<CartResponse>,
   query: Query,
   isChanged: (cart: ReturnType<typeof getInstoreCart>) => boolean,
 ): SagaGenerator<void> {
@@ -131,13 +131,13 @@ export function* runUnlessBusy(change: () => SagaGenerator<void>): SagaGenerator
 }
 
 /** Returns an empty cart if the guest's cart no longer exists. */
-function* fetchGuestCart(status: Shopper['status']): SagaGenerator<CartAnswer> {
+function* fetchGuestCart(status: Shopper['status']): SagaGenerator<CartResponse> {
   const fetchAsGuest = (query: object, { token }: { token: string }) =>
     instoreGetCartApi(query, { status, token, user: 'anonymous' });
   try {
     return yield* requestAnonymously(fetchAsGuest, {});
   } catch (error) {
-    if (isCartLost(error)) return {};
+    if (isCartNotFound(error)) return {};
     throw error;
   }
 }
@@ -152,7 +152,7 @@ function* mergeGuestCart(): SagaGenerator<void> {
   const guestCart = yield* fetchGuestCart(status);
   yield* call(removeItem, '_kvnubInstore');
   // Contains a code several times if the quantity is higher than 1, because each request adds one product.
-  const productCodes = entriesIn(guestCart.entries).flatMap(({ product, quantity }) =>
+  const productCodes = flattenComboEntries(guestCart.entries).flatMap(({ product, quantity }) =>
     Array<string>(quantity ?? 0).fill(product?.code ?? ''),
   );
   const errors: unknown[] = [];

@@ -4,11 +4,22 @@ import { waitFor } from '@testing-library/react-native';
 import { SESSION } from '@/config/actionTypes';
 import type { CartItem } from '@/features/basket/state/cartItems';
 import type { RootState } from '@/shell/store/reducers';
-import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
-import { inStock } from '../../../../jest/basket';
-import { fillInstoreBasket, store as shopStore, standAt, storeWithTills } from '../../../../jest/instore';
-import { stored } from '../../../../jest/storage';
-import { change } from '../../../../sandbox/business/basket';
+import {
+  getReceivedRequests,
+  resetAppAndSandbox,
+  setStoredValues,
+  simulateFault,
+  startApp,
+} from '../../../../jest/app';
+import { inStockCodes } from '../../../../jest/basket';
+import {
+  fillInstoreBasket,
+  setShopperPosition,
+  selfCheckoutStore as shopStore,
+  storeWithTills,
+} from '../../../../jest/instore';
+import { storedTexts } from '../../../../jest/storage';
+import { changeQuantity } from '../../../../sandbox/business/basket';
 import { storesOf } from '../../../../sandbox/business/delivery';
 import { barcodeOf } from '../../../../sandbox/catalogue/barcodes';
 import { carryBags } from '../../../../sandbox/catalogue/unlisted';
@@ -36,9 +47,9 @@ import {
   instoreCartTotalUnitCount,
 } from '../state/selectors';
 
-const [product = '', otherProduct = ''] = inStock;
+const [product = '', otherProduct = ''] = inStockCodes;
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 /** Opens the basket, and waits until it shows the products that the shopper has scanned. */
 async function openBasket(...items: (readonly [code: string, quantity: number])[]) {
@@ -86,7 +97,7 @@ test('removing an item that is already gone removes no other item', async () => 
 
 test('the basket keeps its items if a refresh fails', async () => {
   const { store, state, until } = await openBasket([product, 1]);
-  await fault({ match: 'selfCheckout/cart', status: 500 });
+  await simulateFault({ match: 'selfCheckout/cart', status: 500 });
   store.dispatch({ type: INSTORE_GET_CART.START, payload: {} });
   await until(() => getNotification(state));
   expect(instoreCartEntries(state())).toHaveLength(1);
@@ -99,7 +110,7 @@ test.each<[string, typeof instoreBasketRemoveItem, (() => unknown) | undefined, 
   [
     'removed although the response is lost',
     instoreBasketRemoveItem,
-    () => fault({ match: 'updateQuantity', drop: 'after' }),
+    () => simulateFault({ match: 'updateQuantity', drop: 'after' }),
     'We have removed one item from your cart.',
     1,
     0,
@@ -107,7 +118,7 @@ test.each<[string, typeof instoreBasketRemoveItem, (() => unknown) | undefined, 
   [
     'not removed if the request is lost',
     instoreBasketRemoveItem,
-    () => fault({ match: 'updateQuantity', drop: 'before' }),
+    () => simulateFault({ match: 'updateQuantity', drop: 'before' }),
     'Remove Item request failed. Try again later.',
     2,
     0,
@@ -123,7 +134,7 @@ test.each<[string, typeof instoreBasketRemoveItem, (() => unknown) | undefined, 
   [
     'moved although the response is lost',
     instoreMoveToOnlineBasket,
-    () => fault({ match: '/entries', drop: 'after' }),
+    () => simulateFault({ match: '/entries', drop: 'after' }),
     'We have moved one item to your online basket.',
     1,
     1,
@@ -131,7 +142,7 @@ test.each<[string, typeof instoreBasketRemoveItem, (() => unknown) | undefined, 
   [
     'not moved if the online basket refuses it with HTTP status 200',
     instoreMoveToOnlineBasket,
-    () => fault({ match: '/entries', ...NO_STOCK }),
+    () => simulateFault({ match: '/entries', ...NO_STOCK }),
     'Move to online basket request failed. Try again later.',
     2,
     0,
@@ -139,7 +150,7 @@ test.each<[string, typeof instoreBasketRemoveItem, (() => unknown) | undefined, 
   [
     'moved although the first attempt to remove it from the store fails',
     instoreMoveToOnlineBasket,
-    () => fault({ match: 'updateQuantity', status: 500 }),
+    () => simulateFault({ match: 'updateQuantity', status: 500 }),
     'We have moved one item to your online basket.',
     1,
     1,
@@ -168,7 +179,7 @@ test.each([
   ['for the nearest store', verifyInstoreCartDetailsBeforeRedirectToPayment, 'getStore'],
 ])('the basket can be used again if a request %s gets no response', async (_, createAction, match) => {
   const { store, state, getItem } = await openBasket([product, 1]);
-  await fault({ match, delayMs: 1e9 });
+  await simulateFault({ match, delayMs: 1e9 });
   jest.useFakeTimers();
   store.dispatch(createAction(getItem()));
   await jest.advanceTimersByTimeAsync(1000);
@@ -198,7 +209,7 @@ describe('coupons', () => {
     async (responses) => {
       const { send, state } = await openBasketWithProducts();
       const total = instoreCartTotalPriceData(state());
-      if (responses === 'are lost') await fault({ match: 'Coupon', drop: 'after', times: 2 });
+      if (responses === 'are lost') await simulateFault({ match: 'Coupon', drop: 'after', times: 2 });
       expect(await send(applyCouponRequest, CODE)).toBe(false);
       expect(getAppliedCouponCode(state())).toBe('TREAT200');
       expect(instoreCartTotalPriceData(state())).toBe(total - 200);
@@ -210,7 +221,7 @@ describe('coupons', () => {
   test('the error for an unknown coupon disappears with the next attempt', async () => {
     const { send, state, store } = await openBasketWithProducts();
     expect(await send(applyCouponRequest, 'a & b')).toMatchObject({ status: 400 });
-    expect(await received('couponCode=a%20%26%20b')).toHaveLength(1);
+    expect(await getReceivedRequests('couponCode=a%20%26%20b')).toHaveLength(1);
     store.dispatch(applyCouponRequest.init());
     expect(applyCouponRequest.read(state()).error).toBe(false);
   });
@@ -237,9 +248,9 @@ describe('proceeding to the payment', () => {
     const { store, waitUntilIdle, getCartItems } = await openBasket([product, 1]);
     const add = () => store.dispatch(instoreAddCarryBagToBasket({ items: [{ itemID, quantity: 2 }] }));
     // The basket can be loaded before the bags are added, but not afterwards.
-    await fault({ match: 'selfCheckout/cart' });
-    await fault({ match: 'carryBags', drop: 'after' });
-    await fault({ match: 'selfCheckout/cart', drop: 'before' });
+    await simulateFault({ match: 'selfCheckout/cart' });
+    await simulateFault({ match: 'carryBags', drop: 'after' });
+    await simulateFault({ match: 'selfCheckout/cart', drop: 'before' });
     add();
     await waitUntilIdle();
     expect(getNotification(store.getState)).toBe('Oops! something went wrong! Please try again later.');
@@ -254,14 +265,14 @@ describe('proceeding to the payment', () => {
   test('in another store, the shopper sees their basket there before they can pay', async () => {
     const { store, until, cart } = await openBasket([product, 1]);
     const next = storesOf(BUILD_CONCEPT)[2];
-    change(makeCart(BUILD_CONCEPT, cart.owner, next?.code), otherProduct, 3);
-    standAt(next);
+    changeQuantity(makeCart(BUILD_CONCEPT, cart.owner, next?.code), otherProduct, 3);
+    setShopperPosition(next);
     store.dispatch(verifyInstoreCartDetailsBeforeRedirectToPayment());
     await until((now) => instoreCartTotalUnitCount(now) === 3);
     // If the payment had been opened, the billing details would have been requested before this.
     store.dispatch({ type: INSTORE_ENTRY_COUNT.START, payload: {} });
     await until(({ selfCheckoutReducer }) => selfCheckoutReducer.entryCountDetails.data.totalUnitCount === 3);
-    expect(await received('billingDetails')).toEqual([]);
+    expect(await getReceivedRequests('billingDetails')).toEqual([]);
   });
 
   test.each<[string, () => unknown, string | undefined, string | null]>([
@@ -273,20 +284,25 @@ describe('proceeding to the payment', () => {
     ],
     [
       "the basket can't be loaded",
-      () => fault({ match: 'selfCheckout/cart', status: 500 }),
+      () => simulateFault({ match: 'selfCheckout/cart', status: 500 }),
       "Couldn't valdiate your cart. Please try again.",
       null,
     ],
     [
       'the request for the nearest store fails',
-      () => fault({ match: 'getStore', status: 500 }),
+      () => simulateFault({ match: 'getStore', status: 500 }),
       "Couldn't valdiate your cart. Please try again.",
       null,
     ],
-    ['the shopper has left the store', () => standAt({ latitude: 20, longitude: 70 }), undefined, null],
+    [
+      'the shopper has left the store',
+      () => setShopperPosition({ latitude: 20, longitude: 70 }),
+      undefined,
+      null,
+    ],
     [
       'the store has only tills',
-      () => standAt(storeWithTills),
+      () => setShopperPosition(storeWithTills),
       undefined,
       'SHOW_INSTORE_NOT_AVAILABLE_MODAL',
     ],
@@ -297,13 +313,13 @@ describe('proceeding to the payment', () => {
     await waitUntilIdle();
     expect(getNotification(state)).toBe(message);
     expect(getLocationModalData(state()).type).toBe(modal);
-    expect(await received('billingDetails')).toEqual([]);
+    expect(await getReceivedRequests('billingDetails')).toEqual([]);
   });
 });
 
 describe('guests', () => {
   async function scanAsGuest(...codes: string[]) {
-    standAt(shopStore);
+    setShopperPosition(shopStore);
     const app = startApp();
     await app.restored;
     const { until } = app;
@@ -333,7 +349,7 @@ describe('guests', () => {
     expect(getAllCarts()).toEqual([[shopStore.code, undefined, expectedItems]]);
 
     const [shopper] = world.shoppers;
-    remember({ loggedIn_access_token: issueTokens(shopper).access_token, _kvnemail: shopper?.uid });
+    setStoredValues({ loggedIn_access_token: issueTokens(shopper).access_token, _kvnemail: shopper?.uid });
     store.dispatch({ type: SESSION.STARTED });
     store.dispatch({ type: INSTORE_GET_CART.START, payload: {} });
     await waitFor(() => expect(getAllCarts()).toContainEqual([shopStore.code, shopper?.uid, expectedItems]));
@@ -342,8 +358,8 @@ describe('guests', () => {
 
   test("a guest sees an error if their basket can't be kept when they sign in", async () => {
     const { store, until } = await scanAsGuest(product);
-    await fault({ match: 'cart/anonymous', status: 500 });
-    remember({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
+    await simulateFault({ match: 'cart/anonymous', status: 500 });
+    setStoredValues({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
     store.dispatch({ type: SESSION.STARTED });
     await until(() => getNotification(store.getState));
     expect(getNotification(store.getState)).toBe(
@@ -356,8 +372,8 @@ describe('guests', () => {
     ['even if the shopper scans it again', 1],
   ])('a scan whose response is lost adds the product once, %s', async (_, failedRequests) => {
     const { store, until } = await scanAsGuest(product);
-    await fault({ match: 'addToCart', drop: 'after' });
-    await fault({ match: getGuestCartUrl(), drop: 'before', times: failedRequests });
+    await simulateFault({ match: 'addToCart', drop: 'after' });
+    await simulateFault({ match: getGuestCartUrl(), drop: 'before', times: failedRequests });
     for (let tries = 0; tries <= failedRequests; tries++) {
       store.dispatch({ type: INSTORE_ADD_TO_BASKET.INIT });
       store.dispatch({ type: INSTORE_ADD_TO_BASKET.START, payload: { productCode: otherProduct } });
@@ -383,8 +399,8 @@ describe('guests', () => {
     'two quick scans of one product add it twice, although the response to %s is lost',
     async (_, before) => {
       const { store, until } = await scanAsGuest(product);
-      for (const waitForResponse of before) await fault(waitForResponse);
-      await fault({ match: 'addToCart', drop: 'after' });
+      for (const waitForResponse of before) await simulateFault(waitForResponse);
+      await simulateFault({ match: 'addToCart', drop: 'after' });
       for (let pieces = 0; pieces < 2; pieces++)
         store.dispatch(instoreItemSearch({ barcode: barcodeOf(otherProduct) }));
       await until(
@@ -411,8 +427,8 @@ describe('guests', () => {
       }
       const expectedItems = [product, otherProduct];
       for (const [index, drop] of [first, second].entries()) {
-        await fault({ match: 'addToCart', drop });
-        await fault({ match: getGuestCartUrl(), drop: 'before' });
+        await simulateFault({ match: 'addToCart', drop });
+        await simulateFault({ match: getGuestCartUrl(), drop: 'before' });
         expect(await isAdded(expectedItems[index] ?? '')).toBe(false);
       }
       for (const code of expectedItems) expect(await isAdded(code)).toBe(true);
@@ -431,11 +447,11 @@ describe('guests', () => {
 
   test("a guest's basket is removed from the phone in another store", async () => {
     const { store, until } = await scanAsGuest(product);
-    expect(stored.has('_kvnubInstore')).toBe(true);
-    standAt(storesOf(BUILD_CONCEPT)[2]);
+    expect(storedTexts.has('_kvnubInstore')).toBe(true);
+    setShopperPosition(storesOf(BUILD_CONCEPT)[2]);
     store.dispatch(handleUserLocationCheck());
     await until(({ selfCheckoutReducer }) => !selfCheckoutReducer.entryCountDetails.data.totalUnitCount);
-    expect(stored.has('_kvnubInstore')).toBe(false);
+    expect(storedTexts.has('_kvnubInstore')).toBe(false);
   });
 
   const cartError = { status: 400, body: { errors: [{ type: 'CartError', reason: 'locked' }] } };
@@ -447,7 +463,7 @@ describe('guests', () => {
     ],
     [
       'a guest keeps their basket after a temporary error',
-      () => fault({ match: 'addToCart', ...cartError }),
+      () => simulateFault({ match: 'addToCart', ...cartError }),
       [product, otherProduct],
     ],
   ])('%s', async (_, prepare, codes) => {

@@ -5,7 +5,7 @@ import { GUEST_USER } from '@/config/appConstants';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { moveToBasket } from '@/features/basket/effects/addToBasket';
 import { runStepsWithRetry, withCartLock } from '@/features/basket/effects/cartChanges';
-import { itemsIn } from '@/features/basket/effects/rows';
+import { flattenCombos } from '@/features/basket/effects/itemSteps';
 import type { AddToBasketPayload } from '@/features/basket/state/addToBasket';
 import type { CartItem } from '@/features/basket/state/cartItems';
 import type { FormattedCart } from '@/features/basket/state/formattedCart';
@@ -62,7 +62,7 @@ function* removeItemFromCart(item: CartItem): SagaGenerator<void> {
   // belong to another item by now.
   yield* loadInstoreCart();
   const { entries = [], totalUnitCount: previousCount = 0 } = yield* select(getInstoreCart);
-  const currentItem = itemsIn(entries).find(({ key }) => key === item.key);
+  const currentItem = flattenCombos(entries).find(({ key }) => key === item.key);
   const isAlreadyRemoved = !currentItem;
   if (isAlreadyRemoved) return;
   const { entryNumber } = currentItem;

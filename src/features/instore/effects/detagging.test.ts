@@ -1,5 +1,5 @@
 import { configRequestSuccess } from '@/services/configuration/configSelectors';
-import { fault, freshStart, received, startApp } from '../../../../jest/app';
+import { getReceivedRequests, resetAppAndSandbox, simulateFault, startApp } from '../../../../jest/app';
 import { fillInstoreBasket } from '../../../../jest/instore';
 import { VERIFY_DETAGGING_APPROVAL_STATUS } from '../state/actionTypes';
 
@@ -16,11 +16,11 @@ test.each([
 ])(
   'the detagging status is requested every five seconds %s',
   async (_, maxRetries, faults, requestCount, outcome) => {
-    await freshStart();
-    for (const options of faults) await fault(options);
-    await fault({ match: STATUS_REQUEST, status: 200, body: { orders: [] } });
-    await fault({ match: STATUS_REQUEST, status: 200, body: { orders: [{ hasDetagged: false }] } });
-    await fault({ match: STATUS_REQUEST, status: 200, body: { orders: [{ hasDetagged: true }] } });
+    await resetAppAndSandbox();
+    for (const options of faults) await simulateFault(options);
+    await simulateFault({ match: STATUS_REQUEST, status: 200, body: { orders: [] } });
+    await simulateFault({ match: STATUS_REQUEST, status: 200, body: { orders: [{ hasDetagged: false }] } });
+    await simulateFault({ match: STATUS_REQUEST, status: 200, body: { orders: [{ hasDetagged: true }] } });
     fillInstoreBasket([]);
     jest.useFakeTimers();
     const { store } = startApp();
@@ -32,9 +32,9 @@ test.each([
       payload: { orderId: '77', orderDate: '2026-12-23' },
     });
     await advanceSeconds(4);
-    expect(await received(STATUS_REQUEST)).toHaveLength(0);
+    expect(await getReceivedRequests(STATUS_REQUEST)).toHaveLength(0);
     await advanceSeconds(60);
-    const requests = await received(STATUS_REQUEST);
+    const requests = await getReceivedRequests(STATUS_REQUEST);
     expect(requests).toHaveLength(requestCount);
     expect(requests[0]?.url).toMatch(
       /storeCheckout\/detagging\/order\/fetchOrder\?orderId=77&orderDate=2026-12-23$/,

@@ -15,14 +15,19 @@ import {
 import { Loader } from '@/services/alerts/loader';
 import { fetchFromHost } from '@/services/http';
 import type { RootState } from '@/shell/store/reducers';
-import { fault, freshStart, remember, startApp } from '../../../../jest/app';
-import { inStock } from '../../../../jest/basket';
-import { fillInstoreBasket, store as shopStore, standAt, storeWithTills } from '../../../../jest/instore';
-import { forgetSeen, ledTo, seen } from '../../../../jest/seen';
-import { stored } from '../../../../jest/storage';
+import { resetAppAndSandbox, setStoredValues, simulateFault, startApp } from '../../../../jest/app';
+import { inStockCodes } from '../../../../jest/basket';
+import {
+  fillInstoreBasket,
+  setShopperPosition,
+  selfCheckoutStore as shopStore,
+  storeWithTills,
+} from '../../../../jest/instore';
+import { storedTexts } from '../../../../jest/storage';
+import { clearVisibleResult, getOpenedPath, getVisibleResult } from '../../../../jest/visibleResult';
 import { storesOf } from '../../../../sandbox/business/delivery';
 import { applyGiftCard } from '../../../../sandbox/business/giftCards';
-import { sumsOfOrder } from '../../../../sandbox/business/orders';
+import { calculateOrderTotals } from '../../../../sandbox/business/orders';
 import { clearFaults } from '../../../../sandbox/faults';
 import { GIFT_CARD_PIN } from '../../../../sandbox/giftCards';
 import { BANK_PAGE } from '../../../../sandbox/services/bank';
@@ -54,17 +59,17 @@ const waitForEnd = async (getState: () => RootState) => {
 };
 
 async function openPayment(method: keyof typeof METHODS) {
-  const cart = fillInstoreBasket([[inStock[0] ?? '', 2]]);
+  const cart = fillInstoreBasket([[inStockCodes[0] ?? '', 2]]);
   const [shopper] = world.shoppers;
   if (!shopper) throw new Error('Nobody shops here');
   shopper.orders = [];
   if (method === 'by gift cards alone') applyGiftCard(cart, '6003510000004839', GIFT_CARD_PIN);
-  remember({ _kvnub: 'online', _kvnInstoreCode: { id: shopStore.code, until: Date.now() + 1e9 } });
+  setStoredValues({ _kvnub: 'online', _kvnInstoreCode: { id: shopStore.code, until: Date.now() + 1e9 } });
   const app = startApp();
   await advanceSeconds(1);
   app.store.dispatch({ type: ON_BEFORE_SELF_CHECKOUT_PAGE_LOAD_SAGA });
   await advanceSeconds(1);
-  forgetSeen();
+  clearVisibleResult();
   expect(getEnablePaymentSectionsStatus(app.store.getState())).toBe(true);
   app.store.dispatch(updatePaymentDetailsStateAction(METHODS[method]));
   const tapTwice = async () => {
@@ -87,7 +92,7 @@ const APPS: Readonly<Record<string, (link: string) => Promise<unknown>>> = {
   'and the shopper pays there after a while': async (link) =>
     void setTimeout(() => approvePayment(link), 20_000),
   'and the payment is declined there': () =>
-    fault({ match: 'payment-status', status: 200, body: { status: 'Failed' } }),
+    simulateFault({ match: 'payment-status', status: 200, body: { status: 'Failed' } }),
   'and the phone has no such app': () => Promise.reject(new Error('No such app')),
   'and the shopper never pays there': async () => undefined,
 };
@@ -116,7 +121,7 @@ const REQUESTS = {
   'the cart is already an unpaid order': [CART_CHECK, { match: CART, status: 200, body: { code: 'next' } }],
   'the store request fails': [{ match: 'getStore', status: 500 }],
   'the store request gets no response': [{ match: 'getStore', delayMs: NO_RESPONSE_MS }],
-} satisfies Record<string, Parameters<typeof fault>[0][]>;
+} satisfies Record<string, Parameters<typeof simulateFault>[0][]>;
 
 const CONFIRMATION = '/in/en/orderConfirmation/5';
 const ORDERS = '/in/en/my-account/orders';
@@ -125,11 +130,11 @@ const FAILED = 'Oops! something went wrong!';
 const NOT_IN_APP = 'Please pay with a UPI app';
 
 const getResult = ({ checkout }: RootState) =>
-  seen() ?? checkout.quickCheckout.pageHeaderNotification.notifyMessage;
+  getVisibleResult() ?? checkout.quickCheckout.pageHeaderNotification.notifyMessage;
 
 beforeEach(async () => {
-  await freshStart();
-  forgetSeen();
+  await resetAppAndSandbox();
+  clearVisibleResult();
   jest.useFakeTimers();
 });
 afterEach(() => jest.useRealTimers());
@@ -184,17 +189,17 @@ test.each<Case>([
   async (method, requests, app, orderCount, expectedResult) => {
     const { store, cart, shopper, tapTwice } = await openPayment(method);
     openURL.mockImplementation((link) => (APPS[app]?.(link) ?? Promise.resolve()) as Promise<true>);
-    for (const options of REQUESTS[requests]) await fault(options);
+    for (const options of REQUESTS[requests]) await simulateFault(options);
     await tapTwice();
     expect(getResult(store.getState())).toContain(expectedResult);
     expect(shopper.orders).toHaveLength(orderCount);
     // The online basket stays as it was.
-    expect(stored.get('_kvnub')).toBe('"online"');
-    if (ledTo()) return;
+    expect(storedTexts.get('_kvnub')).toBe('"online"');
+    if (getOpenedPath()) return;
 
     // If the payment page is still open, the shopper tries again.
     clearFaults();
-    forgetSeen();
+    clearVisibleResult();
     if (!orderCount) store.dispatch(updatePaymentDetailsStateAction(METHODS['with a UPI app']));
     openURL.mockImplementation(approvePayment as typeof Linking.openURL);
     await tapTwice();
@@ -215,7 +220,7 @@ test("the shopper isn't charged if the total has changed since they saw it", asy
   openURL.mockImplementation(approvePayment as typeof Linking.openURL);
   const newTotal = getTotalPriceSelector(store.getState());
   await tapTwice();
-  expect(shopper.orders.map((order) => sumsOfOrder(order).total)).toEqual([newTotal]);
+  expect(shopper.orders.map((order) => calculateOrderTotals(order).total)).toEqual([newTotal]);
 });
 
 const token = { txnStatus: 'ACCEPTED', amount: 499, txnToken: 'T', orderId: '5' };
@@ -246,7 +251,7 @@ test.each([
       }),
     );
     const encodedHtml = JSON.stringify(answer);
-    await fault({
+    await simulateFault({
       match: ORDER,
       status: 200,
       body: { cartValidationResponse: { authorizationResult: { encodedHtml } } },
@@ -266,7 +271,7 @@ test.each([
   ['is in a store with only tills', storeWithTills, 'currently not available in this store'],
 ])("a shopper who %s can't pay", async (_, position, message) => {
   const { store, shopper, tapTwice } = await openPayment('with a UPI app');
-  standAt(position);
+  setShopperPosition(position);
   await tapTwice();
   expect(getResult(store.getState())).toContain(message);
   expect(getEnablePaymentSectionsStatus(store.getState())).toBe(false);

@@ -1,11 +1,11 @@
 /** Handles what the shopper selects on the payment page in a store: a payment method, and reward points. */
 import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import { watchInCheckout } from '@/features/checkout/effects/checkoutErrors';
-import { needLogin } from '@/features/checkout/effects/loginCheck';
+import { requireLogin } from '@/features/checkout/effects/loginCheck';
 import { getCartData } from '@/features/checkout/state/cart';
-import { storeCartAnswer } from '@/features/payment/effects/cartAnswer';
-import { renewWay } from '@/features/payment/effects/changePaymentMode';
-import { makeChange, points } from '@/features/payment/effects/tenders';
+import { refreshPaymentMethod } from '@/features/payment/effects/changePaymentMode';
+import { storeCartResponse } from '@/features/payment/effects/storeCartResponse';
+import { pointsChange, requestTenderChange } from '@/features/payment/effects/tenders';
 import { getQuickCheckoutReactConfigData } from '@/features/payment/state/configuration';
 import {
   clearApplyKvzPointsFormAction,
@@ -30,7 +30,7 @@ export const watchChangeInstorePaymentModeRequest = watchInCheckout(
   WATCH_CHANGE_INSTORE_PAYMENT_MODE_REQUEST,
   PAYMENT_MODE_CHANGE_SAGA.SYSTEM.CONFIGURATION_ERROR,
   function* changeInstorePaymentMode({ userSelectedPaymentMethod }: PaymentModeChange) {
-    yield* needLogin();
+    yield* requireLogin();
     const details = yield* select(getPaymentDetailsReduxState);
     const config = yield* select(getQuickCheckoutReactConfigData);
     yield* put(
@@ -50,11 +50,11 @@ export const watchUpdateKvzPoints = watchInCheckout(
     withLoadingOverlay(() =>
       withErrorNotice(function* updateKvzPointsSaga(): SagaGenerator<void> {
         const previousCart = yield* select(getCartData);
-        const change = { ...points, ask: updateKvzPointsApi };
-        const cart = yield* makeChange(change, { userKvzPoints, isStoreOrder: true });
-        yield* storeCartAnswer(cart, points.noCart);
+        const change = { ...pointsChange, ask: updateKvzPointsApi };
+        const cart = yield* requestTenderChange(change, { userKvzPoints, isStoreOrder: true });
+        yield* storeCartResponse(cart, pointsChange.missingCartErrorCode);
         yield* setInstoreCart(cart);
-        yield* renewWay(previousCart, true);
+        yield* refreshPaymentMethod(previousCart, true);
         const arePointsRemoved = !Number(userKvzPoints);
         if (arePointsRemoved) yield* put(clearApplyKvzPointsFormAction(true));
       }),

@@ -10,7 +10,7 @@ import {
 import { logFailure } from '@/platform/log';
 import { getApiErrorMessage } from '@/services/alerts/apiErrorMessages';
 import { toList } from '@/services/records';
-import type { Checked } from '../api/payment';
+import type { CartCheckResponse } from '../api/payment';
 
 type NoticeButton = CheckoutNotice['ctaComponent'];
 
@@ -65,7 +65,7 @@ const INVALID_CART_MESSAGE =
  * Returns why the backend doesn't accept the cart, or undefined if it does. A problem with an item comes before one
  * with the whole cart.
  */
-export function getCartProblem({ result }: Checked) {
+export function getCartProblem({ result }: CartCheckResponse) {
   const { cartEntryErrors = {}, globalErrors } = result?.cartValidationResponse ?? {};
   const [cartError] = toList(globalErrors);
   const [itemError] = Object.values(cartEntryErrors);

@@ -4,24 +4,24 @@ import { QUICK_CHECKOUT_PAGE_URL, SOMETHING_WENT_WRONG_TRY_LATER } from '@/confi
 import { BUILD_CONCEPT } from '@/config/build';
 import { AlreadyShownError, watchInCheckout } from '@/features/checkout/effects/checkoutErrors';
 import { requestWithTimeout } from '@/features/checkout/effects/checkoutRequests';
-import { needLogin } from '@/features/checkout/effects/loginCheck';
+import { requireLogin } from '@/features/checkout/effects/loginCheck';
 import { getCartDataFromResponse, updateCartDataAction } from '@/features/checkout/state/cart';
 import { getErrorComponentForBillingDetailsAPIResponse } from '@/features/checkout/state/errorComponents';
 import { showPaymentsSectionAction, updateConceptState } from '@/features/checkout/state/page';
 import { CHOICE_RESETS, PAGE_RESETS } from '@/features/checkout/state/resets';
 import { updateUserCheckoutStateAction } from '@/features/checkout/state/steps';
 import { resetAppliedBankOfferStateAction } from '@/features/payment/state/bankOffers';
-import { getConstructedPaymentDetailsForReduxState } from '@/features/payment/state/bill';
+import { getConstructedPaymentDetailsForReduxState } from '@/features/payment/state/billingDetails';
 import { getQuickCheckoutReactConfigData } from '@/features/payment/state/configuration';
 import { PAYU } from '@/features/payment/state/gateways';
 import { updatePaymentDetailsStateAction } from '@/features/payment/state/paymentDetails';
 import { getPaymentDetailsReduxState } from '@/features/payment/state/selectors';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
 import { configDataRequest } from '@/services/configuration/configSelectors';
-import { navigate, shownPage } from '@/services/navigation/navigation';
+import { getCurrentPageKey, navigate } from '@/services/navigation/navigation';
 import { isRecord, toRecordList } from '@/services/records';
 import { withLoadingOverlay } from '@/services/withCleanup';
-import { fetchInstoreBillingDetailsApi, type StoreBill } from '../api/payment';
+import { fetchInstoreBillingDetailsApi, type StoreBillingDetails } from '../api/payment';
 import {
   ON_AFTER_SELF_CHECKOUT_PAGE_LOAD_SAGA,
   ON_BEFORE_SELF_CHECKOUT_PAGE_LOAD_SAGA,
@@ -58,7 +58,7 @@ const toOnlineBillingDetails = ({
   availablePaymentModes,
   supportedWallets,
   ...billingDetails
-}: StoreBill) => ({
+}: StoreBillingDetails) => ({
   ...billingDetails,
   isBankOfferFeatureEnabled: false,
   availablePaymentModes: toRecordList(availablePaymentModes)
@@ -69,7 +69,7 @@ const toOnlineBillingDetails = ({
   ),
 });
 
-function hasPaymentMethods({ paymentInfo, availablePaymentModes }: StoreBill) {
+function hasPaymentMethods({ paymentInfo, availablePaymentModes }: StoreBillingDetails) {
   const { paymentProvider } = paymentInfo?.paymentGatewayRequestData ?? {};
   // Only PayU needs the list. Other payment providers show the payment methods on their own page.
   return paymentProvider === PAYU ? Array.isArray(availablePaymentModes) : !!paymentProvider;
@@ -111,7 +111,7 @@ function* getInstoreBillingDetails(): SagaGenerator<void> {
 }
 
 function* handleUpdateUserSelfCheckoutDetails(): SagaGenerator<void> {
-  yield* needLogin();
+  yield* requireLogin();
   for (const action of RESET_ACTIONS) yield* put(action);
   yield* put(configDataRequest({ concept: BUILD_CONCEPT }));
   try {
@@ -128,10 +128,10 @@ export const onBeforeSelfCheckoutPageLoadSaga = watchInCheckout(
   ON_BEFORE_SELF_CHECKOUT_PAGE_LOAD_SAGA,
   CONFIGURATION_ERROR,
   function* openPayment() {
-    const basketPage = shownPage();
+    const basketPage = getCurrentPageKey();
     yield* handleUpdateUserSelfCheckoutDetails();
     // If the shopper has left the basket in the meantime, don't take them to the payment.
-    const hasLeftBasket = shownPage() !== basketPage;
+    const hasLeftBasket = getCurrentPageKey() !== basketPage;
     if (hasLeftBasket) return;
     navigate(QUICK_CHECKOUT_PAGE_URL, { query: { iS: 'true' } });
   },

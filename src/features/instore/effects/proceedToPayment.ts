@@ -10,7 +10,7 @@ import { getCartEntriesErrors } from '@/features/basket/state/cartErrors';
 import { verifyUserLoggedInStatus } from '@/features/checkout/effects/loginCheck';
 import { logFailure } from '@/platform/log';
 import { isClientError, toApiFailure } from '@/services/http';
-import { shownPage } from '@/services/navigation/navigation';
+import { getCurrentPageKey } from '@/services/navigation/navigation';
 import { requestAsShopper } from '@/services/session/shopper';
 import { createRequestWorker, type StartAction, watch } from '@/services/workers';
 import { extraCarryBagApi, instoreAddCarryBagToBasketApi } from '../api/cart';
@@ -56,7 +56,7 @@ function* verifyCartCanBePaid(): SagaGenerator<boolean> {
 
 /** Opens the payment, unless the shopper is signed out, is no longer in the store, or has an invalid cart. */
 function* proceedToPayment(): SagaGenerator<void> {
-  const basketPage = shownPage();
+  const basketPage = getCurrentPageKey();
   const isSignedIn = yield* verifyUserLoggedInStatus();
   if (!isSignedIn) return;
   try {
@@ -69,7 +69,7 @@ function* proceedToPayment(): SagaGenerator<void> {
 
     const canBePaid = yield* verifyCartCanBePaid();
     // If the shopper has gone to the online basket in the meantime, they may be paying for that one.
-    const isStillInBasket = shownPage() === basketPage;
+    const isStillInBasket = getCurrentPageKey() === basketPage;
     if (canBePaid && isStillInBasket) yield* put({ type: ON_BEFORE_SELF_CHECKOUT_PAGE_LOAD_SAGA });
   } catch (error) {
     logFailure('Before paying in a store:', error);

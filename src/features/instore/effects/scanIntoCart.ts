@@ -1,6 +1,6 @@
 /** Adds a product to the cart when the shopper scans its barcode in a store. */
 import { put, type SagaGenerator, select } from 'typed-redux-saga';
-import { isCartLost } from '@/features/basket/api/cart';
+import { isCartNotFound } from '@/features/basket/api/cart';
 import { withCartLock } from '@/features/basket/effects/cartChanges';
 import { getFormattedCartResponseData } from '@/features/basket/state/formattedCart';
 import type { CartInfo } from '@/features/basket/state/headerCart';
@@ -112,7 +112,7 @@ function* addItemWithRetry(item: ScannedItem): SagaGenerator<CartInfo> {
     return yield* addItemOnce(item);
   } catch (error) {
     if (!isCartError(error)) throw error;
-    if (isCartLost(error)) yield* clearInstoreCart();
+    if (isCartNotFound(error)) yield* clearInstoreCart();
   }
   return yield* addItemOnce(item);
 }

@@ -1,8 +1,20 @@
 import { waitFor } from '@testing-library/react-native';
-import { fault, freshStart, received, remember, sdkEvents, startApp } from '../../../../jest/app';
-import { inStock } from '../../../../jest/basket';
-import { fillInstoreBasket, standAt, store, storeWithTills } from '../../../../jest/instore';
-import { whereabouts } from '../../../../jest/location';
+import {
+  getReceivedRequests,
+  getSdkEvents,
+  resetAppAndSandbox,
+  setStoredValues,
+  simulateFault,
+  startApp,
+} from '../../../../jest/app';
+import { inStockCodes } from '../../../../jest/basket';
+import {
+  fillInstoreBasket,
+  selfCheckoutStore,
+  setShopperPosition,
+  storeWithTills,
+} from '../../../../jest/instore';
+import { simulatedLocation } from '../../../../jest/location';
 import {
   handleUserLocationCheck,
   onBeforeSelfCheckoutBasketPageLoadAction,
@@ -18,8 +30,8 @@ import {
 import { getCurrentStore, lastVisitedStore } from '../state/store';
 
 beforeEach(async () => {
-  await freshStart();
-  standAt(store);
+  await resetAppAndSandbox();
+  setShopperPosition(selfCheckoutStore);
 });
 
 async function checkLocation(retryCount?: number) {
@@ -31,16 +43,16 @@ async function checkLocation(retryCount?: number) {
 }
 
 test('a shopper in a store sees their basket there', async () => {
-  fillInstoreBasket([[inStock[0] ?? '', 2]]);
+  fillInstoreBasket([[inStockCodes[0] ?? '', 2]]);
   const state = await checkLocation();
   await waitFor(() => expect(instoreCartTotalUnitCount(state())).toBe(2));
   expect(isUserNearbyStoreSelector(state())).toBe(true);
-  expect(getCurrentStore(state())?.storeCode).toBe(store.code);
+  expect(getCurrentStore(state())?.storeCode).toBe(selfCheckoutStore.code);
 });
 
 test('the basket in the store of the last visit can be loaded before its page opens', async () => {
-  fillInstoreBasket([[inStock[0] ?? '', 2]]);
-  remember({ _kvnInstoreCode: { id: store.code, until: Date.now() + 60000 } });
+  fillInstoreBasket([[inStockCodes[0] ?? '', 2]]);
+  setStoredValues({ _kvnInstoreCode: { id: selfCheckoutStore.code, until: Date.now() + 60000 } });
   const app = startApp();
   await app.restored;
   app.store.dispatch(onBeforeSelfCheckoutBasketPageLoadAction());
@@ -50,30 +62,35 @@ test('the basket in the store of the last visit can be loaded before its page op
 });
 
 test.each<[string, () => unknown, object, boolean | null]>([
-  ['far away from all stores', () => standAt({ latitude: 20, longitude: 70 }), { show: false }, false],
+  [
+    'far away from all stores',
+    () => setShopperPosition({ latitude: 20, longitude: 70 }),
+    { show: false },
+    false,
+  ],
   [
     'in a store with only tills',
-    () => standAt(storeWithTills),
+    () => setShopperPosition(storeWithTills),
     { type: 'SHOW_INSTORE_NOT_AVAILABLE_MODAL' },
     null,
   ],
   [
     'without a location permission',
     () => {
-      whereabouts.granted = false;
+      simulatedLocation.granted = false;
     },
     { type: 'SHOW_LOCATION_PEMISSION_MODAL' },
     null,
   ],
   [
     'with an unknown position',
-    () => standAt(),
+    () => setShopperPosition(),
     { type: 'SHOW_LOCATION_FETCH_FAILED_MODAL', data: { retryCount: 2, error: { code: 2 } } },
     null,
   ],
   [
     'whose connection fails',
-    () => fault({ match: 'getStore', drop: 'before' }),
+    () => simulateFault({ match: 'getStore', drop: 'before' }),
     { type: 'SHOW_LOCATION_FETCH_FAILED_MODAL', data: { retryCount: 2, error: { code: 3 } } },
     null,
   ],
@@ -82,36 +99,36 @@ test.each<[string, () => unknown, object, boolean | null]>([
   const state = await checkLocation(2);
   expect(getLocationModalData(state())).toMatchObject(modal);
   expect(isUserNearbyStoreSelector(state())).toBe(isNear);
-  expect(await received('selfCheckout')).toEqual([]);
+  expect(await getReceivedRequests('selfCheckout')).toEqual([]);
   const events = isNear === false ? [{ data: { event_label: 'cart' } }] : [];
-  await waitFor(async () => expect(await sdkEvents('missingSizes')).toMatchObject(events));
+  await waitFor(async () => expect(await getSdkEvents('missingSizes')).toMatchObject(events));
 });
 
 test('a store with only tills no longer counts when the shopper has left it', async () => {
-  standAt(storeWithTills);
+  setShopperPosition(storeWithTills);
   const app = startApp();
   await app.restored;
   app.store.dispatch(handleUserLocationCheck());
   await app.until(isSelfCheckoutUnavailable);
-  standAt({ latitude: 20, longitude: 70 });
+  setShopperPosition({ latitude: 20, longitude: 70 });
   app.store.dispatch(handleUserLocationCheck());
   await app.until((state) => !getLocationCheckProcessingStatus(state));
   expect(isSelfCheckoutUnavailable(app.store.getState())).toBe(false);
 });
 
 test("the store of the last visit doesn't replace the store at the shopper's location", async () => {
-  remember({ _kvnInstoreCode: { id: storeWithTills.code, until: Date.now() + 60000 } });
+  setStoredValues({ _kvnInstoreCode: { id: storeWithTills.code, until: Date.now() + 60000 } });
   const app = startApp();
   await app.restored;
-  await fault({ match: `getStore/${storeWithTills.code}`, delayMs: 30 });
+  await simulateFault({ match: `getStore/${storeWithTills.code}`, delayMs: 30 });
   const { init, start } = lastVisitedStore;
   app.store.dispatch(init({}));
   app.store.dispatch(start({}));
   app.store.dispatch(handleUserLocationCheck());
   await app.until((state) => isUserNearbyStoreSelector(state));
   // This response arrives after the one for the store of the last visit.
-  await fault({ match: 'promo', delayMs: 60 });
+  await simulateFault({ match: 'promo', delayMs: 60 });
   app.store.dispatch(potentialPromotions.start({}));
   await app.until((state) => potentialPromotions.read(state).fetched);
-  expect(getCurrentStore(app.store.getState())?.storeCode).toBe(store.code);
+  expect(getCurrentStore(app.store.getState())?.storeCode).toBe(selfCheckoutStore.code);
 });

@@ -6,9 +6,9 @@ import type { CartItem } from '@/features/basket/state/cartItems';
 import type { CartPromotionVoucher } from '@/features/basket/state/cartVouchers';
 import type { FormattedCart } from '@/features/basket/state/formattedCart';
 import type { CartSummary } from '@/features/basket/state/headerCart';
-import { keepUnchanged } from '@/features/basket/state/keepUnchanged';
-import { actionSlice, drawerSlice, plainSlice } from '@/services/slices/plainSlice';
-import { requestSlice } from '@/services/slices/requestSlice';
+import { reuseUnchangedParts } from '@/features/basket/state/reuseUnchangedParts';
+import { createDrawerSlice, createSlice, createSliceWithActions } from '@/services/slices/plainSlice';
+import { createRequestSlice } from '@/services/slices/requestSlice';
 import {
   APPLY_COUPON_CODE,
   GET_POTENTIAL_PROMOTION,
@@ -31,11 +31,13 @@ export const updateSelfCheckoutRestrictionsMessagesStatus = (payload: CheckoutRe
 });
 
 /** The shopper's cart in the store. Empty if they have no cart there. */
-export const instoreCartDetailsReducer = requestSlice<Partial<FormattedCart>>(INSTORE_GET_CART, {
+export const instoreCartDetailsReducer = createRequestSlice<Partial<FormattedCart>>(INSTORE_GET_CART, {
   // Keeps the cart after a failed request, because a cart that can't be loaded isn't necessarily empty.
   keepDataOn: ['INIT', 'REJECTED'],
-  answers: { [INSTORE_GET_CART.FULFILLED]: (old, cart: Partial<FormattedCart>) => keepUnchanged(old, cart) },
-  cases: {
+  dataReducers: {
+    [INSTORE_GET_CART.FULFILLED]: (old, cart: Partial<FormattedCart>) => reuseUnchangedParts(old, cart),
+  },
+  stateReducers: {
     [UPDATE_RESTRICTION_MESSAGES]: (state, checkoutRestrictionsMessages: CheckoutRestrictionMessage[]) => ({
       ...state,
       data: { ...state.data, checkoutRestrictionsMessages },
@@ -43,36 +45,39 @@ export const instoreCartDetailsReducer = requestSlice<Partial<FormattedCart>>(IN
   },
 });
 /** Codes of products that were scanned after the cart was last loaded. The cart's rows don't contain them yet. */
-export const scannedSinceReducer = plainSlice<readonly string[]>([], {
+export const scannedSinceReducer = createSlice<readonly string[]>([], {
   [INSTORE_GET_CART.FULFILLED]: () => [],
   [INSTORE_ADD_TO_BASKET.FULFILLED]: (codes, { productCode }: { productCode: string }) => [
     ...codes,
     productCode,
   ],
 });
-export const entryCountDetailsReducer = requestSlice<CartSummary>(
+export const entryCountDetailsReducer = createRequestSlice<CartSummary>(
   INSTORE_ENTRY_COUNT,
   KEEP_DATA_DURING_REFRESH,
 );
-export const instoreItemSearchReducer = requestSlice<object>(INSTORE_ITEM_SEARCH, KEEP_DATA_DURING_REFRESH);
-export const instoreAddToBasketReducer = requestSlice<object>(
+export const instoreItemSearchReducer = createRequestSlice<object>(
+  INSTORE_ITEM_SEARCH,
+  KEEP_DATA_DURING_REFRESH,
+);
+export const instoreAddToBasketReducer = createRequestSlice<object>(
   INSTORE_ADD_TO_BASKET,
   KEEP_DATA_DURING_REFRESH,
 );
-export const instoreApplyCouponCodeReducer = requestSlice<object>(
+export const instoreApplyCouponCodeReducer = createRequestSlice<object>(
   APPLY_COUPON_CODE,
   KEEP_DATA_DURING_REFRESH,
 );
-export const instoreRemoveCouponCodeReducer = requestSlice<object>(
+export const instoreRemoveCouponCodeReducer = createRequestSlice<object>(
   REMOVE_COUPON_CODE,
   KEEP_DATA_DURING_REFRESH,
 );
-export const getPotentialPromotionReducer = requestSlice<CartPromotionVoucher[] | object | null>(
+export const getPotentialPromotionReducer = createRequestSlice<CartPromotionVoucher[] | object | null>(
   GET_POTENTIAL_PROMOTION,
   KEEP_DATA_DURING_REFRESH,
 );
-export const updateKvzPointsReducer = requestSlice<object>(UPDATE_KVZ_POINTS, KEEP_DATA_DURING_REFRESH);
-export const instoreAddCarryBagToBasketReducer = requestSlice<{ success?: boolean }>(
+export const updateKvzPointsReducer = createRequestSlice<object>(UPDATE_KVZ_POINTS, KEEP_DATA_DURING_REFRESH);
+export const instoreAddCarryBagToBasketReducer = createRequestSlice<{ success?: boolean }>(
   INSTORE_ADD_CARRY_BAG_TO_BASKET,
   KEEP_DATA_DURING_REFRESH,
 );
@@ -83,12 +88,12 @@ export interface CarryBag {
   dimension?: string;
   price?: number;
 }
-export const extraCarryBagReducer = requestSlice<{ carryBags?: CarryBag[] }>(EXTRA_CARRY_BAG);
+export const extraCarryBagReducer = createRequestSlice<{ carryBags?: CarryBag[] }>(EXTRA_CARRY_BAG);
 
 export const {
   reducer: instoreBasketShimmerReducer,
   actions: { showInstoreBasketShimmer, hideInstoreBasketShimmer },
-} = actionSlice(false, {
+} = createSliceWithActions(false, {
   showInstoreBasketShimmer: ['INSTORE_BASKET_SHOW_SHIMMER', () => true],
   hideInstoreBasketShimmer: ['INSTORE_BASKET_HIDE_SHIMMER', () => false],
 });
@@ -96,7 +101,7 @@ export const {
 export const {
   reducer: instoreBasketProcessingReducer,
   actions: { showInstoreBasketProcessing, hideInstoreBasketProcessing },
-} = actionSlice(false, {
+} = createSliceWithActions(false, {
   showInstoreBasketProcessing: ['INSTORE_BASKET_SHOW_PROCESSING_LOADER', () => true],
   hideInstoreBasketProcessing: ['INSTORE_BASKET_HIDE_PROCESSING_LOADER', () => false],
 });
@@ -111,7 +116,7 @@ export type InstoreDrawer =
 export const {
   reducer: instoreBasketModalReducer,
   actions: { show: showInstoreCartDrawer, hide: hideInstoreCartDrawer, reset: resetInstoreCartDrawer },
-} = drawerSlice<InstoreDrawer>(
+} = createDrawerSlice<InstoreDrawer>(
   'INSTORE_BASKET_SHOW_MODAL',
   'INSTORE_BASKET_HIDE_MODAL',
   'INSTORE_BASKET_RESET_MODAL',
@@ -125,7 +130,7 @@ interface BasketNotification {
 export const {
   reducer: instoreBasketNotificationReducer,
   actions: { instoreBasketAppendNotificationMessage, instoreBasketResetNotificationsState },
-} = actionSlice({ show: false } as { show: boolean } & BasketNotification, {
+} = createSliceWithActions({ show: false } as { show: boolean } & BasketNotification, {
   instoreBasketAppendNotificationMessage: [
     'INSTORE_BASKET_APPEND_NOTIFICATION_MESSAGE',
     (last, notification: BasketNotification) => ({ ...last, show: true, ...notification }),

@@ -1,4 +1,4 @@
-import { stateAfter, type Transition } from '../../../../jest/state';
+import { getStateAfter, type Transition } from '../../../../jest/state';
 import {
   FETCH_STORE_DETAILS,
   FETCH_STORE_DETAILS_BY_ID,
@@ -66,5 +66,5 @@ test.each<Transition>([
     { error: false, data: { retries: 1 } },
   ],
 ])('%s', (_, actions, select, expected) => {
-  expect(select(stateAfter(...actions))).toEqual(expected);
+  expect(select(getStateAfter(...actions))).toEqual(expected);
 });

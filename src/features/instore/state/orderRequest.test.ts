@@ -6,7 +6,7 @@ import {
   ZERO_COST_INITIAL_REDUX_STATE,
 } from '@/features/payment/state/paymentDetails';
 import { configRequestSuccess } from '@/services/configuration/configSelectors';
-import { stateAfter } from '../../../../jest/state';
+import { getStateAfter } from '../../../../jest/state';
 import { getInstoreOrderRequest } from './orderRequest';
 
 const NEW_CARD = { formType: 'NEW_CARD', cardType: 'DEBIT_CARD', cardIssuer: 'visa' } as CardFormRecord;
@@ -81,8 +81,8 @@ test.each<Case>([
     undefined,
   ],
 ])('paying %s', (_, paymentProvider, payment, isOrderedAtOnce, fields) => {
-  const { paymentGatewayDetails } = stateAfter().checkout.quickCheckout.paymentDetails;
-  const state = stateAfter(
+  const { paymentGatewayDetails } = getStateAfter().checkout.quickCheckout.paymentDetails;
+  const state = getStateAfter(
     configRequestSuccess({ quickCheckoutPage: { common: { instoreUpiIntentEnabled: true } } } as never),
     updateCartDataAction({ code: '5' }),
     updatePaymentDetailsStateAction({

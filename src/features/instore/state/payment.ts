@@ -1,6 +1,6 @@
 import { PAYMENT_DETAILS_INITIAL_REDUX_STATE } from '@/features/payment/state/paymentDetails';
-import { actionSlice, flagSlice, plainSlice } from '@/services/slices/plainSlice';
-import { combine } from '@/services/slices/slice';
+import { createFlagSlice, createSlice, createSliceWithActions } from '@/services/slices/plainSlice';
+import { combineSlices } from '@/services/slices/slice';
 import {
   POLL_VERIFY_DETAGGING_APPROVAL_STATUS,
   VERIFY_DETAGGING_APPROVAL_STATUS,
@@ -12,14 +12,14 @@ import {
 export const {
   reducer: selfCheckoutUserStateReducer,
   actions: { instoreUpdateUserCheckoutStateAction },
-} = actionSlice(0 as number, {
+} = createSliceWithActions(0 as number, {
   instoreUpdateUserCheckoutStateAction: ['INSTORE_UPDATE_USER_CHECKOUT_STATE', (_step, step: number) => step],
 });
 
 /** Keeps its initial values, because the payment uses the checkout's own slice. */
-export const selfCheckoutPaymentReducer = combine({
-  paymentDetails: plainSlice(PAYMENT_DETAILS_INITIAL_REDUX_STATE, {}),
-  showPaymentPageShimmer: flagSlice(
+export const selfCheckoutPaymentReducer = combineSlices({
+  paymentDetails: createSlice(PAYMENT_DETAILS_INITIAL_REDUX_STATE, {}),
+  showPaymentPageShimmer: createFlagSlice(
     'SELF_CHECKOUT_SHOW_PAYMENT_PAGE_SHIMMER',
     'SELF_CHECKOUT_HIDE_PAYMENT_PAGE_SHIMMER',
   ),
@@ -29,7 +29,7 @@ export const selfCheckoutPaymentReducer = combine({
 export const {
   reducer: instoreCartDataFromBillingDetailsReducer,
   actions: { saveInstoreCartFromBillingDetailsResponse },
-} = actionSlice({ data: {} } as object, {
+} = createSliceWithActions({ data: {} } as object, {
   saveInstoreCartFromBillingDetailsResponse: [
     'SAVE_INSTORE_CART_FROM_BILLING_DETAILS_RESPONSE',
     (_last, cart: object) => cart,
@@ -42,7 +42,7 @@ interface DetaggingState {
 }
 const storeDetaggingData = (_state: DetaggingState, data: object): DetaggingState => ({ error: false, data });
 
-export const verifyDetaggingApprovalStatusReducer = plainSlice<DetaggingState>(
+export const verifyDetaggingApprovalStatusReducer = createSlice<DetaggingState>(
   { error: null, data: {} },
   {
     [VERIFY_DETAGGING_APPROVAL_STATUS]: storeDetaggingData,

@@ -1,6 +1,6 @@
 /** Actions with which the payment page starts workers if the cart is one in a store. */
 import type { PaymentMethod } from '@/features/payment/state/paymentDetails';
-import type { RedeemedPoints } from '@/features/payment/state/points';
+import type { PointsRequest } from '@/features/payment/state/points';
 import {
   ON_AFTER_SELF_CHECKOUT_PAGE_LOAD_SAGA,
   UPDATE_KVZ_POINTS,
@@ -16,7 +16,7 @@ export const requestForChangeInstorePaymentMode = (userSelectedPaymentMethod: Pa
   payload: { userSelectedPaymentMethod },
 });
 
-export const updateKvzPointsRequest = (payload: RedeemedPoints) => ({
+export const updateKvzPointsRequest = (payload: PointsRequest) => ({
   type: UPDATE_KVZ_POINTS.START,
   payload,
 });

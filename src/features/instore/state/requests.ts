@@ -2,7 +2,7 @@
 import { EXTRA_CARRY_BAG } from '@/config/actionTypes';
 import type { CartItem } from '@/features/basket/state/cartItems';
 import type { CartPromotionVoucher } from '@/features/basket/state/cartVouchers';
-import { requestActions } from '@/services/slices/requestSlice';
+import { createRequestActions } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import {
   APPLY_COUPON_CODE,
@@ -43,14 +43,16 @@ export const onBeforeSelfCheckoutBasketPageLoadAction = () => ({
  * Remove an item from the basket, or move it to the online basket. Both show a notification and then close the drawer.
  * Further taps are ignored while one of them is running.
  */
-export const { start: instoreBasketRemoveItem } = requestActions<CartItem, never>(INSTORE_BASKET_REMOVE_ITEM);
-export const { start: instoreMoveToOnlineBasket } = requestActions<CartItem, never>(
+export const { start: instoreBasketRemoveItem } = createRequestActions<CartItem, never>(
+  INSTORE_BASKET_REMOVE_ITEM,
+);
+export const { start: instoreMoveToOnlineBasket } = createRequestActions<CartItem, never>(
   INSTORE_MOVE_TO_ONLINE_BASKET,
 );
 
 /** Loads the carry bags that the store sells. */
 export const extraCarryBags = {
-  ...requestActions<NoQuery, { carryBags?: CarryBag[] }>(EXTRA_CARRY_BAG),
+  ...createRequestActions<NoQuery, { carryBags?: CarryBag[] }>(EXTRA_CARRY_BAG),
   read: (state: RootState) => state.extraCarryBagReducer,
 };
 
@@ -58,10 +60,8 @@ export interface CarryBagSelection {
   items: { itemID: string; quantity: number }[];
 }
 /** Adds carry bags to the basket, and then goes on to the payment like the action below. */
-export const { init: instoreAddCarryBagToBasketInit, start: instoreAddCarryBagToBasket } = requestActions<
-  CarryBagSelection,
-  { success?: boolean }
->(INSTORE_ADD_CARRY_BAG_TO_BASKET);
+export const { init: instoreAddCarryBagToBasketInit, start: instoreAddCarryBagToBasket } =
+  createRequestActions<CarryBagSelection, { success?: boolean }>(INSTORE_ADD_CARRY_BAG_TO_BASKET);
 /** Checks the shopper's location and their basket. Opens the payment if both are fine. */
 export const verifyInstoreCartDetailsBeforeRedirectToPayment = () => ({
   type: VERIFY_INSTORE_CART_DETAILS_BEFORE_PAYMENT_REDIRECT,
@@ -71,16 +71,16 @@ export interface Coupon {
   couponCode: string;
 }
 export const applyCouponRequest = {
-  ...requestActions<Coupon, object>(APPLY_COUPON_CODE),
+  ...createRequestActions<Coupon, object>(APPLY_COUPON_CODE),
   read: (state: RootState) => state.instoreApplyCouponCodeReducer,
 };
 export const removeCouponRequest = {
-  ...requestActions<Coupon, object>(REMOVE_COUPON_CODE),
+  ...createRequestActions<Coupon, object>(REMOVE_COUPON_CODE),
   read: (state: RootState) => state.instoreRemoveCouponCodeReducer,
 };
 
 /** Loads the store's current offers. */
 export const potentialPromotions = {
-  ...requestActions<NoQuery, CartPromotionVoucher[]>(GET_POTENTIAL_PROMOTION),
+  ...createRequestActions<NoQuery, CartPromotionVoucher[]>(GET_POTENTIAL_PROMOTION),
   read: (state: RootState) => state.getPotentialPromotionReducer,
 };

@@ -1,7 +1,7 @@
 /** State of the search for a product by its scanned or typed barcode. */
 
 import { GET_PRODUCT_CODE } from '@/config/actionTypes';
-import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export interface BarcodeLookupRequest {
@@ -22,10 +22,10 @@ export const {
   start: getProductCode,
   success: getProductCodeSuccess,
   failure: getProductCodeFailure,
-} = requestActions<BarcodeLookupRequest, BarcodeLookupResult>(GET_PRODUCT_CODE);
+} = createRequestActions<BarcodeLookupRequest, BarcodeLookupResult>(GET_PRODUCT_CODE);
 export const resetProductCodeData = () => ({ type: GET_PRODUCT_CODE.RESET });
 
-export const getProductCodeReducer = requestSlice<BarcodeLookupResult>(GET_PRODUCT_CODE, {
+export const getProductCodeReducer = createRequestSlice<BarcodeLookupResult>(GET_PRODUCT_CODE, {
   keepDataOn: ['INIT'],
 });
 

@@ -1,11 +1,11 @@
 /** State of a scan in a store with self-checkout. It adds the scanned product to the basket. */
 import type { CartSummary } from '@/features/basket/state/headerCart';
-import { requestActions } from '@/services/slices/requestSlice';
+import { createRequestActions } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import { INSTORE_ENTRY_COUNT, INSTORE_ITEM_SEARCH } from './actionTypes';
 
 /** Searches the store for the product with this barcode, and adds it to the basket. */
-export const { init: instoreItemSearchInit, start: instoreItemSearch } = requestActions<
+export const { init: instoreItemSearchInit, start: instoreItemSearch } = createRequestActions<
   { barcode: string },
   object
 >(INSTORE_ITEM_SEARCH);
@@ -27,6 +27,6 @@ export const INSTORE_SCAN_FAILED =
 
 /** Loads the number of products in the basket, for pages that don't show the products themselves. */
 export const instoreEntryCount = {
-  ...requestActions<Record<never, never>, CartSummary>(INSTORE_ENTRY_COUNT),
+  ...createRequestActions<Record<never, never>, CartSummary>(INSTORE_ENTRY_COUNT),
   read: (state: RootState) => state.selfCheckoutReducer.entryCountDetails,
 };

@@ -72,7 +72,7 @@ const getPriceBreakupRows = (cart: Partial<FormattedCart>) =>
   });
 export const getInstorePriceBreakupRows = createSelector(instoreCartDetailsData, getPriceBreakupRows);
 /** Returns the same rows for the cart that the shopper is paying for. */
-export const getInstoreBillRows = createSelector(
+export const getInstoreCheckoutPriceRows = createSelector(
   getCartData,
   ({ loyaltyDiscount: kelvaraRewardsSavingsAmount, entries: _, ...cart }) =>
     getPriceBreakupRows({ ...cart, kelvaraRewardsSavingsAmount }),

@@ -1,6 +1,6 @@
 /** State of the store at the shopper's location, and whether it has self-checkout. */
-import { actionSlice, drawerSlice } from '@/services/slices/plainSlice';
-import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createDrawerSlice, createSliceWithActions } from '@/services/slices/plainSlice';
+import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import { FETCH_STORE_DETAILS, FETCH_STORE_DETAILS_BY_ID } from './actionTypes';
 
@@ -9,8 +9,8 @@ export interface StoreDetailsResponse {
   storeList?: { storeCode?: string; selfCheckoutEnabled?: boolean; streetName?: string; town?: string }[];
 }
 
-const storeByPositionReducer = requestSlice<StoreDetailsResponse>(FETCH_STORE_DETAILS);
-const storeByIdReducer = requestSlice<StoreDetailsResponse>(FETCH_STORE_DETAILS_BY_ID);
+const storeByPositionReducer = createRequestSlice<StoreDetailsResponse>(FETCH_STORE_DETAILS);
+const storeByIdReducer = createRequestSlice<StoreDetailsResponse>(FETCH_STORE_DETAILS_BY_ID);
 /** The store that was found by position or by ID. The last response replaces the one before it. */
 export const storeDetailsReducer: typeof storeByPositionReducer = Object.assign(
   (...[state, action]: Parameters<typeof storeByPositionReducer>) =>
@@ -23,7 +23,7 @@ export const getCurrentStore = (state: RootState) =>
 
 /** Loads the store where the shopper was last, for shoppers whose position isn't known. */
 export const lastVisitedStore = {
-  ...requestActions<Record<never, never>, StoreDetailsResponse>(FETCH_STORE_DETAILS_BY_ID),
+  ...createRequestActions<Record<never, never>, StoreDetailsResponse>(FETCH_STORE_DETAILS_BY_ID),
   read: (state: RootState) => state.selfCheckoutReducer.storeDetails,
 };
 
@@ -31,7 +31,7 @@ export const lastVisitedStore = {
 export const {
   reducer: isUserNearbyStoreReducer,
   actions: { flagUserNearbyStore, flagUserFarAwayFromStore },
-} = actionSlice(null as boolean | null, {
+} = createSliceWithActions(null as boolean | null, {
   flagUserNearbyStore: ['USER_IS_NEARBY_STORE', () => true],
   flagUserFarAwayFromStore: ['USER_IS_FAR_AWAY_FROM_STORE', () => false],
 });
@@ -43,7 +43,7 @@ export const {
     flagStoreNotEligibleForSelfCheckout,
     resetFlagStoreEligibleForSelfCheckout,
   },
-} = actionSlice(null as boolean | null, {
+} = createSliceWithActions(null as boolean | null, {
   flagStoreEligibleForSelfCheckout: ['STORE_ELIGIBLE_FOR_SELF_CHECKOUT', () => true],
   flagStoreNotEligibleForSelfCheckout: ['STORE_NOT_ELIGIBLE_FOR_SELF_CHECKOUT', () => false],
   resetFlagStoreEligibleForSelfCheckout: ['RESET_STORE_ELIGIBLE_FOR_SELF_CHECKOUT', () => null],
@@ -52,7 +52,7 @@ export const {
 export const {
   reducer: instoreLocationCheckProcessingReducer,
   actions: { showInstoreLocationCheckProcessing, hideInstoreLocationCheckProcessing },
-} = actionSlice(false, {
+} = createSliceWithActions(false, {
   showInstoreLocationCheckProcessing: ['INSTORE_LOCATION_CHECK_SHOW_PROCESSING_LOADER', () => true],
   hideInstoreLocationCheckProcessing: ['INSTORE_LOCATION_CHECK_HIDE_PROCESSING_LOADER', () => false],
 });
@@ -69,4 +69,4 @@ export type LocationModal =
 export const {
   reducer: locationModalReducer,
   actions: { show: showLocationModal, hide: hideLocationModal, reset: resetLocationModal },
-} = drawerSlice<LocationModal>('SHOW_LOCATION_MODAL', 'HIDE_LOCATION_MODAL', 'RESET_LOCATION_MODAL');
+} = createDrawerSlice<LocationModal>('SHOW_LOCATION_MODAL', 'HIDE_LOCATION_MODAL', 'RESET_LOCATION_MODAL');

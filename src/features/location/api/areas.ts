@@ -1,9 +1,9 @@
 /** These requests go to the web shop itself, not to the backend API. */
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
-import { buildUrl, type Query, request } from '@/services/http';
+import { buildUrl, type QueryParameters, request } from '@/services/http';
 
-const buildAddressUrl = (resource: string, query: Query) => {
+const buildAddressUrl = (resource: string, query: QueryParameters) => {
   const { country, lang } = runtimePageProps;
   return buildUrl(getApiBaseUrl(BUILD_CONCEPT), [country, lang, 'address', resource], query);
 };

@@ -1,5 +1,5 @@
-import { currentPosition } from '@/platform/position';
-import type { PositionAnswer } from '@/platform/position/types';
+import { getCurrentPosition } from '@/platform/position';
+import type { PositionResult } from '@/platform/position/types';
 import { locationTexts } from '../state/texts';
 
 const PERMISSION_DENIED = 1;
@@ -18,9 +18,9 @@ const MAX_ATTEMPTS = 3;
  */
 export async function getUserGeoLocationPersonalisation(
   attemptsLeft = MAX_ATTEMPTS,
-): Promise<PositionAnswer> {
+): Promise<PositionResult> {
   const isRetry = attemptsLeft < MAX_ATTEMPTS;
-  const result = await currentPosition({
+  const result = await getCurrentPosition({
     enableHighAccuracy: false,
     maximumAge: 0,
     timeout: TIMEOUT_MS,

@@ -3,10 +3,16 @@ import { SESSION } from '@/config/actionTypes';
 import { showBasketProcessing } from '@/features/basket/state/page';
 import { shouldReloadHomePage } from '@/features/home/state/homePage';
 import type { RootState } from '@/shell/store/reducers';
-import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
-import { hold } from '../../../../jest/hold';
-import { whereabouts } from '../../../../jest/location';
-import { stored } from '../../../../jest/storage';
+import {
+  getReceivedRequests,
+  resetAppAndSandbox,
+  setStoredValues,
+  simulateFault,
+  startApp,
+} from '../../../../jest/app';
+import { holdResponse } from '../../../../jest/holdResponse';
+import { simulatedLocation } from '../../../../jest/location';
+import { storedTexts } from '../../../../jest/storage';
 import { issueTokens } from '../../../../sandbox/tokens';
 import { world } from '../../../../sandbox/world';
 import { getModalData, hidePersonalisationDrawer, showPersonalisationDrawer } from '../state/drawer';
@@ -22,7 +28,7 @@ import {
 import { getPinDetailsReducerData, pinDetailsInit, pinDetailsSuccess } from '../state/pinDetails';
 
 const LOCATION_KEYS = ['_kvnupin', '_kvnucity', '_kvnugeosegment', '_kvnuaddressid', '_kvnupfe'];
-const getStoredLocation = () => LOCATION_KEYS.map((key) => JSON.parse(stored.get(key) ?? 'null'));
+const getStoredLocation = () => LOCATION_KEYS.map((key) => JSON.parse(storedTexts.get(key) ?? 'null'));
 const NOT_SERVED = "We're sorry! This pincode is either invalid or not-serviceable";
 const FAILED = 'An unexpected error occurred.';
 
@@ -43,11 +49,11 @@ function openDrawer() {
 
 beforeEach(async () => {
   jest.useFakeTimers();
-  await freshStart();
+  await resetAppAndSandbox();
 });
 afterEach(() => {
   jest.useRealTimers();
-  whereabouts.granted = true;
+  simulatedLocation.granted = true;
 });
 
 test('a chosen location is stored and closes the drawer, then the page is refreshed', async () => {
@@ -58,11 +64,11 @@ test('a chosen location is stored and closes the drawer, then the page is refres
   await until((state) => !isDrawerOpen(state));
   expect(getShownCity(store.getState())).toBe('PUNE');
   expect(getStoredLocation()).toEqual(['411001', 'PUNE', 'WEST', '', '411001']);
-  expect(await received('uberhomepage')).toEqual([]);
+  expect(await getReceivedRequests('uberhomepage')).toEqual([]);
 
   jest.advanceTimersByTime(500);
   await until(({ uberHomePageReducer }) => uberHomePageReducer.fetched);
-  const [home] = await received('uberhomepage');
+  const [home] = await getReceivedRequests('uberhomepage');
   expect(home?.url).toMatch(/&geosegment=WEST$/);
   expect(store.getState().basket.processing).toBe(false);
   expect(getPersonalisationProcessingStatus(store.getState())).toBe(false);
@@ -98,7 +104,7 @@ test('the product page requests the delivery estimate for the new location', asy
   await until((state) => !isDrawerOpen(state));
   jest.advanceTimersByTime(500);
   await until((state) => getPinDetailsReducerData(state).data.pincode === '411001');
-  const [details] = await received('/cp/pincode/411001');
+  const [details] = await getReceivedRequests('/cp/pincode/411001');
   expect(details?.url).toMatch(/&product=7$/);
   expect(details?.headers['content-type']).toBe('application/json');
 });
@@ -134,11 +140,11 @@ test.each(CHOICES)('a signed-in shopper chooses %s', async (_, request, lookUp, 
   const [asha] = world.shoppers;
   // The default address isn't always the first one.
   asha?.addresses.reverse();
-  remember({ loggedIn_access_token: issueTokens(asha).access_token, _kvnemail: asha?.uid });
+  setStoredValues({ loggedIn_access_token: issueTokens(asha).access_token, _kvnemail: asha?.uid });
   const { choose, until } = openDrawer();
   choose(request);
   await until((state) => !isDrawerOpen(state));
-  expect(await received(lookUp)).toHaveLength(1);
+  expect(await getReceivedRequests(lookUp)).toHaveLength(1);
   jest.advanceTimersByTime(500);
   await until(({ basket }) => !basket.processing);
   expect(getStoredLocation()).toEqual(expected);
@@ -169,12 +175,17 @@ const FAILURES: [string, GeoSegmentRequest, object, string, string][] = [
 test.each(FAILURES)(
   'a location that %s shows an error and changes nothing',
   async (_, request, response, inDrawer, inForm) => {
-    remember({ _kvnupin: '110001', _kvnucity: 'NEW DELHI', _kvnugeosegment: 'NORTH', _kvnuaddressid: '9' });
+    setStoredValues({
+      _kvnupin: '110001',
+      _kvnucity: 'NEW DELHI',
+      _kvnugeosegment: 'NORTH',
+      _kvnuaddressid: '9',
+    });
     const before = getStoredLocation();
     const { store, choose } = openDrawer();
     store.dispatch(personalisationGetGeoSegmentSuccess({ pincode: '110001', city: 'NEW DELHI' }));
     store.dispatch(pinDetailsInit());
-    await fault({ match: LOOKUP_PATH, ...response });
+    await simulateFault({ match: LOOKUP_PATH, ...response });
     choose({ ...request, page: 'Product', fromPdp: true });
     await waitFor(() => expect(store.getState().basket.processing).toBe(false));
     expect(getErrorMessage(store.getState())).toBe(inDrawer);
@@ -190,10 +201,10 @@ test.each([
   ['rejected', { status: 200, body: { message: 'pincode.conversion.exception' } }],
 ])('the newest location stays if an older one is %s later', async (_, response) => {
   const { store, choose, until } = openDrawer();
-  await fault({ match: '411001', delayMs: 5000, ...response });
+  await simulateFault({ match: '411001', delayMs: 5000, ...response });
   store.dispatch(pinDetailsInit());
   choose({ pincode: '411001', page: 'Product', fromPdp: true });
-  await waitFor(async () => expect(await received('411001')).toHaveLength(1));
+  await waitFor(async () => expect(await getReceivedRequests('411001')).toHaveLength(1));
   choose({ pincode: '600001' });
   await until((state) => !isDrawerOpen(state));
   await jest.advanceTimersByTimeAsync(6000);
@@ -205,9 +216,9 @@ test.each([
 
 test("a drawer that was opened again isn't closed by the earlier choice", async () => {
   const { store, choose, until } = openDrawer();
-  const deliverResponse = hold(LOOKUP_PATH);
+  const deliverResponse = holdResponse(LOOKUP_PATH);
   choose({ pincode: '411001' });
-  await waitFor(async () => expect(await received('411001')).toHaveLength(1));
+  await waitFor(async () => expect(await getReceivedRequests('411001')).toHaveLength(1));
   store.dispatch(hidePersonalisationDrawer());
   store.dispatch(showPersonalisationDrawer('PERSONALISATION_SHOW_MODAL', {}));
   void deliverResponse();
@@ -218,24 +229,24 @@ test("a drawer that was opened again isn't closed by the earlier choice", async 
 
 test('a sign-in during the lookup of a location ends all loading states', async () => {
   const { store, choose, until } = openDrawer();
-  await fault({ match: LOOKUP_PATH, delayMs: 60000 });
+  await simulateFault({ match: LOOKUP_PATH, delayMs: 60000 });
   store.dispatch(pinDetailsInit());
   choose({ pincode: '411001', page: 'Product', fromPdp: true });
-  await waitFor(async () => expect(await received('411001')).toHaveLength(1));
+  await waitFor(async () => expect(await getReceivedRequests('411001')).toHaveLength(1));
   store.dispatch({ type: SESSION.STARTED });
   await until(({ basket }) => !basket.processing);
   expect(getPinDetailsReducerData(store.getState()).fetching).toBe(false);
 });
 
 describe('device position', () => {
-  const { current } = whereabouts;
+  const { current } = simulatedLocation;
   afterEach(() => {
-    whereabouts.current = current;
+    simulatedLocation.current = current;
   });
 
   test('the position is requested three times, with pauses, before an error appears', async () => {
     const getPosition = jest.fn(() => Promise.reject(new Error()));
-    whereabouts.current = getPosition;
+    simulatedLocation.current = getPosition;
     const { store, choose } = openDrawer();
     choose({ typeLatLong: true });
     await jest.advanceTimersByTimeAsync(9900);
@@ -247,7 +258,7 @@ describe('device position', () => {
   });
 
   test("the position isn't requested again if the shopper has denied access", async () => {
-    whereabouts.granted = false;
+    simulatedLocation.granted = false;
     const { store, choose, until } = openDrawer();
     choose({ typeLatLong: true });
     await until(getErrorMessage);

@@ -1,7 +1,14 @@
 import { waitFor } from '@testing-library/react-native';
 import { productPageSuccess } from '@/features/product/state/productPage';
-import { fault, freshStart, received, remember, sdkEvents, startApp } from '../../../../jest/app';
-import { stored } from '../../../../jest/storage';
+import {
+  getReceivedRequests,
+  getSdkEvents,
+  resetAppAndSandbox,
+  setStoredValues,
+  simulateFault,
+  startApp,
+} from '../../../../jest/app';
+import { storedTexts } from '../../../../jest/storage';
 import { getPinDetailsReducerData, pinDetails, pinDetailsInit, pinDetailsReset } from '../state/pinDetails';
 
 function startPincodeChecks() {
@@ -18,8 +25,8 @@ function startPincodeChecks() {
 }
 
 beforeEach(async () => {
-  await freshStart();
-  remember({ _kvnupin: '110001' });
+  await resetAppAndSandbox();
+  setStoredValues({ _kvnupin: '110001' });
 });
 afterEach(() => jest.useRealTimers());
 
@@ -27,10 +34,10 @@ test('a pincode that the shop delivers to becomes the pincode of the basket', as
   const { store, check, answer } = startPincodeChecks();
   check('411001');
   expect(await answer()).toMatchObject({ error: false, data: { pincode: '411001', deliveryEstimate: '5' } });
-  await waitFor(() => expect(stored.get('_kvnupin')).toBe('"411001"'));
+  await waitFor(() => expect(storedTexts.get('_kvnupin')).toBe('"411001"'));
   expect(store.getState().basket.pinCodeDetails).toMatchObject({ pinCode: '411001', deliveryEstimate: '5' });
   await waitFor(async () =>
-    expect(await sdkEvents('PincodeServicability')).toMatchObject([
+    expect(await getSdkEvents('PincodeServicability')).toMatchObject([
       { data: { eventAction: 'servicable', eventLabel: '411001' } },
     ]),
   );
@@ -39,10 +46,10 @@ test('a pincode that the shop delivers to becomes the pincode of the basket', as
 test('after a location change, only the price of the current product is requested', async () => {
   const { store, check, answer } = startPincodeChecks();
   const getPricedProducts = async () =>
-    (await received('pricePromotionData')).map(({ url }) => url.match(/19\d{4}/)?.[0]);
+    (await getReceivedRequests('pricePromotionData')).map(({ url }) => url.match(/19\d{4}/)?.[0]);
   check('411001');
   await answer();
-  await waitFor(async () => expect(await sdkEvents('PincodeServicability')).toHaveLength(1));
+  await waitFor(async () => expect(await getSdkEvents('PincodeServicability')).toHaveLength(1));
   store.dispatch(productPageSuccess({ code: '190021' }));
   check('560001');
   await waitFor(async () => expect(await getPricedProducts()).toContain('190021'));
@@ -54,11 +61,11 @@ test.each([
   ['Cart', undefined, '/cp/pincode/411001?appId=IPHONE&cartId=cart'],
   ['UberHome', undefined, '/pincode/411001?appId=IPHONE'],
 ])('the pincode request of the page %s contains its product or cart', async (page, pid, address) => {
-  remember({ _kvnub: 'cart' });
+  setStoredValues({ _kvnub: 'cart' });
   const { store, answer } = startPincodeChecks();
   store.dispatch(pinDetails({ pincode: '411001', page, pid }));
   await answer();
-  const [request] = await received('/pincode/');
+  const [request] = await getReceivedRequests('/pincode/');
   expect(request?.url.replace(/.*\/en/, '')).toBe(address);
 });
 
@@ -69,12 +76,12 @@ test.each([
   ['411001', { drop: 'before' as const }, 'You are offline. Please check your internet.', 0],
 ])('the shopper sees why the pincode %s failed (%j)', async (pincode, failure, message, reports) => {
   const { store, check, answer } = startPincodeChecks();
-  await fault({ match: '/pincode/', ...failure });
+  await simulateFault({ match: '/pincode/', ...failure });
   check(pincode);
   expect((await answer()).error).toEqual({ message });
-  expect(stored.get('_kvnupin')).toBe('"110001"');
+  expect(storedTexts.get('_kvnupin')).toBe('"110001"');
   expect(store.getState().basket.pinCodeDetails.pinCode).toBe('');
-  await waitFor(async () => expect(await sdkEvents('PincodeServicability')).toHaveLength(reports));
+  await waitFor(async () => expect(await getSdkEvents('PincodeServicability')).toHaveLength(reports));
 });
 
 test.each<[string, (checks: ReturnType<typeof startPincodeChecks>) => unknown, string]>([
@@ -83,11 +90,11 @@ test.each<[string, (checks: ReturnType<typeof startPincodeChecks>) => unknown, s
 ])('the response to a pincode check is ignored if %s', async (_, chooseOther, pincode) => {
   jest.useFakeTimers();
   const checks = startPincodeChecks();
-  await fault({ match: '/pincode/411001', delayMs: 5000 });
+  await simulateFault({ match: '/pincode/411001', delayMs: 5000 });
   checks.check('411001');
-  await waitFor(async () => expect(await received('/pincode/411001')).toHaveLength(1));
+  await waitFor(async () => expect(await getReceivedRequests('/pincode/411001')).toHaveLength(1));
   chooseOther(checks);
   await jest.advanceTimersByTimeAsync(6000);
   expect(getPinDetailsReducerData(checks.store.getState()).data.pincode).not.toBe('411001');
-  expect(stored.get('_kvnupin')).toBe(JSON.stringify(pincode));
+  expect(storedTexts.get('_kvnupin')).toBe(JSON.stringify(pincode));
 });

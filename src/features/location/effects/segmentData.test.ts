@@ -1,9 +1,15 @@
 import { waitFor } from '@testing-library/react-native';
 import { getUberHomePage, uberHomePageInit } from '@/features/home/state/homePage';
 import { encodeQuery } from '@/services/http';
-import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
-import { hold } from '../../../../jest/hold';
-import { stored } from '../../../../jest/storage';
+import {
+  getReceivedRequests,
+  resetAppAndSandbox,
+  setStoredValues,
+  simulateFault,
+  startApp,
+} from '../../../../jest/app';
+import { holdResponse } from '../../../../jest/holdResponse';
+import { storedTexts } from '../../../../jest/storage';
 import { issueTokens } from '../../../../sandbox/tokens';
 import { world } from '../../../../sandbox/world';
 import { convertUserSegmentArrayToQueryParam } from '../api/segmentQuery';
@@ -31,13 +37,13 @@ async function openHome() {
   app.store.dispatch(getUberHomePage({}));
   const segments = async () => {
     await app.until(({ uberHomePageReducer }) => uberHomePageReducer.fetched);
-    const [home] = await received('uberhomepage');
+    const [home] = await getReceivedRequests('uberhomepage');
     return home?.url.replace(/.*&brandEx=true/, '');
   };
   return { ...app, segments };
 }
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 test.each([
   ['a guest without a location', () => ({}), '', undefined],
@@ -50,10 +56,10 @@ test.each([
     '999999',
   ],
 ])('the home page is requested for the segments of %s', async (_, createStorage, expected, pincode) => {
-  remember(createStorage());
+  setStoredValues(createStorage());
   const { segments } = await openHome();
   expect(await segments()).toBe(expected);
-  expect(stored.get('_kvnupin')).toBe(pincode && JSON.stringify(pincode));
+  expect(storedTexts.get('_kvnupin')).toBe(pincode && JSON.stringify(pincode));
 });
 
 test.each([
@@ -68,38 +74,40 @@ test.each([
     '/v2/auralisin/en/users/asha.menon%40mail.test/segments?appId=IPHONE&fields=FULL',
   ],
 ])('the request for segments identifies a %s', async (_, createStorage, address) => {
-  remember(createStorage());
+  setStoredValues(createStorage());
   const { store, until } = startApp();
   store.dispatch(personalisationGetGeoUserSegment({}));
   await until(({ personalisation }) => personalisation.geoUserSegmentData.fetched);
-  expect((await received('/segments')).map(({ url }) => url.replace(/.*commercews/, ''))).toEqual([address]);
+  expect((await getReceivedRequests('/segments')).map(({ url }) => url.replace(/.*commercews/, ''))).toEqual([
+    address,
+  ]);
 });
 
 test.each([
   ['/geosegment/', ''],
   ['/segments?', '&geosegment=WEST'],
 ])('the home page still loads if the request for "%s" fails', async (match, expected) => {
-  remember({ ...createSignedInStorage(), _kvnupin: '411001' });
-  await fault({ match, status: 500 });
+  setStoredValues({ ...createSignedInStorage(), _kvnupin: '411001' });
+  await simulateFault({ match, status: 500 });
   const { segments } = await openHome();
   expect(await segments()).toBe(expected);
 });
 
 test('the requests for location, segments and addresses have the JSON content type', async () => {
-  remember(createSignedInStorage());
+  setStoredValues(createSignedInStorage());
   const { segments } = await openHome();
   await segments();
-  const requests = await Promise.all(['/geosegment/', '/segments?', '/addresses?'].map(received));
+  const requests = await Promise.all(['/geosegment/', '/segments?', '/addresses?'].map(getReceivedRequests));
   expect(requests.map(([first]) => first?.headers['content-type'])).toEqual(
     Array(3).fill('application/json'),
   );
 });
 
 test("a member's location and segments are requested at the same time", async () => {
-  remember({ ...createSignedInStorage(), _kvnupin: '411001' });
-  const deliverResponse = hold('/geosegment/');
+  setStoredValues({ ...createSignedInStorage(), _kvnupin: '411001' });
+  const deliverResponse = holdResponse('/geosegment/');
   const { segments } = await openHome();
-  await waitFor(async () => expect(await received('/segments?')).toHaveLength(1));
+  await waitFor(async () => expect(await getReceivedRequests('/segments?')).toHaveLength(1));
   await deliverResponse();
   expect(await segments()).toBe('&sg=ALL&sg=MEMBERSHIP&geosegment=WEST');
 });
@@ -108,12 +116,12 @@ test('if the home page is opened twice at once, it is requested only once', asyn
   const { store, segments } = await openHome();
   store.dispatch(getUberHomePage({}));
   await segments();
-  expect(await received('uberhomepage')).toHaveLength(1);
+  expect(await getReceivedRequests('uberhomepage')).toHaveLength(1);
 });
 
 test('a location that is chosen while the home page looks up the old one is kept', async () => {
-  remember({ _kvnupin: '411001' });
-  const deliverResponse = hold('/geosegment/');
+  setStoredValues({ _kvnupin: '411001' });
+  const deliverResponse = holdResponse('/geosegment/');
   const { store, segments } = await openHome();
   store.dispatch(
     personalisationGetGeoSegmentSuccess({ pincode: '600001', city: 'CHENNAI', geosegment: 'SOUTH' }),

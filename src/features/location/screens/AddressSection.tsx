@@ -18,8 +18,8 @@ export function AddressSection(host: HostPage) {
   const signedIn = useSignedIn();
   const { addresses = [] } = useSelector(getUserAddressesData).data;
   const hasAddresses = addresses.length > 0;
-  const refetch = hasAddresses ? 'never' : 'screen';
-  const { fetching } = useRequest(savedAddresses, signedIn ? {} : undefined, refetch);
+  const reload = hasAddresses ? 'never' : 'onOpen';
+  const { fetching } = useRequest(savedAddresses, signedIn ? {} : undefined, reload);
 
   if (signedIn === false) {
     const openSignIn = () => {

@@ -5,8 +5,14 @@ import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 import { getKey } from '@/services/storage';
 import { OverlayHost } from '@/ui/views/Overlay';
-import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
-import { whereabouts } from '../../../../jest/location';
+import {
+  getReceivedRequests,
+  resetAppAndSandbox,
+  setStoredValues,
+  simulateFault,
+  startApp,
+} from '../../../../jest/app';
+import { simulatedLocation } from '../../../../jest/location';
 import { issueTokens } from '../../../../sandbox/tokens';
 import { world } from '../../../../sandbox/world';
 import { getGeoSegmentApiErrorResponseDataForUi } from '../state/geoSegment';
@@ -54,7 +60,7 @@ const enterPincode = (text: string) => fireEvent.changeText(screen.getByLabelTex
 
 beforeEach(async () => {
   jest.useFakeTimers();
-  await freshStart();
+  await resetAppAndSandbox();
 });
 afterEach(() => jest.useRealTimers());
 
@@ -65,7 +71,7 @@ test('a guest sees errors for wrong pincodes, and the city of a valid one', asyn
   enterPincode('41100');
   await press('SUBMIT');
   screen.getByText('Please enter a valid 6-digit pincode');
-  expect(await received('geosegment')).toEqual([]);
+  expect(await getReceivedRequests('geosegment')).toEqual([]);
 
   enterPincode('999999');
   await press('SUBMIT');
@@ -78,8 +84,8 @@ test('a guest sees errors for wrong pincodes, and the city of a valid one', asyn
 });
 
 test("an error of the device's position doesn't appear in the pincode form", async () => {
-  const getUsualPosition = whereabouts.current;
-  whereabouts.current = () => Promise.reject(new Error());
+  const getUsualPosition = simulatedLocation.current;
+  simulatedLocation.current = () => Promise.reject(new Error());
   const { store } = await openHome();
   await press('Enable location for a better experience');
   await press('Share your current location');
@@ -88,12 +94,12 @@ test("an error of the device's position doesn't appear in the pincode form", asy
   await advanceTime(11000);
   expect(getGeoSegmentApiErrorResponseDataForUi(store.getState()).errorMessage).toBeDefined();
   expect(screen.queryByRole('alert')).toBeNull();
-  whereabouts.current = getUsualPosition;
+  simulatedLocation.current = getUsualPosition;
 });
 
 test("a signed-in shopper sees which saved address is selected, and which isn't served", async () => {
   const [asha] = world.shoppers;
-  remember({
+  setStoredValues({
     loggedIn_access_token: issueTokens(asha).access_token,
     _kvnemail: asha?.uid,
     _kvnuaddressid: asha?.addresses[0]?.id,
@@ -103,7 +109,11 @@ test("a signed-in shopper sees which saved address is selected, and which isn't 
   await screen.findByRole('radio', { name: /^Asha Menon/, checked: true });
 
   const parents = screen.getByRole('radio', { name: /^Sudha Menon/ });
-  await fault({ match: 'geosegment', status: 200, body: { message: 'pincode.conversion.exception' } });
+  await simulateFault({
+    match: 'geosegment',
+    status: 200,
+    body: { message: 'pincode.conversion.exception' },
+  });
   fireEvent.press(parents);
   expect(parents).toBeChecked();
   await screen.findByText(NOT_SERVED);

@@ -1,7 +1,7 @@
 /** The signed-in shopper's saved addresses. */
 
 import { USERADDRESSES_LIST_DATA_REQUEST } from '@/config/actionTypes';
-import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export interface Address {
@@ -26,10 +26,10 @@ export const {
   start: getUserAddresses,
   success: userAddressesSuccess,
   failure: userAddressesFailure,
-} = requestActions<object, AddressList>(USERADDRESSES_LIST_DATA_REQUEST);
+} = createRequestActions<object, AddressList>(USERADDRESSES_LIST_DATA_REQUEST);
 export const resetUserAddresses = () => ({ type: USERADDRESSES_LIST_DATA_REQUEST.RESET });
 
-export const addressesReducer = requestSlice<AddressList>(USERADDRESSES_LIST_DATA_REQUEST);
+export const addressesReducer = createRequestSlice<AddressList>(USERADDRESSES_LIST_DATA_REQUEST);
 
 export const getUserAddressesData = (state: RootState) => state.personalisation.addressesList;
 export const savedAddresses = {

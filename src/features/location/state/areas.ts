@@ -1,6 +1,6 @@
 /** Areas that the web shop delivers to. The app has no screen that requests them. The list survives a restart. */
 import { DELIVERY_LOCATION_REQUEST, SAVE_LOCATION_REQUEST } from '@/config/actionTypes';
-import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export const {
@@ -8,9 +8,11 @@ export const {
   start: deliveryLocationRequest,
   success: deliveryLocationRequestSuccess,
   failure: deliveryLocationRequestFailure,
-} = requestActions<object, object[]>(DELIVERY_LOCATION_REQUEST);
+} = createRequestActions<object, object[]>(DELIVERY_LOCATION_REQUEST);
 
-export const deliveryLocationReducer = requestSlice<object[]>(DELIVERY_LOCATION_REQUEST, { empty: [] });
+export const deliveryLocationReducer = createRequestSlice<object[]>(DELIVERY_LOCATION_REQUEST, {
+  emptyData: [],
+});
 
 export const getDeliveryLocations = (state: RootState) => state.deliveryLocationReducer;
 
@@ -19,6 +21,6 @@ export const {
   start: saveLocationRequest,
   success: saveLocationRequestSuccess,
   failure: saveLocationRequestFailure,
-} = requestActions<{ areaCode: string }, object>(SAVE_LOCATION_REQUEST);
+} = createRequestActions<{ areaCode: string }, object>(SAVE_LOCATION_REQUEST);
 
-export const saveLocationReducer = requestSlice<object>(SAVE_LOCATION_REQUEST);
+export const saveLocationReducer = createRequestSlice<object>(SAVE_LOCATION_REQUEST);

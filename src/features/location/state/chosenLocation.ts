@@ -1,6 +1,6 @@
 /** The delivery location that the shopper chose last: a pincode, a saved address or the position of the device. */
 import { PERSONALISATION_USER_SELECTED_DATA } from '@/config/actionTypes';
-import { actionSlice } from '@/services/slices/plainSlice';
+import { createSliceWithActions } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 import type { Address } from './addresses';
 import {
@@ -41,7 +41,7 @@ const setField =
   <Field extends keyof ChosenLocation>(field: Field) =>
   (state: ChosenLocation, value: ChosenLocation[Field]): ChosenLocation => ({ ...state, [field]: value });
 
-const chosenLocation = actionSlice(NOTHING_CHOSEN, {
+const chosenLocation = createSliceWithActions(NOTHING_CHOSEN, {
   setUserSelectedLocationType: [
     PERSONALISATION_USER_SELECTED_DATA.TYPE,
     setField('userSelectedLocationType'),

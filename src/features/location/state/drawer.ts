@@ -5,11 +5,11 @@ import {
   PERSONALISATION_SHOW_MODAL,
   PERSONALISATION_USER_SELECTED_LOCATION_AND_STEP,
 } from '@/config/actionTypes';
-import { actionSlice, drawerSlice } from '@/services/slices/plainSlice';
+import { createDrawerSlice, createSliceWithActions } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 import type { LocationType } from './chosenLocation';
 
-const modal = drawerSlice<{ type: string; data?: object }>(
+const modal = createDrawerSlice<{ type: string; data?: object }>(
   PERSONALISATION_SHOW_MODAL,
   PERSONALISATION_HIDE_MODAL,
   PERSONALISATION_RESET_MODAL,
@@ -33,7 +33,7 @@ const FIRST_STEP: StepState = {
   userSelectedLocationAndStepData: { userSelectedLocationType: '', userActiveStepForUi: 1 },
 };
 
-const step = actionSlice(FIRST_STEP, {
+const step = createSliceWithActions(FIRST_STEP, {
   setUserStepData: [
     PERSONALISATION_USER_SELECTED_LOCATION_AND_STEP.DATA,
     (_state, data: DrawerStep) => ({ userSelectedLocationAndStepData: data }),

@@ -4,8 +4,8 @@ import {
   PERSONALISATION_HIDE_PROCESSING_LOADER,
   PERSONALISATION_SHOW_PROCESSING_LOADER,
 } from '@/config/actionTypes';
-import { actionSlice } from '@/services/slices/plainSlice';
-import { RESPONSE_RECEIVED, requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createSliceWithActions } from '@/services/slices/plainSlice';
+import { createRequestActions, createRequestSlice, RESPONSE_RECEIVED } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 /** The location to look up. If it's empty, the shopper's default address is used. */
@@ -42,7 +42,7 @@ export const {
   start: personalisationGetGeoSegment,
   success: personalisationGetGeoSegmentSuccess,
   failure: personalisationGetGeoSegmentFailure,
-} = requestActions<GeoSegmentRequest, GeoSegmentResponse>(PERSONALISATION_GET_GEOSEGMENT_REQUEST);
+} = createRequestActions<GeoSegmentRequest, GeoSegmentResponse>(PERSONALISATION_GET_GEOSEGMENT_REQUEST);
 export const resetPersonalisationGetGeoSegmentState = () => ({
   type: PERSONALISATION_GET_GEOSEGMENT_REQUEST.RESET,
 });
@@ -56,12 +56,12 @@ export const personalisationGetGeoSegmentUiErrorReset = () => ({
 });
 
 /** Keeps the last location until another one is found. */
-export const geoSegmentReducer = requestSlice<GeoSegmentResponse, { errorForUi: ErrorForUi }>(
+export const geoSegmentReducer = createRequestSlice<GeoSegmentResponse, { errorForUi: ErrorForUi }>(
   PERSONALISATION_GET_GEOSEGMENT_REQUEST,
   {
     keepDataOn: ['INIT', 'REJECTED'],
-    extra: { errorForUi: {} },
-    cases: {
+    extraFields: { errorForUi: {} },
+    stateReducers: {
       [PERSONALISATION_GET_GEOSEGMENT_REQUEST.ERRORFORUI]: (state, errorForUi: ErrorForUi) => ({
         ...state,
         ...RESPONSE_RECEIVED,
@@ -77,7 +77,7 @@ export const geoSegmentReducer = requestSlice<GeoSegmentResponse, { errorForUi: 
 );
 
 /** Whether the delivery location is being looked up. */
-const processing = actionSlice(false as boolean, {
+const processing = createSliceWithActions(false as boolean, {
   showPersonalisationProcessing: [PERSONALISATION_SHOW_PROCESSING_LOADER, () => true],
   hidePersonalisationProcessing: [PERSONALISATION_HIDE_PROCESSING_LOADER, () => false],
 });

@@ -1,5 +1,5 @@
 import { toApiFailure } from '@/services/http';
-import { stateAfter, type Transition } from '../../../../jest/state';
+import { getStateAfter, type Transition } from '../../../../jest/state';
 import { getUserAddressesData, userAddressesInit, userAddressesSuccess } from './addresses';
 import { deliveryLocationRequestFailure, getDeliveryLocations } from './areas';
 import { getModalData, hidePersonalisationDrawer, showPersonalisationDrawer } from './drawer';
@@ -86,5 +86,5 @@ test.each<Transition>([
     { data: [], fetching: false, fetched: true, error: noConnection },
   ],
 ])('%s', (_, actions, look, expected) => {
-  expect(look(stateAfter(...actions))).toEqual(expected);
+  expect(look(getStateAfter(...actions))).toEqual(expected);
 });

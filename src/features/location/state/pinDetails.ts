@@ -1,7 +1,7 @@
 /** Whether the shop delivers to a pincode, and when an order would arrive. */
 import { PIN_DETAILS } from '@/config/actionTypes';
-import { merge } from '@/services/slices/plainSlice';
-import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { updateFields } from '@/services/slices/plainSlice';
+import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export interface PinDetailsRequest {
@@ -35,16 +35,16 @@ export const {
   start: pinDetails,
   success: pinDetailsSuccess,
   failure: pinDetailsFailure,
-} = requestActions<PinDetailsRequest, PinDetails, PinDetailsFailure>(PIN_DETAILS);
+} = createRequestActions<PinDetailsRequest, PinDetails, PinDetailsFailure>(PIN_DETAILS);
 export const pinDetailsReset = () => ({ type: PIN_DETAILS.RESET });
 export const setPreviousPidForPinDetails = (payload: PreviousPid) => ({
   type: PIN_DETAILS.SET_PREVIOUS_PID,
   payload,
 });
 
-export const pinDetailsReducer = requestSlice<PinDetails, PreviousPid, PinDetailsFailure>(PIN_DETAILS, {
-  extra: { previousPid: '' },
-  cases: { [PIN_DETAILS.SET_PREVIOUS_PID]: merge },
+export const pinDetailsReducer = createRequestSlice<PinDetails, PreviousPid, PinDetailsFailure>(PIN_DETAILS, {
+  extraFields: { previousPid: '' },
+  stateReducers: { [PIN_DETAILS.SET_PREVIOUS_PID]: updateFields },
 });
 
 export const getPinDetailsReducerData = (state: RootState) => state.pinDetailsReducer;

@@ -1,6 +1,6 @@
 /** The shopper's segments, which determine their prices, promotions and content. */
 import { PERSONALISATION_GET_GEOUSERSEGMENT_REQUEST } from '@/config/actionTypes';
-import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export interface UserSegmentResponse {
@@ -13,13 +13,13 @@ export const {
   start: personalisationGetGeoUserSegment,
   success: personalisationGetGeoUserSegmentSuccess,
   failure: personalisationGetGeoUserSegmentFailure,
-} = requestActions<object, UserSegmentResponse>(PERSONALISATION_GET_GEOUSERSEGMENT_REQUEST);
+} = createRequestActions<object, UserSegmentResponse>(PERSONALISATION_GET_GEOUSERSEGMENT_REQUEST);
 export const resetPersonalisationGetGeoUserSegmentState = () => ({
   type: PERSONALISATION_GET_GEOUSERSEGMENT_REQUEST.RESET,
 });
 
 /** Keeps the last segments during a new request, because other requests need them. */
-export const userSegmentsReducer = requestSlice<UserSegmentResponse>(
+export const userSegmentsReducer = createRequestSlice<UserSegmentResponse>(
   PERSONALISATION_GET_GEOUSERSEGMENT_REQUEST,
   { keepDataOn: ['INIT', 'REJECTED'] },
 );

@@ -5,26 +5,32 @@ import { getBasketMembershipToastStatus } from '@/features/basket/state/page';
 import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
 import { AlertManager } from '@/services/alerts/alertManager';
 import type { RootState } from '@/shell/store/reducers';
-import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
-import { change } from '../../../../sandbox/business/basket';
+import {
+  getReceivedRequests,
+  resetAppAndSandbox,
+  setStoredValues,
+  simulateFault,
+  startApp,
+} from '../../../../jest/app';
+import { changeQuantity } from '../../../../sandbox/business/basket';
 import { makeCart } from '../../../../sandbox/world';
 import { addMembership } from '../state/membership';
 import { showMembershipInfoModal } from '../state/membershipDrawer';
 
 const MEMBERSHIP = '190001';
-const getAddRequests = () => received('/entries?');
+const getAddRequests = () => getReceivedRequests('/entries?');
 const isInBasket = (state: RootState) =>
   getCartEntries(state).some((entry) => !entry.isCombo && entry.isSubscriptionItem);
 
 /** Starts the app for a guest whose basket contains a product that is cheaper for members. */
 function startWithBasket() {
   const cart = makeCart('auralis');
-  change(cart, '190051', 1);
-  remember({ _kvnub: cart.guid });
+  changeQuantity(cart, '190051', 1);
+  setStoredValues({ _kvnub: cart.guid });
   return { cart, ...startApp() };
 }
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 test('two quick taps add one membership to the basket, and the guest gets the prices for members', async () => {
   const { store, cart, until } = startWithBasket();
@@ -40,7 +46,7 @@ test('two quick taps add one membership to the basket, and the guest gets the pr
 
 test('a membership that another phone has added to the basket is shown, and not added again', async () => {
   const { store, cart, until } = startWithBasket();
-  change(cart, MEMBERSHIP, 1);
+  changeQuantity(cart, MEMBERSHIP, 1);
   store.dispatch(addMembership('banner'));
   await until(isInBasket);
   expect(cart.entries).toHaveLength(2);
@@ -48,7 +54,7 @@ test('a membership that another phone has added to the basket is shown, and not 
 });
 
 test('after a sign-in during the first attempt, the membership can still be added', async () => {
-  await fault({ match: 'products/subscriptions', times: 1, delayMs: 50 });
+  await simulateFault({ match: 'products/subscriptions', times: 1, delayMs: 50 });
   const { store, until } = startWithBasket();
   store.dispatch(addMembership('banner'));
   await until(({ addBasketReducer }) => addBasketReducer.fetching);
@@ -58,7 +64,7 @@ test('after a sign-in during the first attempt, the membership can still be adde
 });
 
 test('after a failure, the membership can be added with the same button', async () => {
-  await fault({ match: 'products/subscriptions', times: 1, status: 500 });
+  await simulateFault({ match: 'products/subscriptions', times: 1, status: 500 });
   const { store, until } = startWithBasket();
   store.dispatch(addMembership('banner'));
   await until(({ addBasketReducer }) => addBasketReducer.error);
@@ -72,7 +78,7 @@ test.each([
   ['appears if the shopper has closed the drawer', true],
 ])('a toast with the failure %s', async (_, hasLeft) => {
   AlertManager.hide();
-  await fault({ match: '/entries?', status: 500 });
+  await simulateFault({ match: '/entries?', status: 500 });
   const { store, until, restored } = startWithBasket();
   await restored;
   store.dispatch(showMembershipInfoModal('pdpmembership'));

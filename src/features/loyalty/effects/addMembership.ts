@@ -4,8 +4,8 @@ import { ADD_BASKET, ADD_MEMBERSHIP } from '@/config/actionTypes';
 import { CHECKOUT_BASKET_PAGE_URL } from '@/config/appConstants';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import {
-  type AddToBasketAnswer,
   type AddToBasketFailure,
+  type AddToBasketResponse,
   addbasketResponse,
   addToBasket,
   addToBasketFailure,
@@ -21,9 +21,9 @@ import {
 } from '@/features/location/state/userSegments';
 import { AlertManager, TOAST_TYPE } from '@/services/alerts/alertManager';
 import { type ApiFailure, getServiceError, toApiFailure } from '@/services/http';
-import { navigate, shownPage } from '@/services/navigation/navigation';
+import { getCurrentPageKey, navigate } from '@/services/navigation/navigation';
 import { newGaEventTracker } from '@/services/reports';
-import { addToCartClick } from '@/services/reports/shopping';
+import { addToCartClick } from '@/services/reports/shoppingEvents';
 import { requestAsShopper } from '@/services/session/shopper';
 import { getUserInfo } from '@/services/session/user';
 import { withLoadingState } from '@/services/withCleanup';
@@ -54,7 +54,7 @@ function* getMembershipProduct(): SagaGenerator<Product> {
   return product;
 }
 
-type AddToBasketResult = { type: string; payload: AddToBasketAnswer & AddToBasketFailure };
+type AddToBasketResult = { type: string; payload: AddToBasketResponse & AddToBasketFailure };
 
 /** Returns the failure, or undefined if the product is in the basket. */
 function* addProductToBasket(
@@ -79,7 +79,7 @@ function* addProductToBasket(
       from: source === 'membership' ? 'membership' : 'pdpmembership',
       currentPrice: price?.value ?? 0,
       imageUrl: images?.[0]?.url ?? '',
-      askedFrom: page,
+      sourcePage: page,
     }),
   );
   const isResult = (action: unknown) => {
@@ -126,7 +126,7 @@ function* openBasket(source: MembershipSource, page: string | undefined): SagaGe
     return;
   }
   // If the shopper has left the page, they stay where they are.
-  if (shownPage() !== page) return;
+  if (getCurrentPageKey() !== page) return;
   yield* put(basketShowShimmer());
   yield* call(navigate, CHECKOUT_BASKET_PAGE_URL);
 }
@@ -150,7 +150,7 @@ export const watchAddMembership = watch(
     const { fetching: isBeingAdded } = yield* select(addbasketResponse);
     if (isBeingAdded) return;
 
-    const page = shownPage();
+    const page = getCurrentPageKey();
     const source = button === 'banner' ? 'CartMembership' : yield* select(getMembershipInfoModalFromSource);
     yield* put(addToBasketInit({ from: source === 'membership' ? 'membership' : 'pdpmembership' }));
     let failure: ApiFailure | undefined;

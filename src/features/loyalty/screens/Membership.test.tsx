@@ -5,10 +5,17 @@ import { navigationRef } from '@/services/navigation/navigation';
 import type { RouteParams } from '@/services/navigation/routes';
 import { userRequestSuccess } from '@/services/session/user';
 import { OverlayHost } from '@/ui/views/Overlay';
-import { fault, freshStart, received, remember, scenario, sdkEvents } from '../../../../jest/app';
-import { hold } from '../../../../jest/hold';
+import {
+  getReceivedRequests,
+  getSdkEvents,
+  loadScenario,
+  resetAppAndSandbox,
+  setStoredValues,
+  simulateFault,
+} from '../../../../jest/app';
+import { holdResponse } from '../../../../jest/holdResponse';
 import { openRoute } from '../../../../jest/route';
-import { change } from '../../../../sandbox/business/basket';
+import { changeQuantity } from '../../../../sandbox/business/basket';
 import { placeOrder } from '../../../../sandbox/business/orders';
 import { issueTokens } from '../../../../sandbox/tokens';
 import { makeCart, world } from '../../../../sandbox/world';
@@ -22,7 +29,7 @@ const shopperNamed = (name: string) => world.shoppers.find(({ firstName }) => fi
 
 async function open(name = '', params: RouteParams = {}) {
   const shopper = shopperNamed(name);
-  if (shopper) remember({ loggedIn_access_token: issueTokens(shopper).access_token });
+  if (shopper) setStoredValues({ loggedIn_access_token: issueTokens(shopper).access_token });
   const app = await openRoute('UberHome', {}, Page);
   await app.restored;
   await act(async () => {
@@ -34,7 +41,7 @@ async function open(name = '', params: RouteParams = {}) {
 const tapOn = (name: string | RegExp, role: 'button' | 'tab' = 'button') =>
   act(async () => void fireEvent.press(screen.getByRole(role, { name })));
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 test.each([
   ['a guest sees the offer, and no membership is requested', '', {}, 'ADD TO BASKET', 0],
@@ -44,11 +51,11 @@ test.each([
 ])('%s', async (_, name, params, shown, checks) => {
   await open(name, params);
   await screen.findByText(shown);
-  expect(await received('subscriptionUser')).toHaveLength(checks);
+  expect(await getReceivedRequests('subscriptionUser')).toHaveLength(checks);
 });
 
 test('if the membership check fails, TRY AGAIN leads back, and the next visit checks again', async () => {
-  await fault({ match: 'subscriptionUser', times: 1, status: 500 });
+  await simulateFault({ match: 'subscriptionUser', times: 1, status: 500 });
   await open('Asha');
   await screen.findByText('Something went wrong');
   await tapOn('TRY AGAIN');
@@ -68,14 +75,14 @@ test.each([
     ],
   ],
 ])('in the scenario "%s", a member can renew only shortly before or after the end', async (name, texts) => {
-  await scenario(name);
+  await loadScenario(name);
   await open('Asha');
   await screen.findByText('Hello Asha');
   for (const text of texts) screen.getByText(text);
   expect(screen.queryAllByText(/Renew/)).toHaveLength(
     texts.filter((text) => /Renew/.test(String(text))).length,
   );
-  expect(await sdkEvents('EVENT_MEMBERSHIP_PROFILE_VISIT')).toHaveLength(1);
+  expect(await getSdkEvents('EVENT_MEMBERSHIP_PROFILE_VISIT')).toHaveLength(1);
 });
 
 test.each([
@@ -85,28 +92,28 @@ test.each([
   ['a basket with the membership does not open either if the shopper has left', true, true, 'UberHome'],
 ])('%s', async (_, isThere, hasLeft, shown) => {
   const cart = makeCart('auralis');
-  if (isThere) change(cart, MEMBERSHIP, 1);
-  remember({ _kvnub: cart.guid });
+  if (isThere) changeQuantity(cart, MEMBERSHIP, 1);
+  setStoredValues({ _kvnub: cart.guid });
   await open();
   await screen.findByText('ADD TO BASKET');
-  const answerArrives = hold('/entries?');
+  const answerArrives = holdResponse('/entries?');
   await tapOn('ADD TO BASKET');
-  await waitFor(async () => expect(await received('/entries?')).toHaveLength(1));
+  await waitFor(async () => expect(await getReceivedRequests('/entries?')).toHaveLength(1));
   if (hasLeft) act(() => navigationRef.goBack());
   await act(async () => void (await answerArrives()));
   await waitFor(() => expect(navigationRef.getCurrentRoute()?.name).toBe(shown));
 });
 
 test('a shopper who leaves before the price has loaded stays there, and the membership is added', async () => {
-  await fault({ match: 'products/subscriptions', times: 1, status: 500 });
+  await simulateFault({ match: 'products/subscriptions', times: 1, status: 500 });
   const { store } = await open();
   await screen.findByText('ADD TO BASKET');
-  const productArrives = hold('products/subscriptions');
-  const answerArrives = hold('/entries?');
+  const productArrives = holdResponse('products/subscriptions');
+  const answerArrives = holdResponse('/entries?');
   await tapOn('ADD TO BASKET');
   act(() => navigationRef.goBack());
   await act(async () => void (await productArrives()));
-  await waitFor(async () => expect(await received('/entries?')).toHaveLength(1));
+  await waitFor(async () => expect(await getReceivedRequests('/entries?')).toHaveLength(1));
   await act(async () => void (await answerArrives()));
   await waitFor(() => expect(getTotalItems(store.getState())).toBe(1));
   expect(navigationRef.getCurrentRoute()?.name).toBe('UberHome');
@@ -116,7 +123,7 @@ test('a shopper who has bought the membership is a member for a year', async () 
   const shopper = shopperNamed('Meher');
   if (!shopper) throw new Error('The sandbox has no such shopper');
   const cart = makeCart('auralis', shopper);
-  change(cart, MEMBERSHIP, 1);
+  changeQuantity(cart, MEMBERSHIP, 1);
   placeOrder(cart, shopper);
   await open('Meher');
   await screen.findByText('Hello Meher');
@@ -129,7 +136,7 @@ test.each([
   ['Online', 'potentialOrderPromotions', 'FULLPRICE10'],
   ['In-store', 'offlineVoucher', 'STORE250'],
 ])('%s coupons that fail to load show an error, and can be loaded again', async (tab, match, code) => {
-  await fault({ match, status: 500 });
+  await simulateFault({ match, status: 500 });
   await open('Asha');
   await screen.findByText('Hello Asha');
   await tapOn('My coupons');
@@ -145,10 +152,10 @@ test('each tab loads its coupons whenever it is opened', async () => {
   await screen.findByText('Hello Asha');
   await tapOn('Offer 1 of 2');
   await screen.findByText('FULLPRICE10');
-  expect(await received('offlineVoucher')).toEqual([]);
+  expect(await getReceivedRequests('offlineVoucher')).toEqual([]);
   await tapOn('In-store', 'tab');
   await screen.findByText('STORE250');
   await tapOn('Online', 'tab');
   await tapOn('In-store', 'tab');
-  await waitFor(async () => expect(await received('offlineVoucher')).toHaveLength(2));
+  await waitFor(async () => expect(await getReceivedRequests('offlineVoucher')).toHaveLength(2));
 });

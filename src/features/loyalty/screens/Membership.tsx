@@ -42,7 +42,7 @@ export default function MembershipIndex() {
   const { data, fetching, error } = useRequest(
     membershipCheck,
     customerPK ? { customerPK } : undefined,
-    'visit',
+    'onVisit',
   );
   // Members who want to renew see the offer, like everyone else.
   const mayShowProfile = customerPK && !params?.isRenew;

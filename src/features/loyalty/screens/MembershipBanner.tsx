@@ -11,7 +11,7 @@ import { newGaEventTracker } from '@/services/reports';
 import { useRequest } from '@/services/useRequest';
 import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
 import { createStyles } from '@/ui/theme';
-import { corner, inkOnBrand } from '@/ui/theme/brand';
+import { cornerRadius, textColorOnBrand } from '@/ui/theme/brand';
 import { addMembership, membershipInfo } from '../state/membership';
 import { showMembershipInfoModal } from '../state/membershipDrawer';
 import { programmeName } from '../state/programmeNames';
@@ -101,9 +101,9 @@ export function ProductMembershipBanner() {
 const styles = createStyles(({ palette, texts }) => ({
   banner: { margin: 16, borderRadius: 12, overflow: 'hidden' },
   buttons: { position: 'absolute', left: 16, bottom: 12, flexDirection: 'row', gap: 8 },
-  button: { minHeight: 44, paddingHorizontal: 16, justifyContent: 'center', borderRadius: corner },
+  button: { minHeight: 44, paddingHorizontal: 16, justifyContent: 'center', borderRadius: cornerRadius },
   filled: { backgroundColor: palette.primary.main },
-  filledLabel: { ...texts.strong, color: inkOnBrand },
+  filledLabel: { ...texts.strong, color: textColorOnBrand },
   label: { ...texts.strong, textDecorationLine: 'underline' },
   busy: { opacity: 0.6 },
 }));

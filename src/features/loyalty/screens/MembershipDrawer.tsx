@@ -1,9 +1,9 @@
 import { Suspense } from 'react';
 import { useSelector } from 'react-redux';
-import { lazyScreen } from '@/services/lazyScreen';
+import { createLazyScreen } from '@/services/lazyScreen';
 import { getShouldShowMembershipInfoModal } from '../state/membershipDrawer';
 
-const lazySheet = lazyScreen(async () => ({ default: (await import('./pages')).MembershipSheet }));
+const lazySheet = createLazyScreen(async () => ({ default: (await import('./pages')).MembershipSheet }));
 
 /** Shows the membership's sheet above any screen. Its code is loaded when it first opens. */
 export function MembershipDrawer() {

@@ -1,7 +1,7 @@
 /** The backend's summary of a signed-in shopper. `isLoyal` is true for members of the shop's paid programme. */
 
 import { LANDING_PAGE_REQUEST } from '@/config/actionTypes';
-import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export interface LandingPageRequest {
@@ -28,13 +28,13 @@ export const {
   start: landingPageRequest,
   success: landingPageSuccess,
   failure: landingPageFailure,
-} = requestActions<LandingPageRequest, LandingPageData>(LANDING_PAGE_REQUEST);
+} = createRequestActions<LandingPageRequest, LandingPageData>(LANDING_PAGE_REQUEST);
 export const landingPageReset = () => ({ type: LANDING_PAGE_REQUEST.RESET });
 
 /**
  * Keeps the old summary while it is loaded again, and if that fails, so that a member isn't treated as a non-member.
  */
-export const landingPageReducer = requestSlice<LandingPageData>(LANDING_PAGE_REQUEST, {
+export const landingPageReducer = createRequestSlice<LandingPageData>(LANDING_PAGE_REQUEST, {
   keepDataOn: ['INIT', 'REJECTED'],
 });
 

@@ -1,5 +1,5 @@
 import { toApiFailure } from '@/services/http';
-import { stateAfter, type Transition } from '../../../../jest/state';
+import { getStateAfter, type Transition } from '../../../../jest/state';
 import {
   getLandingPageData,
   landingPageFailure,
@@ -33,5 +33,5 @@ test.each<Transition>([
     { show: false, fromSource: 'membership' },
   ],
 ])('%s', (_, actions, look, expected) => {
-  expect(look(stateAfter(...actions))).toEqual(expected);
+  expect(look(getStateAfter(...actions))).toEqual(expected);
 });

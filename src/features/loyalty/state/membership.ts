@@ -10,7 +10,7 @@ import {
   OFFLINE_COUPONS,
 } from '@/config/actionTypes';
 import type { ApiFailure } from '@/services/http';
-import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export interface MembershipCheckRecord {
@@ -22,9 +22,9 @@ export const {
   start: checkMembershipExist,
   success: checkMembershipExistSuccess,
   failure: checkMembershipExistFailure,
-} = requestActions<object, MembershipCheckRecord>(CHECK_MEMBERSHIP_EXIST);
+} = createRequestActions<object, MembershipCheckRecord>(CHECK_MEMBERSHIP_EXIST);
 /** Keeps the result during each new check, so that the membership's screen doesn't change to a spinner. */
-export const checkMembershipExistReducer = requestSlice<MembershipCheckRecord>(CHECK_MEMBERSHIP_EXIST, {
+export const checkMembershipExistReducer = createRequestSlice<MembershipCheckRecord>(CHECK_MEMBERSHIP_EXIST, {
   keepDataOn: ['INIT'],
 });
 
@@ -57,8 +57,8 @@ export const {
   start: getMembershipProfile,
   success: membershipProfileSuccess,
   failure: membershipProfileFailure,
-} = requestActions<object, MembershipProfileRecord>(MEMBERSHIP_PROFILE);
-export const membershipProfileReducer = requestSlice<MembershipProfileRecord>(MEMBERSHIP_PROFILE, {
+} = createRequestActions<object, MembershipProfileRecord>(MEMBERSHIP_PROFILE);
+export const membershipProfileReducer = createRequestSlice<MembershipProfileRecord>(MEMBERSHIP_PROFILE, {
   keepDataOn: ['INIT', 'REJECTED'],
 });
 
@@ -88,8 +88,8 @@ export const {
   start: getMembershipInfo,
   success: membershipInfoSuccess,
   failure: membershipInfoFailure,
-} = requestActions<object, MembershipInfoRecord>(MEMBERSHIP_INFO);
-export const membershipInfoReducer = requestSlice<MembershipInfoRecord>(MEMBERSHIP_INFO);
+} = createRequestActions<object, MembershipInfoRecord>(MEMBERSHIP_INFO);
+export const membershipInfoReducer = createRequestSlice<MembershipInfoRecord>(MEMBERSHIP_INFO);
 
 export const membershipInfo = {
   init: membershipInfoInit,
@@ -116,8 +116,8 @@ export const {
   start: getOfflineCoupons,
   success: offlineCouponsSuccess,
   failure: offlineCouponsFailure,
-} = requestActions<object, OfflineVoucherRecord>(OFFLINE_COUPONS);
-export const offlineCouponsReducer = requestSlice<OfflineVoucherRecord>(OFFLINE_COUPONS, {
+} = createRequestActions<object, OfflineVoucherRecord>(OFFLINE_COUPONS);
+export const offlineCouponsReducer = createRequestSlice<OfflineVoucherRecord>(OFFLINE_COUPONS, {
   keepDataOn: ['INIT'],
 });
 
@@ -148,16 +148,16 @@ export const {
   start: getMembershipStaticText,
   success: getMembershipStaticTextSuccess,
   failure: getMembershipStaticTextFailure,
-} = requestActions<{ componentId: string }, MembershipStaticTextRecord, StaticTextFailure>(
+} = createRequestActions<{ componentId: string }, MembershipStaticTextRecord, StaticTextFailure>(
   GET_MEMBERSHIP_STATIC_TEXT,
 );
-export const membershipStaticTextReducer = requestSlice<
+export const membershipStaticTextReducer = createRequestSlice<
   MembershipStaticTextRecord,
   ProgrammeTexts,
   StaticTextFailure
 >(GET_MEMBERSHIP_STATIC_TEXT, {
-  extra: { texts: {} },
-  cases: {
+  extraFields: { texts: {} },
+  stateReducers: {
     [GET_MEMBERSHIP_STATIC_TEXT.START]: (state, { componentId }: { componentId: string }) => {
       const { [componentId]: _oldText, ...otherTexts } = state.texts;
       return { ...state, texts: otherTexts };
@@ -181,5 +181,5 @@ export const {
   start: getRelationships,
   success: getRelationshipsSuccess,
   failure: getRelationshipsFailure,
-} = requestActions<{ cookies: Record<string, string> }, object>(GET_RELATIONSHIPS);
-export const getRelationshipsReducer = requestSlice<object>(GET_RELATIONSHIPS);
+} = createRequestActions<{ cookies: Record<string, string> }, object>(GET_RELATIONSHIPS);
+export const getRelationshipsReducer = createRequestSlice<object>(GET_RELATIONSHIPS);

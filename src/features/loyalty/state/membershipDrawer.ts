@@ -1,7 +1,7 @@
 /** The drawer that presents the membership. It can open above any screen. */
 
 import { MEMBERSHIP_INFO_MODAL } from '@/config/actionTypes';
-import { plainSlice } from '@/services/slices/plainSlice';
+import { createSlice } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 /** What opened the drawer: the product page ("pdpmembership"), the basket ("CartMembership"), or anything else. */
@@ -14,7 +14,7 @@ interface MembershipDrawer {
 
 const HIDDEN_DRAWER: MembershipDrawer = { show: false, fromSource: 'membership' };
 
-export const showMembershipInfoModalReducer = plainSlice(HIDDEN_DRAWER, {
+export const showMembershipInfoModalReducer = createSlice(HIDDEN_DRAWER, {
   [MEMBERSHIP_INFO_MODAL.SHOW]: (_state, { fromSource }: MembershipDrawer) => ({ show: true, fromSource }),
   [MEMBERSHIP_INFO_MODAL.HIDE]: () => HIDDEN_DRAWER,
 });

@@ -11,7 +11,7 @@ import type { ScreenNavigation } from '@/services/navigation/routes';
 import { toRecordList } from '@/services/records';
 import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
 import { createStyles, theme } from '@/ui/theme';
-import { brandTint, corner } from '@/ui/theme/brand';
+import { brandTint, cornerRadius } from '@/ui/theme/brand';
 import { Button } from '@/ui/views/Button';
 import { Icon } from '@/ui/views/Icon';
 import { addCampaignId, readCampaignIds } from '../state/campaignIdStore';
@@ -167,7 +167,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     overflow: 'hidden',
     borderWidth: 1,
     borderColor: palette.divider,
-    borderRadius: corner,
+    borderRadius: cornerRadius,
   },
   read: { backgroundColor: palette.background.white, opacity: 0.8 },
   unread: { backgroundColor: palette.common.gray95 },

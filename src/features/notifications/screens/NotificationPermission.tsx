@@ -6,7 +6,7 @@ import { logFailure } from '@/platform/log';
 import { notifications } from '@/platform/notifications';
 import { openSettings } from '@/platform/notifications/openSettings';
 import { createStyles, theme } from '@/ui/theme';
-import { corner } from '@/ui/theme/brand';
+import { cornerRadius } from '@/ui/theme/brand';
 
 const { background } = theme.palette;
 
@@ -88,7 +88,7 @@ export default function NotificationPermission() {
 
 const styles = createStyles(({ palette, typography }) => ({
   screen: { flex: 1, backgroundColor: palette.common.gray95 },
-  panel: { margin: 16, padding: 16, borderRadius: corner, backgroundColor: background.white },
+  panel: { margin: 16, padding: 16, borderRadius: cornerRadius, backgroundColor: background.white },
   row: { flexDirection: 'row', alignItems: 'center', gap: 16 },
   label: { flex: 1, fontFamily: typography.fontFamilyMedium, fontSize: 16, color: palette.text.primary },
   switch: { minHeight: 44, justifyContent: 'center' },

@@ -3,14 +3,14 @@ import { AppState, Linking, Platform } from 'react-native';
 import { writeDocument } from '@/platform/documents';
 import { notifications } from '@/platform/notifications';
 import { navigationRef } from '@/services/navigation/navigation';
-import { fault, freshStart, sdkEvents } from '../../../../jest/app';
+import { getSdkEvents, resetAppAndSandbox, simulateFault } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
 import { addCampaignId, readCampaignIds } from '../state/campaignIdStore';
 import NotificationCentre from './NotificationCentre';
 import NotificationPermission from './NotificationPermission';
 
 beforeEach(async () => {
-  await freshStart();
+  await resetAppAndSandbox();
   await writeDocument('openedMessagesCampaignIds.json', '[]');
 });
 afterEach(() => jest.restoreAllMocks());
@@ -21,12 +21,14 @@ const unread = () => screen.queryAllByLabelText('Unread').length;
 test('an opened message stays read after other messages are opened', async () => {
   const odd = [null, { ...message('', 'Nameless'), receivedTime: 'soon' }];
   const messages = [message('sale', 'Sale'), message('news', 'News'), ...odd];
-  await fault({ match: '/inbox/', times: 9, status: 200, body: { messages } });
+  await simulateFault({ match: '/inbox/', times: 9, status: 200, body: { messages } });
   await openRoute('NotificationCentre', {}, NotificationCentre);
   fireEvent.press(await screen.findByText('Sale'));
   expect(screen.queryByText('Invalid Date')).toBeNull();
   await waitFor(() => expect(unread()).toBe(2));
-  expect(await sdkEvents('trackMessageClicked')).toMatchObject([{ data: { id: 'sale', heading: 'Sale' } }]);
+  expect(await getSdkEvents('trackMessageClicked')).toMatchObject([
+    { data: { id: 'sale', heading: 'Sale' } },
+  ]);
 
   // The app can't remember whether a message without an ID was opened.
   fireEvent.press(screen.getByText('Nameless'));

@@ -2,17 +2,17 @@
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { FETCH_BANK_OFFER_TNC_METHOD_NAME, FETCH_BANK_OFFERS_API_METHOD_NAME } from '@/config/appConstants';
 import { BUILD_CONCEPT } from '@/config/build';
-import { buildUrl, type Query, request } from '@/services/http';
+import { buildUrl, type QueryParameters, request } from '@/services/http';
 import { stringifyCookie } from '@/services/session/cookies';
-import type { BankOfferRecord, BankOfferTerms } from '../state/bankOffers';
+import type { BankOfferRecord, BankOfferTermsQuery } from '../state/bankOffers';
 
-const getOffersUrl = (resource: string, query?: Query) =>
+const getOffersUrl = (resource: string, query?: QueryParameters) =>
   buildUrl(getApiBaseUrl(BUILD_CONCEPT), ['payments', 'offers', resource], query);
 
 export const fetchBinBasedOfferApi = () =>
   request<BankOfferRecord[]>(getOffersUrl('bank'), { apiName: FETCH_BANK_OFFERS_API_METHOD_NAME });
 
-export const bankOfferTnCApi = ({ offerKey, cookies }: BankOfferTerms) =>
+export const bankOfferTnCApi = ({ offerKey, cookies }: BankOfferTermsQuery) =>
   request<object>(getOffersUrl('getOffers', { offerId: offerKey }), {
     apiName: FETCH_BANK_OFFER_TNC_METHOD_NAME,
     headers: { cookie: stringifyCookie(cookies) },

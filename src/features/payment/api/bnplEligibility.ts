@@ -1,5 +1,5 @@
 import { CREATE_BNPL_ELIGIBILITY_CHECK_API } from '@/config/appConstants';
-import { cartPath } from '@/features/checkout/api/owner';
+import { buildCartPath } from '@/features/checkout/api/userPaths';
 import { commerceRequest } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { PaymentDetails } from '../state/paymentDetails';
@@ -11,7 +11,7 @@ export const checkBnplMerchantEligibilityApi = (
   commerceRequest<NonNullable<PaymentDetails['bnplEligibilityData']>>({
     apiName: CREATE_BNPL_ELIGIBILITY_CHECK_API,
     method: 'POST',
-    path: cartPath(shopper, 'checkBnplMerchantEligibility'),
+    path: buildCartPath(shopper, 'checkBnplMerchantEligibility'),
     query: {},
     json: { mobileNumber, merchantName: 'ALL' },
     token: shopper.token,

@@ -7,16 +7,16 @@ import {
   FETCH_CARD_NETWORK_API_METHOD_NAME,
   FETCH_SAVED_CARDS_LIST_API_METHOD_NAME,
 } from '@/config/appConstants';
-import type { CartAnswer } from '@/features/basket/state/cartAnswer';
-import { commerceRequest, JSON_HEADERS, type Query } from '@/services/http';
+import type { CartResponse } from '@/features/basket/state/cartResponse';
+import { commerceRequest, JSON_HEADERS, type QueryParameters } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
-import type { AppliedBankOffer, BankOfferCheck, BankOfferQuestion } from '../state/bankOffers';
-import type { BillingDetails } from '../state/bill';
+import type { AppliedBankOffer, BankOfferCheckRequest, BankOfferCheckResponse } from '../state/bankOffers';
+import type { BillingDetails } from '../state/billingDetails';
 
 const postOfferRequest = <Response>(
   apiName: string,
   resource: string,
-  query: Query,
+  query: QueryParameters,
   { token }: Shopper,
   json?: object,
 ) =>
@@ -43,7 +43,7 @@ interface OfferApplication {
   offer: Partial<AppliedBankOffer>;
 }
 export const applyBankOfferApi = ({ cartId, offer }: OfferApplication, shopper: Shopper) =>
-  postOfferRequest<CartAnswer>(
+  postOfferRequest<CartResponse>(
     APPLY_BANK_OFFER_API_METHOD_NAME,
     'applyOffer',
     { cartId, fields: 'FULL' },
@@ -61,8 +61,8 @@ export const fetchCardNetworkApi = ({ cardBin }: { cardBin: string }, shopper: S
   );
 
 /** Checks whether a bank has an offer for a card that the shopper has typed in. */
-export const fetchBankOfferFromHybrisApi = (offerCheck: BankOfferQuestion, shopper: Shopper) =>
-  postOfferRequest<BankOfferCheck>(
+export const fetchBankOfferFromHybrisApi = (offerCheck: BankOfferCheckRequest, shopper: Shopper) =>
+  postOfferRequest<BankOfferCheckResponse>(
     FETCH_BANK_OFFER_FROM_HYBRIS_API_METHOD_NAME,
     'validate',
     {},

@@ -136,14 +136,14 @@ test('without the payment SDKs, payments end with an error and no UPI apps are l
   jest.doMock('build:settings', () => ({ settings: { ...settings, sandbox: undefined } }));
   const cards: typeof import('./payU') = require('./payU');
   const upi: typeof import('./payUUpi') = require('./payUUpi');
-  const { getShownPage }: typeof import('@/platform/paymentGateway/shownPage') =
-    require('@/platform/paymentGateway/shownPage');
+  const { getOpenBankPage }: typeof import('@/platform/paymentGateway/openBankPage') =
+    require('@/platform/paymentGateway/openBankPage');
   const report = jest.fn();
   const later = createPayment('BNPL', {});
   for (const asked of [createPayment('WALLET', {}), { ...later, gatewayData: { acsTemplate: '<html/>' } }])
     cards.payUGateway(asked, report)();
   upi.payUUpiGateway(createPayment('UPI', { selectedUpiCode: 'asha@upi' }), report);
   expect(report.mock.calls).toEqual(Array(3).fill([{ type: 'ERROR' }]));
-  expect(getShownPage()).toBeUndefined();
+  expect(getOpenBankPage()).toBeUndefined();
   expect(await upi.getUPIIntentApps()).toEqual([]);
 });

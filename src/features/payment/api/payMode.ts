@@ -1,6 +1,6 @@
 import { QUICK_CHECKOUT_CHANGE_PAY_MODE_API_METHOD_NAME } from '@/config/appConstants';
-import type { CartAnswer } from '@/features/basket/state/cartAnswer';
-import { cartPath } from '@/features/checkout/api/owner';
+import type { CartResponse } from '@/features/basket/state/cartResponse';
+import { buildCartPath } from '@/features/checkout/api/userPaths';
 import type { CartValidationResponse } from '@/services/alerts/handleGenericError';
 import { commerceRequest, getAppId } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
@@ -12,7 +12,7 @@ export interface PayModeResponse {
   message?: string;
   cartValidationResponse?: CartValidationResponse;
   /** The cart with the charges and discounts of the payment method. */
-  cart?: CartAnswer;
+  cart?: CartResponse;
   installmentData?: { emiBankDetails?: { emiPartnerBankList?: EmiPartnerBank[] } };
 }
 
@@ -23,7 +23,7 @@ export const changePayModeApi = (
   commerceRequest<PayModeResponse>({
     apiName: QUICK_CHECKOUT_CHANGE_PAY_MODE_API_METHOD_NAME,
     method: 'POST',
-    path: cartPath(shopper, 'changePayMode'),
+    path: buildCartPath(shopper, 'changePayMode'),
     form: { payMode, fields: 'DEFAULT', pincode, appId: getAppId() },
     token: shopper.token,
   });

@@ -4,7 +4,7 @@
  */
 import { Platform } from 'react-native';
 import { paymentGateway } from '@/platform/paymentGateway';
-import { isIntentPayment } from '../state/transactionRequest';
+import { isUpiAppPayment } from '../state/transactionRequest';
 import type { UpiApp } from '../state/upi';
 import { environment, type Payment, type PaymentGateway } from './gateway';
 
@@ -13,7 +13,7 @@ const isIPhone = () => Platform.OS === 'ios';
 /** Returns the fields that name the UPI app or the UPI ID. */
 function toMethodFields({ entered }: Payment) {
   const { selectedIntentApp: app, selectedUpiCode } = entered;
-  if (!isIntentPayment(entered)) return { payment_mode: 'upi', vpa: selectedUpiCode || undefined };
+  if (!isUpiAppPayment(entered)) return { payment_mode: 'upi', vpa: selectedUpiCode || undefined };
   return {
     payment_mode: 'INTENT',
     disable_intent_seamless_failure: '0',

@@ -8,30 +8,36 @@ import {
   QUICK_CHECKOUT_REMOVE_GIFT_CARD_API_METHOD_NAME,
   QUICK_CHECKOUT_UPDATE_KVZ_POINTS_API_METHOD_NAME,
 } from '@/config/appConstants';
-import type { CartAnswer } from '@/features/basket/state/cartAnswer';
-import { cartPath, ownerOf } from '@/features/checkout/api/owner';
-import { ownStoreRequest } from '@/features/instore/api/request';
-import { ApiError, commerceRequest, JSON_HEADERS, type Query, type RequestOptions } from '@/services/http';
+import type { CartResponse } from '@/features/basket/state/cartResponse';
+import { buildCartPath, getUserPathSegment } from '@/features/checkout/api/userPaths';
+import { requestStoreSite } from '@/features/instore/api/storeRequests';
+import {
+  ApiError,
+  commerceRequest,
+  JSON_HEADERS,
+  type QueryParameters,
+  type RequestOptions,
+} from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
-import type { AppliedGiftCardKey, GiftCardEntry } from '../state/giftCards';
-import type { RedeemedPoints } from '../state/points';
-import type { CreditChoice } from '../state/tenders';
+import type { GiftCardRemovalRequest, GiftCardRequest } from '../state/giftCards';
+import type { PointsRequest } from '../state/points';
+import type { CreditRequest } from '../state/tenders';
 
-export const myCreditsApi = ({ walletSelected }: CreditChoice, shopper: Shopper) =>
-  commerceRequest<CartAnswer>({
+export const myCreditsApi = ({ walletSelected }: CreditRequest, shopper: Shopper) =>
+  commerceRequest<CartResponse>({
     apiName: QUICK_CHECKOUT_MY_CREDITS_API_METHOD_NAME,
     method: 'POST',
-    path: cartPath(shopper, 'selectWallet'),
+    path: buildCartPath(shopper, 'selectWallet'),
     query: { walletSelected, fields: 'FULL' },
     headers: JSON_HEADERS,
     token: shopper.token,
   });
 
-export const updateKvzPointsApi = async ({ userKvzPoints }: RedeemedPoints, shopper: Shopper) => {
-  const { cart = {} } = await commerceRequest<{ cart?: CartAnswer }>({
+export const updateKvzPointsApi = async ({ userKvzPoints }: PointsRequest, shopper: Shopper) => {
+  const { cart = {} } = await commerceRequest<{ cart?: CartResponse }>({
     apiName: QUICK_CHECKOUT_UPDATE_KVZ_POINTS_API_METHOD_NAME,
     method: 'POST',
-    path: ['users', ownerOf(shopper), 'loyalty', 'redeemPoints'],
+    path: ['users', getUserPathSegment(shopper), 'loyalty', 'redeemPoints'],
     query: { fields: 'DEFAULT' },
     form: { cartId: shopper.status._kvnub, redeemPoints: userKvzPoints },
     token: shopper.token,
@@ -42,7 +48,7 @@ export const updateKvzPointsApi = async ({ userKvzPoints }: RedeemedPoints, shop
 interface GiftCardRequestOptions extends RequestOptions {
   action: 'apply' | 'remove';
   isStoreOrder?: boolean;
-  query?: Query;
+  query?: QueryParameters;
 }
 
 const sendGiftCardRequest = <Response>(
@@ -50,7 +56,7 @@ const sendGiftCardRequest = <Response>(
   { action, isStoreOrder, query, ...options }: GiftCardRequestOptions,
 ) =>
   isStoreOrder
-    ? ownStoreRequest<Response>(shopper, {
+    ? requestStoreSite<Response>(shopper, {
         ...options,
         method: 'POST',
         path: ['checkout', 'gift-card', action],
@@ -60,18 +66,18 @@ const sendGiftCardRequest = <Response>(
     : commerceRequest<Response>({
         ...options,
         method: 'POST',
-        path: cartPath(shopper, 'gift-card', action),
+        path: buildCartPath(shopper, 'gift-card', action),
         query: { fields: 'DEFAULT', ...query },
         headers: JSON_HEADERS,
         token: shopper.token,
       });
 
 export const applyGiftCardApi = async (
-  { pin, cardNumber, isStoreOrder }: GiftCardEntry,
+  { pin, cardNumber, isStoreOrder }: GiftCardRequest,
   shopper: Shopper,
 ) => {
   const apiName = QUICK_CHECKOUT_APPLY_GIFT_CARD_API_METHOD_NAME;
-  const response = await sendGiftCardRequest<CartAnswer & { errors?: object[] }>(shopper, {
+  const response = await sendGiftCardRequest<CartResponse & { errors?: object[] }>(shopper, {
     apiName,
     action: 'apply',
     isStoreOrder,
@@ -82,8 +88,8 @@ export const applyGiftCardApi = async (
   return response;
 };
 
-export const removeGiftCardApi = ({ giftCardPId, isStoreOrder }: AppliedGiftCardKey, shopper: Shopper) =>
-  sendGiftCardRequest<CartAnswer>(shopper, {
+export const removeGiftCardApi = ({ giftCardPId, isStoreOrder }: GiftCardRemovalRequest, shopper: Shopper) =>
+  sendGiftCardRequest<CartResponse>(shopper, {
     apiName: QUICK_CHECKOUT_REMOVE_GIFT_CARD_API_METHOD_NAME,
     action: 'remove',
     isStoreOrder,

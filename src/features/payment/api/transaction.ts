@@ -1,5 +1,5 @@
 import { CREATE_PAYMENT_TRANSACTION_API_METHOD_NAME } from '@/config/appConstants';
-import { ownerOf } from '@/features/checkout/api/owner';
+import { getUserPathSegment } from '@/features/checkout/api/userPaths';
 import type { CartValidationResponse } from '@/services/alerts/handleGenericError';
 import { commerceRequest } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
@@ -45,7 +45,7 @@ export const createPaymentTransactionApi = (body: object, shopper: Shopper) =>
   commerceRequest<PaymentTransaction>({
     apiName: CREATE_PAYMENT_TRANSACTION_API_METHOD_NAME,
     method: 'POST',
-    path: ['users', ownerOf(shopper), 'preparePaymentTransactionRequest'],
+    path: ['users', getUserPathSegment(shopper), 'preparePaymentTransactionRequest'],
     query: {},
     json: { ...body, reactNativeEnabled: true },
     headers: { 'Cache-Control': 'no-cache' },

@@ -1,18 +1,18 @@
-import { ownerOf } from '@/features/checkout/api/owner';
+import { getUserPathSegment } from '@/features/checkout/api/userPaths';
 import { commerceRequest, getAppId } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
-import type { VpaAnswer } from '../state/upi';
+import type { VpaResponse } from '../state/upi';
 
 /**
  * Checks whether a UPI ID exists. The result contains the ID, because the shopper may have changed it in the meantime.
  */
 export const validateVpaApi = async ({ selectedUpiCode }: { selectedUpiCode: string }, shopper: Shopper) => {
-  const response = await commerceRequest<VpaAnswer>({
+  const response = await commerceRequest<VpaResponse>({
     method: 'POST',
-    path: ['users', ownerOf(shopper), 'validateVPA'],
+    path: ['users', getUserPathSegment(shopper), 'validateVPA'],
     form: { vpa: selectedUpiCode, appId: getAppId() },
     token: shopper.token,
-    onlyStatus: 200,
+    expectedStatus: 200,
   });
   return { ...response, selectedUpiCode };
 };

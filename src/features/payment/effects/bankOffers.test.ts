@@ -1,7 +1,7 @@
-import { freshStart, received, startApp } from '../../../../jest/app';
+import { getReceivedRequests, resetAppAndSandbox, startApp } from '../../../../jest/app';
 import { bankOffers, bankOfferTnC } from '../state/bankOffers';
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 test("the request for an offer's terms contains the cookies of the web shop", async () => {
   const { store, until } = startApp();
@@ -11,6 +11,6 @@ test("the request for an offer's terms contains the cookies of the web shop", as
   store.dispatch(bankOfferTnC({ offerKey, cookies: { JSESSIONID: 's;1' } }));
   await until(({ bankOfferTnCReducer }) => bankOfferTnCReducer.fetched);
   expect(store.getState().bankOfferTnCReducer.data).toEqual({ offerKey, termsAndConditions: description });
-  const [sent] = await received('getOffers');
+  const [sent] = await getReceivedRequests('getOffers');
   expect(sent?.headers.cookie).toBe('JSESSIONID=s%3B1');
 });

@@ -3,11 +3,11 @@ import { getCartData } from '@/features/checkout/state/cart';
 import { alertChannel } from '@/services/alerts/alertManager';
 import { Loader } from '@/services/alerts/loader';
 import { wait } from '@/services/wait';
-import { fault, freshStart, startApp } from '../../../../jest/app';
-import { fillBasket, inStock } from '../../../../jest/basket';
+import { resetAppAndSandbox, simulateFault, startApp } from '../../../../jest/app';
+import { fillBasket, inStockCodes } from '../../../../jest/basket';
 import { goToPayment } from '../../../../jest/payment';
-import { forgetSeen } from '../../../../jest/seen';
-import { sumsOf } from '../../../../sandbox/business/basket';
+import { clearVisibleResult } from '../../../../jest/visibleResult';
+import { calculateTotals } from '../../../../sandbox/business/basket';
 import {
   applyBankOfferForNewCardAction,
   applyBankOfferForSavedCardAction,
@@ -28,15 +28,15 @@ async function waitUntilIdle() {
 }
 
 async function openPayment() {
-  const cart = fillBasket(inStock.slice(0, 3).map((code) => [code, 3]));
+  const cart = fillBasket(inStockCodes.slice(0, 3).map((code) => [code, 3]));
   const app = startApp();
   await goToPayment(app, cart);
   return { ...app, cart };
 }
 
 beforeEach(async () => {
-  await freshStart();
-  forgetSeen();
+  await resetAppAndSandbox();
+  clearVisibleResult();
 });
 
 const [VISA_CARD_ID, MASTERCARD_ID] = ['8796158296106', '8796158328874'];
@@ -60,7 +60,7 @@ const storeTypedNumber = updatePaymentDataWithPayByCardDataAction({
 
 const APPLY = 'applyOffer';
 const CART = '/carts/cart-1?';
-type Step = { type: string } | Parameters<typeof fault>[0] | 'wait';
+type Step = { type: string } | Parameters<typeof simulateFault>[0] | 'wait';
 
 test.each<[title: string, steps: Step[], offerKey: string, card: string, message?: string]>([
   ['a saved card gets its offer', [selectSavedCard(VISA_CARD_ID)], 'BANYAN10', VISA_CARD_ID],
@@ -293,12 +293,12 @@ test.each<[title: string, steps: Step[], offerKey: string, card: string, message
   for (const step of steps) {
     if (step === 'wait') await waitUntilIdle();
     else if ('type' in step) store.dispatch(step);
-    else await fault(step);
+    else await simulateFault(step);
   }
   await waitUntilIdle();
   const state = store.getState();
   expect([getAppliedBankOfferDetails(state).offerKey, cart.bankOffer ?? '']).toEqual([offerKey, offerKey]);
-  expect(getCartData(state).totalPrice).toBe(sumsOf(cart.entries, cart.owner, cart).total);
+  expect(getCartData(state).totalPrice).toBe(calculateTotals(cart.entries, cart.owner, cart).total);
   expect(getPaymentDataReduxState(state).selectedSavedCardID ?? '').toBe(card);
   expect(alertChannel.get().currentAlert?.message ?? '').toContain(message);
   expect(!!alertChannel.get().currentAlert).toBe(!!message);

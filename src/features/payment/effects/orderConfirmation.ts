@@ -4,7 +4,7 @@ import { put, race, type SagaGenerator, select, take, takeLatest } from 'typed-r
 import { SESSION } from '@/config/actionTypes';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { requestWithTimeout } from '@/features/checkout/effects/checkoutRequests';
-import { needLogin } from '@/features/checkout/effects/loginCheck';
+import { requireLogin } from '@/features/checkout/effects/loginCheck';
 import { getCartTotalProductsAndQtySelector, getTotalPriceSelector } from '@/features/checkout/state/cart';
 import { resetCheckoutPageStateAction } from '@/features/checkout/state/resets';
 import { resetOneClickCheckoutData } from '@/features/content/state/homeWidgets';
@@ -30,7 +30,7 @@ import {
   thankYouPageSuccess,
 } from '../state/orderConfirmation';
 import { getPaymentDetailsReduxState } from '../state/selectors';
-import { openOrderNumber, waitForSessionExpiry } from './paymentOutcome';
+import { openOrderNumberPage, waitForSessionExpiry } from './paymentOutcome';
 import { reportPurchase } from './reportPurchase';
 
 /**
@@ -47,7 +47,7 @@ function* storeForOpenPage(resultAction: UnknownAction): SagaGenerator<boolean> 
 /** Loads the order for the confirmation page. If the order is unknown, the shopper sees the backend's error. */
 function* thankYouPageSaga(query: { orderId: string }): SagaGenerator<void> {
   try {
-    yield* needLogin();
+    yield* requireLogin();
     const response = yield* requestWithTimeout(thankYouPageApi, query);
     yield* storeForOpenPage(thankYouPageSuccess(response));
   } catch (error) {
@@ -135,7 +135,7 @@ function* reopenOrderNumberAfterExpiry({
   const { sessionEnded } = yield* race({ sessionEnded: take(SESSION.ENDED), pageClosed: pageClosed() });
   if (!sessionEnded) return;
   const hasExpired = yield* waitForSessionExpiry(shopper, pageClosed());
-  if (hasExpired) openOrderNumber(orderId);
+  if (hasExpired) openOrderNumberPage(orderId);
 }
 
 export function* watchSessionExpiryAfterOrder(): SagaGenerator<void> {

@@ -12,20 +12,27 @@ import {
 } from '@/features/checkout/state/cart';
 import { getModalData } from '@/features/checkout/state/page';
 import { paymentGateway } from '@/platform/paymentGateway';
-import { getShownPage, type ShownPage } from '@/platform/paymentGateway/shownPage';
+import { getOpenBankPage, type OpenBankPage } from '@/platform/paymentGateway/openBankPage';
 import { Loader } from '@/services/alerts/loader';
 import { fetchFromHost } from '@/services/http';
 import { userRequestSuccess } from '@/services/session/user';
 import { wait } from '@/services/wait';
 import type { RootState } from '@/shell/store/reducers';
-import { fault, freshStart, received, remember, sdkEvents, startApp } from '../../../../jest/app';
-import { fillBasket, inStock } from '../../../../jest/basket';
-import { hold } from '../../../../jest/hold';
-import { cutAtWork } from '../../../../jest/secondTry';
-import { forgetSeen, ledTo, seen } from '../../../../jest/seen';
-import { stored } from '../../../../jest/storage';
-import { sumsOf } from '../../../../sandbox/business/basket';
-import { sumsOfOrder } from '../../../../sandbox/business/orders';
+import {
+  getReceivedRequests,
+  getSdkEvents,
+  resetAppAndSandbox,
+  setStoredValues,
+  simulateFault,
+  startApp,
+} from '../../../../jest/app';
+import { fillBasket, inStockCodes } from '../../../../jest/basket';
+import { holdResponse } from '../../../../jest/holdResponse';
+import { loseConnectionDuring } from '../../../../jest/retries';
+import { storedTexts } from '../../../../jest/storage';
+import { clearVisibleResult, getOpenedPath, getVisibleResult } from '../../../../jest/visibleResult';
+import { calculateTotals } from '../../../../sandbox/business/basket';
+import { calculateOrderTotals } from '../../../../sandbox/business/orders';
 import { clearFaults } from '../../../../sandbox/faults';
 import { issueTokens } from '../../../../sandbox/tokens';
 import { world } from '../../../../sandbox/world';
@@ -81,12 +88,12 @@ const CANCELLED = 'Transaction cancelled.';
 const NOTHING = 'nothing';
 
 const getVisibleText = (state: RootState) =>
-  seen() ?? (getModalData(state).paymentFailureModal.showPaymentFailureModal ? FAILED : NOTHING);
+  getVisibleResult() ?? (getModalData(state).paymentFailureModal.showPaymentFailureModal ? FAILED : NOTHING);
 
 /** Starts the app with everything entered, so that only the tap on PAY NOW is missing. */
 async function openPayment(method: keyof typeof METHODS) {
   const chosen: Partial<PaymentDetails> = METHODS[method];
-  const cart = fillBasket([[inStock[0] ?? '', 2]]);
+  const cart = fillBasket([[inStockCodes[0] ?? '', 2]]);
   const [shopper] = world.shoppers;
   if (!shopper) throw new Error('The sandbox has no shopper');
   shopper.orders = [];
@@ -94,7 +101,7 @@ async function openPayment(method: keyof typeof METHODS) {
   shopper.payLater = chosen.paymentData?.isLinked ? ['LAZYPAY'] : [];
   if (chosen.zeroCostDetails) cart.paidWith = { giftCards: [{ number: '1', balance: 50_000 }] };
   const { access_token: token, refresh_token } = issueTokens(shopper);
-  remember({ loggedIn_refresh_token: refresh_token });
+  setStoredValues({ loggedIn_refresh_token: refresh_token });
   const app = startApp();
   await app.restored;
   const answer = await cartDetailsApi({ cartId: cart.code }, { user: 'current', token });
@@ -108,16 +115,16 @@ async function openPayment(method: keyof typeof METHODS) {
 }
 
 async function waitForBankPage() {
-  while (!getShownPage()) await wait(5);
-  return getShownPage() as ShownPage;
+  while (!getOpenBankPage()) await wait(5);
+  return getOpenBankPage() as OpenBankPage;
 }
 const waitUntilDone = async () => {
   while (Loader.getLoadingState()) await wait(5);
 };
 
 beforeEach(async () => {
-  await freshStart();
-  forgetSeen();
+  await resetAppAndSandbox();
+  clearVisibleResult();
 });
 
 const PREPARE = 'preparePaymentTransactionRequest';
@@ -150,32 +157,32 @@ const FAULTS = {
     { match: CART, drop: 'before', times: 99 },
   ],
   'the phone goes offline at the bank': [CART_CHECK, { match: CART, drop: 'before', times: 99 }],
-} satisfies Record<string, Parameters<typeof fault>[0][]>;
+} satisfies Record<string, Parameters<typeof simulateFault>[0][]>;
 
 /** Row value for payments that open no bank's page. */
 const NO_BANK = 'no bank page opens';
-const approve = ({ address }: ShownPage) => fetchFromHost(address, { method: 'POST' });
-const BANK_ACTIONS: Readonly<Record<string, (page: ShownPage) => unknown>> = {
+const approve = ({ address }: OpenBankPage) => fetchFromHost(address, { method: 'POST' });
+const BANK_ACTIONS: Readonly<Record<string, (page: OpenBankPage) => unknown>> = {
   'the bank approves': async (page) => {
     await approve(page);
-    page.tell({ eventType: 'onPaymentSuccess' });
+    page.reportEvent({ eventType: 'onPaymentSuccess' });
   },
   'the bank approves, but a failure is reported later': async (page) => {
     await approve(page);
-    page.tell({ eventType: 'onPaymentSuccess' });
-    page.tell({ eventType: 'onPaymentFailure' });
+    page.reportEvent({ eventType: 'onPaymentSuccess' });
+    page.reportEvent({ eventType: 'onPaymentFailure' });
   },
   'the bank approves, but the shopper taps Back': async (page) => {
     await approve(page);
-    page.tell({ eventType: 'onBackButton' });
+    page.reportEvent({ eventType: 'onBackButton' });
   },
   'the bank approves, but only a failure is reported': async (page) => {
     await approve(page);
-    page.tell({ eventType: 'onPaymentFailure' });
+    page.reportEvent({ eventType: 'onPaymentFailure' });
   },
-  'the bank declines': (page) => page.tell({ eventType: 'onPaymentFailure' }),
-  'the shopper cancels': (page) => page.tell({ eventType: 'onBackApprove' }),
-  'the page is closed': (page) => page.tell({ eventType: 'onPaymentTerminate' }),
+  'the bank declines': (page) => page.reportEvent({ eventType: 'onPaymentFailure' }),
+  'the shopper cancels': (page) => page.reportEvent({ eventType: 'onBackApprove' }),
+  'the page is closed': (page) => page.reportEvent({ eventType: 'onPaymentTerminate' }),
 };
 
 type Case = [
@@ -232,25 +239,30 @@ test.each<Case>([
   'paying %s, when %s and %s: %d order(s), and the shopper sees "%s"',
   async (method, requests, bank, orders, shows) => {
     const { store, shopper, tapTwice } = await openPayment(method);
-    for (const one of FAULTS[requests]) await fault(one);
+    for (const one of FAULTS[requests]) await simulateFault(one);
     tapTwice();
     await BANK_ACTIONS[bank]?.(await waitForBankPage());
     await waitUntilDone();
-    expect(getShownPage()).toBeUndefined();
+    expect(getOpenBankPage()).toBeUndefined();
     expect(getVisibleText(store.getState())).toContain(shows);
     expect(shopper.orders).toHaveLength(orders);
-    const left = JSON.stringify([store.getState(), [...stored], await received(), await sdkEvents()]);
+    const left = JSON.stringify([
+      store.getState(),
+      [...storedTexts],
+      await getReceivedRequests(),
+      await getSdkEvents(),
+    ]);
     for (const secret of [CARD.cardNumber, btoa(CARD.cardNumber), `"${CARD.cardCvv}"`]) {
       expect(left).not.toContain(secret);
     }
-    const statuses = (await sdkEvents('EVENT_PAYMENT_STATUS')).map(({ data }) => data.Order_status);
+    const statuses = (await getSdkEvents('EVENT_PAYMENT_STATUS')).map(({ data }) => data.Order_status);
     expect(statuses.filter(Boolean)).toEqual(shows.startsWith(CONFIRMATION) ? ['Placed'] : []);
-    expect(stored.has('_kvnub')).toBe(shows !== ORDERS);
-    if (ledTo()) return;
+    expect(storedTexts.has('_kvnub')).toBe(shows !== ORDERS);
+    if (getOpenedPath()) return;
 
     // If the shopper is still in the checkout, they try again.
     clearFaults();
-    forgetSeen();
+    clearVisibleResult();
     store.dispatch(updatePaymentDetailsStateAction(METHODS[method]));
     tapTwice();
     if (!orders && method !== 'on delivery')
@@ -263,7 +275,7 @@ test.each<Case>([
 
 test('the shopper sees their orders if the connection is lost while the backend places the order', async () => {
   const { store, shopper, tapTwice } = await openPayment('on delivery');
-  cutAtWork(PREPARE);
+  loseConnectionDuring(PREPARE);
   tapTwice();
   await waitUntilDone();
   expect(getVisibleText(store.getState())).toContain(ORDERS);
@@ -274,14 +286,14 @@ test.each(['on delivery', 'by card'] as const)(
   'paying %s, when the app is closed before the response: the next start shows an empty basket',
   async (method) => {
     const { shopper, tapTwice } = await openPayment(method);
-    await fault({ match: PREPARE, delayMs: 50 });
+    await simulateFault({ match: PREPARE, delayMs: 50 });
     tapTwice();
     if (method === 'by card') await approve(await waitForBankPage());
     while (!shopper.orders.length) await wait(5);
     // The closed app no longer shows anything.
-    getShownPage()?.tell({ eventType: 'onPaymentTerminate' });
+    getOpenBankPage()?.reportEvent({ eventType: 'onPaymentTerminate' });
     await waitUntilDone();
-    forgetSeen();
+    clearVisibleResult();
 
     const next = startApp();
     await next.restored;
@@ -289,7 +301,7 @@ test.each(['on delivery', 'by card'] as const)(
     await next.until((state) => state.basket.showShimmer);
     await next.until((state) => !state.basket.showShimmer);
     expect(getCartEntries(next.store.getState())).toEqual([]);
-    expect(seen()).toBeUndefined();
+    expect(getVisibleResult()).toBeUndefined();
   },
 );
 
@@ -297,28 +309,28 @@ test.each(['on delivery', 'by card'] as const)(
   'paying %s, when the shopper is signed out: the order is placed, but the next shopper sees nothing',
   async (method) => {
     const { store, shopper, tapTwice } = await openPayment(method);
-    const answerArrives = hold(PREPARE);
+    const answerArrives = holdResponse(PREPARE);
     tapTwice();
-    while (!(await received(PREPARE)).length) await wait(5);
+    while (!(await getReceivedRequests(PREPARE)).length) await wait(5);
     if (method === 'by card') await answerArrives();
     const page = method === 'by card' && (await waitForBankPage());
     store.dispatch({ type: SESSION.ENDED });
     expect(Loader.getLoadingState()).toBe(false);
-    remember({ _kvnub: 'cart-2' });
+    setStoredValues({ _kvnub: 'cart-2' });
     if (page) await BANK_ACTIONS['the bank approves']?.(page);
     while (!shopper.orders.length) await wait(5);
     await answerArrives();
     expect(getVisibleText(store.getState())).toBe(NOTHING);
     expect(store.getState().thankYouPageReducer.data).toEqual({});
-    expect(stored.get('_kvnub')).toBe('"cart-2"');
+    expect(storedTexts.get('_kvnub')).toBe('"cart-2"');
   },
 );
 
 /** The backend rejects the token, and refuses to issue a new one. */
 async function expireSession({ store }: ReturnType<typeof startApp>) {
   const refused = (type: string) => ({ status: 401, body: { errors: [{ type }] } });
-  await fault({ match: 'entry-count', ...refused('InvalidTokenError') });
-  await fault({ match: 'oauth/token', ...refused('InvalidGrantError') });
+  await simulateFault({ match: 'entry-count', ...refused('InvalidTokenError') });
+  await simulateFault({ match: 'oauth/token', ...refused('InvalidGrantError') });
   store.dispatch(getHeaderCart({ country: 'in', lang: 'en', concept: '' }));
   while (!getVisibleText(store.getState()).startsWith('Session expired')) await wait(5);
 }
@@ -346,9 +358,9 @@ test.each([
   app.tapTwice();
   const page = await waitForBankPage();
   await expireSession(app);
-  remember({ _kvnemail: world.shoppers[next]?.uid });
+  setStoredValues({ _kvnemail: world.shoppers[next]?.uid });
   app.store.dispatch({ type: SESSION.STARTED });
-  forgetSeen();
+  clearVisibleResult();
   await BANK_ACTIONS['the bank approves']?.(page);
   await wait(50);
   expect(getVisibleText(app.store.getState())).toBe(shows);
@@ -359,7 +371,7 @@ test('after a sign-out at the bank, a later expired session does not open that o
   app.store.dispatch(userRequestSuccess({ uid: app.shopper.uid }));
   app.tapTwice();
   const page = await waitForBankPage();
-  remember({ _kvnemail: app.shopper.uid });
+  setStoredValues({ _kvnemail: app.shopper.uid });
   for (const type of [SESSION.ENDED, SESSION.STARTED]) app.store.dispatch({ type });
   await BANK_ACTIONS['the bank approves']?.(page);
   await expireSession(app);
@@ -369,17 +381,25 @@ test('after a sign-out at the bank, a later expired session does not open that o
 
 test('if the session expires while the order is placed, the shopper reads that it may exist', async () => {
   const { store, tapTwice } = await openPayment('on delivery');
-  await fault({ match: PREPARE, status: 401, body: { errors: [{ type: 'InvalidTokenError' }] } });
-  await fault({ match: 'oauth/token', status: 401, body: { errors: [{ type: 'InvalidGrantError' }] } });
+  await simulateFault({ match: PREPARE, status: 401, body: { errors: [{ type: 'InvalidTokenError' }] } });
+  await simulateFault({
+    match: 'oauth/token',
+    status: 401,
+    body: { errors: [{ type: 'InvalidGrantError' }] },
+  });
   tapTwice();
   while (!getVisibleText(store.getState()).includes(MAY_BE_ORDERED)) await wait(5);
-  expect(ledTo()).toBeUndefined();
+  expect(getOpenedPath()).toBeUndefined();
 });
 
 test('if the session expires before the order, the shopper only reads that it has expired', async () => {
   const { store, tapTwice } = await openPayment('on delivery');
-  await fault({ match: CART, status: 401, body: { errors: [{ type: 'InvalidTokenError' }] } });
-  await fault({ match: 'oauth/token', status: 401, body: { errors: [{ type: 'InvalidGrantError' }] } });
+  await simulateFault({ match: CART, status: 401, body: { errors: [{ type: 'InvalidTokenError' }] } });
+  await simulateFault({
+    match: 'oauth/token',
+    status: 401,
+    body: { errors: [{ type: 'InvalidGrantError' }] },
+  });
   jest.useFakeTimers();
   try {
     tapTwice();
@@ -396,7 +416,7 @@ test('a declined payment is reported with the total that the bank should have ch
   if (!cart) throw new Error('The cart is gone');
   // The app removes this offer when it reads the cart.
   cart.bankOffer = 'SAFFRON5';
-  const { total: totalPrice } = sumsOf(cart.entries, cart.owner, cart);
+  const { total: totalPrice } = calculateTotals(cart.entries, cart.owner, cart);
   expect(totalPrice).toBeLessThan(getTotalPriceSelector(store.getState()));
   store.dispatch(updateCartDataAction({ totalPrice }));
   store.dispatch(setAppliedBankOfferStateAction({ offerKey: cart.bankOffer }));
@@ -404,13 +424,13 @@ test('a declined payment is reported with the total that the bank should have ch
   await BANK_ACTIONS['the bank declines']?.(await waitForBankPage());
   await waitUntilDone();
   expect(getTotalPriceSelector(store.getState())).toBeGreaterThan(totalPrice);
-  const events = await sdkEvents('EVENT_PAYMENT_STATUS');
+  const events = await getSdkEvents('EVENT_PAYMENT_STATUS');
   expect(events.map(({ data }) => data.mo_revenue)).toEqual([totalPrice]);
 });
 
 test('without a response, the shopper reads after a minute that the order may exist', async () => {
   const { store, shopper, tapTwice } = await openPayment('on delivery');
-  await fault({ match: PREPARE, delayMs: 90_000 });
+  await simulateFault({ match: PREPARE, delayMs: 90_000 });
   jest.useFakeTimers();
   try {
     tapTwice();
@@ -439,7 +459,7 @@ test('without the payment SDKs, the shopper sees a failure and nothing is charge
 
 test("if the cart can't be ordered, the shopper reads the backend's reason", async () => {
   const { store, shopper, tapTwice } = await openPayment('on delivery');
-  world.soldOut.add(inStock[0] ?? '');
+  world.soldOut.add(inStockCodes[0] ?? '');
   tapTwice();
   await waitUntilDone();
   expect(getVisibleText(store.getState())).toMatch(/out of stock.*QP-VL-17/is);
@@ -454,7 +474,7 @@ test.each<[method: keyof typeof METHODS, lacks: string, body: object, shows: str
   ['later, without linking an account', 'a page', TRANSACTION, FAILED],
 ])('paying %s: the shopper sees an error if the response lacks %s', async (method, _lacks, body, shows) => {
   const { store, tapTwice } = await openPayment(method);
-  await fault({ match: PREPARE, status: 200, body });
+  await simulateFault({ match: PREPARE, status: 200, body });
   tapTwice();
   await waitUntilDone();
   expect(getVisibleText(store.getState())).toContain(shows);
@@ -475,12 +495,12 @@ test.each(['on delivery', 'by card'] as const)(
     const now = getTotalPriceSelector(store.getState());
     expect(now).toBeGreaterThan(before);
 
-    forgetSeen();
+    clearVisibleResult();
     store.dispatch(updatePaymentDetailsStateAction(METHODS[method]));
     tapTwice();
     if (method === 'by card') await BANK_ACTIONS['the bank approves']?.(await waitForBankPage());
     await waitUntilDone();
-    expect(shopper.orders.map((order) => sumsOfOrder(order).total)).toEqual([now]);
+    expect(shopper.orders.map((order) => calculateOrderTotals(order).total)).toEqual([now]);
   },
 );
 
@@ -488,7 +508,7 @@ test('if the bank approves a payment late, the next change of the payment method
   const { store, tapTwice } = await openPayment('by card');
   tapTwice();
   const page = await waitForBankPage();
-  page.tell({ eventType: 'onPaymentFailure' });
+  page.reportEvent({ eventType: 'onPaymentFailure' });
   await waitUntilDone();
   expect(getVisibleText(store.getState())).toBe(FAILED);
   await approve(page);
@@ -501,7 +521,7 @@ test('the Back button is disabled while an order is placed', async () => {
   const remove = jest.fn();
   const listen = jest.spyOn(BackHandler, 'addEventListener').mockReturnValue({ remove });
   const { tapTwice } = await openPayment('on delivery');
-  await fault({ match: PREPARE, delayMs: 50 });
+  await simulateFault({ match: PREPARE, delayMs: 50 });
   tapTwice();
   expect(listen.mock.lastCall?.[1]({ type: 'hardwareBackPress', timeStamp: 0 })).toBe(true);
   expect(remove).not.toHaveBeenCalled();

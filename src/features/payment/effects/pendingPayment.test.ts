@@ -1,9 +1,9 @@
 import { Linking } from 'react-native';
 import { updateCartDataAction } from '@/features/checkout/state/cart';
 import { Loader } from '@/services/alerts/loader';
-import { fault, freshStart, received, startApp } from '../../../../jest/app';
+import { getReceivedRequests, resetAppAndSandbox, simulateFault, startApp } from '../../../../jest/app';
 import { fillBasket } from '../../../../jest/basket';
-import { forgetSeen, seen } from '../../../../jest/seen';
+import { clearVisibleResult, getVisibleResult } from '../../../../jest/visibleResult';
 import { type PaymentDetails, updatePaymentDetailsStateAction } from '../state/paymentDetails';
 import { getPaymentDataReduxState, getShowUpiIntentTimerLoaderData } from '../state/selectors';
 import {
@@ -12,7 +12,8 @@ import {
 } from '../state/transactionRequest';
 
 const CONFIRMATION = '/in/en/orderConfirmation/77';
-const respond = (match: string, body: object, times = 1) => fault({ match, status: 200, body, times });
+const respond = (match: string, body: object, times = 1) =>
+  simulateFault({ match, status: 200, body, times });
 const createResponse = (authorizationResult: object) => ({
   order: { code: '77' },
   cartValidationResponse: { authorizationResult },
@@ -29,8 +30,8 @@ function openPayment(details: Partial<PaymentDetails>) {
 }
 
 beforeEach(async () => {
-  await freshStart();
-  forgetSeen();
+  await resetAppAndSandbox();
+  clearVisibleResult();
   await respond('/carts/cart-1', { totalItems: 1, totalPrice: { value: 9 } });
   jest.useFakeTimers();
 });
@@ -42,7 +43,7 @@ test('an order that needs no payment opens its confirmation', async () => {
   await respond('/placeorder', createResponse({ paymentStatus: 'SUCCESS' }));
   openPayment({ selectedPaymentMethod: 'COD_PAYMENT_MODE' }).store.dispatch(callPlaceOrderApiAction());
   await passSeconds(1);
-  expect(seen()).toBe(CONFIRMATION);
+  expect(getVisibleResult()).toBe(CONFIRMATION);
 });
 
 /** The second column contains the payment's status in successive responses. The app requests it every five seconds. */
@@ -76,8 +77,8 @@ test.each([
   expect([Loader.getLoadingState(), isAwaited()]).toEqual([false, true]);
   await passSeconds(301);
   expect(isAwaited()).toBe(false);
-  expect(seen()).toContain(expected);
-  expect((await received('/payment-status')).length).toBe(Math.min(statuses.length, 60));
+  expect(getVisibleResult()).toContain(expected);
+  expect((await getReceivedRequests('/payment-status')).length).toBe(Math.min(statuses.length, 60));
 });
 
 test('a QR code is shown until the order is paid or another payment method is selected', async () => {
@@ -89,11 +90,11 @@ test('a QR code is shown until the order is paid or another payment method is se
   expect(getPaymentDataReduxState(store.getState())).toMatchObject({ qrPaymentCode: 'QR', orderCode: '77' });
   expect(Loader.getLoadingState()).toBe(false);
   await passSeconds(46);
-  expect(seen()).toBe(CONFIRMATION);
+  expect(getVisibleResult()).toBe(CONFIRMATION);
 
   store.dispatch(callCreatePendingPaymentTransactionApiAction());
   await passSeconds(1);
   store.dispatch(updatePaymentDetailsStateAction({ selectedPaymentMethod: 'UPI' }));
   await passSeconds(60);
-  expect(await received('/payment-status')).toHaveLength(1);
+  expect(await getReceivedRequests('/payment-status')).toHaveLength(1);
 });

@@ -14,7 +14,7 @@ import {
   getMoengagePurchaseEventData,
 } from '@/services/reports/orderEventData';
 import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
-import { newCheckoutEventTracker } from '@/services/reports/shopping';
+import { newCheckoutEventTracker } from '@/services/reports/shoppingEvents';
 import type { ConfirmedOrder } from '../state/orderConfirmation';
 
 const getUnbxdOrderEventData = (order: ConfirmedOrder) => ({

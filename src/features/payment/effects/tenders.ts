@@ -5,7 +5,7 @@
 import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
 import { cartDetailsApi } from '@/features/basket/api/cart';
-import type { CartAnswer } from '@/features/basket/state/cartAnswer';
+import type { CartResponse } from '@/features/basket/state/cartResponse';
 import {
   AlreadyShownError,
   showErrorAndThrow,
@@ -13,16 +13,16 @@ import {
   withErrorDialog,
 } from '@/features/checkout/effects/checkoutErrors';
 import { requestWithTimeout } from '@/features/checkout/effects/checkoutRequests';
-import { needLogin } from '@/features/checkout/effects/loginCheck';
+import { requireLogin } from '@/features/checkout/effects/loginCheck';
 import { getCartCodeSelector, getCartData } from '@/features/checkout/state/cart';
-import { unpaidCartApi } from '@/features/instore/api/payment';
+import { fetchUnpaidCartApi } from '@/features/instore/api/payment';
 import { CTA_COMPONENT, type CtaComponent } from '@/services/alerts/alertManager';
 import { getApiErrorMessage } from '@/services/alerts/apiErrorMessages';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
 import { getServiceError, isClientError, toApiFailure } from '@/services/http';
 import { toList } from '@/services/records';
 import { CheckoutEventType, getPaymentEventData } from '@/services/reports/checkoutEventData';
-import { newCheckoutEventTracker } from '@/services/reports/shopping';
+import { newCheckoutEventTracker } from '@/services/reports/shoppingEvents';
 import type { Shopper } from '@/services/session/shopper';
 import { withLoadingOverlay } from '@/services/withCleanup';
 import { applyGiftCardApi, myCreditsApi, removeGiftCardApi, updateKvzPointsApi } from '../api/tenders';
@@ -33,37 +33,37 @@ import {
   WATCH_UPDATE_MY_CREDITS_REQUEST,
 } from '../state/actionTypes';
 import {
-  type AppliedGiftCardKey,
   applyGiftCardFailure,
   applyGiftCardSuccess,
-  type GiftCardEntry,
+  type GiftCardRemovalRequest,
+  type GiftCardRequest,
 } from '../state/giftCards';
 import { clearApplyKvzPointsFormAction } from '../state/paymentDetails';
-import type { RedeemedPoints } from '../state/points';
-import type { CreditChoice, OfCart } from '../state/tenders';
+import type { PointsRequest } from '../state/points';
+import type { CreditRequest, TenderRequest } from '../state/tenders';
 import { refreshBankOffer } from './cardOffers';
-import { storeCartAnswer } from './cartAnswer';
-import { renewWay } from './changePaymentMode';
+import { refreshPaymentMethod } from './changePaymentMode';
+import { storeCartResponse } from './storeCartResponse';
 
 const { MY_CREDITS_SAGA, KVZ_SAGA, REMOVE_GIFTCARD_SAGA, APPLY_GIFTCARD_SAGA } =
   QUICK_CHECKOUT_ERRORS.PAYMENT;
 
 /** A request that adds or removes a tender, such as a gift card. */
-interface TenderChange<Query extends OfCart> {
+interface TenderChange<Query extends TenderRequest> {
   /** Sends the request. */
-  ask: (query: Query, shopper: Shopper) => Promise<CartAnswer>;
+  ask: (query: Query, shopper: Shopper) => Promise<CartResponse>;
   /** Whether a cart contains the change. */
-  isApplied: (cart: CartAnswer, query: Query) => boolean;
+  isApplied: (cart: CartResponse, query: Query) => boolean;
   /** Error code of a failed request. */
   requestErrorCode: string;
   /** Error code of a response without a cart. */
-  noCart: string;
+  missingCartErrorCode: string;
   /** Shown if the backend gives no reason for the failure. */
   message: string;
 }
 
-const storeCart = (cart: CartAnswer, errorCode: string) =>
-  storeCartAnswer(cart, errorCode, {
+const storeCart = (cart: CartResponse, errorCode: string) =>
+  storeCartResponse(cart, errorCode, {
     message: SOMETHING_WENT_WRONG_TRY_LATER,
     ctaComponent: CTA_COMPONENT.GO_TO_HOME,
   });
@@ -73,35 +73,35 @@ const storeCart = (cart: CartAnswer, errorCode: string) =>
  * error, only the cart shows whether it was changed, so this fetches it and updates the page. If that fails as well, an
  * error dialog leads back to the basket, because the total on the page may be wrong.
  */
-export function* makeChange<Query extends OfCart>(
+export function* requestTenderChange<Query extends TenderRequest>(
   change: TenderChange<Query>,
   query: Query,
-): SagaGenerator<CartAnswer> {
-  yield* needLogin();
+): SagaGenerator<CartResponse> {
+  yield* requireLogin();
   try {
     return yield* requestWithTimeout(change.ask, query);
   } catch (error) {
     const isRefused = isClientError(error);
     if (isRefused) throw error;
     const cartId = yield* select(getCartCodeSelector);
-    const cartApi = query.isStoreOrder ? unpaidCartApi : cartDetailsApi;
+    const cartApi = query.isStoreOrder ? fetchUnpaidCartApi : cartDetailsApi;
     const fetchCart = () => requestWithTimeout(cartApi, { cartId });
     const cart = yield* withErrorDialog(change.requestErrorCode, fetchCart, { message: change.message });
     if (change.isApplied(cart, query)) return cart;
-    yield* storeCart(cart, change.noCart);
+    yield* storeCart(cart, change.missingCartErrorCode);
     throw error;
   }
 }
 
 /** Adds or removes a tender, and shows a dialog if that fails. */
-function* changeTender<Query extends OfCart>(
+function* changeTender<Query extends TenderRequest>(
   change: TenderChange<Query>,
   query: Query,
   ctaComponent: CtaComponent = CTA_COMPONENT.OK,
 ): SagaGenerator<void> {
   try {
-    const cart = yield* makeChange(change, query);
-    yield* storeCart(cart, change.noCart);
+    const cart = yield* requestTenderChange(change, query);
+    yield* storeCart(cart, change.missingCartErrorCode);
   } catch (error) {
     if (error instanceof AlreadyShownError) throw error;
     const { message } = getServiceError(toApiFailure(error));
@@ -109,41 +109,41 @@ function* changeTender<Query extends OfCart>(
   }
 }
 
-const getGiftCards = ({ appliedGiftCards }: CartAnswer) => toList(appliedGiftCards?.giftCards);
+const getGiftCards = ({ appliedGiftCards }: CartResponse) => toList(appliedGiftCards?.giftCards);
 
-const creditChange: TenderChange<CreditChoice> = {
+const creditChange: TenderChange<CreditRequest> = {
   ask: myCreditsApi,
   isApplied: ({ totalWalletRedeemAmount }, { walletSelected }) =>
     !!totalWalletRedeemAmount?.value === walletSelected,
   requestErrorCode: MY_CREDITS_SAGA.NETWORK.MY_CREDITS_API_FAILED,
-  noCart: MY_CREDITS_SAGA.VALIDATION.CART_CODE_MISSING,
+  missingCartErrorCode: MY_CREDITS_SAGA.VALIDATION.CART_CODE_MISSING,
   message: "Couldn't update credits value to your cart. Please try again later.",
 };
 
-export const points: TenderChange<RedeemedPoints> = {
+export const pointsChange: TenderChange<PointsRequest> = {
   ask: updateKvzPointsApi,
   isApplied: ({ loyaltyInfo }, { userKvzPoints }) =>
     !!loyaltyInfo?.currentRedeemedPoints === !!Number(userKvzPoints),
   requestErrorCode: KVZ_SAGA.NETWORK.KVZ_POINTS_API_FAILED,
-  noCart: KVZ_SAGA.VALIDATION.CART_CODE_MISSING,
+  missingCartErrorCode: KVZ_SAGA.VALIDATION.CART_CODE_MISSING,
   message: "Couldn't update your cart loyalty points. Please try again later.",
 };
 
-const giftCardRemoval: TenderChange<AppliedGiftCardKey> = {
+const giftCardRemoval: TenderChange<GiftCardRemovalRequest> = {
   ask: removeGiftCardApi,
   isApplied: (cart, { giftCardPId }) => !getGiftCards(cart).some(({ id }) => id === giftCardPId),
   requestErrorCode: REMOVE_GIFTCARD_SAGA.NETWORK.REMOVE_GIFT_CARD_API_FAILED,
-  noCart: REMOVE_GIFTCARD_SAGA.VALIDATION.CART_CODE_MISSING,
+  missingCartErrorCode: REMOVE_GIFTCARD_SAGA.VALIDATION.CART_CODE_MISSING,
   message: "Couldn't remove gift card. Please try again later.",
 };
 
-const giftCardChange: TenderChange<GiftCardEntry> = {
+const giftCardChange: TenderChange<GiftCardRequest> = {
   ask: applyGiftCardApi,
   // Compares the last four digits, because the backend may hide the others.
   isApplied: (cart, entry) =>
     getGiftCards(cart).some(({ cardNumber }) => cardNumber?.slice(-4) === entry.cardNumber.slice(-4)),
   requestErrorCode: APPLY_GIFTCARD_SAGA.SYSTEM.CONFIGURATION_ERROR,
-  noCart: APPLY_GIFTCARD_SAGA.VALIDATION.CART_CODE_MISSING,
+  missingCartErrorCode: APPLY_GIFTCARD_SAGA.VALIDATION.CART_CODE_MISSING,
   message: SOMETHING_WENT_WRONG_TRY_LATER,
 };
 
@@ -159,7 +159,7 @@ interface TenderErrorCodes {
  * Runs a worker that changes the cart's total, and then updates installment plans and the bank's offer, because they
  * are valid for one total only. Even a failed change can remove the bank's offer from the cart.
  */
-const watchTender = <Query extends OfCart>(
+const watchTender = <Query extends TenderRequest>(
   type: string,
   { SYSTEM, NETWORK }: TenderErrorCodes,
   worker: (query: Query) => SagaGenerator<void>,
@@ -170,7 +170,7 @@ const watchTender = <Query extends OfCart>(
       yield* withLoadingOverlay(function* changeCartAndPaymentMethod() {
         const previousCart = yield* select(getCartData);
         yield* worker(query);
-        yield* renewWay(previousCart, query.isStoreOrder);
+        yield* refreshPaymentMethod(previousCart, query.isStoreOrder);
       });
     } catch (error) {
       // If the error dialog leads to another page, the offer isn't needed. If the phone is offline, this refresh would
@@ -185,14 +185,14 @@ const watchTender = <Query extends OfCart>(
 export const watchUpdateMyCreditsRequestSaga = watchTender(
   WATCH_UPDATE_MY_CREDITS_REQUEST,
   MY_CREDITS_SAGA,
-  (choice: CreditChoice) => changeTender(creditChange, choice),
+  (choice: CreditRequest) => changeTender(creditChange, choice),
 );
 
 export const watchUpdateKVZPointsRequestSaga = watchTender(
   WATCH_UPDATE_KVZ_POINTS_REQUEST,
   KVZ_SAGA,
-  function* updateKVZPoints(redeemed: RedeemedPoints) {
-    yield* changeTender(points, redeemed);
+  function* updateKVZPoints(redeemed: PointsRequest) {
+    yield* changeTender(pointsChange, redeemed);
     if (Number(redeemed.userKvzPoints)) reportTender(CheckoutEventType.APPLY_KVZ_POINTS);
     else yield* put(clearApplyKvzPointsFormAction(true));
   },
@@ -201,14 +201,14 @@ export const watchUpdateKVZPointsRequestSaga = watchTender(
 export const watchRemoveGiftCardRequestSaga = watchTender(
   WATCH_REMOVE_GIFT_CARD_REQUEST,
   REMOVE_GIFTCARD_SAGA,
-  (card: AppliedGiftCardKey) => changeTender(giftCardRemoval, card, CTA_COMPONENT.GO_TO_HOME),
+  (card: GiftCardRemovalRequest) => changeTender(giftCardRemoval, card, CTA_COMPONENT.GO_TO_HOME),
 );
 
 /** Stores an error for the gift card's form, which shows it in place of a dialog. */
-function* applyUserGiftCard(entry: GiftCardEntry): SagaGenerator<void> {
+function* applyUserGiftCard(entry: GiftCardRequest): SagaGenerator<void> {
   try {
-    const cart = yield* makeChange(giftCardChange, entry);
-    yield* storeCart(cart, giftCardChange.noCart);
+    const cart = yield* requestTenderChange(giftCardChange, entry);
+    yield* storeCart(cart, giftCardChange.missingCartErrorCode);
     reportTender(CheckoutEventType.APPLY_GIFT_CARD);
     yield* put(applyGiftCardSuccess({}));
   } catch (error) {

@@ -1,20 +1,20 @@
 /** If another phone changes the cart, the shopper still pays only for what their own page shows. */
-import { contentOf } from '@/features/basket/state/cartItems';
+import { getContentsSignature } from '@/features/basket/state/cartItems';
 import { fetchBillingDetailsForShippingAddressAction } from '@/features/checkout/state/billingRequest';
 import { getCartData } from '@/features/checkout/state/cart';
 import { getEnablePaymentSectionsStatus } from '@/features/checkout/state/page';
 import { getUserCheckoutState } from '@/features/checkout/state/steps';
-import { getShownPage } from '@/platform/paymentGateway/shownPage';
+import { getOpenBankPage } from '@/platform/paymentGateway/openBankPage';
 import { alertChannel } from '@/services/alerts/alertManager';
 import { fetchFromHost } from '@/services/http';
 import { wait } from '@/services/wait';
-import { fault, freshStart, received, startApp } from '../../../../jest/app';
-import { fillBasket, inStock } from '../../../../jest/basket';
-import { answered, goToPayment } from '../../../../jest/payment';
-import { forgetSeen, ledTo, seen } from '../../../../jest/seen';
-import { linesOf } from '../../../../sandbox/business/basket';
+import { getReceivedRequests, resetAppAndSandbox, simulateFault, startApp } from '../../../../jest/app';
+import { fillBasket, inStockCodes } from '../../../../jest/basket';
+import { goToPayment, waitForLoader } from '../../../../jest/payment';
+import { clearVisibleResult, getOpenedPath, getVisibleResult } from '../../../../jest/visibleResult';
+import { createLines } from '../../../../sandbox/business/basket';
 import { applyGiftCard } from '../../../../sandbox/business/giftCards';
-import { sumsOfOrder } from '../../../../sandbox/business/orders';
+import { calculateOrderTotals } from '../../../../sandbox/business/orders';
 import { findProduct } from '../../../../sandbox/catalogue';
 import { GIFT_CARD_PIN } from '../../../../sandbox/giftCards';
 import type { Cart } from '../../../../sandbox/world';
@@ -30,12 +30,13 @@ import { createOrderAction } from '../state/transactionRequest';
 
 /** Two sizes of one product at the same price. It is high enough for a bank's offer, and low enough for all methods. */
 const [size = '', otherSize = ''] =
-  inStock
+  inStockCodes
     .map((code) =>
-      (findProduct(code)?.sizes ?? []).map((one) => one.code).filter((one) => inStock.includes(one)),
+      (findProduct(code)?.sizes ?? []).map((one) => one.code).filter((one) => inStockCodes.includes(one)),
     )
     .find(
-      ([first = '', second]) => second && 2 * (linesOf([{ code: first, quantity: 1 }])[0]?.total ?? 0) > 1500,
+      ([first = '', second]) =>
+        second && 2 * (createLines([{ code: first, quantity: 1 }])[0]?.total ?? 0) > 1500,
     ) ?? [];
 
 const CARD = '8796158328874';
@@ -83,38 +84,38 @@ async function openPayment(way: keyof typeof METHODS) {
   const choosePayment = async () => {
     if (getSelectedPaymentMethodSelector(store.getState()) !== method) {
       store.dispatch(requestForChangePaymentModeAction(method));
-      await answered();
+      await waitForLoader();
     }
     if (paymentData?.selectedSavedCardID) {
       store.dispatch(applyBankOfferForSavedCardAction({ userSelectedSavedCardId: CARD }));
       await until((state) => getAppliedBankOfferDetails(state).offerKey);
-      await answered();
+      await waitForLoader();
     }
     if (paymentData) store.dispatch(updatePaymentDetailsStateAction({ paymentData }));
     const { totalPrice, entries } = getCartData(store.getState());
-    return [contentOf(entries), totalPrice];
+    return [getContentsSignature(entries), totalPrice];
   };
   const pay = async () => {
     store.dispatch(createOrderAction());
-    while (!seen() && !getShownPage()) await wait(5);
-    const page = getShownPage();
+    while (!getVisibleResult() && !getOpenBankPage()) await wait(5);
+    const page = getOpenBankPage();
     if (page) {
       await fetchFromHost(page.address, { method: 'POST' });
-      page.tell({ eventType: 'onPaymentSuccess' });
+      page.reportEvent({ eventType: 'onPaymentSuccess' });
     }
-    await answered();
+    await waitForLoader();
   };
   const getOrders = () =>
     owner.orders.map((order) => [
       order.entries.map(({ code, quantity }) => `${code}  ${quantity}`).join(),
-      sumsOfOrder(order).total,
+      calculateOrderTotals(order).total,
     ]);
   return { ...app, cart, owner, choosePayment, pay, getOrders };
 }
 
 beforeEach(async () => {
-  await freshStart();
-  forgetSeen();
+  await resetAppAndSandbox();
+  clearVisibleResult();
 });
 
 test.each(
@@ -130,20 +131,20 @@ test.each(
     expect(getOrders()).toEqual([before]);
     return;
   }
-  expect([getOrders(), ledTo()]).toEqual([[], undefined]);
-  expect(await received('preparePaymentTransactionRequest')).toEqual([]);
+  expect([getOrders(), getOpenedPath()]).toEqual([[], undefined]);
+  expect(await getReceivedRequests('preparePaymentTransactionRequest')).toEqual([]);
 
   if (change === 'the address') {
-    expect(seen()).toContain('select your delivery address again');
+    expect(getVisibleResult()).toContain('select your delivery address again');
     expect([
       getUserCheckoutState(store.getState()),
       getEnablePaymentSectionsStatus(store.getState()),
     ]).toEqual([2, false]);
     store.dispatch(fetchBillingDetailsForShippingAddressAction());
     await until(getEnablePaymentSectionsStatus);
-    await answered();
+    await waitForLoader();
   }
-  forgetSeen();
+  clearVisibleResult();
   const now = await choosePayment();
   expect(now[0] === before[0]).toBe(change === 'the address' || change === 'the payment method');
   await pay();
@@ -154,13 +155,13 @@ test.each(
 test.each([400, 500])("nothing is paid if the bank's offer fails with status %d", async (status) => {
   const { store, choosePayment, pay, getOrders } = await openPayment("with a bank's offer");
   const [, shown] = await choosePayment();
-  await fault({ match: 'applyOffer', status });
+  await simulateFault({ match: 'applyOffer', status });
   await pay();
-  expect(seen()).toContain('check the new total');
+  expect(getVisibleResult()).toContain('check the new total');
   expect(getCartData(store.getState()).totalPrice).toBeGreaterThan(Number(shown));
-  expect(await received('preparePaymentTransactionRequest')).toEqual([]);
+  expect(await getReceivedRequests('preparePaymentTransactionRequest')).toEqual([]);
 
-  forgetSeen();
+  clearVisibleResult();
   const now = await choosePayment();
   await pay();
   expect(getOrders()).toEqual([now]);
@@ -171,7 +172,7 @@ test.each(['before', 'after'] as const)(
   async (drop) => {
     const { store, choosePayment, pay, getOrders } = await openPayment("with a bank's offer");
     const shown = await choosePayment();
-    await fault({ match: 'applyOffer', drop });
+    await simulateFault({ match: 'applyOffer', drop });
     await pay();
     expect(alertChannel.get().currentAlert).toMatchObject({
       message: expect.stringContaining('Something went wrong'),
@@ -180,7 +181,7 @@ test.each(['before', 'after'] as const)(
     expect([getCartData(store.getState()).totalPrice, getOrders()]).toEqual([shown[1], []]);
     expect(getAppliedBankOfferDetails(store.getState()).offerKey).toBeTruthy();
 
-    forgetSeen();
+    clearVisibleResult();
     await choosePayment();
     await pay();
     expect(getOrders()).toEqual([shown]);
@@ -197,10 +198,10 @@ test.each([
     await choosePayment();
     CHANGES['the quantity']?.(cart);
     Object.assign(cart, alsoChanged);
-    await fault({ match: 'refreshCard', status: 500, times: 9 });
+    await simulateFault({ match: 'refreshCard', status: 500, times: 9 });
     await pay();
-    expect(await received('refreshCard')).not.toHaveLength(0);
-    expect(seen()).toContain('check the new total');
+    expect(await getReceivedRequests('refreshCard')).not.toHaveLength(0);
+    expect(getVisibleResult()).toContain('check the new total');
   },
 );
 
@@ -211,7 +212,7 @@ test.each([
 ])('fields that are missing in the response count as unchanged: %j', async (body) => {
   const { choosePayment, pay, getOrders } = await openPayment('by UPI');
   const shown = await choosePayment();
-  await fault({ match: '/carts/cart-1?', status: 200, body });
+  await simulateFault({ match: '/carts/cart-1?', status: 200, body });
   await pay();
   expect(getOrders()).toEqual([shown]);
 });

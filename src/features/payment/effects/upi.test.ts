@@ -1,9 +1,9 @@
 import { paymentGateway } from '@/platform/paymentGateway';
-import { fault, freshStart, startApp } from '../../../../jest/app';
+import { resetAppAndSandbox, simulateFault, startApp } from '../../../../jest/app';
 import { fillBasket } from '../../../../jest/basket';
 import { fetchUpiIntentAppsRequest, validateVpaRequest, validateVpaRequestInit } from '../state/upi';
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 test.each([
   ['asha.menon@upi', true],
@@ -19,7 +19,7 @@ test.each([
 
 test('a response with status 202 says nothing about a UPI ID, and counts as a failure', async () => {
   fillBasket([]);
-  await fault({ match: 'validateVPA', status: 202, body: { isVPAValid: true } });
+  await simulateFault({ match: 'validateVPA', status: 202, body: { isVPAValid: true } });
   const { store, until } = startApp();
   store.dispatch(validateVpaRequest({ selectedUpiCode: 'asha@upi' }));
   await until((state) => state.validateVpaReducer.fetched);
@@ -28,7 +28,7 @@ test('a response with status 202 says nothing about a UPI ID, and counts as a fa
 
 test('if the check of a UPI ID gets no response, it ends after half a minute', async () => {
   fillBasket([]);
-  await fault({ match: 'validateVPA', delayMs: 90_000 });
+  await simulateFault({ match: 'validateVPA', delayMs: 90_000 });
   const { store, restored } = startApp();
   await restored;
   jest.useFakeTimers();

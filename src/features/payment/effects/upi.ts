@@ -2,7 +2,7 @@
 import { call, put } from 'typed-redux-saga';
 import { FETCH_UPI_INTENT_APPS_REQUEST, VALIDATE_VPA_REQUEST } from '@/config/actionTypes';
 import { requestWithTimeout } from '@/features/checkout/effects/checkoutRequests';
-import { needLogin } from '@/features/checkout/effects/loginCheck';
+import { requireLogin } from '@/features/checkout/effects/loginCheck';
 import { logForDeveloper } from '@/platform/log';
 import { toApiFailure } from '@/services/http';
 import { type StartAction, watch, watchAcrossSessions } from '@/services/workers';
@@ -20,7 +20,7 @@ export const watchValidateVpaRequest = watch(
   'latest',
   function* handleValidateVpaRequest({ payload }: StartAction<{ selectedUpiCode: string }>) {
     try {
-      yield* needLogin();
+      yield* requireLogin();
       yield* put(validateVpaRequestSuccess(yield* requestWithTimeout(validateVpaApi, payload)));
     } catch (error) {
       yield* put(validateVpaRequestFailure(toApiFailure(error)));

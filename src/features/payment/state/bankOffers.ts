@@ -1,8 +1,8 @@
 /** Discounts that banks give for their cards: the available offers, and the one that the cart has. */
 
 import { BANK_OFFER_TNC, FETCH_BIN_BASED_OFFER } from '@/config/actionTypes';
-import { actionSlice } from '@/services/slices/plainSlice';
-import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createSliceWithActions } from '@/services/slices/plainSlice';
+import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import {
   RESET_BANK_OFFER_ON_INCORRECT_NEW_OR_FRESH_CARD_FORM_STATE,
@@ -20,8 +20,8 @@ export interface BankOfferRecord {
   browseUrl?: string;
 }
 
-export const fetchBinBasedOfferReducer = requestSlice<BankOfferRecord[]>(FETCH_BIN_BASED_OFFER, {
-  empty: [],
+export const fetchBinBasedOfferReducer = createRequestSlice<BankOfferRecord[]>(FETCH_BIN_BASED_OFFER, {
+  emptyData: [],
   // The payment page loads the offers again. The old ones stay meanwhile and after a failure, so that nothing jumps.
   keepDataOn: ['INIT', 'REJECTED'],
 });
@@ -30,7 +30,7 @@ export const {
   start: fetchBinBasedOffersList,
   success: fetchBinBasedOfferSuccess,
   failure: fetchBinBasedOfferFailure,
-} = requestActions<object, BankOfferRecord[]>(FETCH_BIN_BASED_OFFER);
+} = createRequestActions<object, BankOfferRecord[]>(FETCH_BIN_BASED_OFFER);
 
 export const bankOffers = {
   init: fetchBinBasedOfferInit,
@@ -39,18 +39,18 @@ export const bankOffers = {
 };
 export const getFetchBinBasedOfferData = (state: RootState) => state.fetchBinBasedOfferReducer.data;
 
-export interface BankOfferTerms {
+export interface BankOfferTermsQuery {
   offerKey: string;
   cookies?: Record<string, string>;
 }
 
-export const bankOfferTnCReducer = requestSlice<object>(BANK_OFFER_TNC);
+export const bankOfferTnCReducer = createRequestSlice<object>(BANK_OFFER_TNC);
 export const {
   init: bankOfferTnCInit,
   start: bankOfferTnC,
   success: bankOfferTnCSuccess,
   failure: bankOfferTnCFailure,
-} = requestActions<BankOfferTerms, object>(BANK_OFFER_TNC);
+} = createRequestActions<BankOfferTermsQuery, object>(BANK_OFFER_TNC);
 
 export interface AppliedBankOffer {
   offerId: string;
@@ -74,7 +74,7 @@ export const DEFAULT_APPLIED_BANK_OFFER_INITIAL_REDUX_STATE: AppliedBankOffer = 
 export const {
   reducer: appliedBankOfferReducer,
   actions: { setAppliedBankOfferStateAction, resetAppliedBankOfferStateAction },
-} = actionSlice(DEFAULT_APPLIED_BANK_OFFER_INITIAL_REDUX_STATE, {
+} = createSliceWithActions(DEFAULT_APPLIED_BANK_OFFER_INITIAL_REDUX_STATE, {
   setAppliedBankOfferStateAction: [
     'SET_BANK_OFFER_STATE',
     (state, offer: Partial<AppliedBankOffer>) => ({ ...state, ...offer }),
@@ -86,21 +86,25 @@ export const {
 });
 
 /** Request that checks whether a bank has an offer for a card number that the shopper has typed. */
-export interface BankOfferQuestion {
+export interface BankOfferCheckRequest {
   amount: number;
   autoApply: true;
   /** `cardToken` is the encoded card number. */
   paymentDetail: { cardToken: string; category: string };
   userDetail: { email: string; phoneNo: string };
 }
-export interface BankOfferCheck {
+export interface BankOfferCheckResponse {
   code?: number | string;
   status?: number;
   result?: { isValid?: boolean; offerDetail?: Partial<AppliedBankOffer> };
 }
 
 /** Returns the offer that the bank has for the card, or undefined if there is none. */
-export function getApplyOfferApiRequestObjectForNewCard({ code, status, result = {} }: BankOfferCheck) {
+export function getApplyOfferApiRequestObjectForNewCard({
+  code,
+  status,
+  result = {},
+}: BankOfferCheckResponse) {
   const { offerKey, offerPercentage, discount, discountType } = result.offerDetail ?? {};
   const isSuccessful = Number(code) === 200 && status === 1;
   if (!isSuccessful || result.isValid !== true || !offerKey) return undefined;

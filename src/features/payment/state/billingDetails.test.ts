@@ -1,8 +1,12 @@
 import { getConceptLocalConfig } from '@/config/runtime';
-import type { CartAnswer } from '@/features/basket/state/cartAnswer';
+import type { CartResponse } from '@/features/basket/state/cartResponse';
 import { getCartDataFromResponse } from '@/features/checkout/state/cart';
 import { CLICK_AND_COLLECT, HOME_DELIVERY, type ShippingMethod } from '@/features/checkout/state/shipping';
-import { type BillingDetails, getCardsList, getConstructedPaymentDetailsForReduxState } from './bill';
+import {
+  type BillingDetails,
+  getCardsList,
+  getConstructedPaymentDetailsForReduxState,
+} from './billingDetails';
 import type { CheckoutConfig } from './configuration';
 import { PAYMENT_DETAILS_INITIAL_REDUX_STATE, type PaymentMode } from './paymentDetails';
 import { getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode } from './tenders';
@@ -238,7 +242,7 @@ test('well-known banks are shown on the page, and all others in a separate list'
 });
 
 test('a new total enables and disables methods, but keeps what the shopper has entered', () => {
-  const response: CartAnswer = {
+  const response: CartResponse = {
     code: '7',
     totalPrice: { value: 90 },
     installmentEligibleData: { minimumThreshold: 50 },
@@ -274,7 +278,7 @@ test.each([
   ["the discount for a bank's card", 95, { bankOfferDiscount: 10 }, 'Pay with UPI apps'],
   ['the charge for cash on delivery', 10020, { paymentCost: { value: 39 } }, 'Pay with UPI apps'],
 ])("%s doesn't count for the limits of other methods: ₹%d with %j", (_, value, part, expectedText) => {
-  const response: CartAnswer = { code: '7', totalPrice: { value }, ...part };
+  const response: CartResponse = { code: '7', totalPrice: { value }, ...part };
   const cart = getCartDataFromResponse(response);
   const before = createDetails(createBill());
   const change = getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode(HOME_DELIVERY, before, cart, response);

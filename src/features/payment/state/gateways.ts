@@ -1,5 +1,5 @@
 /** Payment gateways, and the order data that the Paytm checkout needs. */
-import { actionSlice } from '@/services/slices/plainSlice';
+import { createSliceWithActions } from '@/services/slices/plainSlice';
 
 export const PAYU = 'PayU';
 export const PAYTM = 'paytm';
@@ -42,7 +42,7 @@ export const DEFAULT_PAYTM_GATEWAY_DETAILS_REDUX_STATE: PaytmGateway = {
 export const {
   reducer: paytmGatewayDetailsReducer,
   actions: { updatePaytmGatewayDetailsAction, resetPaytmGatewayDetailsAction },
-} = actionSlice(DEFAULT_PAYTM_GATEWAY_DETAILS_REDUX_STATE, {
+} = createSliceWithActions(DEFAULT_PAYTM_GATEWAY_DETAILS_REDUX_STATE, {
   updatePaytmGatewayDetailsAction: [
     'UPDATE_PAYTM_GATEWAY_DETAILS_STATE',
     (

@@ -1,23 +1,23 @@
 /** Gift cards that pay for a part of the order. */
-import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import { APPLY_GIFT_CARD, WATCH_REMOVE_GIFT_CARD_REQUEST } from './actionTypes';
-import type { OfCart } from './tenders';
+import type { TenderRequest } from './tenders';
 
 /** Card number and PIN. The app never stores them, because anyone who knows both can spend the card. */
-export interface GiftCardEntry extends OfCart {
+export interface GiftCardRequest extends TenderRequest {
   cardNumber: string;
   pin: string;
 }
 
 /** The slice's `error` is the message that the shopper sees. */
-export const applyGiftCardReducer = requestSlice<object, object, string>(APPLY_GIFT_CARD);
+export const applyGiftCardReducer = createRequestSlice<object, object, string>(APPLY_GIFT_CARD);
 export const {
   init: applyGiftCardInit,
   start: applyGiftCard,
   success: applyGiftCardSuccess,
   failure: applyGiftCardFailure,
-} = requestActions<GiftCardEntry, object, string>(APPLY_GIFT_CARD);
+} = createRequestActions<GiftCardRequest, object, string>(APPLY_GIFT_CARD);
 export const giftCardSubmission = {
   /** Request that the gift card form sends with `useSubmit`. */
   init: applyGiftCardInit,
@@ -25,11 +25,11 @@ export const giftCardSubmission = {
   read: (state: RootState) => state.applyGiftCardReducer,
 };
 
-export interface AppliedGiftCardKey extends OfCart {
+export interface GiftCardRemovalRequest extends TenderRequest {
   /** ID of the applied card. It isn't the card number. */
   giftCardPId: string;
 }
-export const removeGiftCardRequestAction = (payload: AppliedGiftCardKey) => ({
+export const removeGiftCardRequestAction = (payload: GiftCardRemovalRequest) => ({
   type: WATCH_REMOVE_GIFT_CARD_REQUEST,
   payload,
 });

@@ -7,12 +7,12 @@ import { createSelector } from 'reselect';
 import type { CollectionStore, SavedAddress } from '@/features/checkout/state/shipping';
 import { HOME_PATH } from '@/services/navigation/routes';
 import { getUserInfo } from '@/services/session/user';
-import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import { ORDER_PLACED, THANKYOU_PAGE_REQUEST } from './actionTypes';
 
-export const ORDERS = `${HOME_PATH}/my-account/orders`;
-export const NOT_KNOWN_YET =
+export const ORDERS_PATH = `${HOME_PATH}/my-account/orders`;
+export const ORDER_NOT_CONFIRMED_MESSAGE =
   'Your order may have been placed. Please check your orders before you order again.';
 
 interface Price {
@@ -71,7 +71,7 @@ export interface ConfirmedOrderRecord {
   };
 }
 
-export const thankYouPageReducer = requestSlice<ConfirmedOrderRecord>(THANKYOU_PAGE_REQUEST, {
+export const thankYouPageReducer = createRequestSlice<ConfirmedOrderRecord>(THANKYOU_PAGE_REQUEST, {
   keepDataOn: ['INIT', 'REJECTED'],
 });
 export const {
@@ -79,7 +79,7 @@ export const {
   start: getThankYouPage,
   success: thankYouPageSuccess,
   failure: thankYouPageFailure,
-} = requestActions<{ orderId: string }, ConfirmedOrderRecord>(THANKYOU_PAGE_REQUEST);
+} = createRequestActions<{ orderId: string }, ConfirmedOrderRecord>(THANKYOU_PAGE_REQUEST);
 export const resetThankYouPageState = () => ({ type: THANKYOU_PAGE_REQUEST.RESET });
 
 export interface PlacedOrder {

@@ -1,4 +1,4 @@
-import { stateAfter, type Transition } from '../../../../jest/state';
+import { getStateAfter, type Transition } from '../../../../jest/state';
 import { updatePaytmGatewayDetailsAction } from './gateways';
 import {
   hideNewCardFormAction,
@@ -91,5 +91,5 @@ test.each<Transition>([
     },
   ],
 ])('%s', (_, actions, look, expected) => {
-  expect(look(stateAfter(...actions))).toEqual(expected);
+  expect(look(getStateAfter(...actions))).toEqual(expected);
 });

@@ -1,7 +1,7 @@
 /** Payment methods that the shopper can use, the selected one, and what they have entered for it. */
 
 import type { SavedAddress } from '@/features/checkout/state/shipping';
-import { actionSlice, merge } from '@/services/slices/plainSlice';
+import { createSliceWithActions, updateFields } from '@/services/slices/plainSlice';
 import type { AppliedBankOffer, BankOfferRecord } from './bankOffers';
 import type { CardForm } from './cardForm';
 import type { EmiBank } from './emi';
@@ -276,16 +276,19 @@ export const {
     addEncodedHtmlAction,
     resetEncodedHtmlAction,
   },
-} = actionSlice(PAYMENT_DETAILS_INITIAL_REDUX_STATE, {
-  updatePaymentDetailsStateAction: ['QUICK_CHECKOUT_UPDATE_PAYMENT_DETAILS_STATE', merge<PaymentDetails>],
-  updatePaymentDataStateAction: ['QUICK_CHECKOUT_UPDATE_PAYMENT_DATA_STATE', merge<PaymentDetails>],
+} = createSliceWithActions(PAYMENT_DETAILS_INITIAL_REDUX_STATE, {
+  updatePaymentDetailsStateAction: [
+    'QUICK_CHECKOUT_UPDATE_PAYMENT_DETAILS_STATE',
+    updateFields<PaymentDetails>,
+  ],
+  updatePaymentDataStateAction: ['QUICK_CHECKOUT_UPDATE_PAYMENT_DATA_STATE', updateFields<PaymentDetails>],
   updatePaymentDetailsOnChangeOfPaymentModeAction: [
     'UPDATE_PAYMENT_DETAILS_ON_CHANGE_OF_PAYMENT_MODE',
-    merge<PaymentDetails>,
+    updateFields<PaymentDetails>,
   ],
   updatePaymentDetailsOnChangeOfNonPaymentModeAction: [
     'UPDATE_PAYMENT_DETAILS_ON_CHANGE_OF_NON_PAYMENT_MODE',
-    merge<PaymentDetails>,
+    updateFields<PaymentDetails>,
   ],
   resetPaymentDetailsStateAction: [
     'QUICK_CHECKOUT_RESET_PAYMENT_DETAILS_STATE',

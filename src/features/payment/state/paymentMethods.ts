@@ -132,7 +132,7 @@ export function getRefreshedSupportedPaymentMethodsList(
 }
 
 /** Returns the backend's name for a payment method. */
-export const paymentModeOf = (method: PaymentMethod) => (method === 'PAY_BY_CARD' ? 'CREDIT_CARD' : method);
+export const toPaymentMode = (method: PaymentMethod) => (method === 'PAY_BY_CARD' ? 'CREDIT_CARD' : method);
 
 function createInitialPaymentData(
   method: PaymentMethod,
@@ -163,7 +163,7 @@ export const getPaymentDataForSelectedPaymentMethod = (
   config: CheckoutConfig,
 ) => ({
   selectedPaymentMethod: method,
-  selectedPaymentMode: paymentModeOf(method) as string,
+  selectedPaymentMode: toPaymentMode(method) as string,
   paymentData: createInitialPaymentData(method, details, config),
 });
 
@@ -171,7 +171,7 @@ export const getPaymentDataForSelectedPaymentMethod = (
  * Returns what a pay-later company allows this shopper: whether they can pay, and whether their account is linked. All
  * values are empty if the backend hasn't sent this company.
  */
-export function payLaterTerms(
+export function getPayLaterTerms(
   { bankCode: merchants }: NonNullable<PaymentDetails['bnplEligibilityData']>,
   merchantCode = '',
 ) {
@@ -201,7 +201,7 @@ export function needsPaymentModeRequest(
 ) {
   if (!method || zeroCostDetails.enabled) return false;
   const isModeOfMethod = (mode: string) =>
-    mode === paymentModeOf(method) || (method === 'PAY_BY_CARD' && mode === 'DEBIT_CARD');
+    mode === toPaymentMode(method) || (method === 'PAY_BY_CARD' && mode === 'DEBIT_CARD');
   // Cash on delivery has a charge, so the cart must name it. For other methods, a cart without a mode is correct.
   const isCartCorrect = cartMode.code ? isModeOfMethod(cartMode.code) : method !== 'COD_PAYMENT_MODE';
   if (!isModeOfMethod(selectedPaymentMode) || !isCartCorrect) return true;

@@ -2,13 +2,13 @@
 import { getFormattedPrice } from '@/services/amounts';
 import { WATCH_UPDATE_KVZ_POINTS_REQUEST } from './actionTypes';
 import type { LoyaltyInfo } from './paymentDetails';
-import type { OfCart } from './tenders';
+import type { TenderRequest } from './tenders';
 
-export interface RedeemedPoints extends OfCart {
+export interface PointsRequest extends TenderRequest {
   /** Number of points as the shopper has typed it. 0 removes the points from the cart. */
   userKvzPoints: string | number;
 }
-export const applyKvzPointsActions = (payload: RedeemedPoints) => ({
+export const applyKvzPointsActions = (payload: PointsRequest) => ({
   type: WATCH_UPDATE_KVZ_POINTS_REQUEST,
   payload,
 });
@@ -18,7 +18,7 @@ export const convertKVZPointsToRupees = (points: string | number, valuePerPoint:
 
 type PointLimits = Pick<LoyaltyInfo, 'minRedeemablePoints' | 'maxRedeemablePoints' | 'valuePerPoint'>;
 
-/** Checks the points that the shopper has typed. `points` may not be a valid number, for example "1.2.3". */
+/** Checks the points that the shopper has typed. `pointsChange` may not be a valid number, for example "1.2.3". */
 export function getUpdatedKvzPointsWithRupeesState(points: string, limits: PointLimits) {
   const { minRedeemablePoints: minimum = 0, maxRedeemablePoints: maximum = 0, valuePerPoint = 0 } = limits;
   const canRedeem = !!minimum && !!maximum && !!valuePerPoint;

@@ -2,7 +2,7 @@ import type { AppConfig } from '@/config/runtime/types';
 import { type CheckoutCartData, updateCartDataAction } from '@/features/checkout/state/cart';
 import { updateWalletSelectedStateAction } from '@/features/checkout/state/page';
 import { configRequestSuccess } from '@/services/configuration/configSelectors';
-import { stateAfter } from '../../../../jest/state';
+import { getStateAfter } from '../../../../jest/state';
 import {
   type PaymentData,
   type PaymentDetails,
@@ -23,7 +23,7 @@ const createState = (
   cart: Partial<CheckoutCartData> = {},
   common: Common = {},
 ) =>
-  stateAfter(
+  getStateAfter(
     updatePaymentDetailsStateAction(details),
     updateCartDataAction(cart),
     updateWalletSelectedStateAction({ isWalletEnabled: true, isWalletRedeemEligible: true }),

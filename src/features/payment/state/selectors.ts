@@ -50,11 +50,14 @@ export const getUpiPaymentOptionsSelector = createSelector(
     (isUpiIntent ? mobile.upiIntentPaymentOptions : mobile.upiPaymentOptions) ?? [],
 );
 
-export const getNeedsPaymentMode = (state: RootState) =>
+export const getNeedsPaymentModeRequest = (state: RootState) =>
   needsPaymentModeRequest(getPaymentDetailsReduxState(state), getCartData(state));
 
 /** Checks whether a new total has disabled the selected payment method. */
-export const isMethodClosed = ({ supportedPaymentMethods, selectedPaymentMethod }: PaymentDetails) =>
+export const isSelectedMethodUnavailable = ({
+  supportedPaymentMethods,
+  selectedPaymentMethod,
+}: PaymentDetails) =>
   supportedPaymentMethods.some(({ method, enabled }) => method === selectedPaymentMethod && !enabled);
 
 type CompletionCheck = (data: PaymentData, isUpiIntent: boolean) => unknown;
@@ -83,7 +86,7 @@ export const getEnablePayNowButtonStateSelector = createSelector(
     const { selectedPaymentMethod: method, paymentData, zeroCostDetails } = details;
     if (totalPrice < 0 || isWaitingForUpiApp) return true;
     if (zeroCostDetails.enabled) return false;
-    if (!method || isMethodClosed(details)) return true;
+    if (!method || isSelectedMethodUnavailable(details)) return true;
     if (method === 'COD_PAYMENT_MODE') {
       const mustConfirm = !!common.codConfirmCheckboxConfig?.showConfirmCheckbox;
       return mustConfirm && !paymentData.enablePayNowButton;

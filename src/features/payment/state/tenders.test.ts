@@ -1,4 +1,4 @@
-import type { CartAnswer } from '@/features/basket/state/cartAnswer';
+import type { CartResponse } from '@/features/basket/state/cartResponse';
 import { getCartDataFromResponse } from '@/features/checkout/state/cart';
 import { getZeroCostStateDetails } from './tenders';
 
@@ -9,7 +9,7 @@ interface Tenders {
   points?: number;
   shipping?: number;
 }
-const createCartPaidBy = ({ vouchers, credit, giftCards, points, shipping }: Tenders): CartAnswer => ({
+const createCartPaidBy = ({ vouchers, credit, giftCards, points, shipping }: Tenders): CartResponse => ({
   subTotal: { value: 1000 },
   appliedVouchersInfo: [
     { type: 'PromotionVoucher', appliedValue: { value: vouchers } },

@@ -2,7 +2,7 @@
  * Tenders: vouchers, credit, gift cards and reward points. They are deducted from the order's total before the shopper
  * pays the rest with a payment method.
  */
-import type { CartAnswer } from '@/features/basket/state/cartAnswer';
+import type { CartResponse } from '@/features/basket/state/cartResponse';
 import type { CheckoutCartData } from '@/features/checkout/state/cart';
 import type { ShippingMethod } from '@/features/checkout/state/shipping';
 import { getFormattedPrice } from '@/services/amounts';
@@ -23,7 +23,7 @@ const roundDownPoints = (points: unknown) => Math.floor(Number(`${points}e2`)) /
 
 export const extractLoyaltyInfoFromResponseObject = ({
   loyaltyInfo = {},
-}: Pick<CartAnswer, 'loyaltyInfo'>): LoyaltyInfo | null =>
+}: Pick<CartResponse, 'loyaltyInfo'>): LoyaltyInfo | null =>
   loyaltyInfo && {
     ...loyaltyInfo,
     totalAvailablePoints: roundDownPoints(loyaltyInfo.totalAvailablePoints),
@@ -60,7 +60,7 @@ export function getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode(
   shippingMethod: ShippingMethod,
   details: PaymentDetails,
   cart: CheckoutCartData,
-  response: CartAnswer,
+  response: CartResponse,
 ) {
   const emiDetails = { ...details.emiDetails, ...response.installmentEligibleData };
   return {
@@ -75,16 +75,16 @@ export function getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode(
 }
 
 /** Fields of every request that applies or removes credit, gift cards or points. */
-export interface OfCart {
+export interface TenderRequest {
   /** True if the cart is paid in a store. */
   isStoreOrder?: boolean;
 }
 
-export interface CreditChoice extends OfCart {
+export interface CreditRequest extends TenderRequest {
   walletSelected: boolean;
 }
 /** Uses the shopper's credit for the order, or stops using it. */
-export const updateMyCreditsActions = (payload: CreditChoice) => ({
+export const updateMyCreditsActions = (payload: CreditRequest) => ({
   type: WATCH_UPDATE_MY_CREDITS_REQUEST,
   payload,
 });

@@ -75,7 +75,7 @@ function createEmiBody({ formData: card }: PaymentData, state: RootState): Reque
 }
 
 /** Returns true if the shopper pays with a UPI app on this phone. Otherwise they have typed their UPI ID. */
-export const isIntentPayment = ({ isIntentFlow, selectedIntentApp }: PaymentData) =>
+export const isUpiAppPayment = ({ isIntentFlow, selectedIntentApp }: PaymentData) =>
   !!isIntentFlow && !!selectedIntentApp;
 
 /** Returns undefined if one of the fields is empty. */
@@ -92,7 +92,7 @@ const BODY_CREATORS: Readonly<
   NET_BANKING: ({ selectedNetBankCode }) => getBodyIfComplete({ bankName: selectedNetBankCode }),
   WALLET: ({ selectedWalletCode }) => getBodyIfComplete({ walletName: selectedWalletCode }),
   UPI: (entered) => {
-    if (isIntentPayment(entered)) return getBodyIfComplete({ upiPSP: entered.selectedPaymentCode });
+    if (isUpiAppPayment(entered)) return getBodyIfComplete({ upiPSP: entered.selectedPaymentCode });
     return getBodyIfComplete({ vpa: entered.selectedUpiCode });
   },
   BNPL: ({ payLaterType, payLaterMobileNumber }) =>

@@ -1,23 +1,25 @@
 /** UPI payments: the apps on this phone, the check of a typed UPI ID, and the wait for the shopper's UPI app. */
 
 import { FETCH_UPI_INTENT_APPS_REQUEST, VALIDATE_VPA_REQUEST } from '@/config/actionTypes';
-import { actionSlice, plainSlice } from '@/services/slices/plainSlice';
-import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createSlice, createSliceWithActions } from '@/services/slices/plainSlice';
+import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
-export interface VpaAnswer {
+export interface VpaResponse {
   isVPAValid?: boolean;
   /** UPI ID that was checked. */
   selectedUpiCode?: string;
 }
 
-export const validateVpaReducer = requestSlice<VpaAnswer>(VALIDATE_VPA_REQUEST, { keepDataOn: ['INIT'] });
+export const validateVpaReducer = createRequestSlice<VpaResponse>(VALIDATE_VPA_REQUEST, {
+  keepDataOn: ['INIT'],
+});
 export const {
   init: validateVpaRequestInit,
   start: validateVpaRequest,
   success: validateVpaRequestSuccess,
   failure: validateVpaRequestFailure,
-} = requestActions<{ selectedUpiCode: string }, VpaAnswer>(VALIDATE_VPA_REQUEST);
+} = createRequestActions<{ selectedUpiCode: string }, VpaResponse>(VALIDATE_VPA_REQUEST);
 
 /** Request that checks a typed UPI ID. A form sends it with `useSubmit`. */
 export const validateVpa = {
@@ -46,7 +48,7 @@ interface UpiAppsState {
 }
 const NO_APPS: UpiAppsState = { isFetching: false, fetched: false, data: [], error: null };
 
-export const fetchUpiIntentAppsReducer = plainSlice(NO_APPS, {
+export const fetchUpiIntentAppsReducer = createSlice(NO_APPS, {
   [FETCH_UPI_INTENT_APPS_REQUEST.START]: ({ data }) => ({ ...NO_APPS, isFetching: true, data }),
   [FETCH_UPI_INTENT_APPS_REQUEST.INIT]: () => NO_APPS,
   [FETCH_UPI_INTENT_APPS_REQUEST.FULFILLED]: (_state, data: UpiApp[]) => ({
@@ -58,13 +60,13 @@ export const fetchUpiIntentAppsReducer = plainSlice(NO_APPS, {
 });
 export const fetchUpiIntentAppsRequest = () => ({ type: FETCH_UPI_INTENT_APPS_REQUEST.START });
 export const { success: fetchUpiIntentAppsRequestSuccess, failure: fetchUpiIntentAppsRequestFailure } =
-  requestActions<never, UpiApp[], string>(FETCH_UPI_INTENT_APPS_REQUEST);
+  createRequestActions<never, UpiApp[], string>(FETCH_UPI_INTENT_APPS_REQUEST);
 
 /** True while a payment waits until the shopper has finished in their UPI app. */
 export const {
   reducer: upiIntentTimerLoaderReducer,
   actions: { showUPIIntentTimerLoaderAction, hideUPIIntentTimerLoaderAction },
-} = actionSlice(false, {
+} = createSliceWithActions(false, {
   showUPIIntentTimerLoaderAction: ['UPI_INTENT_SHOW_TIMER_LOADER', () => true],
   hideUPIIntentTimerLoaderAction: ['UPI_INTENT_HIDE_TIMER_LOADER', () => false],
 });

@@ -1,10 +1,10 @@
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT } from '@/config/build';
-import { buildUrl, createApiError, fetchFromHost, type Query, request } from '@/services/http';
+import { buildUrl, createApiError, fetchFromHost, type QueryParameters, request } from '@/services/http';
 import { stringifyCookie } from '@/services/session/cookies';
 import type { Appointment } from '../state/appointments';
 
-const buildAppointmentUrl = (resource: string, query?: Query) =>
+const buildAppointmentUrl = (resource: string, query?: QueryParameters) =>
   buildUrl(getApiBaseUrl(BUILD_CONCEPT), ['appointment', resource], query);
 
 interface AvailabilityQuery {

@@ -1,13 +1,18 @@
 import { BRAND_SIZE_INFO_API_METHOD_NAME } from '@/config/appConstants';
-import { commerceRequest, type Query } from '@/services/http';
+import { commerceRequest, type QueryParameters } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { ProductData } from '../state/productData';
-import { joinProducts, type SocialProof } from '../state/productPage';
+import { mergeProducts, type SocialProof } from '../state/productPage';
 import type { BrandSizeInfo } from '../state/sizes';
 
 type Credentials = Pick<Shopper, 'token'>;
 
-const requestProductData = (pid: string, { token }: Credentials, options: string, query: Query = {}) =>
+const requestProductData = (
+  pid: string,
+  { token }: Credentials,
+  options: string,
+  query: QueryParameters = {},
+) =>
   commerceRequest<ProductData>({
     version: 'v3',
     path: ['v4', 'products', pid],
@@ -18,7 +23,7 @@ const requestProductData = (pid: string, { token }: Credentials, options: string
 interface ProductQuery {
   pid: string;
   /** Query values on which the price and the stock depend. */
-  dynamic: Query;
+  dynamic: QueryParameters;
 }
 
 /** Fetches the product's description, and its price and stock for this shopper, and merges the two responses. */
@@ -27,7 +32,7 @@ export async function productPageApi({ pid, dynamic }: ProductQuery, credentials
     requestProductData(pid, credentials, 'STATIC_FULL,EXTENDED_PRODUCTS_REFERENCES'),
     requestProductData(pid, credentials, 'DYNAMIC_OPTIMIZED', dynamic),
   ]);
-  return joinProducts(staticData, dynamicData);
+  return mergeProducts(staticData, dynamicData);
 }
 
 const SOCIAL_PROOF_TIMEOUT_MS = 7000;

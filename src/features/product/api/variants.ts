@@ -1,7 +1,7 @@
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { buildUrl, commerceRequest, request } from '@/services/http';
-import type { ShippingReturn, ShippingReturnRequest } from '../state/availability';
+import type { ShippingReturnPolicy, ShippingReturnRequest } from '../state/availability';
 import type { VariantDetail } from '../state/quickAdd';
 
 const { country, lang } = runtimePageProps;
@@ -15,7 +15,7 @@ export async function shippingReturn(
   { did = '', userGrouphash }: ShippingReturnRequest,
   { token }: { token: string },
 ) {
-  const policy = await commerceRequest<ShippingReturn>({
+  const policy = await commerceRequest<ShippingReturnPolicy>({
     path: ['products', BUILD_CONCEPT.toUpperCase(), 'shippingAndReturn'],
     query: {},
     token: userGrouphash ? undefined : token,

@@ -1,6 +1,13 @@
 import { waitFor } from '@testing-library/react-native';
-import { fault, freshStart, received, remember, sdkEvents, startApp } from '../../../../jest/app';
-import { hold } from '../../../../jest/hold';
+import {
+  getReceivedRequests,
+  getSdkEvents,
+  resetAppAndSandbox,
+  setStoredValues,
+  simulateFault,
+  startApp,
+} from '../../../../jest/app';
+import { holdResponse } from '../../../../jest/holdResponse';
 import { pricePromotionRequest } from '../state/offers';
 import { openSizeDialog, productSelectSize } from '../state/productForm';
 import { getProductPage, productPageInit } from '../state/productPage';
@@ -20,12 +27,13 @@ function setUp() {
     app.until(({ productPageReducer }) => productPageReducer.data.code === pid);
   return { ...app, requestProduct, waitForProduct, getState: () => app.store.getState() };
 }
-const getRequestUrls = async (match: string) => (await received(match)).map(({ url }) => new URL(url));
+const getRequestUrls = async (match: string) =>
+  (await getReceivedRequests(match)).map(({ url }) => new URL(url));
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 test('a product combines two responses, and its price is requested for the location and cart', async () => {
-  remember({ _kvnupin: '560038', _kvnugeosegment: 'SOUTH', _kvnub: 'cart-1' });
+  setStoredValues({ _kvnupin: '560038', _kvnugeosegment: 'SOUTH', _kvnub: 'cart-1' });
   const { requestProduct, waitForProduct, getState } = setUp();
   requestProduct(SWEATER_CODE);
   await waitForProduct(SWEATER_CODE);
@@ -43,12 +51,12 @@ test('a product combines two responses, and its price is requested for the locat
     variants: expect.arrayContaining([expect.objectContaining({ stock: expect.any(Object) })]),
   });
   expect(getState().productFormReducer).toMatchObject({ color: { code: SWEATER_CODE }, size: {} });
-  await waitFor(async () => expect(await sdkEvents('view_item')).toHaveLength(1));
+  await waitFor(async () => expect(await getSdkEvents('view_item')).toHaveLength(1));
 });
 
 test("a late response for the previous product doesn't replace the displayed one", async () => {
   const { requestProduct, waitForProduct, getState } = setUp();
-  const releaseResponses = hold(`v4/products/${SWEATER_CODE}`, 2);
+  const releaseResponses = holdResponse(`v4/products/${SWEATER_CODE}`, 2);
   requestProduct(SWEATER_CODE);
   await waitFor(async () => expect(await getRequestUrls(`v4/products/${SWEATER_CODE}`)).toHaveLength(2), {
     interval: 1,
@@ -62,7 +70,7 @@ test("a late response for the previous product doesn't replace the displayed one
 
 test('a response that arrives after the shopper has left the page is ignored', async () => {
   const { requestProduct, getState, store } = setUp();
-  const releaseResponses = hold(`v4/products/${SWEATER_CODE}`, 2);
+  const releaseResponses = holdResponse(`v4/products/${SWEATER_CODE}`, 2);
   requestProduct(SWEATER_CODE);
   await waitFor(async () => expect(await getRequestUrls(`v4/products/${SWEATER_CODE}`)).toHaveLength(2), {
     interval: 1,
@@ -86,8 +94,8 @@ test('reloading a product for other prices keeps the chosen size and the open di
 
 test("a product is shown even if its bank offers and measurements can't be loaded", async () => {
   const { requestProduct, waitForProduct, until, getState } = setUp();
-  await fault({ match: 'offers/bank', times: 9, status: 500 });
-  await fault({ match: 'garment-measurement-info', times: 9, status: 500 });
+  await simulateFault({ match: 'offers/bank', times: 9, status: 500 });
+  await simulateFault({ match: 'garment-measurement-info', times: 9, status: 500 });
   requestProduct(PRODUCT_WITHOUT_SIZES);
   await waitForProduct(PRODUCT_WITHOUT_SIZES);
   await until(({ fetchBinBasedOfferReducer }) => fetchBinBasedOfferReducer.fetched);
@@ -98,9 +106,9 @@ test.each([
   ['loads without a region if the first request fails', { times: 1, status: 500 }, SWEATER_CODE, false],
   ['shows an error if the product is no longer sold', undefined, WITHDRAWN_CODE, true],
 ])('the product page %s', async (_, failure, pid, hasFailed) => {
-  remember({ _kvnugeosegment: 'SOUTH' });
+  setStoredValues({ _kvnugeosegment: 'SOUTH' });
   const { requestProduct, until, getState } = setUp();
-  if (failure) await fault({ match: `v4/products/${pid}`, ...failure });
+  if (failure) await simulateFault({ match: `v4/products/${pid}`, ...failure });
   requestProduct(pid);
   await until(({ productPageReducer }) => productPageReducer.fetched);
   expect(Boolean(getState().productPageReducer.error)).toBe(hasFailed);
@@ -110,7 +118,7 @@ test.each([
 
 test("after a network error, a product isn't requested again without a region", async () => {
   const { requestProduct, until, getState } = setUp();
-  await fault({ match: `v4/products/${SWEATER_CODE}`, times: 2, drop: 'before' });
+  await simulateFault({ match: `v4/products/${SWEATER_CODE}`, times: 2, drop: 'before' });
   requestProduct(SWEATER_CODE);
   await until(({ productPageReducer }) => productPageReducer.fetched);
   expect(getState().productPageReducer.error).toMatchObject({ status: 0 });
@@ -118,7 +126,7 @@ test("after a network error, a product isn't requested again without a region", 
 
 test('the price of the last tapped size is shown', async () => {
   const { store, until, getState } = setUp();
-  const releaseResponses = hold(`${SWEATER_CODE}01/price`);
+  const releaseResponses = holdResponse(`${SWEATER_CODE}01/price`);
   store.dispatch(pricePromotionRequest({ code: `${SWEATER_CODE}01`, objectID: 'first' }));
   await waitFor(async () => expect(await getRequestUrls('pricePromotionData')).toHaveLength(1), {
     interval: 1,

@@ -1,7 +1,7 @@
-import { fault, freshStart, received, startApp } from '../../../../jest/app';
+import { getReceivedRequests, resetAppAndSandbox, simulateFault, startApp } from '../../../../jest/app';
 import { getShippingReturn } from '../state/availability';
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 test.each([
   [
@@ -12,7 +12,7 @@ test.each([
   ],
   ['for a guest is retried', {}, '', [true, true]],
 ])('a failed request for the shipping policy %s', async (_, request, did, withToken) => {
-  await fault({ match: 'shippingAndReturn', times: 1, status: 500 });
+  await simulateFault({ match: 'shippingAndReturn', times: 1, status: 500 });
   const { store, until } = startApp();
   store.dispatch(getShippingReturn(request));
   await until(({ shippingReturnReducer }) => shippingReturnReducer.fetched);
@@ -20,6 +20,6 @@ test.each([
     did,
     returns: { returnSteps: expect.any(Array) },
   });
-  const requests = await received('shippingAndReturn');
+  const requests = await getReceivedRequests('shippingAndReturn');
   expect(requests.map(({ headers }) => 'access_token' in headers)).toEqual(withToken);
 });

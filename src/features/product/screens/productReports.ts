@@ -1,6 +1,6 @@
 /** Data about the displayed product for analytics and marketing. */
-import type { FavouriteFacts } from '@/features/catalogue/screens/favouriteReports';
-import type { Payload } from '@/services/reports/marketingEvents';
+import type { FavouriteReportData } from '@/features/catalogue/screens/favouriteReports';
+import type { MarketingPayload } from '@/services/reports/marketingEvents';
 import type { RootState } from '@/shell/store/reducers';
 import { getPricePromotion } from '../state/offers';
 import type { ProductData } from '../state/productData';
@@ -11,7 +11,7 @@ import { getSizeVariants, productPageResponse } from '../state/productPage';
 export const getColorOrProductCode = ({ colorVariantCode, code }: ProductData) =>
   colorVariantCode || code || '';
 
-export function stockStatus({ stock, threshold = 10 }: Pick<ProductData, 'stock' | 'threshold'>) {
+export function formatStockStatus({ stock, threshold = 10 }: Pick<ProductData, 'stock' | 'threshold'>) {
   const level = stock?.stockLevel ?? 0;
   if (level <= 0) return 'OutOfStock';
   return level <= threshold ? `only ${level} left` : 'in stock';
@@ -24,7 +24,7 @@ export function stockStatus({ stock, threshold = 10 }: Pick<ProductData, 'stock'
 export function getProductAttributes(
   state: RootState,
   { price, basePrice }: Pick<ProductData, 'price' | 'basePrice'> = getPricePromotion(state).data,
-): Payload<'EVENT_CONTENT_VIEW'> {
+): MarketingPayload<'EVENT_CONTENT_VIEW'> {
   const { data: product } = productPageResponse(state);
   const { size, color } = productFormResponse(state);
   const { value: currentPrice = 0 } = price ?? {};
@@ -38,7 +38,7 @@ export function getProductAttributes(
     mo_prod_name: product.name ?? '',
     mo_quantity: 1,
     image: product.galleryImages?.[0]?.images?.[0]?.url ?? '',
-    'Stock status': stockStatus(product),
+    'Stock status': formatStockStatus(product),
     'Price status':
       currentPrice < originalPrice
         ? `Original price ${originalPrice} / Discounted price ${currentPrice}`
@@ -100,7 +100,7 @@ export const getAnalyticsCategories = ({ allCategories = [] }: ProductData) => (
 });
 
 /** Returns what is reported when the shopper taps the favourite button on the product's images. */
-export function getFavouriteReportData(state: RootState): FavouriteFacts {
+export function getFavouriteReportData(state: RootState): FavouriteReportData {
   const { data: product } = productPageResponse(state);
   const { price, basePrice, breadcrumb, brand } = product;
   const [colour] = getSizeVariants(state);

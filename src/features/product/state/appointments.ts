@@ -1,7 +1,7 @@
 /** Appointments for advice by phone or video. The app has no page for them. The code is shared with the web shop. */
 
 import { AUDIO_VIDEO_APPOINTMENT, AUDIO_VIDEO_FEATURE, AUDIO_VIDEO_TIME_SLOT } from '@/config/actionTypes';
-import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 
 interface AppointmentType {
   /** Defaults to "phone". */
@@ -14,8 +14,8 @@ export const {
   start: audioVideoFeature,
   success: audioVideoFeatureSuccess,
   failure: audioVideoFeatureFailure,
-} = requestActions<AppointmentType & { custPincode: string }, unknown>(AUDIO_VIDEO_FEATURE);
-export const audioVideoFeatureReducer = requestSlice<unknown>(AUDIO_VIDEO_FEATURE);
+} = createRequestActions<AppointmentType & { custPincode: string }, unknown>(AUDIO_VIDEO_FEATURE);
+export const audioVideoFeatureReducer = createRequestSlice<unknown>(AUDIO_VIDEO_FEATURE);
 
 /** Request for the free time slots on a date. */
 export const {
@@ -23,10 +23,10 @@ export const {
   start: audioVideoTimeSlot,
   success: audioVideoTimeSlotSuccess,
   failure: audioVideoTimeSlotFailure,
-} = requestActions<AppointmentType & { appointmentTypeID: string; date: string }, unknown>(
+} = createRequestActions<AppointmentType & { appointmentTypeID: string; date: string }, unknown>(
   AUDIO_VIDEO_TIME_SLOT,
 );
-export const audioVideoTimeSlotReducer = requestSlice<unknown>(AUDIO_VIDEO_TIME_SLOT);
+export const audioVideoTimeSlotReducer = createRequestSlice<unknown>(AUDIO_VIDEO_TIME_SLOT);
 
 export interface Appointment {
   datetime: string;
@@ -43,7 +43,7 @@ export const {
   start: audioVideoAppointment,
   success: audioVideoAppointmentSuccess,
   failure: audioVideoAppointmentFailure,
-} = requestActions<Appointment, { status: 'SUCCESS' }, { status: 'FAILED' }>(AUDIO_VIDEO_APPOINTMENT);
-export const audioVideoAppointmentReducer = requestSlice<object, object, { status: 'FAILED' }>(
+} = createRequestActions<Appointment, { status: 'SUCCESS' }, { status: 'FAILED' }>(AUDIO_VIDEO_APPOINTMENT);
+export const audioVideoAppointmentReducer = createRequestSlice<object, object, { status: 'FAILED' }>(
   AUDIO_VIDEO_APPOINTMENT,
 );

@@ -1,7 +1,7 @@
 /** Nearby stores with the product, notifications when it is back in stock, and the shipping and return policy. */
 
 import { NEAR_BY_STORES, NOTIFY_ME_REQUEST, SHIPPING_RETURN_REQUEST } from '@/config/actionTypes';
-import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export interface NearByStore {
@@ -30,8 +30,8 @@ export const {
   start: nearByStores,
   success: nearByStoresSuccess,
   failure: nearByStoresFailure,
-} = requestActions<NearByStoresRequest, NearByStoresResponse, { message: string }>(NEAR_BY_STORES);
-export const nearByStoresReducer = requestSlice<NearByStoresResponse, object, { message: string }>(
+} = createRequestActions<NearByStoresRequest, NearByStoresResponse, { message: string }>(NEAR_BY_STORES);
+export const nearByStoresReducer = createRequestSlice<NearByStoresResponse, object, { message: string }>(
   NEAR_BY_STORES,
 );
 export const storeSearch = {
@@ -61,8 +61,10 @@ export const {
   start: notifyMeStart,
   success: notifyMeSuccess,
   failure: notifyMeFailure,
-} = requestActions<NotifyMeRequest, Subscription>(NOTIFY_ME_REQUEST);
-export const subscriptionReducer = requestSlice<Subscription | null>(NOTIFY_ME_REQUEST, { empty: null });
+} = createRequestActions<NotifyMeRequest, Subscription>(NOTIFY_ME_REQUEST);
+export const subscriptionReducer = createRequestSlice<Subscription | null>(NOTIFY_ME_REQUEST, {
+  emptyData: null,
+});
 export const notifyMeReducer = (state: RootState) => state.notifyMeReducer;
 export const subscription = { init: notifyMeInit, start: notifyMeStart, read: notifyMeReducer };
 
@@ -73,7 +75,7 @@ export interface ShippingReturnRequest {
 }
 
 /** The shop's shipping and return policy. */
-export interface ShippingReturn {
+export interface ShippingReturnPolicy {
   shipping?: { shippingHeaders?: unknown[]; shippingTypes?: unknown[] };
   returns?: { returnSteps?: unknown[] };
   /** Copied from the request. */
@@ -85,5 +87,5 @@ export const {
   start: getShippingReturn,
   success: shippingReturnSuccess,
   failure: shippingReturnFailure,
-} = requestActions<ShippingReturnRequest, ShippingReturn>(SHIPPING_RETURN_REQUEST);
-export const shippingReturnReducer = requestSlice<ShippingReturn>(SHIPPING_RETURN_REQUEST);
+} = createRequestActions<ShippingReturnRequest, ShippingReturnPolicy>(SHIPPING_RETURN_REQUEST);
+export const shippingReturnReducer = createRequestSlice<ShippingReturnPolicy>(SHIPPING_RETURN_REQUEST);

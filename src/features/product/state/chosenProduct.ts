@@ -1,5 +1,5 @@
 /** Selectors for the displayed product in the colour and size that the shopper has chosen. */
-import { addbasketResponse, getCodesUnderWay } from '@/features/basket/state/addToBasket';
+import { addbasketResponse, getPendingCodes } from '@/features/basket/state/addToBasket';
 import { getErrorType } from '@/services/http';
 import type { RootState } from '@/shell/store/reducers';
 import { productFormResponse } from './productForm';
@@ -9,7 +9,7 @@ import { getSizeVariants, productPageResponse } from './productPage';
  * Returns the type of the error if the chosen product couldn't be added to the cart. Otherwise, or if the backend gave
  * no reason, returns an empty text.
  */
-export function getAddError(state: RootState) {
+export function getAddErrorType(state: RootState) {
   const { error } = addbasketResponse(state);
   const isForChosenProduct = error && error.from === 'pdp-main' && error.code === getChosenCode(state);
   return isForChosenProduct ? getErrorType(error) : '';
@@ -18,7 +18,7 @@ export function getAddError(state: RootState) {
 /** Returns how many pieces of the chosen product are available. */
 export function getEffectiveStock(state: RootState) {
   // The cart's error is more recent than the stock in the product data.
-  if (getAddError(state) === 'InsufficientStockError') return 0;
+  if (getAddErrorType(state) === 'InsufficientStockError') return 0;
   const { size: chosenSize } = productFormResponse(state);
   const { stock: productStock } = productPageResponse(state).data;
   const [color] = getSizeVariants(state);
@@ -34,4 +34,5 @@ export function getChosenCode(state: RootState) {
 }
 
 /** Checks whether the chosen product is just being added to the cart. */
-export const isChosenUnderWay = (state: RootState) => getCodesUnderWay(state).includes(getChosenCode(state));
+export const isAddingChosenProduct = (state: RootState) =>
+  getPendingCodes(state).includes(getChosenCode(state));

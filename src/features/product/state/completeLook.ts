@@ -4,8 +4,8 @@ import { createSelector } from 'reselect';
 import { COMPLETE_COLLECTION_REQUEST } from '@/config/actionTypes';
 import type { UnbxdProduct } from '@/features/search/state/listing';
 import { isRecord, toList, toRecordList } from '@/services/records';
-import { merge } from '@/services/slices/plainSlice';
-import { RESPONSE_RECEIVED, requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { updateFields } from '@/services/slices/plainSlice';
+import { createRequestActions, createRequestSlice, RESPONSE_RECEIVED } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import { productPageResponse } from './productPage';
 import { getVariantDetail, type VariantDetail } from './quickAdd';
@@ -44,7 +44,7 @@ export const {
   start: getCompleteCollection,
   success: completeCollectionSuccess,
   failure: completeCollectionFailure,
-} = requestActions<LookRequest, ProductReferences>(COMPLETE_COLLECTION_REQUEST);
+} = createRequestActions<LookRequest, ProductReferences>(COMPLETE_COLLECTION_REQUEST);
 export const completeCollectionUnbxdSuccess = (payload: LookProducts) => ({
   type: COMPLETE_COLLECTION_REQUEST.UNBXDFULFILLED,
   payload,
@@ -56,12 +56,12 @@ export const setCompleteCollectionPreviousPid = (payload: PreviousProduct) => ({
 
 const clearProducts = <State>(state: State) => ({ ...state, unbxd: {} });
 
-export const completeCollectionReducer = requestSlice<
+export const completeCollectionReducer = createRequestSlice<
   ProductReferences,
   PreviousProduct & { unbxd: LookProducts }
 >(COMPLETE_COLLECTION_REQUEST, {
-  extra: { unbxd: {}, previousPid: '' },
-  cases: {
+  extraFields: { unbxd: {}, previousPid: '' },
+  stateReducers: {
     [COMPLETE_COLLECTION_REQUEST.INIT]: clearProducts,
     [COMPLETE_COLLECTION_REQUEST.REJECTED]: clearProducts,
     [COMPLETE_COLLECTION_REQUEST.UNBXDFULFILLED]: (state, unbxd: LookProducts) => ({
@@ -69,7 +69,7 @@ export const completeCollectionReducer = requestSlice<
       ...RESPONSE_RECEIVED,
       unbxd,
     }),
-    [COMPLETE_COLLECTION_REQUEST.SET_PREVIOUS_PID]: merge,
+    [COMPLETE_COLLECTION_REQUEST.SET_PREVIOUS_PID]: updateFields,
   },
 });
 

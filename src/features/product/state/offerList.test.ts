@@ -1,6 +1,10 @@
 import { fetchBinBasedOfferSuccess } from '@/features/payment/state/bankOffers';
-import { stateAfter } from '../../../../jest/state';
-import { combineBankOffersAndPromotions, getShowBankOffersStatusForPDPPage, plainOffers } from './offerList';
+import { getStateAfter } from '../../../../jest/state';
+import {
+  combineBankOffersAndPromotions,
+  getOfferSummaries,
+  getShowBankOffersStatusForPDPPage,
+} from './offerList';
 import { type PotentialPromotion, pricePromotionSuccess } from './offers';
 
 const BANK_OFFER = { offerKey: 'B1', title: 'Bank', description: 'By card', bankName: 'Banyan' };
@@ -44,7 +48,7 @@ test('each step of a promotion becomes an offer, with the end date and link of t
   expect(offers[3]).toMatchObject({ isPotentialOffer: false });
   expect(offers[4]).toMatchObject({ isBankOffer: true });
   // The list without prices has only one offer for all steps.
-  expect(plainOffers(product, [BANK_OFFER]).map(({ title }) => title)).toEqual([
+  expect(getOfferSummaries(product, [BANK_OFFER]).map(({ title }) => title)).toEqual([
     'Sale',
     'Two for one',
     'Bank',
@@ -73,7 +77,7 @@ test.each([
     false,
   ],
 ])('the offers are %s', (_, potentialPromotions, bankOffers, isShown) => {
-  const state = stateAfter(
+  const state = getStateAfter(
     pricePromotionSuccess({ potentialPromotions }),
     fetchBinBasedOfferSuccess(bankOffers),
   );

@@ -61,7 +61,7 @@ export function combineBankOffersAndPromotions(
  * Returns the offers without prices, and only one for each promotion. A bank offer without the name of a bank is shown
  * like a promotion, with a link to its products.
  */
-export const plainOffers = (
+export const getOfferSummaries = (
   product: PricePromotionData,
   bankOffers: readonly BankOfferRecord[],
 ): readonly OfferEntry[] => [

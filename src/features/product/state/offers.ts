@@ -1,11 +1,11 @@
 /** The shopper's price for a product with the product's promotions, and the banks' instalment plans. */
 
 import { EMI_PLAN_REQUEST, GET_PRICE_PROMOTION, PROMOTION_OFFER } from '@/config/actionTypes';
-import { merge } from '@/services/slices/plainSlice';
+import { updateFields } from '@/services/slices/plainSlice';
 import {
+  createRequestActions,
+  createRequestSlice,
   RESPONSE_RECEIVED,
-  requestActions,
-  requestSlice,
   toDroppedType,
 } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
@@ -80,16 +80,16 @@ export const {
   start: pricePromotionRequest,
   success: pricePromotionSuccess,
   failure: pricePromotionFailure,
-} = requestActions<PriceRequest, PricePromotionData>(GET_PRICE_PROMOTION);
+} = createRequestActions<PriceRequest, PricePromotionData>(GET_PRICE_PROMOTION);
 export const setPreviousPidAndUserForPricePromotionOfferData = (payload: PreviousOffers) => ({
   type: GET_PRICE_PROMOTION.SET_PREVIOUS_PID_AND_USER,
   payload,
 });
-export const pricePromotionReducer = requestSlice<PricePromotionData, Partial<PreviousOffers>>(
+export const pricePromotionReducer = createRequestSlice<PricePromotionData, Partial<PreviousOffers>>(
   GET_PRICE_PROMOTION,
   {
-    cases: {
-      [GET_PRICE_PROMOTION.SET_PREVIOUS_PID_AND_USER]: merge,
+    stateReducers: {
+      [GET_PRICE_PROMOTION.SET_PREVIOUS_PID_AND_USER]: updateFields,
       // A sign-in or sign-out has cancelled the request. The price must be loaded again, even if the store has an
       // earlier one, because that was for the previous shopper.
       [toDroppedType(GET_PRICE_PROMOTION.START)]: (state) => ({
@@ -119,8 +119,8 @@ export const {
   start: getEmiPlan,
   success: emiPlanSuccess,
   failure: emiPlanFailure,
-} = requestActions<object, EmiPlanResponse>(EMI_PLAN_REQUEST);
-export const emiPlanReducer = requestSlice<EmiPlanResponse>(EMI_PLAN_REQUEST);
+} = createRequestActions<object, EmiPlanResponse>(EMI_PLAN_REQUEST);
+export const emiPlanReducer = createRequestSlice<EmiPlanResponse>(EMI_PLAN_REQUEST);
 export const getEmiPlanReducer = (state: RootState) => state.emiPlanReducer;
 export const emiPlans = { init: emiPlanInit, start: getEmiPlan, read: getEmiPlanReducer };
 
@@ -133,17 +133,17 @@ export const {
   start: getPromotionOfferData,
   success: getPromotionOfferSuccess,
   failure: getPromotionOfferFailure,
-} = requestActions<{ pid: string }, object>(PROMOTION_OFFER);
+} = createRequestActions<{ pid: string }, object>(PROMOTION_OFFER);
 export const resetPromotionOfferData = () => ({ type: PROMOTION_OFFER.RESET });
 export const setPreviousPidAndUserForPromotionOfferData = (payload: PreviousOffers) => ({
   type: PROMOTION_OFFER.SET_PREVIOUS_PID_AND_USER,
   payload,
 });
-export const promotionOfferReducer = requestSlice<object, PreviousOffers>(PROMOTION_OFFER, {
+export const promotionOfferReducer = createRequestSlice<object, PreviousOffers>(PROMOTION_OFFER, {
   keepDataOn: ['INIT'],
-  extra: { previousPid: '', previousCustomerPk: '' },
-  cases: {
+  extraFields: { previousPid: '', previousCustomerPk: '' },
+  stateReducers: {
     [PROMOTION_OFFER.RESET]: (state) => ({ ...state, ...RESPONSE_RECEIVED }),
-    [PROMOTION_OFFER.SET_PREVIOUS_PID_AND_USER]: merge,
+    [PROMOTION_OFFER.SET_PREVIOUS_PID_AND_USER]: updateFields,
   },
 });

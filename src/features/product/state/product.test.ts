@@ -6,7 +6,7 @@ import {
   youMayAlsoLikeResponse,
 } from '@/features/catalogue/state/recommendations';
 import { toApiFailure } from '@/services/http';
-import { stateAfter, type Transition } from '../../../../jest/state';
+import { getStateAfter, type Transition } from '../../../../jest/state';
 import {
   completeCollectionInit,
   completeCollectionResponse,
@@ -35,8 +35,8 @@ import { getReviewData, reviewRequestInit, reviewRequestSuccess } from './review
 import { brandSizeInfoResponse, getBrandSizeInfoInit, getBrandSizeInfoSuccess } from './sizes';
 
 const networkFailure = toApiFailure(new Error());
-const emptyForm = stateAfter().productFormReducer;
-const closedDialogs = stateAfter().productOverviewReducer;
+const emptyForm = getStateAfter().productFormReducer;
+const closedDialogs = getStateAfter().productOverviewReducer;
 const createSize = (stockLevel: number) => ({ code: '7-M', stock: { stockLevel } });
 const storeSizesOf = (objectID: string) => variantRequestSuccess({ objectID, variantOptions: [] });
 const createResponse = (widgetTitle: string, product: object) => ({
@@ -160,5 +160,5 @@ test.each<Transition>([
     closedDialogs,
   ],
 ])('%s', (_, actions, look, expected) => {
-  expect(look(stateAfter(...actions))).toEqual(expected);
+  expect(look(getStateAfter(...actions))).toEqual(expected);
 });

@@ -7,8 +7,8 @@ import {
   PRODUCT_DETAIL,
   REVIEW_MODAL,
 } from '@/config/actionTypes';
-import type { AddToBasketAnswer } from '@/features/basket/state/addToBasket';
-import { actionSlice, dialogSlice } from '@/services/slices/plainSlice';
+import type { AddToBasketResponse } from '@/features/basket/state/addToBasket';
+import { createDialogSlice, createSliceWithActions } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 interface ReviewOutcome {
@@ -44,7 +44,7 @@ const openPanel =
   (panel: Panel) =>
   ({ data }: DetailsDialog): DetailsDialog => ({ ...ALL_CLOSED, detailsOpen: true, [panel]: true, data });
 
-const detailsSlice = actionSlice(ALL_CLOSED, {
+const detailsSlice = createSliceWithActions(ALL_CLOSED, {
   openOverviewDialog: [PRODUCT_DETAIL.PRODUCT_OVERVIEW_OPEN, openPanel('overview')],
   openReviewDialog: [PRODUCT_DETAIL.PRODUCT_REVIEW_OPEN, openPanel('review')],
   openFeatureDialog: [PRODUCT_DETAIL.PRODUCT_FEATURE_OPEN, openPanel('feature')],
@@ -70,24 +70,24 @@ export const {
 } = detailsSlice.actions;
 export const productOverview = (state: RootState) => state.productOverviewReducer;
 
-export const showReviewModalReducer = dialogSlice(REVIEW_MODAL);
+export const showReviewModalReducer = createDialogSlice(REVIEW_MODAL);
 export const showReviewModal = () => ({ type: REVIEW_MODAL.SHOW });
 export const hideReviewModal = () => ({ type: REVIEW_MODAL.HIDE });
 export const getShowReviewModalData = (state: RootState) => state.showReviewModalReducer;
 
-export const giftCardReceiverModalReducer = dialogSlice(GIFT_CARD_RECEIVER_DETAILS_MODAL);
+export const giftCardReceiverModalReducer = createDialogSlice(GIFT_CARD_RECEIVER_DETAILS_MODAL);
 export const showGiftCardForm = () => ({ type: GIFT_CARD_RECEIVER_DETAILS_MODAL.SHOW });
 export const hideGiftCardForm = () => ({ type: GIFT_CARD_RECEIVER_DETAILS_MODAL.HIDE });
 export const giftCardModalReducer = (state: RootState) => state.giftCardReceiverModalReducer;
 
 /** Quantities in the cart. They decide whether the main button adds the chosen product or opens the basket. */
 export interface BasketButtonData {
-  basketResponse?: Pick<AddToBasketAnswer, 'productsQuantity'>;
+  basketResponse?: Pick<AddToBasketResponse, 'productsQuantity'>;
 }
 /** `show` is true if the main button opens the basket. */
 const INITIAL_BASKET_BUTTON: { show: boolean; data: BasketButtonData } = { show: false, data: {} };
 
-const basketButtonSlice = actionSlice(INITIAL_BASKET_BUTTON, {
+const basketButtonSlice = createSliceWithActions(INITIAL_BASKET_BUTTON, {
   showGoToBasketText: [
     GO_TO_BASKET_TEXT.SHOW,
     (_button, data: BasketButtonData = {}) => ({ show: true, data }),
@@ -105,7 +105,7 @@ export const showGoToBasketData = (state: RootState) => state.goToBasketTextRedu
 /**
  * Whether the list of colours should scroll to the chosen one. The app ignores this, because its list always does so.
  */
-const colorScrollSlice = actionSlice(
+const colorScrollSlice = createSliceWithActions(
   { autoScroll: false },
   {
     colorComponentScroll: [COLOR_AUTO_SCROLL.START, () => ({ autoScroll: true })],

@@ -1,7 +1,7 @@
 /** What the shopper has chosen on the product page, and the open dialogs that belong to this choice. */
 
 import { PRODUCT_FORM_SELECT } from '@/config/actionTypes';
-import { actionSlice } from '@/services/slices/plainSlice';
+import { createSliceWithActions } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 import type { Stock } from './productData';
 
@@ -48,7 +48,7 @@ const EMPTY_FORM: ProductForm = {
 
 const setFields = (change: Partial<ProductForm>) => (form: ProductForm) => ({ ...form, ...change });
 
-const formSlice = actionSlice(EMPTY_FORM, {
+const formSlice = createSliceWithActions(EMPTY_FORM, {
   productSelectColor: [PRODUCT_FORM_SELECT.COLOR, (_form, color: ChosenColor) => ({ ...EMPTY_FORM, color })],
   productSelectSize: [
     PRODUCT_FORM_SELECT.SIZE,

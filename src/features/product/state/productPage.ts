@@ -3,7 +3,7 @@ import { createSelector } from 'reselect';
 import { PRODUCT_PAGE_REQUEST, SOCIAL_PROOF_REQUEST } from '@/config/actionTypes';
 import type { ApiFailure } from '@/services/http';
 import { isRecord } from '@/services/records';
-import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import type { GalleryRendition, ProductData, ProductVariant } from './productData';
 
@@ -22,7 +22,7 @@ export const {
   start: getProductPage,
   success: productPageSuccess,
   failure: productPageFailure,
-} = requestActions<ProductPageRequest, ProductData>(PRODUCT_PAGE_REQUEST);
+} = createRequestActions<ProductPageRequest, ProductData>(PRODUCT_PAGE_REQUEST);
 export const productPageMoreSuccess = (payload: ProductData) => ({
   type: PRODUCT_PAGE_REQUEST.FULFILLED_MORE,
   payload,
@@ -44,17 +44,17 @@ function mergeValues(older: unknown, newer: unknown): unknown {
 }
 
 /** Merges two responses for the same product. */
-export const joinProducts = (older: ProductData, newer: ProductData) =>
+export const mergeProducts = (older: ProductData, newer: ProductData) =>
   mergeValues(older, newer) as ProductData;
 
 const clearScrollTarget = <State>(state: State) => ({ ...state, scrollTo: undefined });
 
-export const productPageReducer = requestSlice<ProductData, { scrollTo?: ScrollTarget }>(
+export const productPageReducer = createRequestSlice<ProductData, { scrollTo?: ScrollTarget }>(
   PRODUCT_PAGE_REQUEST,
   {
-    answers: { [PRODUCT_PAGE_REQUEST.FULFILLED_MORE]: joinProducts },
-    extra: { scrollTo: { id: null } },
-    cases: {
+    dataReducers: { [PRODUCT_PAGE_REQUEST.FULFILLED_MORE]: mergeProducts },
+    extraFields: { scrollTo: { id: null } },
+    stateReducers: {
       [PRODUCT_PAGE_REQUEST.INIT]: clearScrollTarget,
       [PRODUCT_PAGE_REQUEST.REJECTED]: clearScrollTarget,
       [PRODUCT_PAGE_REQUEST.SCROLLTO]: (state, { scrollTo }: { scrollTo: string }) => ({
@@ -105,7 +105,7 @@ export const socialProofSuccess = (payload: SocialProof) => ({
 });
 export const socialProofFailure = (payload: ApiFailure) => ({ type: SOCIAL_PROOF_REQUEST.REJECTED, payload });
 export const socialProofReset = () => ({ type: SOCIAL_PROOF_REQUEST.RESET });
-export const socialProofReducer = requestSlice<SocialProof>(SOCIAL_PROOF_REQUEST);
+export const socialProofReducer = createRequestSlice<SocialProof>(SOCIAL_PROOF_REQUEST);
 
 export const getSocialProofResponse = (state: RootState) => state.socialProofReducer;
 export const getSocialProofDataOnly = (state: RootState) => state.socialProofReducer.data;

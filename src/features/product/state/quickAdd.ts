@@ -1,8 +1,8 @@
 /** Adding products from a rail to the cart: the sizes of each product, and what the shopper has chosen. */
 
 import { GET_VARIANT, QUICK_VIEW, STL_SIZE_MODAL } from '@/config/actionTypes';
-import { actionSlice } from '@/services/slices/plainSlice';
-import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createSliceWithActions } from '@/services/slices/plainSlice';
+import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import type { GalleryRendition } from './productData';
 
@@ -39,7 +39,7 @@ interface QuickView {
 
 const NOTHING_CHOSEN: QuickView = { color: {}, size: {}, submitted: {}, prod: {} };
 
-const quickViewSlice = actionSlice(NOTHING_CHOSEN, {
+const quickViewSlice = createSliceWithActions(NOTHING_CHOSEN, {
   selectColor: [
     QUICK_VIEW.SELECTCOLOR,
     (state, { objectID, data }: ProductKey & { data: QuickColor }) => ({
@@ -82,9 +82,9 @@ export const {
   start: variantRequest,
   success: variantRequestSuccess,
   failure: variantRequestFailure,
-} = requestActions<ProductKey & { id: string }, ProductKey & VariantDetail>(GET_VARIANT);
-export const variantDetailReducer = requestSlice<ByProduct<VariantDetail>>(GET_VARIANT, {
-  answers: {
+} = createRequestActions<ProductKey & { id: string }, ProductKey & VariantDetail>(GET_VARIANT);
+export const variantDetailReducer = createRequestSlice<ByProduct<VariantDetail>>(GET_VARIANT, {
+  dataReducers: {
     [GET_VARIANT.FULFILLED]: (details, detail: ProductKey & VariantDetail) => ({
       ...details,
       [detail.objectID]: detail,
@@ -99,7 +99,7 @@ export const getVariantDetailFetching = (state: RootState) => state.variantDetai
 /** Sheet that asks for the size of a product that completes the look. */
 const CLOSED_SIZE_SHEET: { show: boolean; data: Partial<ProductKey> } = { show: false, data: {} };
 
-const sizeSheetSlice = actionSlice(CLOSED_SIZE_SHEET, {
+const sizeSheetSlice = createSliceWithActions(CLOSED_SIZE_SHEET, {
   showStlSizeModal: [STL_SIZE_MODAL.SHOW, (_sheet, data: ProductKey) => ({ show: true, data })],
   hideStlSizeModal: [STL_SIZE_MODAL.HIDE, () => CLOSED_SIZE_SHEET],
 });

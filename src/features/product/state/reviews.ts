@@ -2,7 +2,11 @@
 
 import { REVIEW_REQUEST, REVIEW_USEFULL_REQUEST, WRITE_REVIEW_REQUEST } from '@/config/actionTypes';
 import type { ApiFailure } from '@/services/http';
-import { requestActions, requestAndAnswerSlice, requestSlice } from '@/services/slices/requestSlice';
+import {
+  createRequestActions,
+  createRequestSlice,
+  createSliceWithLastRequest,
+} from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export interface ReviewRecord {
@@ -29,12 +33,12 @@ export const {
   init: reviewRequestInit,
   start: reviewDataRequest,
   failure: reviewRequestFailure,
-} = requestActions<ReviewedProduct, ReviewsAnswer>(REVIEW_REQUEST);
+} = createRequestActions<ReviewedProduct, ReviewsAnswer>(REVIEW_REQUEST);
 export const reviewRequestSuccess = (req: ReviewedProduct, res: ReviewsAnswer) => ({
   type: REVIEW_REQUEST.FULFILLED,
   payload: { req, res },
 });
-export const reviewReducer = requestAndAnswerSlice<ReviewedProduct, ReviewsAnswer>(REVIEW_REQUEST, {});
+export const reviewReducer = createSliceWithLastRequest<ReviewedProduct, ReviewsAnswer>(REVIEW_REQUEST, {});
 export const getReviewData = (state: RootState) => state.reviewReducer;
 export const productReviews = { init: reviewRequestInit, start: reviewDataRequest, read: getReviewData };
 
@@ -52,9 +56,9 @@ export const {
   start: writeReviewRequest,
   success: writeReviewSuccess,
   failure: writeReviewFailure,
-} = requestActions<NewReview, unknown>(WRITE_REVIEW_REQUEST);
-export const REVIEW_FAILED = "We couldn't send your review. Please try again.";
-export const writeReviewReducer = requestSlice<unknown>(WRITE_REVIEW_REQUEST);
+} = createRequestActions<NewReview, unknown>(WRITE_REVIEW_REQUEST);
+export const REVIEW_FAILED_MESSAGE = "We couldn't send your review. Please try again.";
+export const writeReviewReducer = createRequestSlice<unknown>(WRITE_REVIEW_REQUEST);
 
 export interface ReviewVote {
   reviewId: string;
@@ -67,16 +71,16 @@ export const {
   start: reviewUsefulDataRequest,
   success: reviewUsefullRequestSuccess,
   failure: reviewUsefullRequestFailure,
-} = requestActions<ReviewVote, unknown, FailedVote>(REVIEW_USEFULL_REQUEST);
+} = createRequestActions<ReviewVote, unknown, FailedVote>(REVIEW_USEFULL_REQUEST);
 
 interface Votes {
   /** The shopper's votes by review id. A vote is shown at once, and removed if the backend rejects it. */
   votes: { [reviewId: string]: boolean | undefined };
 }
 
-export const reviewUsefullReducer = requestSlice<unknown, Votes, FailedVote>(REVIEW_USEFULL_REQUEST, {
-  extra: { votes: {} },
-  cases: {
+export const reviewUsefullReducer = createRequestSlice<unknown, Votes, FailedVote>(REVIEW_USEFULL_REQUEST, {
+  extraFields: { votes: {} },
+  stateReducers: {
     [REVIEW_USEFULL_REQUEST.START]: (state, { reviewId, useful }: ReviewVote) => ({
       ...state,
       votes: { ...state.votes, [reviewId]: useful },

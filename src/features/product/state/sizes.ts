@@ -1,7 +1,11 @@
 /** Information that helps to choose a size: the brand's measurements and the size chart. */
 
 import { BRAND_SIZE_INFO_REQUEST, SIZE_GUIDE } from '@/config/actionTypes';
-import { requestActions, requestAndAnswerSlice, requestSlice } from '@/services/slices/requestSlice';
+import {
+  createRequestActions,
+  createRequestSlice,
+  createSliceWithLastRequest,
+} from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export interface BrandSizeInfo {
@@ -14,9 +18,9 @@ export const {
   start: getBrandSizeInfo,
   success: getBrandSizeInfoSuccess,
   failure: getBrandSizeInfoFailure,
-} = requestActions<{ pid: string }, BrandSizeInfo>(BRAND_SIZE_INFO_REQUEST);
+} = createRequestActions<{ pid: string }, BrandSizeInfo>(BRAND_SIZE_INFO_REQUEST);
 export const getBrandSizeInfoReset = () => ({ type: BRAND_SIZE_INFO_REQUEST.RESET });
-export const brandSizeInfo = requestSlice<BrandSizeInfo>(BRAND_SIZE_INFO_REQUEST, {
+export const brandSizeInfo = createRequestSlice<BrandSizeInfo>(BRAND_SIZE_INFO_REQUEST, {
   keepDataOn: ['INIT', 'REJECTED'],
 });
 
@@ -34,7 +38,7 @@ export const {
   start: getSizeGuide,
   success: sizeGuideSuccess,
   failure: sizeGuideFailure,
-} = requestActions<SizeGuideRequest, { req: SizeGuideRequest; res: string }>(SIZE_GUIDE);
-export const sizeGuideReducer = requestAndAnswerSlice<SizeGuideRequest, string>(SIZE_GUIDE, '');
+} = createRequestActions<SizeGuideRequest, { req: SizeGuideRequest; res: string }>(SIZE_GUIDE);
+export const sizeGuideReducer = createSliceWithLastRequest<SizeGuideRequest, string>(SIZE_GUIDE, '');
 export const getSizeGuideSelector = (state: RootState) => state.sizeGuideReducer;
 export const sizeGuide = { init: sizeGuideInit, start: getSizeGuide, read: getSizeGuideSelector };

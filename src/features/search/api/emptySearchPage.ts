@@ -1,9 +1,9 @@
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
-import { cmsPageRequest } from '@/features/content/api/cmsPage';
+import { fetchCmsPage } from '@/features/content/api/cmsPage';
 import type { Shopper } from '@/services/session/shopper';
 
 export const emptySearchPageApi = (_query: unknown, { token }: Shopper) =>
-  cmsPageRequest({
+  fetchCmsPage({
     path: ['getCmsPage'],
     query: { pageId: `${BUILD_CONCEPT}${runtimePageProps.country}-emptySearchPage`, userGrouphash: '' },
     token,

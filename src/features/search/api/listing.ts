@@ -3,7 +3,7 @@ import { BUILD_CONCEPT } from '@/config/build';
 import { buildUrl, getAppId, request } from '@/services/http';
 import type { ListingRouteQuery } from '@/services/navigation/routerState';
 import { parseListingQuery, slugToTerm } from '../state/filter';
-import type { ListingAnswer, ListingCategory, UnbxdProduct } from '../state/listing';
+import type { ListingCategory, ListingResponse, UnbxdProduct } from '../state/listing';
 import { searchRequest } from './searchService';
 
 /** The search service's `sort` parameter for each sort order. Any other order sorts by relevance. */
@@ -81,7 +81,7 @@ export function unbxdListingPageApi(query: ListingRouteQuery, rows: number, cust
     pagetype: 'boolean',
     p: `allCategories_uFilter:${query.cid}`,
   };
-  return searchRequest<ListingAnswer>(
+  return searchRequest<ListingResponse>(
     isCategory ? 'category' : 'search',
     {
       rows,

@@ -8,7 +8,7 @@ const MIN_TERM_LENGTH = 3;
 
 export const getRecentSearches = async () => (await getKey<readonly string[]>(STORAGE_KEY)) || [];
 
-export async function rememberSearch(term: string) {
+export async function addRecentSearch(term: string) {
   if (term.length < MIN_TERM_LENGTH) return;
   const others = (await getRecentSearches()).filter((other) => other !== term);
   await setItem(STORAGE_KEY, [term, ...others].slice(0, MAX_RECENT_SEARCHES));

@@ -3,7 +3,7 @@ import { settings } from 'build:settings';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getUnbxdApiKey, getUnbxdSiteKey } from '@/config/serviceKeys';
 import { platFormTypeForUnbxd } from '@/features/catalogue/state/searchRecords';
-import { buildUrl, type Query, request } from '@/services/http';
+import { buildUrl, type QueryParameters, request } from '@/services/http';
 import { getUnbxdUserId } from '@/services/reports/searchVisitor';
 
 const shopUrl = `https://${settings.searchHost}/${getUnbxdApiKey(BUILD_CONCEPT)}/${getUnbxdSiteKey(BUILD_CONCEPT)}/`;
@@ -20,7 +20,7 @@ const createVisitorHeaders = (userId: string, deviceType: unknown) => ({
  */
 export async function searchRequest<Response>(
   resource: 'search' | 'category' | 'autosuggest',
-  query: Query,
+  query: QueryParameters,
   customerPK?: string | null,
 ) {
   const headers =

@@ -9,7 +9,7 @@ import { getChatGptKey } from '@/config/serviceKeys';
 import { logFailure } from '@/platform/log';
 import { commerceRequest, request } from '@/services/http';
 import { newGaEventTracker } from '@/services/reports';
-import type { ListingAnswer } from '../state/listing';
+import type { ListingResponse } from '../state/listing';
 import type { KeywordGroups, Questionnaire, SmartSearchResult } from '../state/smartSearch';
 import { searchRequest } from './searchService';
 
@@ -55,7 +55,7 @@ function searchProducts(keyword: string, group: string) {
   const categoryPrefix = CATEGORY_PREFIXES.get(BUILD_CONCEPT);
   const hasCategory = categoryPrefix !== undefined && group !== '';
   const categoryFilter = hasCategory ? [`allCategories:${categoryPrefix}${group.toLowerCase()}`] : [];
-  return searchRequest<ListingAnswer>('search', {
+  return searchRequest<ListingResponse>('search', {
     rows: 3,
     page: 1,
     q: keyword,

@@ -1,4 +1,4 @@
-import type { SuggestionsAnswer, SuggestionsRequest } from '../state/suggestions';
+import type { SuggestionsRequest, SuggestionsResponse } from '../state/suggestions';
 import { searchRequest } from './searchService';
 
 /** Maximum number of suggestions of each kind. */
@@ -21,7 +21,7 @@ export function unbxdAutoSuggestApi(
       'keywordSuggestions.count': 0,
     };
     // Popular searches are the same for all shoppers, so this request is anonymous.
-    return searchRequest<SuggestionsAnswer>('autosuggest', query, null);
+    return searchRequest<SuggestionsResponse>('autosuggest', query, null);
   }
   const query = {
     q: searchText,
@@ -32,5 +32,5 @@ export function unbxdAutoSuggestApi(
     'topQueries.count': querySuggestions,
     'popularProducts.count': 0,
   };
-  return searchRequest<SuggestionsAnswer>('autosuggest', query, customerPK);
+  return searchRequest<SuggestionsResponse>('autosuggest', query, customerPK);
 }

@@ -3,7 +3,13 @@ import { navigationRef } from '@/services/navigation/navigation';
 import { updateRouter } from '@/services/navigation/routerState';
 import { userRequestSuccess } from '@/services/session/user';
 import type { RootState } from '@/shell/store/reducers';
-import { fault, freshStart, received, sdkEvents, startApp } from '../../../../jest/app';
+import {
+  getReceivedRequests,
+  getSdkEvents,
+  resetAppAndSandbox,
+  simulateFault,
+  startApp,
+} from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
 import { getUnbxdFormattedFacetList } from '../state/facets';
 import {
@@ -14,7 +20,7 @@ import {
 } from '../state/listing';
 import { parseListingPath } from '../state/listingPath';
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 const SERVICE = 'products.search.example';
 const SHIRTS = '/in/en/search?q=shirt';
@@ -32,7 +38,7 @@ test("a link's filters are sent to the search service, but can't change other pa
   store.dispatch(unbxdListingPage({ p: 1 }));
   await until((state) => slice(state).fetched);
 
-  const [request] = await received(SERVICE);
+  const [request] = await getReceivedRequests(SERVICE);
   const { pathname, searchParams } = new URL(request?.url ?? '');
   expect(pathname).toMatch(/^\/[\da-f]{32}\/search-sandbox-[\w-]+\/search$/);
   expect(Object.fromEntries(searchParams)).toMatchObject({
@@ -73,7 +79,7 @@ test.each([
   store.dispatch(listing(path));
   store.dispatch(unbxdListingPage({ p: 0 }));
   await until((state) => slice(state).fetched);
-  const [request] = await received(SERVICE);
+  const [request] = await getReceivedRequests(SERVICE);
   const { pathname, searchParams } = new URL(request?.url ?? '');
   expect(pathname.split('/').at(-1)).toBe(resource);
   expect(Object.fromEntries(Object.keys(query).map((name) => [name, searchParams.get(name)]))).toEqual(query);
@@ -88,7 +94,7 @@ test.each([
   store.dispatch(listing(`/in/en/search?q=${term}`));
   store.dispatch(unbxdListingPage({ p: 0 }));
   await waitFor(async () =>
-    expect(await sdkEvents('fb_mobile_search')).toMatchObject([
+    expect(await getSdkEvents('fb_mobile_search')).toMatchObject([
       { data: { parameters: { fb_search_string: term, fb_success } } },
     ]),
   );
@@ -103,7 +109,7 @@ test.each([
   store.dispatch(unbxdListingPage({ p: 0 }));
   await until((state) => codes(state).length);
 
-  await fault({ match: SERVICE, status: 503 });
+  await simulateFault({ match: SERVICE, status: 503 });
   store.dispatch(listing(path));
   store.dispatch(unbxdListingPage({ p }));
   await until((state) => slice(state).error);
@@ -121,7 +127,7 @@ test('if the refresh of a loaded page fails, the listing stays as it is', async 
   await until((state) => codes(state).length);
 
   const before = slice(store.getState());
-  await fault({ match: SERVICE, status: 503 });
+  await simulateFault({ match: SERVICE, status: 503 });
   store.dispatch(unbxdListingPage({ p: 0 }));
   await until((state) => slice(state) !== before);
   expect(slice(store.getState())).toEqual(before);
@@ -142,7 +148,7 @@ test('invalid products and facets in a response are skipped', async () => {
     response: { numberOfProducts: 2, products: [null, { productCode: 'good' }] },
     facets: { text: { list: [null, {}, fit] }, range: { list: [{ facetName: 'price' }] } },
   };
-  await fault({ match: SERVICE, status: 200, body });
+  await simulateFault({ match: SERVICE, status: 200, body });
   store.dispatch(listing('/in/en/c/women'));
   store.dispatch(unbxdListingPage({ p: 0 }));
   await until((state) => slice(state).fetched);
@@ -152,9 +158,9 @@ test('invalid products and facets in a response are skipped', async () => {
 
 test("a late response doesn't replace the listing that the shopper has opened since", async () => {
   const late = { delayMs: 20 };
-  await fault({ match: 'q=shirt', ...late });
-  await fault({ match: 'categoryId=slow', ...late, status: 200, body: { name: 'Slow' } });
-  await fault({ match: 'categoryId=quick', status: 200, body: { name: 'Quick' } });
+  await simulateFault({ match: 'q=shirt', ...late });
+  await simulateFault({ match: 'categoryId=slow', ...late, status: 200, body: { name: 'Slow' } });
+  await simulateFault({ match: 'categoryId=quick', status: 200, body: { name: 'Quick' } });
   const { store, until } = startApp();
   for (const [path, categoryId] of [
     [SHIRTS, 'slow'],
@@ -167,7 +173,7 @@ test("a late response doesn't replace the listing that the shopper has opened si
   await until((state) => codes(state).length && getUnbxdCategoryData(state).fetched);
 
   // Once this page has arrived, the late responses have arrived too.
-  await fault({ match: 'page=2', delayMs: 30 });
+  await simulateFault({ match: 'page=2', delayMs: 30 });
   store.dispatch(unbxdListingPage({ p: 1 }));
   await until((state) => slice(state).data.loadMorePage === 1);
   const { searchMetaData, response } = slice(store.getState()).data;
@@ -208,7 +214,7 @@ test.each<[string, readonly (readonly [path: string, status?: number])[], string
 ])('a category %s', async (_, tries, end) => {
   const { store, until } = await openRoute('Listing');
   for (const [path, status] of tries) {
-    if (status) await fault({ match: SERVICE, status });
+    if (status) await simulateFault({ match: SERVICE, status });
     await act(async () => {
       store.dispatch(listing(path));
       store.dispatch(unbxdListingPage({ p: 0 }));

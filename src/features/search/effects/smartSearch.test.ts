@@ -1,4 +1,4 @@
-import { fault, freshStart, startApp } from '../../../../jest/app';
+import { resetAppAndSandbox, simulateFault, startApp } from '../../../../jest/app';
 import {
   chatGptQueryRequest,
   chatGptSelectedGender,
@@ -6,7 +6,7 @@ import {
   getChatGptUnbxdQueryState,
 } from '../state/smartSearch';
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 test('the shopper chooses a group once, and later questions use it too', async () => {
   const { store, until } = startApp();
@@ -30,7 +30,7 @@ test('the shopper chooses a group once, and later questions use it too', async (
 test('a chat response without keywords counts as a failure', async () => {
   const { store, until } = startApp();
   const body = { choices: [{ message: { content: 'Here are some ideas!' } }] };
-  await fault({ match: 'chat/completions', times: 1, status: 200, body });
+  await simulateFault({ match: 'chat/completions', times: 1, status: 200, body });
   store.dispatch(chatGptQueryRequest({ searchedQuery: 'a gift' }));
   await until(({ chatGptQueryReducer }) => chatGptQueryReducer.error);
   expect(store.getState().chatGptQueryReducer.error).toMatchObject({

@@ -1,4 +1,4 @@
-import { fault, freshStart, received, startApp } from '../../../../jest/app';
+import { getReceivedRequests, resetAppAndSandbox, simulateFault, startApp } from '../../../../jest/app';
 import {
   getUnbxdAutoSuggestionsResponse,
   getUnbxdTopSearches,
@@ -7,14 +7,14 @@ import {
 
 beforeEach(async () => {
   jest.useFakeTimers();
-  await freshStart();
+  await resetAppAndSandbox();
 });
 afterEach(() => jest.useRealTimers());
 
 test('suggestions and popular searches can be loaded at the same time', async () => {
   const { store } = startApp();
-  await fault({ match: 'q=*', times: 1, delayMs: 500 });
-  await fault({ match: 'q=shi', times: 1, delayMs: 1000 });
+  await simulateFault({ match: 'q=*', times: 1, delayMs: 500 });
+  await simulateFault({ match: 'q=shi', times: 1, delayMs: 1000 });
   store.dispatch(unbxdAutoSuggestionStart({ from: 'topSearches' }));
   store.dispatch(unbxdAutoSuggestionStart({ searchText: 'shi' }));
   store.dispatch(unbxdAutoSuggestionStart({ searchText: 'handb' }));
@@ -23,14 +23,14 @@ test('suggestions and popular searches can be loaded at the same time', async ()
   // The late response to "shi" doesn't replace the suggestions for the newer text.
   expect(getUnbxdAutoSuggestionsResponse(store.getState())).toContainEqual({ query: 'handbag' });
   expect(getUnbxdTopSearches(store.getState())).toContainEqual({ query: 'sneakers' });
-  const [popular] = await received('q=*');
+  const [popular] = await getReceivedRequests('q=*');
   expect(popular?.headers).toMatchObject({ 'unbxd-user-id': '', 'unbxd-device-type': '"mobile"' });
 });
 
 test('invalid suggestions in a response are skipped', async () => {
   const { store } = startApp();
   const products = [null, { doctype: 'KEYWORD_SUGGESTION', autosuggest: 'handbag' }];
-  await fault({ match: 'q=handb', status: 200, body: { response: { products } } });
+  await simulateFault({ match: 'q=handb', status: 200, body: { response: { products } } });
   store.dispatch(unbxdAutoSuggestionStart({ searchText: 'handb' }));
   await jest.advanceTimersByTimeAsync(2000);
   expect(getUnbxdAutoSuggestionsResponse(store.getState())).toEqual([{ query: 'handbag' }]);

@@ -1,12 +1,12 @@
 /** Filters of the current listing, read from its path. */
 
 import { FILTER_REQUEST } from '@/config/actionTypes';
-import { queryPartsOf } from '@/services/navigation/links';
+import { parseQueryParts } from '@/services/navigation/links';
 import {
   getQueryParamsFromRouterStateSelector,
   type ListingRouteQuery,
 } from '@/services/navigation/routerState';
-import { plainSlice } from '@/services/slices/plainSlice';
+import { createSlice } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 /** Chosen values by facet name. */
@@ -51,7 +51,7 @@ export const getUnbxdFacetName = (name: string) => unbxdFacetNameMap.get(name) ?
  * of parts is even, there is no search term.
  */
 export function parseListingQuery(text: string) {
-  const parts = queryPartsOf(text);
+  const parts = parseQueryParts(text);
   const hasTerm = parts.length % 2 === 1;
   const term = hasTerm ? parts.shift() : '';
   const facets = new Map<string, string[]>();
@@ -86,7 +86,7 @@ export const initFilter = (query: ListingRouteQuery & { asPath: string }) => ({
   } satisfies FilterRecord,
 });
 
-export const filterReducer = plainSlice<FilterRecord>(
+export const filterReducer = createSlice<FilterRecord>(
   { price: [], range: [], discount: [], q: {}, asPath: '' },
   {
     [FILTER_REQUEST.INIT]: (_state, filter: FilterRecord) => filter,

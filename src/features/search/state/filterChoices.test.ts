@@ -1,11 +1,11 @@
-import { stateAfter } from '../../../../jest/state';
+import { getStateAfter } from '../../../../jest/state';
 import { type FilterRecord, getFilterData, initFilter } from './filter';
 import { getFilterChips, hasFilters, removeAllFilters, setChosenValues, toggleValue } from './filterChoices';
 import { formAsPath, parseListingPath } from './listingPath';
 
 /** Returns the filters of the listing at this path. */
 const filterOf = (asPath: string) =>
-  getFilterData(stateAfter(initFilter({ ...parseListingPath(asPath), asPath })));
+  getFilterData(getStateAfter(initFilter({ ...parseListingPath(asPath), asPath })));
 
 const shirts = '/in/en/search?q=shirt';
 const all = `${shirts}%3Aindex%3Aprice%3Acolor_uFilter%3Ared&price=300,800&range=0,4999&discount=20,100`;

@@ -4,7 +4,7 @@ import { UNBXD_CATEGORY_DATA_REQUEST, UNBXD_LISTING_REQUEST } from '@/config/act
 import type { ProductPrices } from '@/features/catalogue/state/prices';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { toRecordList } from '@/services/records';
-import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import { getFilterData } from './filter';
 
@@ -52,7 +52,7 @@ export interface PriceStats {
   max?: number;
 }
 
-export interface ListingAnswer {
+export interface ListingResponse {
   response?: { products?: readonly UnbxdProduct[]; numberOfProducts?: number };
   facets?: {
     text?: { list?: TextFacet[]; selected?: { facetName?: string }[] };
@@ -82,7 +82,7 @@ export const {
   start: unbxdListingPage,
   success: unbxdListingPageSuccess,
   failure: unbxdListingPageFailure,
-} = requestActions<ListingRequest, ListingAnswer>(UNBXD_LISTING_REQUEST);
+} = createRequestActions<ListingRequest, ListingResponse>(UNBXD_LISTING_REQUEST);
 export const unbxdListingPageLoadMore = () => ({ type: UNBXD_LISTING_REQUEST.MORE });
 export const unbxdListingPageReset = () => ({ type: UNBXD_LISTING_REQUEST.RESET });
 
@@ -106,7 +106,7 @@ function replaceProducts(products: readonly UnbxdProduct[], latest: readonly Unb
  * Adds a page to the listing if it is the last loaded page again, or the next one. Otherwise, the list starts again
  * with this page.
  */
-function addPage(listing: ListingAnswer, page: ListingAnswer): ListingAnswer {
+function addPage(listing: ListingResponse, page: ListingResponse): ListingResponse {
   const { loadMorePage: lastPageNumber = 0 } = listing;
   const { loadMorePage: pageNumber = 0, response } = page;
   const newProducts = toRecordList(response?.products);
@@ -128,13 +128,13 @@ function addPage(listing: ListingAnswer, page: ListingAnswer): ListingAnswer {
 
 const stopFetchingMore = <State>(state: State) => ({ ...state, fetchingMore: false });
 
-export const unbxdListingPageReducer = requestSlice<ListingAnswer, { fetchingMore: boolean }>(
+export const unbxdListingPageReducer = createRequestSlice<ListingResponse, { fetchingMore: boolean }>(
   UNBXD_LISTING_REQUEST,
   {
     keepDataOn: ['INIT', 'REJECTED'],
-    answers: { [UNBXD_LISTING_REQUEST.FULFILLED]: addPage },
-    extra: { fetchingMore: false },
-    cases: {
+    dataReducers: { [UNBXD_LISTING_REQUEST.FULFILLED]: addPage },
+    extraFields: { fetchingMore: false },
+    stateReducers: {
       [UNBXD_LISTING_REQUEST.INIT]: stopFetchingMore,
       [UNBXD_LISTING_REQUEST.MORE]: (state) => ({ ...state, fetchingMore: true }),
       [UNBXD_LISTING_REQUEST.FULFILLED]: stopFetchingMore,
@@ -176,8 +176,8 @@ export const {
   start: unbxdCategoryDataStart,
   success: unbxdCategoryDataSuccess,
   failure: unbxdCategoryDataFailure,
-} = requestActions<{ categoryId: string }, ListingCategory>(UNBXD_CATEGORY_DATA_REQUEST);
+} = createRequestActions<{ categoryId: string }, ListingCategory>(UNBXD_CATEGORY_DATA_REQUEST);
 export const unbxdCategoryDataReset = () => ({ type: UNBXD_CATEGORY_DATA_REQUEST.RESET });
-export const unbxdCategoryDataReducer = requestSlice<ListingCategory>(UNBXD_CATEGORY_DATA_REQUEST);
+export const unbxdCategoryDataReducer = createRequestSlice<ListingCategory>(UNBXD_CATEGORY_DATA_REQUEST);
 
 export const getUnbxdCategoryData = (state: RootState) => state.unbxdCategoryDataReducer;

@@ -1,11 +1,11 @@
-import { promotionPath } from '@/services/navigation/links';
-import { stateAfter } from '../../../../jest/state';
+import { getPromotionPath } from '@/services/navigation/links';
+import { getStateAfter } from '../../../../jest/state';
 import { getFilterData, initFilter } from './filter';
 import { formAsPath, parseListingPath, removeExcludedParams } from './listingPath';
 
 /** Parses a path and builds it again. */
 const rebuildPath = (path: string) =>
-  formAsPath(getFilterData(stateAfter(initFilter({ ...parseListingPath(path), asPath: path }))));
+  formAsPath(getFilterData(getStateAfter(initFilter({ ...parseListingPath(path), asPath: path }))));
 
 const PATHS: [path: string, query: object, rebuiltPath?: string][] = [
   ['/in/en/c/women-tops', { page: 'c', cid: 'women-tops', q: '', p: 0 }],
@@ -53,7 +53,7 @@ test.each([
   ['50% off & more', '/search?q=%3AallPromotions.en%3A50%25%20off%20%26%20more'],
   ['Diwali: sale #1', '/search?q=%3AallPromotions.en%3ADiwali%253A%20sale%20%231'],
 ])('a link to the promotion "%s" contains its whole title', (title, path) => {
-  expect(promotionPath(title)).toBe(path);
-  const { q } = getFilterData(stateAfter(initFilter({ ...parseListingPath(path), asPath: path })));
+  expect(getPromotionPath(title)).toBe(path);
+  const { q } = getFilterData(getStateAfter(initFilter({ ...parseListingPath(path), asPath: path })));
   expect(q).toEqual({ searched: '', facets: { allPromotions_uFilter: [title] } });
 });

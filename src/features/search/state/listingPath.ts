@@ -3,7 +3,7 @@
  * To change the listing on the screen, create a new path with `formAsPath` and pass it to `applyListingPath`.
  */
 import { CommonActions } from '@react-navigation/native';
-import { decodedOrAsIs, queryPart } from '@/services/navigation/links';
+import { decodeIfPossible, encodeQueryPart } from '@/services/navigation/links';
 import { navigationRef } from '@/services/navigation/navigation';
 import type { ListingRouteQuery } from '@/services/navigation/routerState';
 import type { FilterRecord } from './filter';
@@ -28,15 +28,15 @@ export function parseListingPath(path: string): ListingRouteQuery {
   const parameters = new Map(
     search.split('&').map((parameter) => {
       const [name = '', ...valueParts] = parameter.split('=');
-      return [name, decodedOrAsIs(valueParts.join('='))] as const;
+      return [name, decodeIfPossible(valueParts.join('='))] as const;
     }),
   );
   // "/c/" is followed by a category id, "/s/" by a search term.
   const [, kind, id = ''] = base.match(/\/([cs])\/(.+)/) ?? [];
   return {
     page: kind === 'c' || kind === 's' ? kind : 'search',
-    ...(kind === 'c' && { cid: decodedOrAsIs(id) }),
-    ...(kind === 's' && { sid: decodedOrAsIs(id) }),
+    ...(kind === 'c' && { cid: decodeIfPossible(id) }),
+    ...(kind === 's' && { sid: decodeIfPossible(id) }),
     q: parameters.get('q') ?? '',
     p: Number(parameters.get('p')) || 0,
     price: parameters.get('price'),
@@ -53,11 +53,11 @@ export function formAsPath({ asPath, q, price, range, discount }: FilterRecord) 
   const [base = ''] = asPath.split('?');
   const { searched = '', facets = {} } = q;
   const facetParts = Object.entries(facets).flatMap(([facet, values]) =>
-    values.map((value) => `:${facet}:${queryPart(value)}`),
+    values.map((value) => `:${facet}:${encodeQueryPart(value)}`),
   );
   const isTermInBase = base.includes('/s/');
   const term = isTermInBase && facetParts.length === 0 ? '' : searched;
-  const listingQuery = queryPart(term) + facetParts.join('');
+  const listingQuery = encodeQueryPart(term) + facetParts.join('');
   const parameters = [
     ...(listingQuery ? [`q=${encodeURIComponent(listingQuery)}`] : []),
     ...formatRangeParameter('price', price),

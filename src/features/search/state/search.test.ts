@@ -1,7 +1,7 @@
 import { toApiFailure } from '@/services/http';
 import { type ListingRouteQuery, updateRouter } from '@/services/navigation/routerState';
 import type { RootState } from '@/shell/store/reducers';
-import { stateAfter, type Transition } from '../../../../jest/state';
+import { getStateAfter, type Transition } from '../../../../jest/state';
 import {
   getUnbxdFormattedFacetList,
   getUnbxdFormattedInlineFacetList,
@@ -126,7 +126,7 @@ test.each<Transition>([
     },
   ],
 ])('%s', (_, actions, select, expected) => {
-  expect(select(stateAfter(...actions))).toEqual(expected);
+  expect(select(getStateAfter(...actions))).toEqual(expected);
 });
 
 const route = (query: Partial<ListingRouteQuery>) => ({
@@ -167,7 +167,7 @@ const QUERIES: [what: string, query: Partial<ListingRouteQuery>, filter: object]
   ],
 ];
 test.each(QUERIES)('the filters of a listing are read from %s', (_, query, filter) => {
-  const state = stateAfter(initFilter({ ...route(query), asPath: '/in/en/search' }));
+  const state = getStateAfter(initFilter({ ...route(query), asPath: '/in/en/search' }));
   expect(getFilterData(state).q).toEqual(filter);
 });
 
@@ -204,12 +204,12 @@ describe('facets', () => {
   const names = (facets: { facetName: string }[]) => facets.map(({ facetName }) => facetName);
 
   test('a search offers only common facets, a category offers all of them in its own order', () => {
-    expect(names(getUnbxdFormattedFacetList(stateAfter(listing, on('search'))))).toEqual([
+    expect(names(getUnbxdFormattedFacetList(getStateAfter(listing, on('search'))))).toEqual([
       'sizeAll_uFilter',
       'percentageDiscount',
       'color_uFilter',
     ]);
-    expect(names(getUnbxdFormattedFacetList(stateAfter(listing, on('c'))))).toEqual([
+    expect(names(getUnbxdFormattedFacetList(getStateAfter(listing, on('c'))))).toEqual([
       'fit_uFilter',
       'color_uFilter',
       'sizeAll_uFilter',
@@ -218,19 +218,19 @@ describe('facets', () => {
   });
 
   test('sizes are sorted by product count, colours by name with numbers last', () => {
-    const [sizes, , colors] = getUnbxdFormattedFacetList(stateAfter(listing, on('search')));
+    const [sizes, , colors] = getUnbxdFormattedFacetList(getStateAfter(listing, on('search')));
     expect(sizes?.value.map(({ key }) => key)).toEqual(['S', 'L', 'M']);
     expect(colors?.value.map(({ key }) => key)).toEqual(['Blue', 'Red', '2', '12']);
   });
 
   test('the quick filters leave out facets that are in use or have a single value', () => {
     const filter = initFilter({ ...route({ q: 'a:color.en:Red', discount: '20,100' }), asPath: '/' });
-    expect(names(getUnbxdFormattedInlineFacetList(stateAfter(listing, on('c'), filter)))).toEqual([
+    expect(names(getUnbxdFormattedInlineFacetList(getStateAfter(listing, on('c'), filter)))).toEqual([
       'sizeAll_uFilter',
     ]);
   });
 
   test('each discount filter counts the products that are reduced by at least that much', () => {
-    expect(getUnbxdPercentageDiscountFacet(stateAfter(listing))).toEqual({ 0: 5, 10: 8, 20: 4, 40: 1 });
+    expect(getUnbxdPercentageDiscountFacet(getStateAfter(listing))).toEqual({ 0: 5, 10: 8, 20: 4, 40: 1 });
   });
 });

@@ -8,7 +8,7 @@ import {
   CHAT_GPT_UNBXD_REQUEST,
   SMART_SEARCH_QUESTIONNAIRE_REQUEST,
 } from '@/config/actionTypes';
-import { RESPONSE_RECEIVED, requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createRequestActions, createRequestSlice, RESPONSE_RECEIVED } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import type { UnbxdProduct } from './listing';
 
@@ -39,8 +39,8 @@ export const {
   start: chatGptQueryRequest,
   success: chatGptQueryRequestSuccess,
   failure: chatGptQueryRequestFailure,
-} = requestActions<{ searchedQuery: string }, { results?: KeywordGroups }>(CHAT_GPT_QUERY_REQUEST);
-export const chatGptQueryReducer = requestSlice<{ results?: KeywordGroups }>(CHAT_GPT_QUERY_REQUEST, {
+} = createRequestActions<{ searchedQuery: string }, { results?: KeywordGroups }>(CHAT_GPT_QUERY_REQUEST);
+export const chatGptQueryReducer = createRequestSlice<{ results?: KeywordGroups }>(CHAT_GPT_QUERY_REQUEST, {
   keepDataOn: ['INIT', 'REJECTED'],
 });
 
@@ -60,7 +60,7 @@ export const {
   start: chatGptUnbxdRequest,
   success: chatGptUnbxdRequestSuccess,
   failure: chatGptUnbxdRequestFailure,
-} = requestActions<EntryFields<'selectedGender'>, EntryFields<'results'>>(CHAT_GPT_UNBXD_REQUEST);
+} = createRequestActions<EntryFields<'selectedGender'>, EntryFields<'results'>>(CHAT_GPT_UNBXD_REQUEST);
 export const chatGptUnbxdReset = () => ({ type: CHAT_GPT_UNBXD_REQUEST.RESET });
 export const chatGptSearchQuery = (payload: EntryFields<'searchedQuery'>) => ({
   type: CHAT_GPT_UNBXD_REQUEST.SEARCH_QUERY,
@@ -91,12 +91,12 @@ const updateEntry = ({ response }: SmartSearchData, change: EntryFields<never>) 
  * Stores the shopper's questions with their results. `globalSelectedGender` is the group that the shopper chose last.
  * Later questions use it too.
  */
-export const chatGptUnbxdReducer = requestSlice<SmartSearchData, { globalSelectedGender: string }>(
+export const chatGptUnbxdReducer = createRequestSlice<SmartSearchData, { globalSelectedGender: string }>(
   CHAT_GPT_UNBXD_REQUEST,
   {
     keepDataOn: ['INIT', 'REJECTED'],
-    extra: { globalSelectedGender: '' },
-    answers: {
+    extraFields: { globalSelectedGender: '' },
+    dataReducers: {
       [CHAT_GPT_UNBXD_REQUEST.SEARCH_QUERY]: ({ response = [] }, entry: SmartSearchEntry) => ({
         response: [...response, entry],
       }),
@@ -105,7 +105,7 @@ export const chatGptUnbxdReducer = requestSlice<SmartSearchData, { globalSelecte
       [CHAT_GPT_UNBXD_REQUEST.FULFILLED]: updateEntry,
       [CHAT_GPT_UNBXD_REQUEST.NORESULTS]: updateEntry,
     },
-    cases: {
+    stateReducers: {
       [CHAT_GPT_UNBXD_REQUEST.SELECTEDGENDER]: (
         state,
         { selectedGender }: EntryFields<'selectedGender'>,
@@ -138,8 +138,8 @@ export const {
   start: questionnaireRequest,
   success: questionnaireRequestSuccess,
   failure: questionnaireRequestFailure,
-} = requestActions<void, Questionnaire>(SMART_SEARCH_QUESTIONNAIRE_REQUEST);
-export const smartSearchQuestionnaireReducer = requestSlice<Questionnaire>(
+} = createRequestActions<void, Questionnaire>(SMART_SEARCH_QUESTIONNAIRE_REQUEST);
+export const smartSearchQuestionnaireReducer = createRequestSlice<Questionnaire>(
   SMART_SEARCH_QUESTIONNAIRE_REQUEST,
   { keepDataOn: ['INIT', 'REJECTED'] },
 );

@@ -2,17 +2,17 @@
 import { createSelector } from 'reselect';
 import { SEARCH_DIALOG, UNBXD_AUTO_SUGGESTIONS, UNBXD_TOP_SEARCHES } from '@/config/actionTypes';
 import { toRecordList } from '@/services/records';
-import { plainSlice } from '@/services/slices/plainSlice';
-import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { createSlice } from '@/services/slices/plainSlice';
+import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
-export interface SuggestionsAnswer {
+export interface SuggestionsResponse {
   response?: { products?: { doctype?: string; autosuggest?: string; categoryL1_in?: string[] }[] };
 }
 
 interface Suggestions {
-  autoSuggest?: SuggestionsAnswer;
-  topSearches?: SuggestionsAnswer;
+  autoSuggest?: SuggestionsResponse;
+  topSearches?: SuggestionsResponse;
 }
 
 export interface SuggestionsRequest {
@@ -26,21 +26,24 @@ export const {
   start: unbxdAutoSuggestionStart,
   success: unbxdAutoSuggestionSuccess,
   failure: unbxdAutoSuggestionFailure,
-} = requestActions<SuggestionsRequest, SuggestionsAnswer>(UNBXD_AUTO_SUGGESTIONS);
-export const unbxdTopSearchesSuccess = (payload: SuggestionsAnswer) => ({
+} = createRequestActions<SuggestionsRequest, SuggestionsResponse>(UNBXD_AUTO_SUGGESTIONS);
+export const unbxdTopSearchesSuccess = (payload: SuggestionsResponse) => ({
   type: UNBXD_TOP_SEARCHES.FULFILLED,
   payload,
 });
 
-export const unbxdAutoSuggestionReducer = requestSlice<Suggestions>(UNBXD_AUTO_SUGGESTIONS, {
+export const unbxdAutoSuggestionReducer = createRequestSlice<Suggestions>(UNBXD_AUTO_SUGGESTIONS, {
   keepDataOn: ['INIT'],
-  answers: {
-    [UNBXD_AUTO_SUGGESTIONS.FULFILLED]: (data, autoSuggest: SuggestionsAnswer) => ({ ...data, autoSuggest }),
-    [UNBXD_TOP_SEARCHES.FULFILLED]: (data, topSearches: SuggestionsAnswer) => ({ ...data, topSearches }),
+  dataReducers: {
+    [UNBXD_AUTO_SUGGESTIONS.FULFILLED]: (data, autoSuggest: SuggestionsResponse) => ({
+      ...data,
+      autoSuggest,
+    }),
+    [UNBXD_TOP_SEARCHES.FULFILLED]: (data, topSearches: SuggestionsResponse) => ({ ...data, topSearches }),
   },
 });
 
-const getSuggestionsOfType = (response: SuggestionsAnswer | undefined, ...doctypes: string[]) =>
+const getSuggestionsOfType = (response: SuggestionsResponse | undefined, ...doctypes: string[]) =>
   toRecordList(response?.response?.products)
     .filter(({ doctype = '' }) => doctypes.includes(doctype))
     .map(({ autosuggest = '' }) => ({ query: autosuggest }));
@@ -55,7 +58,7 @@ export const getUnbxdTopSearches = createSelector(
 );
 
 /** Only the web shop uses this slice, because its search is a dialog. */
-export const searchDialogReducer = plainSlice(
+export const searchDialogReducer = createSlice(
   { toggleSearch: false, data: {} },
   {
     [SEARCH_DIALOG.TOGGLE_SEARCH_DIALOG]: (state) => ({ ...state, toggleSearch: !state.toggleSearch }),

@@ -5,7 +5,7 @@ import { navigate } from '@/services/navigation/navigation';
 import { RemoteImage } from '@/ui/images/RemoteImage';
 import { findFavouritesImage } from '@/ui/images/renditions';
 import { createStyles, theme } from '@/ui/theme';
-import { corner } from '@/ui/theme/brand';
+import { cornerRadius } from '@/ui/theme/brand';
 import { statusColors } from '@/ui/theme/statusColors';
 import { useAutoDismiss } from '@/ui/useAutoDismiss';
 import { AnnouncedText } from '@/ui/views/AnnouncedText';
@@ -169,7 +169,7 @@ const styles = createStyles(({ palette, texts }) => ({
   texts: { flex: 1, gap: 4 },
   top: { flexDirection: 'row', alignItems: 'baseline', gap: 6 },
   concept: { ...texts.small, flex: 1, textTransform: 'uppercase' },
-  basePrice: { ...texts.quiet, textDecorationLine: 'line-through' },
+  basePrice: { ...texts.secondary, textDecorationLine: 'line-through' },
   price: texts.strong,
   /** Reaches up over the prices and down to the buttons, so that the name is as easy to tap as a button. */
   nameTouchArea: { paddingTop: 16, marginTop: -16, paddingBottom: 8, marginBottom: -8 },
@@ -189,7 +189,7 @@ const styles = createStyles(({ palette, texts }) => ({
     paddingHorizontal: 10,
     justifyContent: 'center',
     borderWidth: 1,
-    borderRadius: corner,
+    borderRadius: cornerRadius,
     borderColor: palette.primary.main,
   },
   actionText: texts.strong,

@@ -1,6 +1,6 @@
 import { Text, useWindowDimensions, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { boxWidth, SizeBox } from '@/features/product/screens/choosing/SizeBox';
+import { getSizeBoxWidth, SizeBox } from '@/features/product/screens/choosing/SizeBox';
 import { productLabels } from '@/features/product/state/productLabels';
 import { toList } from '@/services/records';
 import { createStyles } from '@/ui/theme';
@@ -25,7 +25,7 @@ export function FavouriteSize({ product, onClose, onAdd }: Props) {
   const dispatch = useDispatch();
   const { data: selection } = useSelector(getFavouriteSizeSelector);
   const sizes = toList(product.variants);
-  const width = boxWidth(sizes, useWindowDimensions());
+  const width = getSizeBoxWidth(sizes, useWindowDimensions());
   // The stored selection may belong to another favourite.
   const chosenSize = sizes.find(({ code }) => code && code === selection.code);
   return (

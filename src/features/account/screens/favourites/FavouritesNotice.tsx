@@ -69,6 +69,6 @@ const styles = createStyles(({ texts }) => ({
   picture: { width: 240, height: 240, backgroundColor: 'transparent' },
   texts: { gap: 8, maxWidth: 320 },
   title: { ...texts.heading, textAlign: 'center' },
-  text: { ...texts.quiet, textAlign: 'center' },
+  text: { ...texts.secondary, textAlign: 'center' },
   button: { alignSelf: 'stretch' },
 }));

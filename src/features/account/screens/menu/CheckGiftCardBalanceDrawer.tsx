@@ -16,11 +16,11 @@ const CARD_NUMBER_LENGTH = 16;
 
 export function CheckGiftCardBalanceDrawer({ onClose }: { onClose: () => void }) {
   const [cardNumber, setCardNumber] = useState('');
-  const { data, isAwaited, fetched, error, send, forget } = useSubmit(giftCardBalance);
+  const { data, isSubmitting, fetched, error, send, clearResponse } = useSubmit(giftCardBalance);
 
   const changeNumber = (text: string) => {
     setCardNumber(text.replace(/\D/g, '').slice(0, CARD_NUMBER_LENGTH));
-    forget();
+    clearResponse();
   };
   const errorMessage = error
     ? 'Something went wrong. Please try again.'
@@ -70,7 +70,7 @@ export function CheckGiftCardBalanceDrawer({ onClose }: { onClose: () => void })
               label="PROCEED"
               onPress={() => send({ cardNumber })}
               disabled={cardNumber.length < CARD_NUMBER_LENGTH}
-              busy={isAwaited}
+              busy={isSubmitting}
             />
           </ResponsivePair>
         </View>

@@ -2,8 +2,14 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { AlertManager } from '@/services/alerts/alertManager';
 import { navigationRef } from '@/services/navigation/navigation';
 import { OverlayHost } from '@/ui/views/Overlay';
-import { fault, freshStart, received, remember, sdkEvents } from '../../../../../jest/app';
-import { hold } from '../../../../../jest/hold';
+import {
+  getReceivedRequests,
+  getSdkEvents,
+  resetAppAndSandbox,
+  setStoredValues,
+  simulateFault,
+} from '../../../../../jest/app';
+import { holdResponse } from '../../../../../jest/holdResponse';
 import { openRoute } from '../../../../../jest/route';
 import { issueTokens } from '../../../../../sandbox/tokens';
 import { world } from '../../../../../sandbox/world';
@@ -22,7 +28,7 @@ const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('butto
 async function openSignedIn({ firstName = 'Asha' } = {}) {
   const [asha] = world.shoppers;
   const { uid, customerPK } = asha ?? {};
-  remember({
+  setStoredValues({
     loggedIn_access_token: issueTokens(asha).access_token,
     rnas: { userReducer: { data: { uid, customerPK, firstName }, fetched: true } },
   });
@@ -30,7 +36,7 @@ async function openSignedIn({ firstName = 'Asha' } = {}) {
   await screen.findByText('Order History');
 }
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 test('a guest sees an invitation to sign in and groups of links, with only one group open', async () => {
   await openMenu();
@@ -66,7 +72,7 @@ test.each(MENUS)(
   'the gift card balance check appears once if the menu has %s',
   async (_, childNodes, links) => {
     const navNodes = [{ nodeId: 'more', nodeType: 'MORE', childNodes }];
-    await fault({ match: 'navigationNodes', times: 2, status: 200, body: { navNodes } });
+    await simulateFault({ match: 'navigationNodes', times: 2, status: 200, body: { navNodes } });
     await openMenu();
     const groups = await screen.findAllByTestId('menu_app_accordion_touch');
     expect(groups).toHaveLength(Math.max(childNodes.length, 1));
@@ -90,22 +96,22 @@ describe('gift card balance', () => {
     await openDrawer();
     type('6003 5100-0000 482');
     press('PROCEED');
-    expect(await received('gift-card')).toEqual([]);
+    expect(await getReceivedRequests('gift-card')).toEqual([]);
     type('6003 5100-0000 4820');
     press('PROCEED');
     await screen.findByText('Please enter a valid gift card number');
 
-    const deliverResponse = hold('gift-card');
+    const deliverResponse = holdResponse('gift-card');
     type('6003510000004821');
     expect(screen.queryByText('Please enter a valid gift card number')).toBeNull();
     press('PROCEED');
-    await waitFor(async () => expect(await received('gift-card')).toHaveLength(2));
+    await waitFor(async () => expect(await getReceivedRequests('gift-card')).toHaveLength(2));
     type('6003510000004839');
     press('PROCEED');
     await screen.findByText('₹50,000');
     await act(deliverResponse);
     screen.getByText('₹50,000');
-    const [first] = await received('users/anonymous/gift-card/balance?appId=IPHONE');
+    const [first] = await getReceivedRequests('users/anonymous/gift-card/balance?appId=IPHONE');
     expect(JSON.parse(first?.body ?? '')).toEqual({ cardNumber: 'left out', pin: '' });
 
     press('CHECK ANOTHER GIFT CARD BALANCE');
@@ -115,33 +121,33 @@ describe('gift card balance', () => {
   test('after an error, a signed-in shopper can request the balance of a gift card again', async () => {
     await openSignedIn();
     await openDrawer();
-    await fault({ match: 'gift-card', times: 1, status: 500, body: {} });
+    await simulateFault({ match: 'gift-card', times: 1, status: 500, body: {} });
     type('6003510000004821');
     press('PROCEED');
     await screen.findByText('Something went wrong. Please try again.');
     press('PROCEED');
     await screen.findByText('₹500');
-    expect(await received('users/asha.menon%40mail.test/gift-card')).toHaveLength(2);
+    expect(await getReceivedRequests('users/asha.menon%40mail.test/gift-card')).toHaveLength(2);
   });
 });
 
 test('the credit appears when it has loaded, and a new name after a visit to the profile', async () => {
-  await fault({ match: 'walletDetails', times: 1, status: 500, body: {} });
+  await simulateFault({ match: 'walletDetails', times: 1, status: 500, body: {} });
   await openSignedIn({ firstName: 'Aisha' });
-  await waitFor(async () => expect(await received('walletDetails')).toHaveLength(1));
+  await waitFor(async () => expect(await getReceivedRequests('walletDetails')).toHaveLength(1));
   expect(screen.queryByText(/₹/)).toBeNull();
   press('Aisha');
   expect(navigationRef.getCurrentRoute()?.name).toBe('WebView');
   act(() => navigationRef.goBack());
   await screen.findByText('Asha Menon');
   await screen.findByText('₹350');
-  const [{ data } = { data: {} }] = await sdkEvents('my_account_page');
+  const [{ data } = { data: {} }] = await getSdkEvents('my_account_page');
   expect(data).toMatchObject({ event_label: 'Profile' });
 });
 
 test('a failed sign-out shows an error, and the shopper stays signed in', async () => {
   await openSignedIn();
-  await fault({ match: 'mobilelogin/logout', times: 1, status: 500, body: {} });
+  await simulateFault({ match: 'mobilelogin/logout', times: 1, status: 500, body: {} });
   press('Sign Out');
   await waitFor(() =>
     expect(AlertManager.getAlertState().stripData?.message).toBe(
@@ -153,5 +159,5 @@ test('a failed sign-out shows an error, and the shopper stays signed in', async 
   await screen.findByRole('button', { name: 'SIGN IN OR SIGN UP' });
   expect(AlertManager.getAlertState().stripData).toBeNull();
   // The credit isn't requested for a guest.
-  expect(await received('walletDetails')).toHaveLength(1);
+  expect(await getReceivedRequests('walletDetails')).toHaveLength(1);
 });

@@ -54,7 +54,7 @@ export function NavLoginUser({ userName }: { userName: string }) {
   const credit = useSelector(getCreditBalanceValue);
   const { customerPK } = useSelector(getUserInfo);
   // A sign-out removes `customerPK` first. From then on, the credit must not be requested any more.
-  useRequest(wallet, customerPK ? {} : undefined, 'visit');
+  useRequest(wallet, customerPK ? {} : undefined, 'onVisit');
 
   // The shopper may have changed their name on the profile page, so load it again. If they have deleted their account
   // there, there is nothing to load.

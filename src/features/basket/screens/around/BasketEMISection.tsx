@@ -3,7 +3,7 @@ import { Pressable, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { InstallmentDialog } from '@/features/product/screens/offers/InstallmentDialog';
 import { createStyles } from '@/ui/theme';
-import { HelpMark } from '@/ui/views/HelpMark';
+import { HelpIcon } from '@/ui/views/HelpIcon';
 import { Icon } from '@/ui/views/Icon';
 import { getCartEligibilityForEmiStatus } from '../../state/cart';
 
@@ -30,7 +30,7 @@ export function BasketEMISection() {
       {isOpen && (
         <Pressable onPress={() => showBanks(true)} accessibilityRole="button" style={styles.row}>
           <Text style={styles.text}>Congrats! You can pay for this order in easy installments.</Text>
-          <HelpMark />
+          <HelpIcon />
         </Pressable>
       )}
       <InstallmentDialog from="cart" showDialog={areBanksShown} onClickCloseDialog={showBanks} />

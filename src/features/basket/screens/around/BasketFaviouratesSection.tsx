@@ -2,8 +2,8 @@
 import { Pressable, ScrollView, Text, View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
 import { WISHLIST_PAGE_URL } from '@/config/appConstants';
-import { priceTexts } from '@/features/catalogue/screens/Price';
-import { MEMBERS_OFFER } from '@/features/catalogue/state/prices';
+import { priceStyles } from '@/features/catalogue/screens/Price';
+import { MEMBER_BEST_PRICE_LABEL } from '@/features/catalogue/state/prices';
 import { getLandingPageData } from '@/features/loyalty/state/landingPage';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { navigate } from '@/services/navigation/navigation';
@@ -29,11 +29,11 @@ function BestPrice({ product }: { product: FavouriteProduct }) {
   const { isLoyal } = useSelector(getLandingPageData);
   const { fevBestPrice = 0, price } = product;
   if (fevBestPrice <= 0 || fevBestPrice >= (price?.value ?? 0)) return null;
-  const label = isLoyal ? MEMBERS_OFFER : 'Best price';
+  const label = isLoyal ? MEMBER_BEST_PRICE_LABEL : 'Best price';
   return (
-    <Text style={priceTexts.best} numberOfLines={2}>
+    <Text style={priceStyles.best} numberOfLines={2}>
       {`${label} `}
-      <Text style={priceTexts.bestValue}>{`₹${fevBestPrice}`}</Text>
+      <Text style={priceStyles.bestValue}>{`₹${fevBestPrice}`}</Text>
     </Text>
   );
 }
@@ -94,11 +94,11 @@ function UsersFavItemsCard({ product }: { product: FavouriteProduct }) {
         pointerEvents={isAvailable ? 'auto' : 'none'}
       >
         <View>
-          <CompactText style={priceTexts.price} numberOfLines={2}>
-            <Text style={priceTexts.sign}>₹</Text>
+          <CompactText style={priceStyles.price} numberOfLines={2}>
+            <Text style={priceStyles.sign}>₹</Text>
             {price?.value}
             {!!basePrice?.value && '  '}
-            {!!basePrice?.value && <Text style={priceTexts.wasPrice}>₹{basePrice.value}</Text>}
+            {!!basePrice?.value && <Text style={priceStyles.wasPrice}>₹{basePrice.value}</Text>}
           </CompactText>
           <BestPrice product={product} />
         </View>

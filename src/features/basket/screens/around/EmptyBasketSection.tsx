@@ -9,7 +9,7 @@ import { useRequest } from '@/services/useRequest';
 import { RemoteImage } from '@/ui/images/RemoteImage';
 import { getEmptyBasketIcon } from '@/ui/images/shopImages';
 import { createStyles } from '@/ui/theme';
-import { corner } from '@/ui/theme/brand';
+import { cornerRadius } from '@/ui/theme/brand';
 
 const MESSAGE =
   BUILD_CONCEPT === 'nesterra'
@@ -55,7 +55,7 @@ const styles = createStyles(({ palette, texts }) => ({
   section: { paddingTop: 48 },
   picture: { width: 222, height: 123, alignSelf: 'center' },
   message: { ...texts.heading, paddingTop: 24, paddingHorizontal: 32, textAlign: 'center' },
-  hint: { ...texts.quiet, paddingTop: 32, paddingHorizontal: 32, textAlign: 'center' },
+  hint: { ...texts.secondary, paddingTop: 32, paddingHorizontal: 32, textAlign: 'center' },
   // Reserves the height, so that nothing moves when the departments have loaded.
   row: { flexGrow: 1, minHeight: 76, justifyContent: 'center', gap: 12, padding: 16 },
   department: {
@@ -63,7 +63,7 @@ const styles = createStyles(({ palette, texts }) => ({
     paddingHorizontal: 16,
     justifyContent: 'center',
     borderWidth: 1,
-    borderRadius: corner,
+    borderRadius: cornerRadius,
     borderColor: palette.primary.main,
   },
   pressed: { opacity: 0.6 },

@@ -50,5 +50,5 @@ export function DrawerSheet({ title, note, onClose, onBack, children, foot }: Pr
 const styles = createStyles(({ palette, texts }) => ({
   sheet: { paddingHorizontal: SHEET_MARGIN, paddingBottom: 16, gap: 16 },
   foot: { padding: 16, borderTopWidth: 1, borderTopColor: palette.divider },
-  note: texts.quiet,
+  note: texts.secondary,
 }));

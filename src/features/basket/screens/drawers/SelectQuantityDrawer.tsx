@@ -6,7 +6,7 @@ import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
 import { getUserResponse } from '@/services/session/user';
 import type { RootState } from '@/shell/store/reducers';
 import { Button } from '@/ui/views/Button';
-import { Choices } from '@/ui/views/Choices';
+import { ChoiceChips } from '@/ui/views/ChoiceChips';
 import { getCartEntries } from '../../state/cart';
 import { hideCartDrawer, type ItemDrawer } from '../../state/page';
 import { getSelectableQuantities, getUnitsInOtherRows } from '../../state/quantities';
@@ -40,7 +40,7 @@ export function SelectQuantityDrawer({ item, stepCard }: ItemDrawer) {
   };
   return (
     <DrawerSheet title="Select Quantity">
-      <Choices choices={choices} chosen={newQuantity} onChoose={setQuantity} margin={SHEET_MARGIN} />
+      <ChoiceChips choices={choices} chosen={newQuantity} onChoose={setQuantity} margin={SHEET_MARGIN} />
       <Button label="SELECT" onPress={select} />
     </DrawerSheet>
   );

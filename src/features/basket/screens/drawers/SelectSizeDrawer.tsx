@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useDispatch, useStore } from 'react-redux';
 import type { RootState } from '@/shell/store/reducers';
 import { Button } from '@/ui/views/Button';
-import { Choices } from '@/ui/views/Choices';
+import { ChoiceChips } from '@/ui/views/ChoiceChips';
 import {
   type FavouriteProduct,
   getFavouriteItemSelectedState,
@@ -36,7 +36,7 @@ export function SelectSizeDrawer({ product }: { product: FavouriteProduct }) {
   };
   return (
     <DrawerSheet title="Select size">
-      <Choices
+      <ChoiceChips
         choices={sizes.map((choice) => ({
           value: choice.code,
           label: choice.size,

@@ -55,6 +55,6 @@ export function BasketItemsSection() {
 
 const styles = createStyles(({ palette, texts }) => ({
   title: { ...texts.heading, paddingHorizontal: 16, paddingTop: 16 },
-  combos: { ...texts.quiet, fontSize: 13 },
+  combos: { ...texts.secondary, fontSize: 13 },
   row: { padding: 16, borderBottomWidth: 6, borderBottomColor: palette.background.grey1 },
 }));

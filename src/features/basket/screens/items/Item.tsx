@@ -2,14 +2,14 @@ import { Pressable, Text, View } from 'react-native';
 import { useDispatch } from 'react-redux';
 import { navigate } from '@/services/navigation/navigation';
 import { createStyles } from '@/ui/theme';
-import { corner } from '@/ui/theme/brand';
+import { cornerRadius } from '@/ui/theme/brand';
 import { TextLink } from '@/ui/views/TextLink';
 import type { CartItem } from '../../state/cartItems';
 import { showCartDrawer } from '../../state/page';
 import { handleCartGAEvents } from '../itemReports';
-import { CouponStatus, ItemDeliveryIn, ItemSpecifications, ReturnPolicy } from './ItemFacts';
+import { CouponStatus, ItemDeliveryIn, ItemSpecifications, ReturnPolicy } from './ItemDetails';
+import { ItemImage } from './ItemImage';
 import { ItemLayout } from './ItemLayout';
-import { ItemPicture } from './ItemPicture';
 import { ItemPrices } from './ItemPrices';
 import { useMoveToFavourites } from './useMoveToFavourites';
 
@@ -38,13 +38,13 @@ export function Item({ item, stepCard = false }: Props) {
   return (
     <ItemLayout
       isSoldOut={isSoldOut}
-      picture={
+      image={
         <Pressable onPress={open} disabled={!open} accessible={false} tabIndex={-1}>
-          <ItemPicture item={item} />
+          <ItemImage item={item} />
         </Pressable>
       }
       onRemove={() => dispatch(showCartDrawer({ type: 'SHOW_ITEM_DRAWER', data: { item, stepCard } }))}
-      move={<TextLink label="Move to favourites" disabled={isSubscriptionItem} onPress={move} />}
+      moveLink={<TextLink label="Move to favourites" disabled={isSubscriptionItem} onPress={move} />}
     >
       {open ? (
         <Pressable
@@ -101,7 +101,7 @@ const styles = createStyles(({ palette, texts }) => ({
     paddingHorizontal: 12,
     justifyContent: 'center',
     borderWidth: 1,
-    borderRadius: corner,
+    borderRadius: cornerRadius,
     borderColor: palette.divider,
   },
   pressed: { opacity: 0.6 },

@@ -7,17 +7,17 @@ import { TextLink } from '@/ui/views/TextLink';
 export const LINE_GAP = 6;
 
 interface Props {
-  picture: ReactNode;
+  image: ReactNode;
   /** The texts about the item. */
   children: ReactNode;
   onRemove: () => void;
   /** Link that moves the item, for example to the favourites. */
-  move: ReactNode;
+  moveLink: ReactNode;
   isSoldOut?: boolean;
 }
 
 /** Arranges the parts of an item, in the online basket and in the basket of a store. */
-export const ItemLayout = ({ picture, children, onRemove, move, isSoldOut }: Props) => (
+export const ItemLayout = ({ image: picture, children, onRemove, moveLink: move, isSoldOut }: Props) => (
   <View>
     <View style={[styles.details, isSoldOut && styles.soldOut]}>
       {picture}

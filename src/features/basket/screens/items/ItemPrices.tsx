@@ -37,7 +37,7 @@ export const ItemPrices = ({ item, isMembersPrice, isBestPrice }: Props) => (
 
 const styles = createStyles(({ texts }) => ({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8 },
-  former: { ...texts.quiet, textDecorationLine: 'line-through' },
+  former: { ...texts.secondary, textDecorationLine: 'line-through' },
   price: { ...texts.title, lineHeight: 24 },
   best: { marginVertical: 3 },
   saved: { ...texts.strong, fontSize: 13, color: statusColors.good },

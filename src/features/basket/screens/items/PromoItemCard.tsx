@@ -3,8 +3,8 @@ import { type ComponentType, useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { createStyles, theme } from '@/ui/theme';
 import type { CartCombo, CartItem } from '../../state/cartItems';
-import { ComboPictures } from './ComboPictures';
-import { CouponStatus, Fact } from './ItemFacts';
+import { ComboImages } from './ComboImages';
+import { CouponStatus, LabelledValue } from './ItemDetails';
 import { LINE_GAP } from './ItemLayout';
 import { ItemPrices } from './ItemPrices';
 
@@ -25,13 +25,13 @@ export function PromoItemCard({ entry, Item }: Props) {
   return (
     <View>
       <View style={styles.summary}>
-        <ComboPictures images={entry.images} />
+        <ComboImages images={entry.images} />
         <View style={styles.texts}>
           <Text style={styles.name}>{entry.name}</Text>
           <ItemPrices item={entry} />
           <CouponStatus appliedVoucherData={entry.appliedVoucherData} />
-          <Fact label="Colour:" value={entry.color} />
-          <Fact label="Size:" value={entry.size} />
+          <LabelledValue label="Colour:" value={entry.color} />
+          <LabelledValue label="Size:" value={entry.size} />
           {!isReturnable && <Text style={styles.strong}>Non-returnable</Text>}
         </View>
       </View>

@@ -2,18 +2,18 @@
 import { BUILD_CONCEPT } from 'build:concept';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { OverlayHost } from '@/ui/views/Overlay';
-import { fault, freshStart, scenario } from '../../../../../jest/app';
-import { fillBasket, inStock, openAsOwner } from '../../../../../jest/basket';
+import { loadScenario, resetAppAndSandbox, simulateFault } from '../../../../../jest/app';
+import { fillBasket, inStockCodes, signInAsOwner } from '../../../../../jest/basket';
 import { openRoute } from '../../../../../jest/route';
-import { sample } from '../../../../../sandbox/baskets';
+import { findSample } from '../../../../../sandbox/basketScenarios';
 import { memberships } from '../../../../../sandbox/catalogue/unlisted';
-import { cartRecord } from '../../../../../sandbox/services/commerce/carts/record';
+import { toCartRecord } from '../../../../../sandbox/services/commerce/carts/cartRecord';
 import { world } from '../../../../../sandbox/world';
 import { onBeforeBasketPageLoadAction } from '../../state/requests';
 import { BasketDrawer } from '../drawers/BasketDrawer';
 import { BasketItemsSection } from './BasketItemsSection';
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 /** Opens the basket, and returns a function that loads it again. */
 async function openBasket() {
@@ -33,10 +33,15 @@ async function openBasket() {
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
 
 test.each([
-  ['a product that is low in stock', sample(BUILD_CONCEPT, 'One left of each size'), 2, /^Item low in stock/],
+  [
+    'a product that is low in stock',
+    findSample(BUILD_CONCEPT, 'One left of each size'),
+    2,
+    /^Item low in stock/,
+  ],
   [
     'a product with a limit per order',
-    sample(BUILD_CONCEPT, 'At most two in one order'),
+    findSample(BUILD_CONCEPT, 'At most two in one order'),
     3,
     /^Maximum allowed/,
   ],
@@ -52,10 +57,10 @@ test.each([
 });
 
 test('a valid quantity stays selected even if the limit per order is unknown', async () => {
-  const cart = fillBasket([[inStock[0] ?? '', 3]]);
-  const response = JSON.stringify(cartRecord(cart));
+  const cart = fillBasket([[inStockCodes[0] ?? '', 3]]);
+  const response = JSON.stringify(toCartRecord(cart));
   const body: unknown = JSON.parse(response, (name, value) => (name === 'threshold' ? undefined : value));
-  await fault({ match: `/${cart.code}?`, times: 99, status: 200, body });
+  await simulateFault({ match: `/${cart.code}?`, times: 99, status: 200, body });
   const load = await openBasket();
   press(/^Quantity/);
   press('SELECT');
@@ -64,10 +69,10 @@ test('a valid quantity stays selected even if the limit per order is unknown', a
 });
 
 test('an item offers a lower quantity if a combo contains the same product', async () => {
-  await scenario('basket-combo');
+  await loadScenario('basket-combo');
   const cart = world.carts.find(({ concept, owner }) => concept === BUILD_CONCEPT && owner);
   if (!cart) throw new Error('No such basket');
-  openAsOwner(cart);
+  signInAsOwner(cart);
   await openBasket();
   fireEvent.press(screen.getAllByRole('button', { name: /^Quantity/ }).at(-1) as never);
   fireEvent.press(screen.getAllByRole('radio').at(-1) as never);
@@ -76,10 +81,10 @@ test('an item offers a lower quantity if a combo contains the same product', asy
 });
 
 test('a closed combo opens if one of its products is sold out', async () => {
-  await scenario('basket-combo');
+  await loadScenario('basket-combo');
   const cart = world.carts.find(({ concept, owner }) => concept === BUILD_CONCEPT && owner);
   if (!cart) throw new Error('No such basket');
-  openAsOwner(cart);
+  signInAsOwner(cart);
   const load = await openBasket();
   press(/^View combo/);
   press(/^Hide combo/);

@@ -7,13 +7,13 @@ import { getBasketProcessingStatus } from '../../state/page';
 /**
  * Covers the basket while it changes, because the shopper must not tap items or rely on prices that are out of date.
  */
-export const BasketCover = () => (
+export const BasketLoadingOverlay = () => (
   <View style={styles.cover} testID="basket_loader" aria-busy>
     <Spinner style={styles.spinner} />
   </View>
 );
 
-export const BasketLoader = () => useSelector(getBasketProcessingStatus) && <BasketCover />;
+export const BasketLoader = () => useSelector(getBasketProcessingStatus) && <BasketLoadingOverlay />;
 
 const styles = createStyles(({ palette }) => ({
   cover: {

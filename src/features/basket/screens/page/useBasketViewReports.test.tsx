@@ -2,16 +2,16 @@ import { BUILD_CONCEPT } from 'build:concept';
 import { useRoute } from '@react-navigation/native';
 import { act, waitFor } from '@testing-library/react-native';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
-import { freshStart, sdkEvents } from '../../../../../jest/app';
+import { getSdkEvents, resetAppAndSandbox } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
 import { updateCartDetailsFromAddToBasketSaga } from '../../state/cart';
-import type { CartAnswerEntry } from '../../state/cartAnswer';
+import type { CartResponseEntry } from '../../state/cartResponse';
 import { getFormattedCartResponseData } from '../../state/formattedCart';
 import { useBasketViewReports } from './useBasketViewReports';
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
-const line = (name: string, category?: string): CartAnswerEntry => ({
+const line = (name: string, category?: string): CartResponseEntry => ({
   quantity: 1,
   product: {
     code: name,
@@ -20,7 +20,7 @@ const line = (name: string, category?: string): CartAnswerEntry => ({
     categories: category ? [{ name: category, code: category }] : [],
   },
 });
-const basket = (total: number, ...entries: CartAnswerEntry[]) =>
+const basket = (total: number, ...entries: CartResponseEntry[]) =>
   updateCartDetailsFromAddToBasketSaga(
     getFormattedCartResponseData({ totalPrice: { value: total }, totalUnitCount: entries.length, entries }),
   );
@@ -45,10 +45,10 @@ test('each basket that the shopper sees is reported once, with the products of i
   act(() => navigationRef.goBack());
   show(basket(150, combo));
   await waitFor(async () =>
-    expect((await sdkEvents('view_cart')).map(({ data }) => data.value)).toEqual([100, 150]),
+    expect((await getSdkEvents('view_cart')).map(({ data }) => data.value)).toEqual([100, 150]),
   );
   const brand = `Own/${BUILD_CONCEPT}`;
-  expect((await sdkEvents('EVENT_BASKET_VIEW')).map(({ data }) => data)).toEqual([
+  expect((await getSdkEvents('EVENT_BASKET_VIEW')).map(({ data }) => data)).toEqual([
     expect.objectContaining({ 'Product name': 'Shirt', 'brand/concept': brand, category_name: 'Tops' }),
     expect.objectContaining({
       'Product name': ['Shirt', 'Hat'],

@@ -5,7 +5,7 @@ import { useSelector, useStore } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getCartPageEventData } from '@/services/reports/checkoutEventData';
 import { logMoengageEvent } from '@/services/reports/marketing';
-import { newCheckoutEventTracker } from '@/services/reports/shopping';
+import { newCheckoutEventTracker } from '@/services/reports/shoppingEvents';
 import type { RootState } from '@/shell/store/reducers';
 import { getCartData } from '../../state/cart';
 import type { FormattedCart } from '../../state/formattedCart';

@@ -1,6 +1,6 @@
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { HAS_VAN } from '@/features/checkout/state/deliverySlots';
+import { DELIVERS_FURNITURE } from '@/features/checkout/state/deliverySlots';
 import { handleDrawerEventData } from '@/services/reports/cartEventData';
 import { createStyles } from '@/ui/theme';
 import { statusColors } from '@/ui/theme/statusColors';
@@ -39,7 +39,7 @@ export function BasketPriceBreakupDrawer() {
   const units = useSelector(gettTotalUnitCount);
   // Shops without their own furniture van show its charge only in the checkout.
   const rows = useSelector(getPriceBreakupRows).filter(
-    ({ label }) => HAS_VAN || !label.startsWith('Furniture'),
+    ({ label }) => DELIVERS_FURNITURE || !label.startsWith('Furniture'),
   );
   const close = () => dispatch(hideCartDrawer());
   const hide = () => {

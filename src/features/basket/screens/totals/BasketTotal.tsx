@@ -2,7 +2,7 @@ import { useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
 import { Button } from '@/ui/views/Button';
 import { getCartData, getCartTotalPrice, getCheckoutCTADisableState } from '../../state/cart';
-import { TotalBand } from './TotalBand';
+import { TotalBar } from './TotalBar';
 
 interface Props {
   link: string;
@@ -14,9 +14,9 @@ export function BasketTotal({ onProceed, ...link }: Props) {
   const isDisabled = useSelector(getCheckoutCTADisableState);
   const { shippingCharges } = useSelector(getCartData);
   return (
-    <TotalBand
+    <TotalBar
       total={useSelector(getCartTotalPrice)}
-      mayGrowByShipping={!shippingCharges && BUILD_CONCEPT !== 'auralis'}
+      showShippingNote={!shippingCharges && BUILD_CONCEPT !== 'auralis'}
       button={<Button label="PROCEED" disabled={isDisabled} onPress={onProceed} />}
       {...link}
     />

@@ -1,14 +1,14 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { freshStart } from '../../../../../jest/app';
+import { resetAppAndSandbox } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
 import { updateCartDetailsFromAddToBasketSaga } from '../../state/cart';
-import type { CartAnswer } from '../../state/cartAnswer';
+import type { CartResponse } from '../../state/cartResponse';
 import { getFormattedCartResponseData } from '../../state/formattedCart';
 import { FreeShippingNudge } from './FreeShippingNudge';
 
 jest.mock('build:concept', () => ({ BUILD_CONCEPT: 'nesterra' }));
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 const row = (value: number, facts = {}) => ({
   quantity: 1,
@@ -18,7 +18,7 @@ const row = (value: number, facts = {}) => ({
 
 async function openNudge() {
   const { store } = await openRoute('Cart', {}, FreeShippingNudge);
-  return (response: CartAnswer) =>
+  return (response: CartResponse) =>
     act(
       () => void store.dispatch(updateCartDetailsFromAddToBasketSaga(getFormattedCartResponseData(response))),
     );
@@ -35,7 +35,7 @@ test('a closed banner appears again when the total changes, and then stays', asy
   expect([500, 1200, 500].map(isShownAt)).toEqual([false, true, true]);
 });
 
-test.each<[string, RegExp, CartAnswer]>([
+test.each<[string, RegExp, CartResponse]>([
   ['small items for more than ₹999', /^Good news!/, { entries: [row(1000)] }],
   [
     'small items for less than ₹999, with a gift card',

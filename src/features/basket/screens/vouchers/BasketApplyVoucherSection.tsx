@@ -19,8 +19,8 @@ import {
 } from '../../state/forms';
 import { getBasketProcessingStatus } from '../../state/page';
 import { applyVoucherAction, removeVoucherAction } from '../../state/requests';
-import { CodeForm } from './CodeForm';
 import { reportOfferEvent } from './usePromoCodes';
+import { VoucherCodeForm } from './VoucherCodeForm';
 
 const MIN_CODE_LENGTH = 3;
 const RESULT_DURATION_MS = 2000;
@@ -69,7 +69,7 @@ function BasketApplyVoucherFormSection({ showNewPromoCodeOffer = false }: Props)
     }
   };
   return (
-    <CodeForm
+    <VoucherCodeForm
       label={showNewPromoCodeOffer ? 'Enter offer code' : 'Enter voucher code'}
       code={refundCode}
       onType={updateCode}
@@ -77,7 +77,7 @@ function BasketApplyVoucherFormSection({ showNewPromoCodeOffer = false }: Props)
       onSubmit={apply}
       button={<Button label="Apply" disabled={!isReady} onPress={apply} />}
       message={message}
-      isRefused={status === 'error'}
+      isRejected={status === 'error'}
     />
   );
 }

@@ -2,7 +2,7 @@
 import { Pressable, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { CountdownTimer } from '@/features/content/screens/CountdownTimer';
-import { isTimed } from '@/features/content/screens/OfferCard';
+import { hasOfferCountdown } from '@/features/content/screens/OfferCard';
 import { createStyles } from '@/ui/theme';
 import { AnnouncedText } from '@/ui/views/AnnouncedText';
 import { CustomRadioButton } from '@/ui/views/CustomRadioButton';
@@ -50,7 +50,9 @@ export function BasketCartPromotionsContainer() {
             >
               <Text style={styles.title}>{title}</Text>
               {!!message && <Text style={styles.text}>{message}</Text>}
-              {isTimed && !!endDate && <CountdownTimer endDate={endDate} isModal={showNewPromoCodeOffer} />}
+              {hasOfferCountdown && !!endDate && (
+                <CountdownTimer endDate={endDate} isModal={showNewPromoCodeOffer} />
+              )}
               {!!error && <AnnouncedText style={styles.error}>{error}</AnnouncedText>}
             </Pressable>
             {(isApplied || isAppliedVoucher) && <TextLink label="Remove" onPress={() => remove(code)} />}
@@ -68,6 +70,6 @@ const styles = createStyles(({ palette, texts }) => ({
   pressed: { opacity: 0.6 },
   texts: { flex: 1, gap: 2 },
   title: texts.strong,
-  text: texts.quiet,
+  text: texts.secondary,
   error: texts.error,
 }));

@@ -83,7 +83,7 @@ const styles = createStyles(({ palette, texts }) => ({
   pressed: { opacity: 0.6 },
   texts: { flex: 1, gap: 2 },
   title: texts.title,
-  text: texts.quiet,
+  text: texts.secondary,
   saved: { color: statusColors.good },
   warning: texts.error,
   link: {

@@ -2,8 +2,8 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { alertChannel } from '@/services/alerts/alertManager';
 import { configRequestSuccess } from '@/services/configuration/configSelectors';
 import { OverlayHost } from '@/ui/views/Overlay';
-import { fault, freshStart, received } from '../../../../../jest/app';
-import { fillBasket, inStock } from '../../../../../jest/basket';
+import { getReceivedRequests, resetAppAndSandbox, simulateFault } from '../../../../../jest/app';
+import { fillBasket, inStockCodes } from '../../../../../jest/basket';
 import { openRoute } from '../../../../../jest/route';
 import { getTotalItems } from '../../state/cart';
 import { hideCartDrawer } from '../../state/page';
@@ -11,8 +11,8 @@ import { onBeforeBasketPageLoadAction } from '../../state/requests';
 import { BasketDrawer } from '../drawers/BasketDrawer';
 import { PromoCodesSection } from './PromoCodesSection';
 
-const [CHEAP_ITEM = ''] = inStock;
-const EXPENSIVE_ITEMS = inStock.slice(0, 3).map((code) => [code, 5] as [string, number]);
+const [CHEAP_ITEM = ''] = inStockCodes;
+const EXPENSIVE_ITEMS = inStockCodes.slice(0, 3).map((code) => [code, 5] as [string, number]);
 
 async function open(
   showNewPromoCodeOffer: boolean,
@@ -36,7 +36,7 @@ async function open(
 }
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 test('two quick taps apply a coupon only once, and it can be removed again', async () => {
   const { cart } = await open(true);
@@ -47,7 +47,7 @@ test('two quick taps apply a coupon only once, and it can be removed again', asy
   expect(cart.vouchers).toEqual(['TREAT200']);
   press('Remove');
   await screen.findByText('Save up to');
-  expect((await received('/vouchers')).map(({ method }) => method)).toEqual(['POST', 'DELETE']);
+  expect((await getReceivedRequests('/vouchers')).map(({ method }) => method)).toEqual(['POST', 'DELETE']);
 });
 
 test.each([
@@ -85,12 +85,12 @@ test('a rejected voucher code shows an error in the drawer, or a toast after the
   };
   await enter();
   await screen.findByText("We're sorry this promo code is invalid. Please try again");
-  expect((await received('/vouchers'))[0]?.body).toContain('voucherId=nope&');
+  expect((await getReceivedRequests('/vouchers'))[0]?.body).toContain('voucherId=nope&');
   await waitFor(() => expect(store.getState().basket.refundForm.refundCode).toBe(''));
 
   act(() => void store.dispatch(hideCartDrawer()));
   await waitFor(() => expect(screen.queryByLabelText('Enter voucher code')).toBeNull());
-  await fault({ match: '/vouchers', times: 1, delayMs: 200 });
+  await simulateFault({ match: '/vouchers', times: 1, delayMs: 200 });
   await enter();
   act(() => void store.dispatch(hideCartDrawer()));
   await waitFor(() => expect(alertChannel.get().stripVisible).toBe(true));

@@ -7,7 +7,12 @@ import { alertChannel } from '@/services/alerts/alertManager';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
 import { userRequestSuccess } from '@/services/session/user';
 import { OverlayHost } from '@/ui/views/Overlay';
-import { fault, freshStart, received, remember } from '../../../../../jest/app';
+import {
+  getReceivedRequests,
+  resetAppAndSandbox,
+  setStoredValues,
+  simulateFault,
+} from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
 import { catalogue } from '../../../../../sandbox/catalogue';
 import { issueTokens } from '../../../../../sandbox/tokens';
@@ -31,7 +36,7 @@ async function openCheckoutAs(who: number) {
   const [product] = catalogue[BUILD_CONCEPT].products;
   const cart = makeCart(BUILD_CONCEPT, shopper);
   cart.entries = [{ code: product?.sizes[0]?.code ?? '', quantity: 1 }];
-  remember({
+  setStoredValues({
     loggedIn_access_token: issueTokens(shopper).access_token,
     _kvnemail: shopper?.uid,
     _kvnub: cart.code,
@@ -55,13 +60,13 @@ const getFieldValue = (label: string) => screen.getByLabelText(label).props.valu
 const getSpinners = () =>
   screen.queryAllByTestId(/^shipping_address_form_(city|state)_loader$/, { includeHiddenElements: true });
 const getPostedAddresses = async () =>
-  (await received('/addresses'))
+  (await getReceivedRequests('/addresses'))
     .filter(({ method }) => method === 'POST')
     .map(({ body }) => new URLSearchParams(body));
 
 beforeEach(async () => {
   jest.useFakeTimers();
-  await freshStart();
+  await resetAppAndSandbox();
 });
 afterEach(() => jest.useRealTimers());
 
@@ -113,7 +118,7 @@ test.each([
     fireEvent.changeText(input, second);
     fireEvent(input, 'blur');
     expect(screen.getByRole('alert')).toHaveTextContent(message);
-    expect(await received('cp/pincode')).toEqual([]);
+    expect(await getReceivedRequests('cp/pincode')).toEqual([]);
   },
 );
 
@@ -143,7 +148,7 @@ test('the city is looked up again when the pincode changes, or when the lookup h
   expect(getSpinners()).toHaveLength(0);
   expect(getAddButton()).toBeDisabled();
 
-  await fault({ match: 'cp/pincode', drop: 'before' });
+  await simulateFault({ match: 'cp/pincode', drop: 'before' });
   typeInto('Pincode', '682036');
   fireEvent.press(await screen.findByRole('button', { name: 'Try again' }));
   expect(getSpinners()).toHaveLength(2);
@@ -161,8 +166,8 @@ test.each([
   const { shopper, cart } = await openCheckoutAs(NEWCOMER);
   fillForm();
   await waitFor(() => expect(getAddButton()).toBeEnabled());
-  if (problem) await fault(problem);
-  else remember({ _kvnub: '' });
+  if (problem) await simulateFault(problem);
+  else setStoredValues({ _kvnub: '' });
   fireEvent.press(getAddButton());
   expect(getAddButton()).toBeBusy();
   await waitFor(() => expect(getAddButton()).not.toBeBusy());
@@ -171,7 +176,7 @@ test.each([
     'Bengaluru',
   ]);
 
-  remember({ _kvnub: cart.code });
+  setStoredValues({ _kvnub: cart.code });
   fireEvent.press(getAddButton());
   await screen.findByRole('radio', { name: /^Meera/, checked: true });
   expect(shopper?.addresses).toHaveLength(1);
@@ -181,10 +186,10 @@ test('the form closes after the address is saved, even if the cart can not be lo
   await openCheckoutAs(NEWCOMER);
   fillForm();
   await waitFor(() => expect(getAddButton()).toBeEnabled());
-  await fault({ match: '/carts/', status: 500 });
+  await simulateFault({ match: '/carts/', status: 500 });
   fireEvent.press(getAddButton());
   await screen.findByRole('radio', { name: /^Meera/, checked: true });
-  expect(await received('addressType=S')).toEqual([]);
+  expect(await getReceivedRequests('addressType=S')).toEqual([]);
 });
 
 test('the drawer for another address stays open until the address is saved', async () => {
@@ -192,7 +197,7 @@ test('the drawer for another address stays open until the address is saved', asy
   fireEvent.press(screen.getByRole('button', { name: 'Add new address' }));
   fillForm();
   await waitFor(() => expect(getAddButton()).toBeEnabled());
-  await fault({ match: '/addresses', status: 500 });
+  await simulateFault({ match: '/addresses', status: 500 });
   fireEvent.press(getAddButton());
   await waitFor(() => expect(getAddButton()).not.toBeBusy());
   expect(getFieldValue('Full Name')).toBe('Meera Anil Kumar ');
@@ -236,7 +241,7 @@ test('a half-typed first address is kept until it is saved, and only for the sam
   const { store, shopper } = await openCheckoutAs(NEWCOMER);
   const choose = (way: RegExp) => fireEvent.press(screen.getByRole('button', { name: way }));
   const comeBack = async () => {
-    await fault({ match: 'shippingDetails', delayMs: 500 });
+    await simulateFault({ match: 'shippingDetails', delayMs: 500 });
     act(() => navigate('/in/en/cart'));
     act(() => void store.dispatch(updateUserCheckoutStateAction(CHECKOUT_STEP.BASKET)));
     act(() => navigationRef.goBack());
@@ -295,9 +300,9 @@ test('a selected address shows an error if the shop does not deliver there or th
   const home = await screen.findByRole('radio', { name: /^Asha Menon/, checked: true });
   const parents = screen.getByRole('radio', { name: /^Sudha Menon/ });
   fireEvent.press(home);
-  expect(await received('cp/pincode')).toEqual([]);
+  expect(await getReceivedRequests('cp/pincode')).toEqual([]);
 
-  await fault({
+  await simulateFault({
     match: 'cp/pincode',
     status: 400,
     body: { errors: [{ message: 'pincode.conversion.exception' }] },
@@ -308,7 +313,7 @@ test('a selected address shows an error if the shop does not deliver there or th
   expect(parents).toBeDisabled();
   expect(isLocationMessageShown()).toBe(false);
 
-  await fault({ match: 'cp/pincode', drop: 'before' });
+  await simulateFault({ match: 'cp/pincode', drop: 'before' });
   fireEvent.press(home);
   await screen.findByText(/Please try again/);
   expect(parents).toBeEnabled();
@@ -326,7 +331,7 @@ test('the message about changed delivery dates closes when an error or a drawer 
   const choose = (name: RegExp) => fireEvent.press(screen.getByRole('radio', { name }));
   choose(/^Sudha Menon/);
   await waitFor(() => expect(isLocationMessageShown()).toBe(true));
-  await fault({ match: 'cp/pincode', drop: 'before' });
+  await simulateFault({ match: 'cp/pincode', drop: 'before' });
   choose(/^Asha Menon/);
   await screen.findByText(/Please try again/);
   expect(isLocationMessageShown()).toBe(false);
@@ -343,7 +348,11 @@ test('an address outside the delivery area shows an error as soon as the page op
     isSelected: true,
   }));
   const pincodeSerivceability = { pincode: Number(shippingAddress?.[0]?.postalCode), serviceable: false };
-  await fault({ match: 'shippingDetails', status: 200, body: { shippingAddress, pincodeSerivceability } });
+  await simulateFault({
+    match: 'shippingDetails',
+    status: 200,
+    body: { shippingAddress, pincodeSerivceability },
+  });
   await openCheckoutAs(ASHA);
   await screen.findByText(/^This pincode.address is not serviceable/);
 });
@@ -351,7 +360,7 @@ test('an address outside the delivery area shows an error as soon as the page op
 test('the checkout is loaded again after a visit to the basket, but not to another page', async () => {
   const { store } = await openCheckoutAs(ASHA);
   const comeBack = () => act(() => navigationRef.goBack());
-  const loads = async () => (await received('shippingDetails')).length;
+  const loads = async () => (await getReceivedRequests('shippingDetails')).length;
   act(() => navigate('/in/en/helpShipping'));
   comeBack();
   await advanceTime(1000);
@@ -359,7 +368,7 @@ test('the checkout is loaded again after a visit to the basket, but not to anoth
 
   act(() => navigate('/in/en/cart'));
   act(() => void store.dispatch(updateUserCheckoutStateAction(CHECKOUT_STEP.BASKET)));
-  await fault({ match: 'shippingDetails', delayMs: 500 });
+  await simulateFault({ match: 'shippingDetails', delayMs: 500 });
   comeBack();
   await advanceTime(400);
   // The form must not appear before it is known that the shopper has no saved addresses.
@@ -377,7 +386,7 @@ test('delivery days are shown below the selected address only if the shop delive
   act(() => void store.dispatch(setDeliverySlotsFeatureStateFromApiResponse(furniture)));
   expect(picker()).toBeTruthy();
   const errors = [{ message: 'pincode.conversion.exception' }];
-  await fault({ match: 'cp/pincode', status: 400, body: { errors } });
+  await simulateFault({ match: 'cp/pincode', status: 400, body: { errors } });
   fireEvent.press(screen.getByRole('radio', { name: /^Sudha Menon/ }));
   await screen.findByText(/^This pincode.address is not serviceable/);
   expect(picker()).toBeNull();

@@ -1,7 +1,7 @@
 import { Pressable, Text, View } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { AnnouncedText } from '@/ui/views/AnnouncedText';
-import { RadioMark } from '@/ui/views/RadioMark';
+import { RadioIcon } from '@/ui/views/RadioIcon';
 import type { SavedAddress } from '../../state/shipping';
 import { INVALID_PINCODE } from '../../state/texts';
 import { DeliverySlotsFeatureSection } from '../slots/DeliverySlotsFeatureSection';
@@ -57,7 +57,7 @@ export function AddressRow({ address, index, isSelected, error, onSelect }: Prop
         accessibilityRole="radio"
         aria-checked={isSelected}
       >
-        <RadioMark
+        <RadioIcon
           isSelected={isSelected}
           testID={`shipping_address_radio_${index}`}
           dotTestID={`shipping_address_radio_selected_${index}`}

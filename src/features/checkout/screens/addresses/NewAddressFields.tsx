@@ -1,8 +1,8 @@
 import type { ComponentProps } from 'react';
 import { ActivityIndicator, Pressable, Text, View } from 'react-native';
 import { createStyles, theme } from '@/ui/theme';
-import { corner } from '@/ui/theme/brand';
-import { RadioMark } from '@/ui/views/RadioMark';
+import { cornerRadius } from '@/ui/theme/brand';
+import { RadioIcon } from '@/ui/views/RadioIcon';
 import { TextField } from '@/ui/views/TextField';
 import { capitalizeFirstLetter, type NewAddress } from './newAddress';
 
@@ -59,7 +59,7 @@ export const AddressTypePicker = ({ chosen, onChoose }: AddressTypePickerProps) 
           accessibilityRole="radio"
           aria-checked={type === chosen}
         >
-          <RadioMark isSelected={type === chosen} />
+          <RadioIcon isSelected={type === chosen} />
           <Text style={styles.text}>{type}</Text>
         </Pressable>
       ))}
@@ -70,7 +70,7 @@ export const AddressTypePicker = ({ chosen, onChoose }: AddressTypePickerProps) 
 const styles = createStyles(({ palette, texts }) => ({
   group: { gap: 10 },
   title: texts.strong,
-  optional: texts.quiet,
+  optional: texts.secondary,
   types: { flexDirection: 'row', gap: 12 },
   type: {
     flex: 1,
@@ -80,7 +80,7 @@ const styles = createStyles(({ palette, texts }) => ({
     gap: 10,
     paddingHorizontal: 14,
     borderWidth: 1.5,
-    borderRadius: corner,
+    borderRadius: cornerRadius,
     borderColor: palette.common.lightSage,
   },
   chosen: { borderColor: palette.primary.main },

@@ -55,7 +55,7 @@ function useRestoreServiceability() {
 export function usePincodeLookup() {
   useRestoreServiceability();
   const dispatch = useDispatch();
-  const { data, error, isAwaited, send } = useSubmit(pincodeRequest);
+  const { data, error, isSubmitting, send } = useSubmit(pincodeRequest);
   const [{ pending, ...result }, setLookup] = useState<PincodeLookup>({});
 
   const finishLookup = useEffectEvent(() => {
@@ -66,11 +66,11 @@ export function usePincodeLookup() {
   });
   // Shows the result when the response has arrived and the spinners have been visible long enough.
   useEffect(() => {
-    if (!pending || isAwaited) return;
+    if (!pending || isSubmitting) return;
     const remainingMs = pending.startedAt + MIN_SPINNER_MS - Date.now();
     const timer = setTimeout(() => finishLookup(), remainingMs);
     return () => clearTimeout(timer);
-  }, [pending, isAwaited]);
+  }, [pending, isSubmitting]);
 
   const clearLookup = () => {
     setLookup({});

@@ -6,7 +6,7 @@ import { choosePincode } from '@/features/location/state/chosenLocation';
 import { AlertManager } from '@/services/alerts/alertManager';
 import { toList } from '@/services/records';
 import { CheckoutEventType, getShippingEventData } from '@/services/reports/checkoutEventData';
-import { newCheckoutEventTracker } from '@/services/reports/shopping';
+import { newCheckoutEventTracker } from '@/services/reports/shoppingEvents';
 import { removeAddressIdFromCookies } from '@/services/session/cookies';
 import { createStyles } from '@/ui/theme';
 import { FullScreenDialog } from '@/ui/views/FullScreenDialog';

@@ -57,7 +57,7 @@ const styles = createStyles(({ texts }) => ({
   store: { gap: 16 },
   details: { gap: 4 },
   name: texts.title,
-  address: { ...texts.quiet, textTransform: 'capitalize' },
-  hours: texts.quiet,
+  address: { ...texts.secondary, textTransform: 'capitalize' },
+  hours: texts.secondary,
   actions: { flexDirection: 'row', justifyContent: 'space-between', gap: 16 },
 }));

@@ -4,7 +4,7 @@ import { useSelector } from 'react-redux';
 import { getGeoSegmentApiResponseData } from '@/features/location/state/geoSegment';
 import { toReachableUrl } from '@/platform/hosts';
 import { OverlayHost } from '@/ui/views/Overlay';
-import { freshStart, sdkEvents } from '../../../../../jest/app';
+import { getSdkEvents, resetAppAndSandbox } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
 import {
   CLICK_AND_COLLECT,
@@ -55,7 +55,7 @@ const getShownNames = () =>
 
 beforeEach(async () => {
   jest.useFakeTimers();
-  await freshStart();
+  await resetAppAndSandbox();
 });
 afterEach(() => jest.useRealTimers());
 
@@ -81,7 +81,7 @@ test('the selected store is shown, and its pincode becomes the delivery location
   expect(screen.getByTestId('shipping_click_collect_selected_store_name')).toHaveTextContent('Auralis Saket');
   await waitFor(() => expect(screen.queryByRole('header', { name: 'Select store' })).toBeNull());
   await waitFor(() => expect(getGeoSegmentApiResponseData(store.getState()).pincode).toBe('110001'));
-  const [report] = await sdkEvents('shippingPage');
+  const [report] = await getSdkEvents('shippingPage');
   expect(report?.data).toMatchObject({ eventLabel: STORES[1]?.address.formattedAddress });
 
   const map = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { TotalBand } from '@/features/basket/screens/totals/TotalBand';
+import { TotalBar } from '@/features/basket/screens/totals/TotalBar';
 import { getCartTotalPrice } from '@/features/basket/state/cart';
 import { PaymentNotices } from '@/features/payment/screens/page/PaymentNotices';
 import { useIsInStore } from '@/services/navigation/useIsInStore';
@@ -28,10 +28,10 @@ export function BottomSection() {
     <FooterBar testID={`${TEST_ID}_container`}>
       {useSelector(getUserCheckoutState) === CHECKOUT_STEP.PAYMENT && <PaymentNotices />}
       <View testID={`${TEST_ID}_price_details_container`}>
-        <TotalBand
+        <TotalBar
           testID={`${TEST_ID}_price_details`}
           total={useSelector(isSelfCheckout ? getTotalPriceSelector : getOnlineTotal)}
-          mayGrowByShipping={!isSelfCheckout}
+          showShippingNote={!isSelfCheckout}
           link="Details"
           onLink={() => dispatch(showModal({ type: 'PRICE_BREAKUP_DRAWER' }))}
           button={<NextStepButton isSelfCheckout={isSelfCheckout} />}

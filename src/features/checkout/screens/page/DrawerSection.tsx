@@ -11,14 +11,14 @@ import {
 import { AlertManager } from '@/services/alerts/alertManager';
 import { useIsInStore } from '@/services/navigation/useIsInStore';
 import { createStyles } from '@/ui/theme';
-import { BottomSheet, type SheetHeadProps } from '@/ui/views/BottomSheet';
+import { BottomSheet, type SheetHeaderProps } from '@/ui/views/BottomSheet';
 import { IconButton } from '@/ui/views/IconButton';
 import {
   type CheckoutDrawer,
   getModalData,
   hideModal,
-  type MobileNumberQuestion,
-  type PayModeQuestion,
+  type MobileNumberConfirmation,
+  type PaymentMethodConfirmation,
 } from '../../state/page';
 import { MobileAddressForm } from '../addresses/MobileAddressForm';
 import { MWebDeliverySlotsItemsDrawer } from '../slots/MWebDeliverySlotsItemsDrawer';
@@ -30,7 +30,7 @@ import { NextStepButton } from './NextStepButton';
 
 interface DrawerDefinition {
   title: string;
-  head?: (close: () => void) => SheetHeadProps;
+  head?: (close: () => void) => SheetHeaderProps;
   testID?: string;
   content: (close: () => void, isSelfCheckout: boolean, data: never) => ReactNode;
 }
@@ -77,14 +77,14 @@ const DRAWERS: Readonly<Record<CheckoutDrawer, DrawerDefinition>> = {
   SHOW_CHANGE_PAY_MODE_CONFIRMATION_CONTAINER: {
     title: 'Switch Payment Method ?',
     head: (close) => ({ exit: renderCloseButton(close) }),
-    content: (close, _isSelfCheckout, data: PayModeQuestion) => (
+    content: (close, _isSelfCheckout, data: PaymentMethodConfirmation) => (
       <ChangePayModeConfirmationContainer data={data} closeModal={close} />
     ),
   },
   SHOW_CONFIRM_MOBILE_NUMBER_CONTAINER: {
     title: 'Confirm Mobile Number',
     head: (close) => ({ exit: renderCloseButton(close) }),
-    content: (close, _isSelfCheckout, data: MobileNumberQuestion) => (
+    content: (close, _isSelfCheckout, data: MobileNumberConfirmation) => (
       <ConfirmMobileNumberContainer data={data} closeModal={close} />
     ),
   },

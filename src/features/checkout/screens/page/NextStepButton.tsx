@@ -4,7 +4,7 @@ import { SelfCheckoutPaymentButton } from '@/features/instore/screens/payment/Se
 import { MobileQuickCheckoutButton } from '@/features/payment/screens/page/MobileQuickCheckoutButton';
 import { AlertManager } from '@/services/alerts/alertManager';
 import { getShippingInfoEventData } from '@/services/reports/checkoutEventData';
-import { newCheckoutEventTracker } from '@/services/reports/shopping';
+import { newCheckoutEventTracker } from '@/services/reports/shoppingEvents';
 import type { RootState } from '@/shell/store/reducers';
 import { Button } from '@/ui/views/Button';
 import { fetchBillingDetailsForShippingAddressAction } from '../../state/billingRequest';

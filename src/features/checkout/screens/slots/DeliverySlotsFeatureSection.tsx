@@ -6,7 +6,7 @@ import { toList } from '@/services/records';
 import { createStyles } from '@/ui/theme';
 import { statusColors } from '@/ui/theme/statusColors';
 import { AnnouncedText } from '@/ui/views/AnnouncedText';
-import { Choices } from '@/ui/views/Choices';
+import { ChoiceChips } from '@/ui/views/ChoiceChips';
 import { Skeleton } from '@/ui/views/Skeleton';
 import { TextLink } from '@/ui/views/TextLink';
 import {
@@ -77,7 +77,7 @@ function DeliveryDates() {
   return (
     <View testID="shipping_delivery_slots_dates_container" style={styles.dates}>
       <DatesTitle />
-      <Choices
+      <ChoiceChips
         testID="shipping_delivery_slots_dates_scroll"
         choices={deliverySlots.map(({ date, slots }, index) => ({
           value: date,

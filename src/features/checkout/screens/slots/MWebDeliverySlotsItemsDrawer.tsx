@@ -55,7 +55,7 @@ const styles = createStyles(({ palette, texts }) => ({
   },
   image: { width: 60, height: 60, borderRadius: 4, overflow: 'hidden' },
   texts: { flex: 1, justifyContent: 'space-between' },
-  text: texts.quiet,
+  text: texts.secondary,
   note: {
     flexDirection: 'row',
     gap: 8,

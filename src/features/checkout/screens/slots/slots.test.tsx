@@ -1,5 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { fault, freshStart, remember } from '../../../../../jest/app';
+import { resetAppAndSandbox, setStoredValues, simulateFault } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
 import {
   getDeliverySlotDetailsSelector,
@@ -38,7 +38,7 @@ async function openPicker() {
 }
 const getDay = (name: string) => screen.getByRole('radio', { name });
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 test('a selected day gets its first slot, and a day without slots is disabled', async () => {
   const { store } = await openPicker();
@@ -67,13 +67,13 @@ test('no day can be selected while days are loading, and an error message replac
 });
 
 test('the shopper can load the days again after a server error, but not after a client error', async () => {
-  remember({ _kvnub: 'cart' });
+  setStoredValues({ _kvnub: 'cart' });
   const { store, set } = await openPicker();
   set({ deliverySlots: [] });
   const days = { concept: 'NESTERRA', deliverySlots: [{ date: 'Mon Jan 27 2025', slots: [MIDDAY] }] };
-  await fault({ match: 'slots?', times: 3, status: 500 });
-  await fault({ match: 'slots?', status: 200, body: { deliverySlots: [days] } });
-  await fault({ match: 'slots?', status: 400 });
+  await simulateFault({ match: 'slots?', times: 3, status: 500 });
+  await simulateFault({ match: 'slots?', status: 200, body: { deliverySlots: [days] } });
+  await simulateFault({ match: 'slots?', status: 400 });
   const retry = () => act(() => void store.dispatch(retryDeliverySlots()));
   retry();
   fireEvent.press(await screen.findByRole('button', { name: 'Try again' }));

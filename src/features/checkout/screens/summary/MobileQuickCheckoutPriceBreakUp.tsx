@@ -3,8 +3,8 @@ import { View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { TitleNote } from '@/features/basket/screens/drawers/DrawerSheet';
 import { BasketPriceBreakupEntries } from '@/features/basket/screens/totals/BasketPriceBreakupEntries';
-import { TotalBand } from '@/features/basket/screens/totals/TotalBand';
-import { getInstoreBillRows } from '@/features/instore/state/selectors';
+import { TotalBar } from '@/features/basket/screens/totals/TotalBar';
+import { getInstoreCheckoutPriceRows } from '@/features/instore/state/selectors';
 import { createStyles } from '@/ui/theme';
 import {
   getCartTotalProductsAndQtySelector,
@@ -37,16 +37,16 @@ export function MobileQuickCheckoutPriceBreakUp({ closeModal, isSelfCheckout, bu
     <View style={styles.content}>
       <BasketPriceBreakupEntries
         priceBreakupData={useSelector(
-          isSelfCheckout ? getInstoreBillRows : getMobilePriceBreakDetailsSelector,
+          isSelfCheckout ? getInstoreCheckoutPriceRows : getMobilePriceBreakDetailsSelector,
         )}
         membershipSavingsData={useSelector(getMembershipSavingsSelector)}
         segmentedFreeShipping={useSelector(getSegmentedFreeShipping)}
         closeModal={closeModal}
       />
       <View style={styles.total}>
-        <TotalBand
+        <TotalBar
           total={useSelector(getTotalPriceSelector)}
-          mayGrowByShipping={!isSelfCheckout}
+          showShippingNote={!isSelfCheckout}
           link="Hide"
           onLink={closeModal}
           button={button}

@@ -1,8 +1,8 @@
 import { type ReactNode, useState } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { ComboPictures } from '@/features/basket/screens/items/ComboPictures';
-import { DeliveryLine, Fact } from '@/features/basket/screens/items/ItemFacts';
+import { ComboImages } from '@/features/basket/screens/items/ComboImages';
+import { DeliveryEstimate, LabelledValue } from '@/features/basket/screens/items/ItemDetails';
 import type { CartCombo, CartItem, FormattedCartEntry } from '@/features/basket/state/cartItems';
 import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
@@ -61,10 +61,10 @@ function ItemDeliveryEstimate({ entry }: { entry: CartItem }) {
   if (!isDelivered || !isEstimateKnown) return null;
   if (entry.conceptDelivery) {
     const label = date ? 'Expected by' : 'Delivery by';
-    return <DeliveryLine label={label} when={slotDate || 'Select delivery slot'} />;
+    return <DeliveryEstimate label={label} when={slotDate || 'Select delivery slot'} />;
   }
-  if (date) return <DeliveryLine label="Expected by" when={date} />;
-  return <DeliveryLine label="Delivery in" when={`${days} days`} />;
+  if (date) return <DeliveryEstimate label="Expected by" when={date} />;
+  return <DeliveryEstimate label="Delivery in" when={`${days} days`} />;
 }
 
 export function OrderSummaryItem({ entry }: { entry: CartItem }) {
@@ -74,8 +74,8 @@ export function OrderSummaryItem({ entry }: { entry: CartItem }) {
       {isShipped ? <ItemDeliveryEstimate entry={entry} /> : <CommonBadge useAlignSelf />}
       {entry.isGiftCard && (
         <View>
-          <Fact label="Receiver:" value={entry.receiverName} />
-          <Fact label="Sender:" value={entry.senderName} />
+          <LabelledValue label="Receiver:" value={entry.receiverName} />
+          <LabelledValue label="Sender:" value={entry.senderName} />
         </View>
       )}
     </SummaryRow>
@@ -90,9 +90,11 @@ export function OrderSummaryComboItem({ entry }: { entry: CartCombo }) {
     <SummaryRow
       entry={entry}
       quantity={entry.entries.reduce((sum, { quantity }) => sum + quantity, 0)}
-      image={<ComboPictures images={entry.images} testID={testID} />}
+      image={<ComboImages images={entry.images} testID={testID} />}
     >
-      {isDelivered && !!days && <DeliveryLine label="Delivery by" when={`${days} days`} testID={testID} />}
+      {isDelivered && !!days && (
+        <DeliveryEstimate label="Delivery by" when={`${days} days`} testID={testID} />
+      )}
     </SummaryRow>
   );
 }

@@ -10,7 +10,7 @@ import {
   getPaymentEventData,
   getShippingEventData,
 } from '@/services/reports/checkoutEventData';
-import { newCheckoutEventTracker } from '@/services/reports/shopping';
+import { newCheckoutEventTracker } from '@/services/reports/shoppingEvents';
 import { createStyles } from '@/ui/theme';
 import { getCartEntriesSelector } from '../../state/cart';
 import { getEnablePaymentSectionsStatus } from '../../state/page';

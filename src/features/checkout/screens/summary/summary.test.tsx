@@ -2,11 +2,15 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Text } from 'react-native';
 import type { UnknownAction } from 'redux';
 import { updateCartDetailsPostMergeCart } from '@/features/basket/state/cart';
-import type { CartAnswer, CartAnswerEntry, CartAnswerProduct } from '@/features/basket/state/cartAnswer';
+import type {
+  CartResponse,
+  CartResponseEntry,
+  CartResponseProduct,
+} from '@/features/basket/state/cartResponse';
 import { getFormattedCartResponseData } from '@/features/basket/state/formattedCart';
 import { personalisationGetGeoUserSegmentSuccess } from '@/features/location/state/userSegments';
 import { navigationRef } from '@/services/navigation/navigation';
-import { freshStart, sdkEvents } from '../../../../../jest/app';
+import { getSdkEvents, resetAppAndSandbox } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
 import { quickCheckoutPincodeServiceabilitySuccess } from '../../state/addresses';
 import { getCartDataFromResponse, updateCartDataAction } from '../../state/cart';
@@ -17,12 +21,12 @@ import { BottomSection } from '../page/BottomSection';
 import { MobileQuickCheckoutPriceBreakUp, PriceBreakupTitle } from './MobileQuickCheckoutPriceBreakUp';
 import { QuickCheckoutOrderSummary } from './QuickCheckoutOrderSummary';
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 /** Route whose header is empty, so that only the tested component is shown. */
 const EMPTY_ROUTE = 'Search';
 
-const updateCart = (answer: CartAnswer) => updateCartDataAction(getCartDataFromResponse(answer));
+const updateCart = (answer: CartResponse) => updateCartDataAction(getCartDataFromResponse(answer));
 
 const chooseCollection = changeShippingMethod(CLICK_AND_COLLECT);
 const chooseSlot = updateSelectedDeliverySlotDetailsState({ selectedDeliverySlotDate: 'Sat Jan 25 2025' });
@@ -30,14 +34,17 @@ const setEstimateOfFourDays = quickCheckoutPincodeServiceabilitySuccess({ delive
 
 const ESTIMATE_IN_DAYS = { tatDeliveryEstimate: '3' };
 const ESTIMATE_WITH_DATE = { ...ESTIMATE_IN_DAYS, tatDeliveryEstimatedDateMessage: 'Fri, 25 Dec' };
-const createEntry = (product: CartAnswerProduct, more: Partial<CartAnswerEntry> = {}): CartAnswerEntry => ({
+const createEntry = (
+  product: CartResponseProduct,
+  more: Partial<CartResponseEntry> = {},
+): CartResponseEntry => ({
   quantity: 2,
   totalPrice: { value: 499.5 },
   deliveryEstimateTatData: ESTIMATE_WITH_DATE,
   product: { name: 'Thing', ...product },
   ...more,
 });
-const createCombo = (products: number, price: number): CartAnswerEntry => ({
+const createCombo = (products: number, price: number): CartResponseEntry => ({
   multiProductPromotion: true,
   productPromoMsg: 'Mix and match',
   totalPrice: { value: price },
@@ -47,7 +54,7 @@ const createCombo = (products: number, price: number): CartAnswerEntry => ({
 const FURNITURE = { conceptDelivery: true };
 const GIFT_CARD_NAMES = { receiverName: 'Asha', senderName: 'Ravi' };
 
-const PRODUCT_ROWS: [what: string, entry: CartAnswerEntry, shown: string, ...UnknownAction[]][] = [
+const PRODUCT_ROWS: [what: string, entry: CartResponseEntry, shown: string, ...UnknownAction[]][] = [
   [
     'the days until a parcel arrives',
     createEntry({}, { deliveryEstimateTatData: ESTIMATE_IN_DAYS }),
@@ -112,14 +119,14 @@ test('opening the summary calls `onDetailsExpand` and reports the current step',
   tap();
   expect(onDetailsExpand).toHaveBeenCalledTimes(2);
   const getReportedPages = async () =>
-    (await sdkEvents()).filter(({ data }) => data.eventAction === 'Order Summary').map(({ name }) => name);
+    (await getSdkEvents()).filter(({ data }) => data.eventAction === 'Order Summary').map(({ name }) => name);
   await waitFor(async () => expect(await getReportedPages()).toEqual(['shippingPage', 'paymentPage']));
 });
 
 const setMembership = personalisationGetGeoUserSegmentSuccess({ segmentData: ['MEMBERSHIP'] });
 const FREE_SHIPPING = { charges: { shippingCharge: 0 }, deliveryMode: { code: 'x-segment-free-shipping' } };
 
-test.each<[what: string, answer: CartAnswer, note: boolean, ...UnknownAction[]]>([
+test.each<[what: string, answer: CartResponse, note: boolean, ...UnknownAction[]]>([
   ['shown to a member', FREE_SHIPPING, true, setMembership],
   ['hidden from other shoppers', FREE_SHIPPING, false],
   [
@@ -158,7 +165,7 @@ test('the price breakup shows the membership savings on tap, and links to the he
       <MobileQuickCheckoutPriceBreakUp closeModal={closeModal} button={null} />
     </>
   ));
-  const answer: CartAnswer = {
+  const answer: CartResponse = {
     totalUnitCount: 1,
     totalPrice: { value: 1299.5 },
     membershipDiscounts: { value: 40 },

@@ -5,7 +5,7 @@ import { DrawerSheet } from '@/features/basket/screens/drawers/DrawerSheet';
 import { createStyles } from '@/ui/theme';
 import { statusColors } from '@/ui/theme/statusColors';
 import { Button } from '@/ui/views/Button';
-import { TickBox } from '@/ui/views/TickBox';
+import { CheckboxIcon } from '@/ui/views/CheckboxIcon';
 import type { CarryBag } from '../../state/basket';
 import { instoreAddCarryBagToBasket, instoreAddCarryBagToBasketInit } from '../../state/requests';
 
@@ -43,7 +43,7 @@ function CarryBagRow({ bag: { size = '', dimension, price }, quantity, onChange 
         onPress={() => onChange(isSelected ? 0 : 1)}
         style={({ pressed }) => [styles.choice, pressed && styles.pressed]}
       >
-        <TickBox isTicked={isSelected} />
+        <CheckboxIcon isChecked={isSelected} />
         <View style={styles.texts}>
           <Text style={isSelected ? styles.strong : styles.text}>{size}</Text>
           {!!dimension && <Text style={styles.dimension}>{dimension}</Text>}

@@ -1,5 +1,6 @@
 import { useSelector } from 'react-redux';
-import { BasketCover } from '@/features/basket/screens/page/BasketLoader';
+import { BasketLoadingOverlay } from '@/features/basket/screens/page/BasketLoader';
 import { getInstoreBasketProcessingStatus } from '../../state/selectors';
 
-export const InstoreBasketLoader = () => useSelector(getInstoreBasketProcessingStatus) && <BasketCover />;
+export const InstoreBasketLoader = () =>
+  useSelector(getInstoreBasketProcessingStatus) && <BasketLoadingOverlay />;

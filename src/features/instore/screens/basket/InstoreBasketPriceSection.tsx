@@ -5,7 +5,7 @@ import { useSelector, useStore } from 'react-redux';
 import { GUEST_USER } from '@/config/appConstants';
 import { DrawerSheet } from '@/features/basket/screens/drawers/DrawerSheet';
 import { BasketPriceBreakupEntries } from '@/features/basket/screens/totals/BasketPriceBreakupEntries';
-import { TotalBand } from '@/features/basket/screens/totals/TotalBand';
+import { TotalBar } from '@/features/basket/screens/totals/TotalBar';
 import { setLoginSource, toggleSignUp } from '@/services/session/signInOverlay';
 import { getUserStatusDetails } from '@/services/session/userStatus';
 import { useRequest } from '@/services/useRequest';
@@ -62,19 +62,19 @@ export function InstoreBasketPriceSection() {
 
   const totalProps = {
     total,
-    mayGrowByShipping: false,
+    showShippingNote: false,
     button: <Button label="PROCEED" disabled={!canPay} onPress={handleProceedBtn} />,
   };
   return (
     <>
       <FooterBar>
-        <TotalBand {...totalProps} link="Details" onLink={showPriceBreakup} />
+        <TotalBar {...totalProps} link="Details" onLink={showPriceBreakup} />
       </FooterBar>
       {openDrawer === 'SHOW_INSTORE_CART_PRICE_BREAKUP_DRAWER' && (
         <DrawerSheet title="Price breakup" note={`${productCount} Products`} onClose={closePriceBreakup}>
           <BasketPriceBreakupEntries priceBreakupData={priceRows} closeModal={closePriceBreakup} />
           <View style={styles.total}>
-            <TotalBand {...totalProps} link="Hide" onLink={closePriceBreakup} />
+            <TotalBar {...totalProps} link="Hide" onLink={closePriceBreakup} />
           </View>
         </DrawerSheet>
       )}

@@ -32,5 +32,5 @@ const styles = createStyles(({ texts }) => ({
   section: { alignItems: 'center', gap: 12, paddingTop: 48, paddingBottom: 32, paddingHorizontal: 32 },
   picture: { width: 222, height: 123 },
   title: texts.heading,
-  text: { ...texts.quiet, textAlign: 'center' },
+  text: { ...texts.secondary, textAlign: 'center' },
 }));

@@ -1,8 +1,8 @@
 import { Text } from 'react-native';
 import { useDispatch } from 'react-redux';
-import { Fact } from '@/features/basket/screens/items/ItemFacts';
+import { LabelledValue } from '@/features/basket/screens/items/ItemDetails';
+import { ItemImage } from '@/features/basket/screens/items/ItemImage';
 import { ItemLayout } from '@/features/basket/screens/items/ItemLayout';
-import { ItemPicture } from '@/features/basket/screens/items/ItemPicture';
 import { ItemPrices } from '@/features/basket/screens/items/ItemPrices';
 import type { CartItem } from '@/features/basket/state/cartItems';
 import { createStyles } from '@/ui/theme';
@@ -19,9 +19,9 @@ export function InstoreItem({ item }: { item: CartItem }) {
     dispatch(showInstoreCartDrawer({ type: 'SHOW_MOVE_TO_ONLINE_FROM_INSTORE_ITEM_DRAWER', data: item }));
   return (
     <ItemLayout
-      picture={<ItemPicture item={item} isInHand />}
+      image={<ItemImage item={item} hidesStock />}
       onRemove={openRemoveDrawer}
-      move={
+      moveLink={
         item.isAvailableOnline ? (
           <TextLink label="Move to online basket" onPress={openMoveDrawer} />
         ) : (
@@ -33,8 +33,8 @@ export function InstoreItem({ item }: { item: CartItem }) {
         {item.name}
       </Text>
       {isFree ? <Text style={styles.free}>{item.promotionDesc}</Text> : <ItemPrices item={item} />}
-      <Fact label="Colour:" value={item.storeColor} />
-      <Fact label="Size:" value={item.storeSize} />
+      <LabelledValue label="Colour:" value={item.storeColor} />
+      <LabelledValue label="Size:" value={item.storeSize} />
     </ItemLayout>
   );
 }
@@ -42,5 +42,5 @@ export function InstoreItem({ item }: { item: CartItem }) {
 const styles = createStyles(({ texts }) => ({
   name: texts.body,
   free: { ...texts.strong, color: statusColors.good },
-  exclusive: texts.quiet,
+  exclusive: texts.secondary,
 }));

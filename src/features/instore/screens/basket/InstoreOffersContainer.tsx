@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Keyboard, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { DrawerSheet } from '@/features/basket/screens/drawers/DrawerSheet';
-import { CodeForm } from '@/features/basket/screens/vouchers/CodeForm';
+import { VoucherCodeForm } from '@/features/basket/screens/vouchers/VoucherCodeForm';
 import { useSubmit } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { brandTint } from '@/ui/theme/brand';
@@ -23,7 +23,7 @@ function CouponForm() {
   const canSubmit = couponCode !== '' && !isLoading && !isInvalidCode;
   const changeCode = (text: string) => {
     setEnteredCode(text.trim());
-    applyRequest.forget();
+    applyRequest.clearResponse();
   };
   const submit = () => {
     if (!canSubmit) return;
@@ -35,7 +35,7 @@ function CouponForm() {
   };
   const resultMessage = isInvalidCode ? 'Invalid coupon code' : 'Coupon code applied successfully!';
   return (
-    <CodeForm
+    <VoucherCodeForm
       label="Enter voucher code"
       code={couponCode}
       onType={changeCode}
@@ -51,7 +51,7 @@ function CouponForm() {
         />
       }
       message={applyRequest.fetched ? resultMessage : ''}
-      isRefused={isInvalidCode}
+      isRejected={isInvalidCode}
     />
   );
 }
@@ -96,5 +96,5 @@ const styles = createStyles(({ palette, texts }) => ({
   offer: { paddingVertical: 12, gap: 2 },
   divided: { borderTopWidth: 1, borderTopColor: palette.divider },
   strong: texts.strong,
-  quiet: texts.quiet,
+  quiet: texts.secondary,
 }));

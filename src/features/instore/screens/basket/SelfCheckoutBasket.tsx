@@ -7,7 +7,7 @@ import { BasketItems } from '@/features/basket/screens/items/BasketItemsSection'
 import { OffersCard } from '@/features/basket/screens/vouchers/BasketPromoVoucherSection';
 import { updateUserCheckoutStateAction } from '@/features/checkout/state/steps';
 import { InstoreKVZSection } from '@/features/loyalty/screens/BasketKVZRewardPointsSection';
-import { ClosedWhilePaying } from '@/features/payment/screens/page/ClosedWhilePaying';
+import { DisabledWhilePaying } from '@/features/payment/screens/page/DisabledWhilePaying';
 import { goHome, leaveScreen } from '@/services/navigation/leaveScreen';
 import type { ScreenNavigation } from '@/services/navigation/routes';
 import { useRequest } from '@/services/useRequest';
@@ -71,12 +71,12 @@ function ScannedItems() {
   const entries = useSelector(instoreCartEntries);
   const productCount = useSelector(instoreCartTotalUnitCount);
   return (
-    <ClosedWhilePaying>
+    <DisabledWhilePaying>
       {useSelector(isCarryBagFree) && <FreeBagStrip />}
       <BasketItems entries={entries} totalUnitCount={productCount} Item={InstoreItem} />
       <InstorePromoOffersSection />
       <InstoreKVZSection />
-    </ClosedWhilePaying>
+    </DisabledWhilePaying>
   );
 }
 

@@ -10,10 +10,20 @@ import { BackHandler } from 'react-native';
 import { navigationRef, replace } from '@/services/navigation/navigation';
 import { closeSignUpSignIn, getLoginSource } from '@/services/session/signInOverlay';
 import { OverlayHost } from '@/ui/views/Overlay';
-import { fault, freshStart, received, remember } from '../../../../../jest/app';
-import { inStock } from '../../../../../jest/basket';
-import { fillInstoreBasket, standAt, store, storeWithTills } from '../../../../../jest/instore';
-import { whereabouts } from '../../../../../jest/location';
+import {
+  getReceivedRequests,
+  resetAppAndSandbox,
+  setStoredValues,
+  simulateFault,
+} from '../../../../../jest/app';
+import { inStockCodes } from '../../../../../jest/basket';
+import {
+  fillInstoreBasket,
+  selfCheckoutStore,
+  setShopperPosition,
+  storeWithTills,
+} from '../../../../../jest/instore';
+import { simulatedLocation } from '../../../../../jest/location';
 import { openRoute } from '../../../../../jest/route';
 import { barcodeOf } from '../../../../../sandbox/catalogue/barcodes';
 import { issueTokens } from '../../../../../sandbox/tokens';
@@ -22,7 +32,7 @@ import { getInstoreBasketProcessingStatus } from '../../state/selectors';
 import Scan from '../scan/Scan';
 import CheckoutPage from './CheckoutPage';
 
-const [product = '', otherProduct = ''] = inStock;
+const [product = '', otherProduct = ''] = inStockCodes;
 const IN_STORE = { query: { iS: 'true' } } as const;
 
 const SCREENS = { Cart: CheckoutPage, Scan } as Record<string, typeof Scan | undefined>;
@@ -42,8 +52,8 @@ async function openBasket() {
 }
 
 beforeEach(async () => {
-  await freshStart();
-  standAt(store);
+  await resetAppAndSandbox();
+  setShopperPosition(selfCheckoutStore);
 });
 
 test('the shopper scans products, removes one, applies a coupon and proceeds to the payment', async () => {
@@ -107,10 +117,10 @@ test('the shopper scans products, removes one, applies a coupon and proceeds to 
 });
 
 test("the store of the last visit isn't requested while the app looks for the current one", async () => {
-  remember({ _kvnInstoreCode: { id: storeWithTills.code, until: Date.now() + 60000 } });
+  setStoredValues({ _kvnInstoreCode: { id: storeWithTills.code, until: Date.now() + 60000 } });
   await openBasket();
   await findText(/^There are no items in your instore basket/);
-  expect(await received(`getStore/${storeWithTills.code}`)).toEqual([]);
+  expect(await getReceivedRequests(`getStore/${storeWithTills.code}`)).toEqual([]);
 });
 
 test('an item can be moved to the online basket', async () => {
@@ -129,7 +139,7 @@ test.each([
 ])('if the shopper leaves the scanner before the response arrives, %s', async (_, response, expectedText) => {
   fillInstoreBasket([]);
   await openBasket();
-  await fault({ match: 'itemSearch', delayMs: 500, ...response });
+  await simulateFault({ match: 'itemSearch', delayMs: 500, ...response });
   await press('Scan');
   fireEvent(await screen.findByTestId('camera'), 'barcodeScanned', { data: barcodeOf(product) });
   act(() => navigationRef.goBack());
@@ -155,7 +165,7 @@ test('sold-out products are marked', async () => {
 
 test('a guest must sign in before they can pay', async () => {
   fillInstoreBasket([]);
-  remember({ loggedIn_access_token: '' });
+  setStoredValues({ loggedIn_access_token: '' });
   const app = await openBasket();
   await press('Scan');
   fireEvent(await screen.findByTestId('camera'), 'barcodeScanned', { data: barcodeOf(product) });
@@ -167,7 +177,7 @@ test('a guest must sign in before they can pay', async () => {
   expect(getLoginSource(app.store.getState())).toBe('instoreCart');
 
   act(() => void app.store.dispatch(closeSignUpSignIn()));
-  remember({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
+  setStoredValues({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
   await press('PROCEED');
   await findText('Do you want to add a carry bag?');
   expect(overlay().openSignUp).toBe(false);
@@ -177,15 +187,15 @@ test("the payment doesn't open if the shopper has switched to the online basket"
   fillInstoreBasket([[product, 1]]);
   const app = await openBasket();
   await press('PROCEED');
-  await fault({ match: 'getStore', delayMs: 50 });
+  await simulateFault({ match: 'getStore', delayMs: 50 });
   await press('Skip');
   act(() => replace('/in/en/cart'));
   await waitFor(() => expect(getInstoreBasketProcessingStatus(app.store.getState())).toBe(false));
-  expect(await received('billingDetails')).toEqual([]);
+  expect(await getReceivedRequests('billingDetails')).toEqual([]);
 });
 
 const denyLocation = () => {
-  whereabouts.granted = false;
+  simulatedLocation.granted = false;
 };
 
 describe('without self-checkout', () => {
@@ -194,7 +204,7 @@ describe('without self-checkout', () => {
     await openBasket();
     await findText('1 Product');
     act(() => navigationRef.goBack());
-    standAt({ latitude: 20, longitude: 70 });
+    setShopperPosition({ latitude: 20, longitude: 70 });
     act(() => navigationRef.navigate('Cart', IN_STORE));
     await findText('Away from store ?');
     expect(screen.getByRole('button', { name: 'PROCEED' })).toBeDisabled();
@@ -202,7 +212,7 @@ describe('without self-checkout', () => {
   });
 
   test('a message says that the store has only tills', async () => {
-    standAt(storeWithTills);
+    setShopperPosition(storeWithTills);
     await openBasket();
     await press('OKAY');
     await waitFor(() => expect(screen.queryByRole('button', { name: 'OKAY' })).toBeNull());
@@ -211,8 +221,13 @@ describe('without self-checkout', () => {
   });
 
   test.each<[string, () => unknown, string, string]>([
-    ['an unknown position', () => standAt(), 'Location Services turned off !', 'TRY AGAIN'],
-    ['a server error', () => fault({ match: 'getStore', status: 500 }), 'Something went', 'TRY AGAIN'],
+    ['an unknown position', () => setShopperPosition(), 'Location Services turned off !', 'TRY AGAIN'],
+    [
+      'a server error',
+      () => simulateFault({ match: 'getStore', status: 500 }),
+      'Something went',
+      'TRY AGAIN',
+    ],
     ['a missing location permission', denyLocation, 'Enable location', 'ENABLE LOCATION'],
   ])(
     'a modal explains %s, and its button loads the basket after all',
@@ -221,7 +236,7 @@ describe('without self-checkout', () => {
       await prepare();
       await openBasket();
       await screen.findByRole('header', { name: new RegExp(`^${heading}`) });
-      standAt(store);
+      setShopperPosition(selfCheckoutStore);
       await press(buttonName);
       await findText('1 Product');
     },
@@ -229,7 +244,7 @@ describe('without self-checkout', () => {
 
   test('the Back button closes the modal about the position, but not the basket', async () => {
     const listen = jest.spyOn(BackHandler, 'addEventListener');
-    standAt();
+    setShopperPosition();
     await openBasket();
     await screen.findByRole('button', { name: 'TRY AGAIN' });
     act(() => void listen.mock.lastCall?.[1]({ type: 'hardwareBackPress', timeStamp: 0 }));
@@ -249,7 +264,7 @@ describe('without self-checkout', () => {
   });
 
   test('after four failed attempts, the modal leads to the home page', async () => {
-    await fault({ match: 'getStore', status: 500, times: 4 });
+    await simulateFault({ match: 'getStore', status: 500, times: 4 });
     await openBasket();
     for (const _try of [1, 2, 3]) {
       await press('TRY AGAIN');

@@ -11,11 +11,15 @@ import ThankYou from '@/features/payment/screens/confirmation/ThankYou';
 import { Loader } from '@/services/alerts/loader';
 import { fetchFromHost } from '@/services/http';
 import { navigationRef } from '@/services/navigation/navigation';
-import { fault, freshStart, received } from '../../../../../jest/app';
-import { fillBasket, inStock } from '../../../../../jest/basket';
-import { hold } from '../../../../../jest/hold';
-import { fillInstoreBasket, store as shopStore, standAt } from '../../../../../jest/instore';
-import { button, settled } from '../../../../../jest/paymentPage';
+import { getReceivedRequests, resetAppAndSandbox, simulateFault } from '../../../../../jest/app';
+import { fillBasket, inStockCodes } from '../../../../../jest/basket';
+import { holdResponse } from '../../../../../jest/holdResponse';
+import {
+  fillInstoreBasket,
+  setShopperPosition,
+  selfCheckoutStore as shopStore,
+} from '../../../../../jest/instore';
+import { getButton, waitForPaymentPage } from '../../../../../jest/paymentPage';
 import { openRoute } from '../../../../../jest/route';
 import { barcodeOf } from '../../../../../sandbox/catalogue/barcodes';
 import { carryBags } from '../../../../../sandbox/catalogue/unlisted';
@@ -32,13 +36,13 @@ function Page() {
   return Shown && <Shown />;
 }
 
-const [product = '', otherProduct = ''] = inStock;
+const [product = '', otherProduct = ''] = inStockCodes;
 const getRouteName = () => navigationRef.getCurrentRoute()?.name;
 
 const press = async (name: string | RegExp) => fireEvent.press(await screen.findByRole('button', { name }));
 
 async function openBasket() {
-  await freshStart();
+  await resetAppAndSandbox();
   const cart = fillInstoreBasket([[product, 3]]);
   const app = await openRoute('Cart', { query: { iS: 'true' } }, Page);
   await app.restored;
@@ -46,9 +50,9 @@ async function openBasket() {
   return { ...app, cart, total: () => getTotalPriceSelector(app.store.getState()) };
 }
 
-async function proceed(...faults: Parameters<typeof fault>[0][]) {
+async function proceed(...faults: Parameters<typeof simulateFault>[0][]) {
   const app = await openBasket();
-  for (const each of faults) await fault(each);
+  for (const each of faults) await simulateFault(each);
   await press('PROCEED');
   await press('Skip');
   await waitFor(() => expect(getRouteName()).toBe('QuickCheckout'));
@@ -56,8 +60,8 @@ async function proceed(...faults: Parameters<typeof fault>[0][]) {
 }
 
 const tap = async (name: string | RegExp) => {
-  fireEvent.press(button(name));
-  await settled();
+  fireEvent.press(getButton(name));
+  await waitForPaymentPage();
 };
 /** Approves the payment in the shopper's UPI app. */
 const approvePayment = (link = '') => {
@@ -103,7 +107,7 @@ test('a basket with a coupon and a carry bag is paid with points, a gift card an
   await tap('Hide');
 
   await tap(/^UPI/);
-  expect(button('PAY NOW')).toBeDisabled();
+  expect(getButton('PAY NOW')).toBeDisabled();
   fireEvent.press(await screen.findByRole('radio', { name: /Google pay/ }));
   jest.spyOn(Linking, 'openURL').mockImplementationOnce(async (link) => {
     expect(Number(new URL(link).searchParams.get('am'))).toBe(originalTotal - 590);
@@ -127,14 +131,14 @@ test("while the UPI app is open, the basket can't be changed or paid again", asy
   await tap(/^UPI/);
   fireEvent.press(await screen.findByRole('radio', { name: /Google pay/ }));
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValueOnce(true);
-  fireEvent.press(button('PAY NOW'));
+  fireEvent.press(getButton('PAY NOW'));
   await waitFor(() => expect(openURL).toHaveBeenCalled());
   await waitFor(() => expect(Loader.getLoadingState()).toBe(false));
-  expect(button('PAY NOW')).toBeDisabled();
+  expect(getButton('PAY NOW')).toBeDisabled();
   expect(screen.queryByRole('button', { name: /^Net Banking/ })).toBeNull();
   act(() => navigationRef.goBack());
   await waitFor(() => expect(getRouteName()).toBe('Cart'));
-  expect(button('PROCEED')).toBeDisabled();
+  expect(getButton('PROCEED')).toBeDisabled();
   expect(screen.queryByRole('button', { name: 'Remove' })).toBeNull();
   expect(screen.queryByRole('button', { name: 'Scan' })).toBeNull();
 
@@ -147,13 +151,13 @@ test.each([
   ['to the online basket', () => navigationRef.dispatch(StackActions.replace('Cart')), 'Cart'],
 ])("the payment doesn't open if the shopper has gone %s in the meantime", async (_, leave, page) => {
   await openBasket();
-  const releaseResponse = hold('billingDetails');
+  const releaseResponse = holdResponse('billingDetails');
   await press('PROCEED');
   await press('Skip');
-  await waitFor(async () => expect(await received('billingDetails')).toHaveLength(1));
+  await waitFor(async () => expect(await getReceivedRequests('billingDetails')).toHaveLength(1));
   act(leave);
   await act(releaseResponse);
-  await settled();
+  await waitForPaymentPage();
   expect(getRouteName()).toBe(page);
 });
 
@@ -187,17 +191,17 @@ test.each([
   'a notice explains %s, and shows what the shopper can do',
   async (_, match, cartErrors, message, expectedButtons, isPayable) => {
     const { store } = await proceed();
-    const [{ url = '', headers = {} } = {}] = await received('billingDetails');
+    const [{ url = '', headers = {} } = {}] = await getReceivedRequests('billingDetails');
     const bill = await (await fetchFromHost(url, { headers })).json();
     bill.result.cartValidationResponse = cartErrors;
-    await fault({ match, status: 200, body: bill });
+    await simulateFault({ match, status: 200, body: bill });
     if (match === ORDER) {
       await tap(/^UPI/);
       fireEvent.press(await screen.findByRole('radio', { name: /Google pay/ }));
       await tap('PAY NOW');
     } else {
       act(() => void store.dispatch(onAfterSelfCheckoutPageLoadAction()));
-      await settled();
+      await waitForPaymentPage();
     }
     screen.getByText(message);
     const links = screen.queryAllByText(/^(Go to basket|Try again)$/);
@@ -223,18 +227,18 @@ test('a tap on PAY NOW is ignored while reward points are being applied', async 
   fireEvent.press(await screen.findByRole('radio', { name: /Google pay/ }));
   await tap(/^Kelvara Reward Points/);
   enterText('KVZ_USERKVZPOINTS', '150');
-  fireEvent.press(button('Apply'));
-  fireEvent.press(button('PAY NOW'));
-  await settled();
+  fireEvent.press(getButton('Apply'));
+  fireEvent.press(getButton('PAY NOW'));
+  await waitForPaymentPage();
   expect(total()).toBe(originalTotal - 90);
-  expect(await received('createPendingPaymentTransaction')).toEqual([]);
+  expect(await getReceivedRequests('createPendingPaymentTransaction')).toEqual([]);
 });
 
 test('a shopper who leaves the store before paying is sent back to the basket', async () => {
   const { store } = await proceed();
   await tap(/^UPI/);
   fireEvent.press(await screen.findByRole('radio', { name: /Google pay/ }));
-  standAt({ latitude: 0, longitude: 0 });
+  setShopperPosition({ latitude: 0, longitude: 0 });
   await tap('PAY NOW');
   screen.getByText(/^You seem to be far away from store/);
   expect(screen.queryByText('Payment methods')).toBeNull();
@@ -245,21 +249,21 @@ test('a shopper who leaves the store before paying is sent back to the basket', 
 });
 
 test("an online checkout keeps its own cart, although a store's basket was opened above it", async () => {
-  await freshStart();
+  await resetAppAndSandbox();
   const online = fillBasket([[product, 1]]);
   fillInstoreBasket([[product, 3]]);
   const app = await openRoute('QuickCheckout', {}, Page);
   await app.restored;
-  await settled();
+  await waitForPaymentPage();
   const isOnline = () => getCartCodeSelector(app.store.getState()) === online.code;
   expect(isOnline()).toBe(true);
   act(() => navigationRef.dispatch(StackActions.push('Cart', { query: { iS: 'true' } })));
-  const releaseResponse = hold('billingDetails');
+  const releaseResponse = holdResponse('billingDetails');
   await press('PROCEED');
   await press('Skip');
-  await waitFor(async () => expect(await received('billingDetails')).toHaveLength(1));
+  await waitFor(async () => expect(await getReceivedRequests('billingDetails')).toHaveLength(1));
   act(() => navigationRef.goBack());
   await act(releaseResponse);
-  await settled();
+  await waitForPaymentPage();
   await waitFor(() => expect(isOnline()).toBe(true));
 });

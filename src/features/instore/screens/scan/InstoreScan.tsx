@@ -31,16 +31,16 @@ const ERROR_MESSAGES = {
 
 /** Searches for the product with a barcode, and then adds it to the basket. */
 function useAddScannedItem() {
-  const { isAwaited, fetched: isFound, send, forget } = useSubmit(itemSearch);
+  const { isSubmitting, fetched: isFound, send, clearResponse } = useSubmit(itemSearch);
   const isBeingAdded = useSelector(isItemBeingAdded);
   const hasFailed = useSelector(hasLastScanFailed);
   const isFinished = isFound && !isBeingAdded;
   return {
-    isSearching: isAwaited || (isFound && isBeingAdded),
+    isSearching: isSubmitting || (isFound && isBeingAdded),
     hasFailed: isFinished && hasFailed,
     isAdded: isFinished && !hasFailed,
     addItem: (barcode: string) => send({ barcode }),
-    clearResult: forget,
+    clearResult: clearResponse,
   };
 }
 

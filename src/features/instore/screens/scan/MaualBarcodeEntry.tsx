@@ -1,6 +1,6 @@
 import { Text, View } from 'react-native';
 import { createStyles } from '@/ui/theme';
-import { corner } from '@/ui/theme/brand';
+import { cornerRadius } from '@/ui/theme/brand';
 import { Button } from '@/ui/views/Button';
 import { TextLink } from '@/ui/views/TextLink';
 
@@ -28,7 +28,7 @@ const styles = createStyles(({ palette, texts }) => ({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
-    borderRadius: Math.max(8, Math.min(corner, 16)),
+    borderRadius: Math.max(8, Math.min(cornerRadius, 16)),
     backgroundColor: palette.common.gray95,
   },
   question: { ...texts.strong, flex: 1 },

@@ -3,13 +3,18 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { AppState, BackHandler } from 'react-native';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
 import { OverlayHost } from '@/ui/views/Overlay';
-import { fault, freshStart, received, sdkEvents } from '../../../../../jest/app';
-import { consent } from '../../../../../jest/camera';
-import { hold } from '../../../../../jest/hold';
+import {
+  getReceivedRequests,
+  getSdkEvents,
+  resetAppAndSandbox,
+  simulateFault,
+} from '../../../../../jest/app';
+import { cameraPermission } from '../../../../../jest/camera';
+import { holdResponse } from '../../../../../jest/holdResponse';
 import { openRoute } from '../../../../../jest/route';
 import { catalogue } from '../../../../../sandbox/catalogue';
 import { barcodeOf } from '../../../../../sandbox/catalogue/barcodes';
-import { productPath } from '../../../../../sandbox/catalogue/products';
+import { getProductPath } from '../../../../../sandbox/catalogue/products';
 import Scan from './Scan';
 
 const GRANTED = { granted: true, canAskAgain: true };
@@ -17,7 +22,7 @@ const DENIED = { granted: false, canAskAgain: true };
 const BLOCKED = { granted: false, canAskAgain: false };
 
 const products = catalogue.auralis.products.slice(0, 2).map((product) => ({
-  path: `/in/en${productPath(product)}`,
+  path: `/in/en${getProductPath(product)}`,
   barcode: barcodeOf(product.sizes.at(-1)?.code ?? ''),
 }));
 const [shirt, dress] = products as [(typeof products)[0], (typeof products)[0]];
@@ -30,8 +35,8 @@ const getRealTime = Date.now;
 beforeEach(async () => {
   clockOffset = 0;
   jest.spyOn(Date, 'now').mockImplementation(() => getRealTime() + clockOffset);
-  consent.given = GRANTED;
-  await freshStart();
+  cameraPermission.given = GRANTED;
+  await resetAppAndSandbox();
 });
 afterEach(() => jest.restoreAllMocks());
 
@@ -53,9 +58,9 @@ const showToCamera = async (...codes: string[]) => {
   const camera = await screen.findByTestId('camera');
   for (const data of codes) fireEvent(camera, 'barcodeScanned', { data });
 };
-const countSearches = async () => (await received('/products/barcode/')).length;
+const countSearches = async () => (await getReceivedRequests('/products/barcode/')).length;
 const getReportedEvents = async () =>
-  (await sdkEvents('missingSizes')).map(({ data }) => [data.event_action, data.event_label]);
+  (await getSdkEvents('missingSizes')).map(({ data }) => [data.event_action, data.event_label]);
 
 test('a scanned barcode opens its product once, and not again when the shopper returns', async () => {
   await openScanner();
@@ -90,12 +95,13 @@ test.each([
 ] as const)(
   'after %s, an error appears and the shopper can scan again',
   async (_, code, problem, errorMessage) => {
-    if ('status' in problem || 'drop' in problem) await fault({ match: '/products/barcode/', ...problem });
+    if ('status' in problem || 'drop' in problem)
+      await simulateFault({ match: '/products/barcode/', ...problem });
     await openScanner();
     await showToCamera(code);
     await screen.findByText(errorMessage);
     expect(await getReportedEvents()).toEqual([['Scan Unsuccessful', '']]);
-    const [{ url } = { url: '' }] = await received('/products/barcode/');
+    const [{ url } = { url: '' }] = await getReceivedRequests('/products/barcode/');
     expect(url).toContain(`/products/barcode/${encodeURIComponent(code)}?`);
 
     // The error stays on the page as long as the barcode is in front of the camera.
@@ -113,7 +119,7 @@ test.each([
 );
 
 test('a late response opens no product after the shopper has left the scanner', async () => {
-  const releaseResponse = hold('/products/barcode/');
+  const releaseResponse = holdResponse('/products/barcode/');
   await openScanner();
   await showToCamera(shirt.barcode);
   await screen.findByLabelText('Loading');
@@ -143,7 +149,7 @@ test('a barcode can be typed, and the Back button returns to the camera first', 
   expect(search()).toBeDisabled();
   type(shirt.barcode);
   expect(screen.queryByText(UNKNOWN_BARCODE)).toBeNull();
-  await fault({ match: '/products/barcode/', drop: 'before' });
+  await simulateFault({ match: '/products/barcode/', drop: 'before' });
   fireEvent.press(search());
   await screen.findByText(TEMPORARY_ERROR);
   fireEvent.press(search());
@@ -167,7 +173,7 @@ test.each([
   ['denies the permission', 'ENABLE CAMERA', DENIED, /^We need your camera permissions/],
   ['has blocked the permission', 'ENABLE CAMERA', BLOCKED, /under your app settings/],
 ])('a shopper who %s reads why the app needs the camera, and leaves', async (_, button, answer, reason) => {
-  Object.assign(consent, { given: DENIED, answer });
+  Object.assign(cameraPermission, { given: DENIED, answer });
   await openScanner();
   await screen.findByText('Enable camera');
   press(button);
@@ -183,14 +189,14 @@ test('the camera is only on while it is allowed and the scanner is visible', asy
       AppState.currentState = state;
       for (const [, listener] of listen.mock.calls) listener(state);
     });
-  Object.assign(consent, { given: DENIED, answer: BLOCKED });
+  Object.assign(cameraPermission, { given: DENIED, answer: BLOCKED });
   await openScanner();
   await screen.findByText('Enable camera');
   press('ENABLE CAMERA');
   await screen.findByText(/under your app settings/);
 
   await setAppState('background');
-  consent.given = GRANTED;
+  cameraPermission.given = GRANTED;
   await setAppState('active');
   await screen.findByTestId('camera');
   expect(screen.queryByText('Enable camera')).toBeNull();

@@ -5,8 +5,8 @@
 import { useState } from 'react';
 import { ScrollView, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { askForCamera } from '@/platform/camera';
-import type { CameraAnswer } from '@/platform/camera/types';
+import { requestCameraPermission } from '@/platform/camera';
+import type { CameraPermission } from '@/platform/camera/types';
 import { createStyles, theme } from '@/ui/theme';
 import { brandTint } from '@/ui/theme/brand';
 import { BottomSheet } from '@/ui/views/BottomSheet';
@@ -29,10 +29,10 @@ interface Props {
 export function ScannerModal({ onAllow, onLeave }: Props) {
   const { top } = useSafeAreaInsets();
   const { height } = useWindowDimensions();
-  const [deniedPermission, setDeniedPermission] = useState<Exclude<CameraAnswer, 'granted'>>();
+  const [deniedPermission, setDeniedPermission] = useState<Exclude<CameraPermission, 'granted'>>();
 
   async function handleEnableCamera() {
-    const permission = await askForCamera();
+    const permission = await requestCameraPermission();
     if (permission === 'granted') onAllow();
     else setDeniedPermission(permission);
   }
@@ -89,7 +89,7 @@ const styles = createStyles(({ palette, texts }) => ({
     backgroundColor: brandTint,
   },
   heading: texts.heading,
-  text: { ...texts.quiet, maxWidth: 340, paddingTop: 8, paddingHorizontal: 16, textAlign: 'center' },
+  text: { ...texts.secondary, maxWidth: 340, paddingTop: 8, paddingHorizontal: 16, textAlign: 'center' },
   choice: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
   button: { flexGrow: 1 },
   sheet: { paddingHorizontal: 16, paddingBottom: 16, gap: 16 },

@@ -84,8 +84,8 @@ function CouponList({ coupons, page }: ReturnType<typeof useCoupons>) {
 /** Loads the coupons of the selected tab whenever it is opened. */
 function useCoupons(isOnline: boolean) {
   const { uid } = useSelector(getUserInfo);
-  const online = useRequest(cartCoupons, isOnline ? { uid } : undefined, 'visit');
-  const inStore = useRequest(offlineCoupons, isOnline ? undefined : { userId: uid }, 'visit');
+  const online = useRequest(cartCoupons, isOnline ? { uid } : undefined, 'onVisit');
+  const inStore = useRequest(offlineCoupons, isOnline ? undefined : { userId: uid }, 'onVisit');
   const coupons: readonly Coupon[] = isOnline
     ? getCouponsFromResponse(online.data.promotions).map(({ message, discountCode, endDate }) => ({
         title: message,
@@ -155,14 +155,14 @@ const styles = createStyles(({ palette, texts }) => ({
   },
   chosen: { borderBottomColor: palette.primary.main },
   pressed: { opacity: 0.6 },
-  tabLabel: texts.quiet,
+  tabLabel: texts.secondary,
   chosenLabel: texts.strong,
   heading: { ...texts.title, padding: 16 },
   list: { paddingHorizontal: 16, paddingBottom: 16, gap: 12 },
   card: { padding: 16, gap: 8, borderWidth: 1, borderColor: palette.divider, borderRadius: 12 },
   title: texts.title,
   fact: { flexDirection: 'row' },
-  label: { ...texts.quiet, width: '40%' },
+  label: { ...texts.secondary, width: '40%' },
   value: { ...texts.strong, flex: 1 },
   none: { ...texts.body, paddingHorizontal: 16 },
 }));

@@ -6,7 +6,7 @@ import { getMembershipLogo } from '@/config/shops';
 import { getUserInfo } from '@/services/session/user';
 import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles, theme } from '@/ui/theme';
-import { inkOnBrand } from '@/ui/theme/brand';
+import { textColorOnBrand } from '@/ui/theme/brand';
 import { Icon } from '@/ui/views/Icon';
 import { membershipProgrammeNames } from '../../state/programmeNames';
 import { formatDate } from './formatDate';
@@ -15,7 +15,7 @@ const { background, primary, text } = theme.palette;
 /** Colours of the card. Only one shop's theme has burgundy, for its membership. */
 const [backgroundColor, textColor] = background.burgundy
   ? [background.burgundy, text.white]
-  : [primary.main, inkOnBrand];
+  : [primary.main, textColorOnBrand];
 
 const { tagLine } = membershipProgrammeNames[BUILD_CONCEPT];
 

@@ -47,8 +47,8 @@ function useReportVisit() {
 export function MembershipProfile() {
   const dispatch = useDispatch();
   const { uid: userId } = useSelector(getUserInfo);
-  const { data: membership, fetching, error } = useRequest(membershipProfile, { userId }, 'visit');
-  const customer = useRequest(profile, { userId }, 'visit');
+  const { data: membership, fetching, error } = useRequest(membershipProfile, { userId }, 'onVisit');
+  const customer = useRequest(profile, { userId }, 'onVisit');
   const [isCouponsOpen, setCouponsOpen] = useState(false);
   useReportVisit();
   useEffect(() => {

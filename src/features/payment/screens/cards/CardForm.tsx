@@ -3,8 +3,8 @@ import { Pressable, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { RBI_GUIDLINE_MESSAGE } from '@/config/appConstants';
 import { createStyles } from '@/ui/theme';
+import { CheckboxIcon } from '@/ui/views/CheckboxIcon';
 import { ExplanationButton } from '@/ui/views/ExplanationButton';
-import { TickBox } from '@/ui/views/TickBox';
 import {
   applyBankOfferForNewCardAction,
   resetBankOfferOnIncorrectNewOrFreshCardFormStateAction,
@@ -68,7 +68,7 @@ export function CardForm({ formType }: { formType: FormType }) {
           accessibilityRole="checkbox"
           aria-checked={entry.saveCardStatus}
         >
-          <TickBox isTicked={entry.saveCardStatus} />
+          <CheckboxIcon isChecked={entry.saveCardStatus} />
           <Text testID={`${id}SAVE_CARD_LABEL`} style={styles.label}>
             Save this card for future transactions
           </Text>

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { createStyles, theme } from '@/ui/theme';
-import { corner } from '@/ui/theme/brand';
+import { cornerRadius } from '@/ui/theme/brand';
 import { BottomSheet } from '@/ui/views/BottomSheet';
 import { Icon } from '@/ui/views/Icon';
 import { IconButton } from '@/ui/views/IconButton';
-import { RadioMark } from '@/ui/views/RadioMark';
+import { RadioIcon } from '@/ui/views/RadioIcon';
 
 interface Props {
   label: string;
@@ -82,7 +82,7 @@ export function Picker({
                   accessibilityRole="radio"
                   aria-checked={key === selectedKey}
                 >
-                  <RadioMark isSelected={key === selectedKey} testID={`${id}MODAL_ITEM_MARKER_${key}`} />
+                  <RadioIcon isSelected={key === selectedKey} testID={`${id}MODAL_ITEM_MARKER_${key}`} />
                   <Text testID={`${id}MODAL_ITEM_TEXT_${key}`} style={styles.text}>
                     {text}
                   </Text>
@@ -102,10 +102,10 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 8,
-    paddingHorizontal: Math.max(14, corner * 0.7),
+    paddingHorizontal: Math.max(14, cornerRadius * 0.7),
     paddingVertical: 8,
     borderWidth: 1.5,
-    borderRadius: corner,
+    borderRadius: cornerRadius,
     borderColor: palette.common.lightSage,
   },
   faded: { opacity: 0.6 },

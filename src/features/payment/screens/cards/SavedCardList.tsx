@@ -5,7 +5,7 @@ import { useDispatch, useSelector } from 'react-redux';
 import { createStyles } from '@/ui/theme';
 import { statusColors } from '@/ui/theme/statusColors';
 import { CompactText } from '@/ui/views/CompactText';
-import { RadioMark } from '@/ui/views/RadioMark';
+import { RadioIcon } from '@/ui/views/RadioIcon';
 import { TextField } from '@/ui/views/TextField';
 import { applyBankOfferForSavedCardAction } from '../../state/bankOffers';
 import { type SavedCardRecord, updateSelectedSavedCardDetails } from '../../state/paymentDetails';
@@ -90,7 +90,7 @@ function SavedCard({ card, isSelected }: { card: SavedCardRecord; isSelected: bo
         accessibilityRole="radio"
         aria-checked={isSelected}
       >
-        <RadioMark isSelected={isSelected} testID={`${ITEM}_RADIO_BUTTON`} />
+        <RadioIcon isSelected={isSelected} testID={`${ITEM}_RADIO_BUTTON`} />
         <CardLogo issuer={getIssuerByNetwork(cardType).cardIssuer} testID={`${ITEM}_LOGO`} />
         <View style={styles.texts}>
           <View style={styles.line}>

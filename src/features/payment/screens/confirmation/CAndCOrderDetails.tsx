@@ -2,7 +2,7 @@ import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { openMap } from '@/services/maps';
 import { createStyles, theme } from '@/ui/theme';
-import { corner, inkOnBrand } from '@/ui/theme/brand';
+import { cornerRadius, textColorOnBrand } from '@/ui/theme/brand';
 import { Icon } from '@/ui/views/Icon';
 import { TextLink } from '@/ui/views/TextLink';
 import { getClickAndCollectData } from '../../state/orderConfirmation';
@@ -100,7 +100,7 @@ const styles = createStyles(({ palette, texts }) => ({
   section: { gap: 16 },
   title: texts.title,
   text: texts.body,
-  quiet: texts.quiet,
+  quiet: texts.secondary,
   step: { flexDirection: 'row', gap: 12 },
   badge: {
     width: 24,
@@ -110,7 +110,7 @@ const styles = createStyles(({ palette, texts }) => ({
     borderRadius: 12,
     backgroundColor: palette.primary.main,
   },
-  count: { ...texts.strong, color: inkOnBrand },
+  count: { ...texts.strong, color: textColorOnBrand },
   label: { ...texts.body, flex: 1 },
   store: {
     flexDirection: 'row',
@@ -118,7 +118,7 @@ const styles = createStyles(({ palette, texts }) => ({
     padding: 16,
     borderWidth: 1,
     borderColor: palette.common.borderline,
-    borderRadius: Math.min(corner, 16),
+    borderRadius: Math.min(cornerRadius, 16),
   },
   about: { flex: 1, gap: 4 },
   top: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: 16 },

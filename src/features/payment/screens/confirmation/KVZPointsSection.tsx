@@ -5,7 +5,7 @@ import { useSelector } from 'react-redux';
 import { LOYALTY_PAGE_URL } from '@/config/appConstants';
 import { navigate } from '@/services/navigation/navigation';
 import { createStyles } from '@/ui/theme';
-import { inkOnBrand } from '@/ui/theme/brand';
+import { textColorOnBrand } from '@/ui/theme/brand';
 import { Icon } from '@/ui/views/Icon';
 import { TextLink } from '@/ui/views/TextLink';
 import { getKvzData } from '../../state/orderConfirmation';
@@ -15,7 +15,7 @@ const PointsSection = ({ dividerTestID, children }: { dividerTestID: string; chi
     <View testID={dividerTestID} style={styles.divider} />
     <View style={styles.section}>
       <View style={styles.logo}>
-        <Icon name="star-filled" size={20} color={inkOnBrand} />
+        <Icon name="star-filled" size={20} color={textColorOnBrand} />
       </View>
       {children}
     </View>

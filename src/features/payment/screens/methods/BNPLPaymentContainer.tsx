@@ -9,7 +9,7 @@ import { statusColors } from '@/ui/theme/statusColors';
 import { Button } from '@/ui/views/Button';
 import { TextField } from '@/ui/views/TextField';
 import { updatePaymentDataWithBnplDataAction } from '../../state/paymentDetails';
-import { payLaterTerms } from '../../state/paymentMethods';
+import { getPayLaterTerms } from '../../state/paymentMethods';
 import {
   getBnplMerchantsSelector,
   getEnablePayNowButtonStateSelector,
@@ -71,12 +71,12 @@ export function BNPLPaymentContainer() {
   }
 
   const selectMerchant = (code: string) => {
-    const merchantData = { payLaterType: code, payLaterMobileNumber, ...payLaterTerms(eligibility, code) };
+    const merchantData = { payLaterType: code, payLaterMobileNumber, ...getPayLaterTerms(eligibility, code) };
     dispatch(updatePaymentDataWithBnplDataAction(merchantData));
     void pushBnplEventData({ data: { event: `bnpl_${code}_selected`, eventAction: `${code} selected` } });
   };
   const renderNote = (code: string) => {
-    const { isLinked, linkAndPay } = payLaterTerms(eligibility, code);
+    const { isLinked, linkAndPay } = getPayLaterTerms(eligibility, code);
     if (isLinked) {
       return (
         <Text testID={`${ID}_PAYMENT_OPTION_STATUS_TEXT_${code}`} style={styles.linked}>

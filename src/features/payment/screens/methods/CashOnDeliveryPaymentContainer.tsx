@@ -3,7 +3,7 @@ import { useDispatch, useSelector } from 'react-redux';
 import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 import { statusColors } from '@/ui/theme/statusColors';
-import { TickBox } from '@/ui/views/TickBox';
+import { CheckboxIcon } from '@/ui/views/CheckboxIcon';
 import { updatePaymentDataWithCodPaymentModeDataAction } from '../../state/paymentDetails';
 import {
   getCodPaymentCostSelector,
@@ -28,7 +28,7 @@ function PresenceConfirmation({ label, note }: { label: string; note: string }) 
         accessibilityRole="checkbox"
         aria-checked={isTicked}
       >
-        <TickBox isTicked={isTicked} />
+        <CheckboxIcon isChecked={isTicked} />
         <Text testID={`${ID}_USER_CONFIRM_LABEL`} style={styles.label}>
           {label}
         </Text>
@@ -91,7 +91,7 @@ export function CashOnDeliveryPaymentContainer() {
 const styles = createStyles(({ palette, texts }) => ({
   panel: { gap: 12 },
   title: texts.strong,
-  text: texts.quiet,
+  text: texts.secondary,
   info: {
     gap: 8,
     paddingHorizontal: 12,

@@ -76,5 +76,5 @@ const styles = createStyles(({ palette, texts }) => ({
   },
   name: texts.body,
   selectedName: { ...texts.strong, paddingLeft: 16 },
-  nothing: { ...texts.quiet, padding: 24, textAlign: 'center' },
+  nothing: { ...texts.secondary, padding: 24, textAlign: 'center' },
 }));

@@ -2,7 +2,7 @@ import { Pressable, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { showModal } from '@/features/checkout/state/page';
 import { createStyles, theme } from '@/ui/theme';
-import { corner } from '@/ui/theme/brand';
+import { cornerRadius } from '@/ui/theme/brand';
 import { Icon } from '@/ui/views/Icon';
 import { selectNetBank } from '../../state/netBanking';
 import { getNetBankDetailsSelector, getPaymentDataReduxState } from '../../state/selectors';
@@ -75,9 +75,9 @@ const styles = createStyles(({ palette, texts }) => ({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 8,
-    paddingHorizontal: Math.max(14, corner * 0.7),
+    paddingHorizontal: Math.max(14, cornerRadius * 0.7),
     borderWidth: 1.5,
-    borderRadius: corner,
+    borderRadius: cornerRadius,
     borderColor: palette.common.lightSage,
   },
   filled: { borderColor: palette.primary.main },

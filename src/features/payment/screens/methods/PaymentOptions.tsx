@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { Icon, type IconName } from '@/ui/views/Icon';
-import { RadioMark } from '@/ui/views/RadioMark';
+import { RadioIcon } from '@/ui/views/RadioIcon';
 import type { PaymentOptionEntry } from '../../state/paymentDetails';
 
 /** Keys of the options for all banks or apps that aren't in the list. */
@@ -73,7 +73,7 @@ export function PaymentOptions(props: Props) {
                 accessibilityRole="radio"
                 aria-checked={isSelected}
               >
-                <RadioMark isSelected={isSelected} />
+                <RadioIcon isSelected={isSelected} />
                 <OptionIcon option={option} icon={icon} />
                 <Text
                   testID={getTestID('name', key)}

@@ -19,5 +19,5 @@ export const TermsAndConditions = () => (
 
 const styles = createStyles(({ texts }) => ({
   line: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 4 },
-  text: texts.quiet,
+  text: texts.secondary,
 }));

@@ -3,7 +3,7 @@ import { Text } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { useIsInStore } from '@/services/navigation/useIsInStore';
 import { CheckoutEventType, getPaymentEventData } from '@/services/reports/checkoutEventData';
-import { newCheckoutEventTracker } from '@/services/reports/shopping';
+import { newCheckoutEventTracker } from '@/services/reports/shoppingEvents';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
 import { updatePaymentDataWithUpiDataAction } from '../../state/paymentDetails';
@@ -70,5 +70,5 @@ export function UPIPaymentContainer() {
 
 const styles = createStyles(({ texts }) => ({
   error: texts.error,
-  text: texts.quiet,
+  text: texts.secondary,
 }));

@@ -5,7 +5,7 @@ import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
 import { removeScriptFromInput } from '@/services/formValidators';
 import { isTemporaryFailure } from '@/services/http';
 import { CheckoutEventType, getPaymentEventData } from '@/services/reports/checkoutEventData';
-import { newCheckoutEventTracker } from '@/services/reports/shopping';
+import { newCheckoutEventTracker } from '@/services/reports/shoppingEvents';
 import { useSubmit } from '@/services/useRequest';
 import { createStyles, theme } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
@@ -29,7 +29,7 @@ export function UpiOthersPaymentForm() {
     useSelector(getPaymentDataReduxState);
   const storeUpiId = (selectedUpiCode: string, options: { isVerified: boolean }) =>
     dispatch(updatePaymentDataWithUpiDataAction({ enablePayNowButton: options.isVerified, selectedUpiCode }));
-  const { isAwaited, fetched, data, error, send, forget } = useSubmit(
+  const { isSubmitting, fetched, data, error, send, clearResponse } = useSubmit(
     validateVpa,
     ({ data: { isVPAValid } }) => {
       if (isVPAValid) storeUpiId(selectedUpiCode, { isVerified: true });
@@ -46,7 +46,7 @@ export function UpiOthersPaymentForm() {
       ? SOMETHING_WENT_WRONG_TRY_LATER
       : 'Invalid UPI ID entered, please enter a valid ID';
   const changeUpiId = (text: string) => {
-    forget();
+    clearResponse();
     storeUpiId(formatUpiTextFieldValue(text), { isVerified: false });
   };
   const verify = () => {
@@ -67,8 +67,8 @@ export function UpiOthersPaymentForm() {
         keyboardType="email-address"
         error={hasFailed && errorMessage}
       >
-        {isAwaited && <ActivityIndicator color={theme.palette.text.primary} />}
-        {!isAwaited && !!selectedUpiCode && (
+        {isSubmitting && <ActivityIndicator color={theme.palette.text.primary} />}
+        {!isSubmitting && !!selectedUpiCode && (
           <FieldButton
             icon={isVerified ? 'tick' : 'close'}
             label={isVerified ? 'Verified. Clear UPI ID' : 'Clear UPI ID'}
@@ -76,7 +76,7 @@ export function UpiOthersPaymentForm() {
           />
         )}
       </TextField>
-      <Button label="Verify" onPress={verify} busy={isAwaited} disabled={isVerified} outlined />
+      <Button label="Verify" onPress={verify} busy={isSubmitting} disabled={isVerified} outlined />
     </View>
   );
 }

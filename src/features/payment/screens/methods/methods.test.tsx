@@ -1,9 +1,9 @@
 /** Tests net banking, wallets, UPI and pay later as a shopper uses them. */
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { alertChannel } from '@/services/alerts/alertManager';
-import { fault, received } from '../../../../../jest/app';
-import { hold } from '../../../../../jest/hold';
-import { button, openPayment, settled } from '../../../../../jest/paymentPage';
+import { getReceivedRequests, simulateFault } from '../../../../../jest/app';
+import { holdResponse } from '../../../../../jest/holdResponse';
+import { getButton, openPayment, waitForPaymentPage } from '../../../../../jest/paymentPage';
 import { getPaymentDataReduxState } from '../../state/selectors';
 import { fetchUpiIntentAppsRequestSuccess, type UpiApp } from '../../state/upi';
 import { getAvailableUPIOptionsSelector } from '../../state/upiApps';
@@ -12,39 +12,39 @@ const option = (name: string | RegExp) => screen.getByRole('radio', { name });
 
 async function openMethod(method: RegExp) {
   const app = await openPayment();
-  fireEvent.press(button(method));
-  await settled();
+  fireEvent.press(getButton(method));
+  await waitForPaymentPage();
   return app;
 }
 
 test('the shopper can pay with any bank: some are on the page, the others in a list', async () => {
   const { store } = await openMethod(/^Net Banking/);
-  expect(button('PAY NOW')).toBeDisabled();
+  expect(getButton('PAY NOW')).toBeDisabled();
   fireEvent.press(option(/HDFC Bank/));
-  expect(button('PAY NOW')).toBeEnabled();
+  expect(getButton('PAY NOW')).toBeEnabled();
 
   fireEvent.press(option(/Other bank/));
-  expect(button('PAY NOW')).toBeDisabled();
-  fireEvent.press(button('Select bank'));
+  expect(getButton('PAY NOW')).toBeDisabled();
+  fireEvent.press(getButton('Select bank'));
   fireEvent.press(option('Banyan Bank'));
   expect(option(/Other bank/)).toBeChecked();
-  expect(button('PAY NOW')).toBeEnabled();
-  fireEvent.press(button('Select bank: Banyan Bank'));
+  expect(getButton('PAY NOW')).toBeEnabled();
+  fireEvent.press(getButton('Select bank: Banyan Bank'));
   expect(option('Banyan Bank')).toBeChecked();
-  fireEvent.press(button('Close'));
+  fireEvent.press(getButton('Close'));
   expect(getPaymentDataReduxState(store.getState()).selectedNetBankCode).toBe('BNYB');
 });
 
 test('the selected wallet is cleared when the shopper selects another payment method', async () => {
   await openMethod(/^Wallets/);
   fireEvent.press(option(/Paytm/));
-  expect(button('PAY NOW')).toBeEnabled();
-  fireEvent.press(button(/^Net Banking/));
-  await settled();
-  fireEvent.press(button(/^Wallets/));
-  await settled();
+  expect(getButton('PAY NOW')).toBeEnabled();
+  fireEvent.press(getButton(/^Net Banking/));
+  await waitForPaymentPage();
+  fireEvent.press(getButton(/^Wallets/));
+  await waitForPaymentPage();
   expect(option(/Paytm/)).not.toBeChecked();
-  expect(button('PAY NOW')).toBeDisabled();
+  expect(getButton('PAY NOW')).toBeDisabled();
 });
 
 const gPay = { title: 'Google Pay', value: 'app.gpay' };
@@ -79,43 +79,43 @@ test.each<[what: string, installed: UpiApp[], expectedOptions: unknown[]]>([
 test('the shopper can only pay with the UPI ID that the backend has verified', async () => {
   const { store } = await openMethod(/^UPI/);
   fireEvent.press(await screen.findByRole('radio', { name: /Google pay/ }));
-  expect(button('PAY NOW')).toBeEnabled();
+  expect(getButton('PAY NOW')).toBeEnabled();
   fireEvent.press(option(/Other UPI apps/));
-  expect(button('PAY NOW')).toBeDisabled();
+  expect(getButton('PAY NOW')).toBeDisabled();
 
   const field = screen.getByLabelText('New UPI ID');
-  const verify = () => fireEvent.press(button('Verify'));
+  const verify = () => fireEvent.press(getButton('Verify'));
   fireEvent.changeText(field, 'nobody');
   verify();
   await screen.findByText('Invalid UPI ID entered, please enter a valid ID');
-  await fault({ match: 'validateVPA', status: 503 });
+  await simulateFault({ match: 'validateVPA', status: 503 });
   verify();
   await screen.findByText('Oops! something went wrong! Please try again later.');
 
   fireEvent.changeText(field, ' asha @okbank=');
-  const releaseResponse = hold('validateVPA');
+  const releaseResponse = holdResponse('validateVPA');
   verify();
   fireEvent.changeText(field, 'eve@okbank');
   await act(releaseResponse);
-  expect(await received('validateVPA')).toHaveLength(3);
-  expect(button('PAY NOW')).toBeDisabled();
+  expect(await getReceivedRequests('validateVPA')).toHaveLength(3);
+  expect(getButton('PAY NOW')).toBeDisabled();
 
   verify();
   await screen.findByRole('button', { name: 'Verified. Clear UPI ID' });
-  expect(button('PAY NOW')).toBeEnabled();
+  expect(getButton('PAY NOW')).toBeEnabled();
   expect(getPaymentDataReduxState(store.getState()).selectedUpiCode).toBe('eve@okbank');
 });
 
 test('pay-later companies are loaded for the shopper, and a new account is linked first', async () => {
   await openMethod(/^Pay Later/);
-  const [request] = await received('checkBnplMerchantEligibility');
+  const [request] = await getReceivedRequests('checkBnplMerchantEligibility');
   expect(JSON.parse(request?.body ?? '')).toEqual({ mobileNumber: '9876543210', merchantName: 'ALL' });
   fireEvent.press(option(/LazyPay/));
-  expect(button('PAY NOW')).toBeEnabled();
+  expect(getButton('PAY NOW')).toBeEnabled();
   expect(screen.queryByRole('button', { name: 'LINK & PAY' })).toBeNull();
   fireEvent.press(option(/Simpl/));
-  expect(button('PAY NOW')).toBeDisabled();
-  expect(button('LINK & PAY')).toBeEnabled();
+  expect(getButton('PAY NOW')).toBeDisabled();
+  expect(getButton('LINK & PAY')).toBeEnabled();
 });
 
 test('a pay-later company that refuses the order shows its reason', async () => {
@@ -123,13 +123,13 @@ test('a pay-later company that refuses the order shows its reason', async () => 
   const eligibilityFailureReason = 'Not for this order';
   const value = { title: 'Lender', linkAndPay: true, isEligible: false, eligibilityFailureReason };
   const body = { bankCode: [{ key: 'LENDER', value }] };
-  await fault({ match: 'checkBnplMerchantEligibility', status: 200, body });
-  fireEvent.press(button(/^Pay Later/));
-  await settled();
+  await simulateFault({ match: 'checkBnplMerchantEligibility', status: 200, body });
+  fireEvent.press(getButton(/^Pay Later/));
+  await waitForPaymentPage();
   fireEvent.press(option(/Lender/));
   screen.getByText(eligibilityFailureReason);
-  expect(button('LINK & PAY')).toBeDisabled();
-  expect(button('PAY NOW')).toBeDisabled();
+  expect(getButton('LINK & PAY')).toBeDisabled();
+  expect(getButton('PAY NOW')).toBeDisabled();
 });
 
 test.each([
@@ -137,9 +137,9 @@ test.each([
   ['if pay later is refused without a reason', { status: 200, body: { error: true } }, undefined],
 ])('%s, the page says that pay later is not available', async (_, response, code) => {
   await openPayment();
-  await fault({ match: 'checkBnplMerchantEligibility', ...response });
-  fireEvent.press(button(/^Pay Later/));
-  await settled();
+  await simulateFault({ match: 'checkBnplMerchantEligibility', ...response });
+  fireEvent.press(getButton(/^Pay Later/));
+  await waitForPaymentPage();
   screen.getByText(/Pay Later options aren't available right now/);
   expect(alertChannel.get().currentAlert?.message.match(/QP-SY-39/)?.[0]).toBe(code);
 });

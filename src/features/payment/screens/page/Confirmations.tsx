@@ -2,7 +2,7 @@
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import { useDispatch } from 'react-redux';
-import type { MobileNumberQuestion, PayModeQuestion } from '@/features/checkout/state/page';
+import type { MobileNumberConfirmation, PaymentMethodConfirmation } from '@/features/checkout/state/page';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import { requestForChangePaymentModeAction } from '../../state/paymentMethods';
@@ -19,7 +19,7 @@ interface Props<Data> {
   closeModal: () => void;
 }
 
-export function ChangePayModeConfirmationContainer({ data, closeModal }: Props<PayModeQuestion>) {
+export function ChangePayModeConfirmationContainer({ data, closeModal }: Props<PaymentMethodConfirmation>) {
   const dispatch = useDispatch();
   const changePaymentMethod = () => {
     dispatch(requestForChangePaymentModeAction(data.method));
@@ -33,7 +33,7 @@ export function ChangePayModeConfirmationContainer({ data, closeModal }: Props<P
   );
 }
 
-export function ConfirmMobileNumberContainer({ data, closeModal }: Props<MobileNumberQuestion>) {
+export function ConfirmMobileNumberContainer({ data, closeModal }: Props<MobileNumberConfirmation>) {
   const confirm = () => {
     data.onClickOfPlaceOrder();
     closeModal();

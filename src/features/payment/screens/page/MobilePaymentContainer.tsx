@@ -10,8 +10,8 @@ import { KeyboardAwareScrollView } from '@/ui/views/KeyboardAwareScrollView';
 import { getFetchBinBasedOfferData } from '../../state/bankOffers';
 import { MyCredits } from '../tenders/MyCredits';
 import { PointsAndGiftCards } from '../tenders/PointsAndGiftCards';
-import { ClosedWhilePaying } from './ClosedWhilePaying';
 import { CommonWebsiteInfo } from './CommonWebsiteInfo';
+import { DisabledWhilePaying } from './DisabledWhilePaying';
 import { MobilePaymentMethods } from './MobilePaymentMethods';
 import { PaymentFailureModal } from './PaymentFailureModal';
 
@@ -86,7 +86,7 @@ export function MobilePaymentContainer({ summary }: Props) {
           Payment methods
         </Text>
         {!showOffersAtEnd && offers}
-        <ClosedWhilePaying>
+        <DisabledWhilePaying>
           <View
             testID="mobilePaymentSection"
             style={styles.section}
@@ -98,7 +98,7 @@ export function MobilePaymentContainer({ summary }: Props) {
             </View>
             <PointsAndGiftCards onUnfold={scrollToOpenedRow} />
           </View>
-        </ClosedWhilePaying>
+        </DisabledWhilePaying>
         <CommonWebsiteInfo />
         <View style={styles.summary} onStartShouldSetResponderCapture={handleTouch}>
           {summary(scrollToEnd)}

@@ -12,7 +12,7 @@ import { getHiddenProps } from '@/ui/views/Overlay';
 import type { PaymentMethod, PaymentMethodRecord } from '../../state/paymentDetails';
 import { requestForChangePaymentModeAction } from '../../state/paymentMethods';
 import {
-  getNeedsPaymentMode,
+  getNeedsPaymentModeRequest,
   getSelectedPaymentMethodSelector,
   getSupportedPaymentMethodsSelector,
   getZeroCostEnabledStatusSelector,
@@ -100,12 +100,12 @@ export function MobilePaymentMethods({ onUnfold }: Props) {
   useEffect(() => {
     // The backend may have calculated the cart for another method before the page was opened.
     const method = getSelectedPaymentMethodSelector(getState());
-    if (method && getNeedsPaymentMode(getState())) dispatch(requestMethod(method));
+    if (method && getNeedsPaymentModeRequest(getState())) dispatch(requestMethod(method));
   }, [dispatch, getState, requestMethod]);
 
   const selectMethod = (method: PaymentMethod) => {
     // A tap on the selected method sends its request again if that has failed.
-    if (method !== selectedMethod || getNeedsPaymentMode(getState())) dispatch(requestMethod(method));
+    if (method !== selectedMethod || getNeedsPaymentModeRequest(getState())) dispatch(requestMethod(method));
   };
   return (
     <View testID="otherPaymentMethodsSection" style={styles.methods} {...getHiddenProps(isZeroCost)}>

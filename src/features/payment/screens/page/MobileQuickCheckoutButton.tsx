@@ -5,7 +5,7 @@ import { Loader } from '@/services/alerts/loader';
 import { CheckoutEventType, getPaymentEventData } from '@/services/reports/checkoutEventData';
 import { logMoengageEvent } from '@/services/reports/marketing';
 import { getMoengageBillingEventData } from '@/services/reports/orderEventData';
-import { newCheckoutEventTracker } from '@/services/reports/shopping';
+import { newCheckoutEventTracker } from '@/services/reports/shoppingEvents';
 import type { RootState } from '@/shell/store/reducers';
 import { Button } from '@/ui/views/Button';
 import {

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Keyboard, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import type { AppliedGiftCard } from '@/features/basket/state/cartAnswer';
+import type { AppliedGiftCard } from '@/features/basket/state/cartResponse';
 import { getOnlyNumbersFromFieldValue } from '@/services/formValidators';
 import { useIsInStore } from '@/services/navigation/useIsInStore';
 import { useSubmit } from '@/services/useRequest';
@@ -55,7 +55,7 @@ const EMPTY_FIELDS = { cardNumber: '', pin: '' };
 const FIELD_LENGTHS = { cardNumber: 16, pin: 6 };
 
 function GiftCardForm() {
-  const { fetching, fetched, error, send, forget } = useSubmit(giftCardSubmission);
+  const { fetching, fetched, error, send, clearResponse } = useSubmit(giftCardSubmission);
   const isStoreOrder = useIsInStore();
   const [typedFields, setTypedFields] = useState(EMPTY_FIELDS);
   // Empties the form after the gift card has been applied.
@@ -64,7 +64,7 @@ function GiftCardForm() {
 
   const changeField = (name: keyof typeof EMPTY_FIELDS, text: string) => {
     setTypedFields({ ...fields, [name]: text });
-    forget();
+    clearResponse();
   };
   const getFieldProps = (name: keyof typeof EMPTY_FIELDS) => ({
     value: fields[name],

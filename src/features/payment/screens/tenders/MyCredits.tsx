@@ -3,9 +3,9 @@ import { Pressable, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { getCartData } from '@/features/checkout/state/cart';
 import { CheckoutEventType, getPaymentEventData } from '@/services/reports/checkoutEventData';
-import { newCheckoutEventTracker } from '@/services/reports/shopping';
+import { newCheckoutEventTracker } from '@/services/reports/shoppingEvents';
 import { createStyles } from '@/ui/theme';
-import { TickBox } from '@/ui/views/TickBox';
+import { CheckboxIcon } from '@/ui/views/CheckboxIcon';
 import { getMyCreditsSectionDetails } from '../../state/selectors';
 import { updateMyCreditsActions } from '../../state/tenders';
 
@@ -30,7 +30,7 @@ function CreditCheckbox({ amount }: { amount: number }) {
         accessibilityRole="checkbox"
         aria-checked={isUsed}
       >
-        <TickBox isTicked={isUsed} testID="MyCreditsCheckbox" />
+        <CheckboxIcon isChecked={isUsed} testID="MyCreditsCheckbox" />
         <Text testID="MyCreditsText" style={styles.label}>
           Use My Credits Rs. {amount}
         </Text>

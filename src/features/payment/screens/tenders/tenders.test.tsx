@@ -1,13 +1,13 @@
 /** Tests credit, reward points and gift cards as a shopper uses them. */
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { fault, received, sdkEvents } from '../../../../../jest/app';
-import { hold } from '../../../../../jest/hold';
-import { button, openPayment, settled } from '../../../../../jest/paymentPage';
+import { getReceivedRequests, getSdkEvents, simulateFault } from '../../../../../jest/app';
+import { holdResponse } from '../../../../../jest/holdResponse';
+import { getButton, openPayment, waitForPaymentPage } from '../../../../../jest/paymentPage';
 
 const field = (id: string) => screen.getByTestId(`PAYMENT_${id}_FIELD`);
 const tap = async (name: string | RegExp) => {
-  fireEvent.press(button(name));
-  await settled();
+  fireEvent.press(getButton(name));
+  await waitForPaymentPage();
 };
 
 test('credit is used by default, and its checkbox stays checked if a change fails', async () => {
@@ -15,14 +15,14 @@ test('credit is used by default, and its checkbox stays checked if a change fail
   const checkbox = screen.getByRole('checkbox', { name: 'Use My Credits Rs. 350' });
   const tapCheckbox = async () => {
     fireEvent.press(checkbox);
-    await settled();
+    await waitForPaymentPage();
   };
   const countReports = async () =>
-    (await sdkEvents()).filter(({ data }) => JSON.stringify(data).includes('My Credits')).length;
+    (await getSdkEvents()).filter(({ data }) => JSON.stringify(data).includes('My Credits')).length;
   expect(checkbox).toBeChecked();
   const reported = await countReports();
   expect(reported).toBeGreaterThan(0);
-  await fault({ match: 'selectWallet', status: 400 });
+  await simulateFault({ match: 'selectWallet', status: 400 });
   await tapCheckbox();
   expect(checkbox).toBeChecked();
   await tapCheckbox();
@@ -41,14 +41,14 @@ test('reward points within the limits can be applied and removed again', async (
   for (const wrong of ['99', '0', '1.2.3', '.', '1241']) {
     enter(wrong);
     expect(getRupees()).toBe('₹ 0');
-    expect(button('Apply')).toBeDisabled();
+    expect(getButton('Apply')).toBeDisabled();
   }
   enter('');
-  expect(button('Apply')).toBeDisabled();
+  expect(getButton('Apply')).toBeDisabled();
   enter('1 50a');
   expect(getRupees()).toBe('₹ 90');
   await tap('Apply');
-  expect((await received('redeemPoints')).map(({ body }) => body)).toEqual([
+  expect((await getReceivedRequests('redeemPoints')).map(({ body }) => body)).toEqual([
     'cartId=cart-1&redeemPoints=150',
   ]);
   screen.getByText('YAY! You applied 150 KVZ points/ ₹90 for this purchase!!');
@@ -58,7 +58,7 @@ test('reward points within the limits can be applied and removed again', async (
   await tap(/^Kelvara Reward Points/);
   await tap('CHANGE');
   expect(field('KVZ_USERKVZPOINTS').props.value).toBe('');
-  expect(button('Apply')).toBeDisabled();
+  expect(getButton('Apply')).toBeDisabled();
 });
 
 test('a gift card is applied by number and PIN, and an error disappears when they change', async () => {
@@ -73,33 +73,33 @@ test('a gift card is applied by number and PIN, and an error disappears when the
     ['6003510000004821', '12345'],
   ] as const) {
     enter(number, pin);
-    expect(button('APPLY')).toBeDisabled();
+    expect(getButton('APPLY')).toBeDisabled();
   }
   enter('6003510000004854', '123456');
-  const releaseResponse = hold('gift-card/apply');
-  fireEvent.press(button('APPLY'));
-  const expectOneRequest = async () => expect(await received('gift-card/apply')).toHaveLength(1);
+  const releaseResponse = holdResponse('gift-card/apply');
+  fireEvent.press(getButton('APPLY'));
+  const expectOneRequest = async () => expect(await getReceivedRequests('gift-card/apply')).toHaveLength(1);
   await waitFor(expectOneRequest);
-  fireEvent.press(button('APPLY'));
+  fireEvent.press(getButton('APPLY'));
   await act(releaseResponse);
-  await settled();
+  await waitForPaymentPage();
   await expectOneRequest();
   screen.getByText('Your Gift Card has expired.');
   expect(field('GIFTCARD_CARDNUMBER').props.value).toBe('6003510000004854');
 
   enter('6003 5100 0000 4821', '123456');
   expect(screen.queryByText('Your Gift Card has expired.')).toBeNull();
-  await fault({
+  await simulateFault({
     match: 'gift-card/apply',
     status: 200,
     body: { errors: [{ message: 'KVN.giftcard.invalid.input' }] },
   });
   await tap('APPLY');
   screen.getByText('Your Gift Card number or pin is incorrect.');
-  await fault({ match: 'gift-card/apply', drop: 'before' });
+  await simulateFault({ match: 'gift-card/apply', drop: 'before' });
   await tap('APPLY');
   screen.getByText(/^Oops! something went wrong/);
-  await fault({ match: 'gift-card/apply', drop: 'after' });
+  await simulateFault({ match: 'gift-card/apply', drop: 'after' });
   await tap('APPLY');
   screen.getByText('6003 5100 0000 4821');
   screen.getByText('You can use Rs. 500 from this gift card');

@@ -61,6 +61,6 @@ const styles = createStyles(({ palette, texts }) => ({
     borderBottomColor: palette.divider,
   },
   cell: { flexShrink: 1 },
-  name: texts.quiet,
+  name: texts.secondary,
   value: { ...texts.body, textAlign: 'right' },
 }));

@@ -4,7 +4,7 @@ import { useSelector } from 'react-redux';
 import { addbasketResponse } from '@/features/basket/state/addToBasket';
 import { createStyles } from '@/ui/theme';
 import { AnnouncedText } from '@/ui/views/AnnouncedText';
-import { getAddError } from '../../state/chosenProduct';
+import { getAddErrorType } from '../../state/chosenProduct';
 import { productPageResponse } from '../../state/productPage';
 import { getAddErrorMessage } from '../look/addLookItem';
 
@@ -16,12 +16,12 @@ const shownResults = new WeakSet<object>();
 export function AddToBasketError() {
   const { data, error, fetched } = useSelector(addbasketResponse);
   const { baseProduct = '' } = useSelector(productPageResponse).data;
-  const isSoldOut = useSelector(getAddError) === 'InsufficientStockError';
+  const isSoldOut = useSelector(getAddErrorType) === 'InsufficientStockError';
   const isAdded = data.statusCode === 'success' && !error;
   // Compares only the product, because the shopper may have chosen another size in the meantime.
   const response = error || data;
   const isForThisProduct = response.from === 'pdp-main' && response.productCode === baseProduct;
-  const wasShownInToast = response.isTold;
+  const wasShownInToast = response.isErrorShown;
   // A sold-out product needs no message, because its button changes to "Notify me".
   const hasFailed = fetched && isForThisProduct && !isAdded && !wasShownInToast && !isSoldOut;
   const [isShown, setShown] = useState(false);

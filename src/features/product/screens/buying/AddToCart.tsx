@@ -5,7 +5,7 @@
 import { useEffect } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import { Button } from '@/ui/views/Button';
-import { getAddError, getEffectiveStock, isChosenUnderWay } from '../../state/chosenProduct';
+import { getAddErrorType, getEffectiveStock, isAddingChosenProduct } from '../../state/chosenProduct';
 import { showGoToBasketTextReducer } from '../../state/productDialogs';
 import { closeSizeDialog, productNotifyMeOpen, productZoomPageClose } from '../../state/productForm';
 import { productLabels } from '../../state/productLabels';
@@ -22,10 +22,10 @@ interface Props {
 
 export function AddToCart({ isInDialog, isFromZoomPage, onAdd }: Props) {
   const dispatch = useDispatch();
-  const isAdding = useSelector(isChosenUnderWay);
+  const isAdding = useSelector(isAddingChosenProduct);
   const stock = useSelector(getEffectiveStock);
   const opensBasket = useSelector(showGoToBasketTextReducer);
-  const addError = useSelector(getAddError);
+  const addError = useSelector(getAddErrorType);
   const addToBasket = useAddToBasket({ isInDialog, onAdd });
 
   // If the backend rejects the product, the page below the dialog shows the reason.

@@ -6,7 +6,7 @@ import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
 import { validateEmail } from '@/services/formValidators';
 import { useSubmit } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
-import { corner } from '@/ui/theme/brand';
+import { cornerRadius } from '@/ui/theme/brand';
 import { statusColors } from '@/ui/theme/statusColors';
 import { AnnouncedText } from '@/ui/views/AnnouncedText';
 import { Button } from '@/ui/views/Button';
@@ -114,7 +114,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     height: 48,
     paddingHorizontal: 12,
     borderWidth: 1,
-    borderRadius: Math.min(corner, 8),
+    borderRadius: Math.min(cornerRadius, 8),
     borderColor: palette.divider,
   },
   email: { flex: 1, fontFamily: typography.fontFamily, fontSize: 16, color: palette.text.primary },

@@ -8,10 +8,10 @@ import { navigate } from '@/services/navigation/navigation';
 import { newGaEventTracker } from '@/services/reports';
 import { logMoengageEvent } from '@/services/reports/marketing';
 import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
-import { addToCartClick } from '@/services/reports/shopping';
+import { addToCartClick } from '@/services/reports/shoppingEvents';
 import { getUserInfo } from '@/services/session/user';
 import type { RootState } from '@/shell/store/reducers';
-import { isChosenUnderWay } from '../../state/chosenProduct';
+import { isAddingChosenProduct } from '../../state/chosenProduct';
 import { getPricePromotion } from '../../state/offers';
 import { showGiftCardForm, showGoToBasketTextReducer } from '../../state/productDialogs';
 import { openSizeDialog, productAddToCartTap, productFormResponse } from '../../state/productForm';
@@ -76,7 +76,7 @@ export function useAddToBasket({ isInDialog = false, onAdd }: { isInDialog?: boo
   return () => {
     const state = getState();
     // Ignores the second of two quick taps, which arrives before the button shows its spinner.
-    if (isChosenUnderWay(state)) return;
+    if (isAddingChosenProduct(state)) return;
     if (showGoToBasketTextReducer(state)) return openBasket();
     if (isInDialog) dispatch(productAddToCartTap());
 

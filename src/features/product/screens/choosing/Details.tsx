@@ -4,7 +4,7 @@ import { useSelector } from 'react-redux';
 import { createStyles } from '@/ui/theme';
 import { statusColors } from '@/ui/theme/statusColors';
 import { Icon } from '@/ui/views/Icon';
-import { getAddError, getEffectiveStock } from '../../state/chosenProduct';
+import { getAddErrorType, getEffectiveStock } from '../../state/chosenProduct';
 import { getPricePromotion } from '../../state/offers';
 import { productFormResponse } from '../../state/productForm';
 import { productLabels } from '../../state/productLabels';
@@ -47,7 +47,7 @@ export function Details({ onAdd }: { onAdd?: () => void }) {
   const { data: price, fetched: isPriceLoaded } = useSelector(getPricePromotion);
   const { loyaltyPoints = 0, emiData } = price;
   const [colour] = useSelector(getSizeVariants);
-  const addError = useSelector(getAddError);
+  const addError = useSelector(getAddErrorType);
   return (
     <View testID="pdp_details_main_container" style={styles.block}>
       <View style={styles.facts}>

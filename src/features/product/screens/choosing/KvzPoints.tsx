@@ -2,7 +2,7 @@
 import { Text, View } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { ExplanationButton } from '@/ui/views/ExplanationButton';
-import { HelpMark } from '@/ui/views/HelpMark';
+import { HelpIcon } from '@/ui/views/HelpIcon';
 import { Icon } from '@/ui/views/Icon';
 import { productLabels } from '../../state/productLabels';
 
@@ -32,14 +32,14 @@ export const KvzPoints = ({ points }: { points: number }) => (
       <Text testID="pdp_details_kvz_points_text" style={styles.text}>
         {`${earn} ${points} ${points === 1 ? point : pointsLabel}`}
       </Text>
-      <HelpMark testID="basket_expand_content_with_question_mark_symbol" />
+      <HelpIcon testID="basket_expand_content_with_question_mark_symbol" />
     </ExplanationButton>
   </View>
 );
 
 const styles = createStyles(({ texts }) => ({
   line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-  text: { ...texts.quiet, fontSize: 13 },
+  text: { ...texts.secondary, fontSize: 13 },
   title: texts.title,
   description: texts.body,
 }));

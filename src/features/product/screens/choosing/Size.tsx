@@ -15,7 +15,7 @@ import { productFormResponse, productNotifyMeClose, productSelectSize } from '..
 import { getSizeVariants, productPageResponse } from '../../state/productPage';
 import { brandSizeInfoResponse } from '../../state/sizes';
 import { getBasketButtonActions } from './getBasketButtonActions';
-import { boxWidth, SizeBox } from './SizeBox';
+import { getSizeBoxWidth, SizeBox } from './SizeBox';
 import { SizeFittingDialog } from './SizeFittingDialog';
 
 const sizeRangeLabels = {
@@ -77,7 +77,7 @@ export function Size({ isInDialog = false }: { isInDialog?: boolean }) {
   const [colour] = useSelector(getSizeVariants);
   const onSizeSelect = useSelectSize();
   const sizes = toList(colour?.variants);
-  const width = boxWidth(sizes, useWindowDimensions());
+  const width = getSizeBoxWidth(sizes, useWindowDimensions());
   const [reference] = toList(extendedProductsReferences);
 
   return (

@@ -1,4 +1,4 @@
-import { boxWidth } from './SizeBox';
+import { getSizeBoxWidth } from './SizeBox';
 
 const LETTERS = ['XS', 'S', 'M', 'L', 'XL', 'XXL'];
 const AGES = ['2-3Y', '4-5Y', '6-7Y', '8-9Y', '10-11Y', '12-13Y'];
@@ -15,7 +15,7 @@ test.each([
 ])(
   'on a screen of %s points with a font scale of %s, the sizes %j form rows of %j',
   (width, fontScale, sizes, rows) => {
-    const box = boxWidth(
+    const box = getSizeBoxWidth(
       sizes.map((size) => ({ size })),
       { width, height: 844, scale: 2, fontScale },
     );

@@ -1,6 +1,6 @@
 import { Pressable, type ScaledSize, Text } from 'react-native';
 import { createStyles } from '@/ui/theme';
-import { corner } from '@/ui/theme/brand';
+import { cornerRadius } from '@/ui/theme/brand';
 import { productLabels } from '../../state/productLabels';
 
 const PAGE_MARGIN = 16;
@@ -14,7 +14,10 @@ const CHARACTER_WIDTH = 9;
 /**
  * Returns the width at which the size boxes fill their rows evenly, so that the last row isn't left with a single box.
  */
-export function boxWidth(sizes: readonly { size?: string }[], { width: screenWidth, fontScale }: ScaledSize) {
+export function getSizeBoxWidth(
+  sizes: readonly { size?: string }[],
+  { width: screenWidth, fontScale }: ScaledSize,
+) {
   const textWidths = sizes.map(({ size = '' }) => size.length * CHARACTER_WIDTH * fontScale);
   const minWidth = Math.max(MIN_BOX_WIDTH, ...textWidths.map((textWidth) => textWidth + BOX_PADDING));
   const rowWidth = screenWidth - 2 * PAGE_MARGIN;
@@ -77,7 +80,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     alignItems: 'center',
     justifyContent: 'center',
     borderWidth: 2,
-    borderRadius: Math.min(corner, 8),
+    borderRadius: Math.min(cornerRadius, 8),
     borderColor: palette.common.greyLine,
   },
   pale: { borderColor: palette.divider },

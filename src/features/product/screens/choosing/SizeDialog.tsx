@@ -5,7 +5,7 @@ import { createStyles } from '@/ui/theme';
 import { AnnouncedText } from '@/ui/views/AnnouncedText';
 import { BottomSheet } from '@/ui/views/BottomSheet';
 import { IconButton } from '@/ui/views/IconButton';
-import { getAddError } from '../../state/chosenProduct';
+import { getAddErrorType } from '../../state/chosenProduct';
 import { closeSizeDialog, productFormResponse } from '../../state/productForm';
 import { productLabels } from '../../state/productLabels';
 import { AddToBasketError } from '../buying/AddToBasketError';
@@ -15,7 +15,7 @@ import { Size } from './Size';
 /** Shows why the product hasn't been added yet: no size is chosen, or the backend rejected the chosen one. */
 function SizeErrors() {
   const { size, addToCartTap } = useSelector(productFormResponse);
-  const addError = useSelector(getAddError);
+  const addError = useSelector(getAddErrorType);
   if (!addToCartTap) return null;
   const messages = [
     !size.code && productLabels.pleaseSelectSize,

@@ -41,5 +41,5 @@ const styles = createStyles(({ texts }) => ({
   texts: { flex: 1, gap: 4 },
   line: { flexDirection: 'row', alignItems: 'flex-start', justifyContent: 'space-between', gap: 12 },
   title: { ...texts.strong, flexShrink: 1 },
-  text: texts.quiet,
+  text: texts.secondary,
 }));

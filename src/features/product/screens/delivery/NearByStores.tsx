@@ -10,7 +10,7 @@ import { newGaEventTracker } from '@/services/reports';
 import { getKey, setKey } from '@/services/storage';
 import { useSubmit } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
-import { corner } from '@/ui/theme/brand';
+import { cornerRadius } from '@/ui/theme/brand';
 import { AnnouncedText } from '@/ui/views/AnnouncedText';
 import { BottomSheet } from '@/ui/views/BottomSheet';
 import { Button } from '@/ui/views/Button';
@@ -108,7 +108,7 @@ const StoreCard = ({ store }: { store: NearByStore }) => (
 
 /** Searches for stores near a pincode. Starts with the pincode that the shopper searched for last time. */
 function useStoreSearch() {
-  const { data, isAwaited, fetched, error, send, forget } = useSubmit(storeSearch);
+  const { data, isSubmitting, fetched, error, send, clearResponse } = useSubmit(storeSearch);
   const [pincode, setPincode] = useState('');
   /** Pincode of the current results, which stay visible while the field is empty. */
   const [searchedPincode, setSearchedPincode] = useState('');
@@ -130,9 +130,9 @@ function useStoreSearch() {
 
   const panel = getStorePanel({
     ...data,
-    isFetching: isAwaited,
+    isFetching: isSubmitting,
     hasFailed: !!error,
-    isSubmitted: isAwaited || fetched,
+    isSubmitted: isSubmitting || fetched,
   });
   const reportNoResults = useEffectEvent(() => reportFurnitureTrial('No results', searchedPincode));
   useEffect(() => {
@@ -143,7 +143,7 @@ function useStoreSearch() {
     pincode,
     changePincode(text: string) {
       setPincode(text.replace(/\D/g, '').slice(0, 6));
-      forget();
+      clearResponse();
     },
     clearPincode: () => setPincode(''),
     searchedPincode,
@@ -327,14 +327,14 @@ const styles = createStyles(({ palette, texts }) => ({
     padding: 16,
     gap: 8,
     borderWidth: 1,
-    borderRadius: corner,
+    borderRadius: cornerRadius,
     borderColor: palette.divider,
   },
   pressed: { opacity: 0.6 },
   line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
   grow: { flex: 1 },
   strong: texts.strong,
-  text: texts.quiet,
+  text: texts.secondary,
   tag: {
     paddingHorizontal: 6,
     borderRadius: 4,

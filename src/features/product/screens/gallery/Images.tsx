@@ -6,7 +6,7 @@ import { useSelector, useStore } from 'react-redux';
 import { Fav } from '@/features/catalogue/screens/Fav';
 import type { RootState } from '@/shell/store/reducers';
 import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
-import { setCache } from '@/ui/images/knownSizes';
+import { setCache } from '@/ui/images/imageSizeCache';
 import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 import { CommonBadge } from '@/ui/views/CommonBadge';
@@ -100,7 +100,7 @@ function ImageGallery({ onAdd }: Props) {
         name={name}
         price={price?.value}
         imageSrc={pages[0]?.imageUrl}
-        facts={() => getFavouriteReportData(getState())}
+        getReportData={() => getFavouriteReportData(getState())}
       />
       {isZoomed && (
         <ZoomView

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Animated, View } from 'react-native';
-import { getCache, hasCache, setCache } from '@/ui/images/knownSizes';
+import { getCache, hasCache, setCache } from '@/ui/images/imageSizeCache';
 import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 import { getHiddenProps } from '@/ui/views/Overlay';

@@ -3,7 +3,7 @@ import { Share } from 'react-native';
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { userRequestSuccess } from '@/services/session/user';
 import { OverlayHost } from '@/ui/views/Overlay';
-import { freshStart, remember, sdkEvents } from '../../../../../jest/app';
+import { getSdkEvents, resetAppAndSandbox, setStoredValues } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
 import { issueTokens } from '../../../../../sandbox/tokens';
 import { world } from '../../../../../sandbox/world';
@@ -30,7 +30,7 @@ async function show(product: ProductData, path = '/in/en/p/77') {
   return app.store;
 }
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 afterEach(() => jest.useRealTimers());
 
 const badge = (title: string, position: string, visible = true) => ({ position, visible, badges: { title } });
@@ -126,7 +126,7 @@ test('the shared URL leads to the chosen colour', async () => {
 });
 
 test('the favourite button saves the chosen colour and reports the details of the product', async () => {
-  remember({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
+  setStoredValues({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
   const { dispatch } = await show({
     price: { value: 799 },
     basePrice: { value: 999 },
@@ -141,7 +141,7 @@ test('the favourite button saves the chosen colour and reports the details of th
   fireEvent.press(screen.getByRole('button', { name: 'fav-btn' }));
   await waitFor(async () => {
     expect(world.shoppers[0]?.wishlist).toContain('78');
-    expect((await sdkEvents()).map(({ name, data }) => [name, data])).toEqual(
+    expect((await getSdkEvents()).map(({ name, data }) => [name, data])).toEqual(
       expect.arrayContaining([
         [
           'productPDP',

@@ -1,9 +1,9 @@
-import { stateAfter } from '../../../../../jest/state';
+import { getStateAfter } from '../../../../../jest/state';
 import type { GalleryRendition, ProductData } from '../../state/productData';
 import { productPageSuccess } from '../../state/productPage';
 import { getGalleryPages } from './galleryPages';
 
-const pagesOf = (product: ProductData) => getGalleryPages(stateAfter(productPageSuccess(product)));
+const pagesOf = (product: ProductData) => getGalleryPages(getStateAfter(productPageSuccess(product)));
 
 test.each<[string, string, Record<string, string>, string]>([
   ['portrait images in a portrait format', 'portrait', { kvnMobileProduct: 'a', carouselRect: 'b' }, 'b'],

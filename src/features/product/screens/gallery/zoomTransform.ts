@@ -24,7 +24,7 @@ const RESISTANCE = 3;
 
 export const clamp = (min: number, value: number, max: number) => Math.min(max, Math.max(min, value));
 
-/** Adds `change` to a position. Beyond the limits, it changes only a third as much. */
+/** Adds `changeQuantity` to a position. Beyond the limits, it changes only a third as much. */
 export function moveWithResistance(position: number, change: number, min: number, max: number) {
   const isBeyondLimit = change < 0 ? position <= min : position >= max;
   return position + (isBeyondLimit ? change / RESISTANCE : change);

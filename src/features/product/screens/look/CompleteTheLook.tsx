@@ -7,7 +7,7 @@ import { BUILD_CONCEPT } from '@/config/build';
 import { getSTLTitle } from '@/config/shops';
 import { getHeaderCartResponse } from '@/features/basket/state/headerCart';
 import { ProductRail } from '@/features/catalogue/screens/ProductRail';
-import { itemOf } from '@/features/catalogue/state/recommendations';
+import { toRailItem } from '@/features/catalogue/state/recommendations';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
 import { BottomSheet } from '@/ui/views/BottomSheet';
@@ -77,7 +77,7 @@ export function CompleteTheLook({ showStlModal, setShowStlModal }: Props) {
               // Without a `uniqueId`, taps aren't reported to the search service, which only counts its own
               // recommendations.
               products={products.map((product) =>
-                itemOf({ ...product, title: product.name, uniqueId: undefined }, '', ''),
+                toRailItem({ ...product, title: product.name, uniqueId: undefined }, '', ''),
               )}
               onOpen={close}
               renderBelow={({ imageSrc }, index) =>

@@ -7,7 +7,7 @@ import { getUnbxdSizeVariants } from '@/features/catalogue/state/searchRecords';
 import type { UnbxdProduct } from '@/features/search/state/listing';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles, theme } from '@/ui/theme';
-import { corner } from '@/ui/theme/brand';
+import { cornerRadius } from '@/ui/theme/brand';
 import { AnnouncedText } from '@/ui/views/AnnouncedText';
 import { Icon } from '@/ui/views/Icon';
 import { productLabels } from '../../state/productLabels';
@@ -104,7 +104,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     justifyContent: 'center',
     gap: 4,
     borderWidth: 1.5,
-    borderRadius: corner,
+    borderRadius: cornerRadius,
     borderColor: palette.primary.main,
   },
   added: { borderColor: palette.background.white },

@@ -153,7 +153,7 @@ export function StlSizeModal({ product }: { product: UnbxdProduct }) {
 
 const styles = createStyles(({ palette, texts }) => ({
   content: { paddingHorizontal: 16, paddingBottom: 16, gap: 16 },
-  name: texts.quiet,
+  name: texts.secondary,
   /**
    * Height of two rows of sizes. Few products have more, so the sheet doesn't change its height when the sizes arrive.
    */

@@ -4,7 +4,7 @@ import { addbasketResponse, addToBasket, addToBasketInit } from '@/features/bask
 import type { UnbxdProduct } from '@/features/search/state/listing';
 import { getErrorType } from '@/services/http';
 import { newGaEventTracker } from '@/services/reports';
-import { addToCartClick } from '@/services/reports/shopping';
+import { addToCartClick } from '@/services/reports/shoppingEvents';
 import { getUserInfo } from '@/services/session/user';
 import type { FetchState } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';

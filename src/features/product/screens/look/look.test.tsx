@@ -4,10 +4,16 @@ import { ScrollView } from 'react-native';
 import { getUnbxdRecommendations, youMayAlsoLikeResponse } from '@/features/catalogue/state/recommendations';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
 import { OverlayHost } from '@/ui/views/Overlay';
-import { fault, freshStart, received, sdkEvents, startApp } from '../../../../../jest/app';
-import { hold } from '../../../../../jest/hold';
+import {
+  getReceivedRequests,
+  getSdkEvents,
+  resetAppAndSandbox,
+  simulateFault,
+  startApp,
+} from '../../../../../jest/app';
+import { holdResponse } from '../../../../../jest/holdResponse';
 import { openRoute } from '../../../../../jest/route';
-import { lookOf } from '../../../../../sandbox/business/details';
+import { findMatchingProducts } from '../../../../../sandbox/business/productDetails';
 import { catalogue, findProduct, onePerStyle } from '../../../../../sandbox/catalogue';
 import { world } from '../../../../../sandbox/world';
 import { completeCollectionInit, getCompleteCollection, getLookProducts } from '../../state/completeLook';
@@ -21,7 +27,7 @@ jest.mock('react-native-webview', () => ({ WebView: () => null }));
 const KURTA = '190181';
 const look = (code: string) => {
   const product = findProduct(code);
-  return product ? lookOf(product, onePerStyle(catalogue.auralis.products)) : [];
+  return product ? findMatchingProducts(product, onePerStyle(catalogue.auralis.products)) : [];
 };
 const [SIZED, OTHER] = look(KURTA).filter(({ sizes }) => sizes.length > 1);
 const SINGLE = look(KURTA).find(({ sizes }) => sizes.length === 1);
@@ -47,7 +53,7 @@ const inBasket = () =>
 const addButton = (name = '') => screen.findByRole('button', { name: `ADD TO BASKET, ${name}` });
 const added = (name = '') => screen.findByRole('button', { name: `ADDED TO BASKET, ${name}` });
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 test('a double tap adds a product with a single size to the basket once', async () => {
   await open(KURTA);
@@ -56,7 +62,7 @@ test('a double tap adds a product with a single size to the basket once', async 
   fireEvent.press(button);
   await added(SINGLE?.name);
   expect(inBasket()).toEqual([[SINGLE?.code, 1]]);
-  await waitFor(async () => expect(await sdkEvents('STL_Add_to_cart')).toHaveLength(1));
+  await waitFor(async () => expect(await getSdkEvents('STL_Add_to_cart')).toHaveLength(1));
 });
 
 test('a product with several sizes asks for one, and shows an error if that is sold out', async () => {
@@ -65,7 +71,7 @@ test('a product with several sizes asks for one, and shows an error if that is s
   const sheet = within(await screen.findByTestId('stl_size_modal'));
   const size = SIZED?.sizes.find(({ stock }) => stock > 0);
   fireEvent.press(await sheet.findByRole('radio', { name: size?.size }));
-  await fault({
+  await simulateFault({
     match: '/entries',
     times: 1,
     status: 400,
@@ -82,7 +88,7 @@ test('a product with several sizes asks for one, and shows an error if that is s
 
 test('a late response to one add leaves the size question for the next product open', async () => {
   await open(KURTA);
-  await fault({ match: '/entries', times: 1, delayMs: 150 });
+  await simulateFault({ match: '/entries', times: 1, delayMs: 150 });
   fireEvent.press(await addButton(SIZED?.name));
   const [first] = await screen.findAllByRole('radio', { disabled: false });
   if (first) fireEvent.press(first);
@@ -99,9 +105,11 @@ test('a late response for another product does not replace the look', async () =
     store.dispatch(completeCollectionInit());
     store.dispatch(getCompleteCollection({ page: 'Product', pid }));
   };
-  const receiveResponse = hold(`products/${KURTA}`);
+  const receiveResponse = holdResponse(`products/${KURTA}`);
   ask(KURTA);
-  await waitFor(async () => expect(await received(`products/${KURTA}`)).toHaveLength(1), { interval: 1 });
+  await waitFor(async () => expect(await getReceivedRequests(`products/${KURTA}`)).toHaveLength(1), {
+    interval: 1,
+  });
   ask(WITHOUT_LOOK);
   await until(({ completeCollectionReducer }) => completeCollectionReducer.fetched);
   await receiveResponse();
@@ -116,9 +124,11 @@ test('a late response for another product does not replace the recommendations',
       getUnbxdRecommendations({ pageType: 'PRODUCT', productIdQuery: `id=${code}`, unbxdUserId: 'uid-1' }),
     );
   const shown = () => youMayAlsoLikeResponse(store.getState()).map(({ objectID }) => objectID);
-  const receiveResponse = hold(`id=${KURTA}`);
+  const receiveResponse = holdResponse(`id=${KURTA}`);
   ask(KURTA);
-  await waitFor(async () => expect(await received(`id=${KURTA}`)).toHaveLength(1), { interval: 1 });
+  await waitFor(async () => expect(await getReceivedRequests(`id=${KURTA}`)).toHaveLength(1), {
+    interval: 1,
+  });
   ask('190051');
   await until(() => shown().length > 0);
   const own = shown();
@@ -146,7 +156,7 @@ test('the look button shows its label at the top of the page, also after a retur
 });
 
 test('the loading placeholder disappears if the recommendations fail to load', async () => {
-  await fault({ match: '/recommendation', times: 9, status: 500 });
+  await simulateFault({ match: '/recommendation', times: 9, status: 500 });
   await open(KURTA, Recommendations);
   expect(screen.getByLabelText('Loading')).toBeTruthy();
   await waitFor(() => expect(screen.queryByLabelText('Loading')).toBeNull());

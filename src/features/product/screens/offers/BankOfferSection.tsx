@@ -9,7 +9,7 @@ import { OfferCard } from '@/features/content/screens/OfferCard';
 import { bankOffers, getFetchBinBasedOfferData } from '@/features/payment/state/bankOffers';
 import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
-import { getShowBankOffersStatusForPDPPage, plainOffers } from '../../state/offerList';
+import { getOfferSummaries, getShowBankOffersStatusForPDPPage } from '../../state/offerList';
 import { productLabels } from '../../state/productLabels';
 import { type OfferCardProps, type OfferSection, Offers } from './Offers';
 
@@ -34,7 +34,7 @@ const BankOfferCard = ({ offer, layout, testIDs, onPress }: OfferCardProps) => (
 
 const SECTION: OfferSection = {
   id: TEST_ID,
-  getOffers: plainOffers,
+  getOffers: getOfferSummaries,
   Card: BankOfferCard,
   isPaged: true,
   viewAll: 'View all',
@@ -53,7 +53,7 @@ const SECTION: OfferSection = {
 export function BankOfferSection() {
   const { name } = useRoute();
   // The payment page loads the offers at each visit. The other pages show those that are already loaded.
-  useRequest(bankOffers, name === 'QuickCheckout' ? {} : undefined, 'visit');
+  useRequest(bankOffers, name === 'QuickCheckout' ? {} : undefined, 'onVisit');
   const hasOffers = useSelector(getShowBankOffersStatusForPDPPage);
   const { length } = useSelector(getFetchBinBasedOfferData);
   const count = useSelector(gettTotalUnitCount);

@@ -5,7 +5,7 @@ import { useSelector } from 'react-redux';
 import { toList } from '@/services/records';
 import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
-import { HelpMark } from '@/ui/views/HelpMark';
+import { HelpIcon } from '@/ui/views/HelpIcon';
 import { Icon } from '@/ui/views/Icon';
 import { LoadingOrError } from '@/ui/views/LoadingOrError';
 import { Spinner } from '@/ui/views/Spinner';
@@ -37,7 +37,7 @@ function InstallmentTeaser({ onPress }: { onPress: () => void }) {
         <Text style={styles.amount}>{emiData?.priceData?.formattedValue}</Text>
         {'\u00A0/month.'}
       </Text>
-      <HelpMark />
+      <HelpIcon />
     </Pressable>
   );
 }

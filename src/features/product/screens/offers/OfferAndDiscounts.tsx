@@ -2,7 +2,7 @@
 import { Pressable, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { CountdownTimer } from '@/features/content/screens/CountdownTimer';
-import { isTimed } from '@/features/content/screens/OfferCard';
+import { hasOfferCountdown } from '@/features/content/screens/OfferCard';
 import { newGaEventTracker } from '@/services/reports';
 import { createStyles } from '@/ui/theme';
 import { combineBankOffersAndPromotions, getShowBankOffersStatusForPDPPage } from '../../state/offerList';
@@ -32,7 +32,7 @@ function OfferWithPriceCard({ offer, layout, testIDs, onPress }: OfferCardProps)
           </Text>
         </View>
       </View>
-      {isTimed && layout !== 'bankOffer' && !!endDate && !isOver && (
+      {hasOfferCountdown && layout !== 'bankOffer' && !!endDate && !isOver && (
         <View testID={`${TEST_ID}_${testIDs.countdown}`} style={styles.end}>
           <CountdownTimer endDate={endDate} isNewCard />
         </View>

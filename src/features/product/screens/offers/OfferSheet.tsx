@@ -2,13 +2,13 @@
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { CountdownTimer } from '@/features/content/screens/CountdownTimer';
-import { isTimed } from '@/features/content/screens/OfferCard';
-import { onDismiss } from '@/platform/back';
-import { formEncodedUrl, promotionPath } from '@/services/navigation/links';
+import { hasOfferCountdown } from '@/features/content/screens/OfferCard';
+import { closeOnBack } from '@/platform/back';
+import { formEncodedUrl, getPromotionPath } from '@/services/navigation/links';
 import { navigate } from '@/services/navigation/navigation';
 import { HOME_PATH } from '@/services/navigation/routes';
 import { createStyles } from '@/ui/theme';
-import { Sheet, SheetHead } from '@/ui/views/BottomSheet';
+import { Sheet, SheetHeader } from '@/ui/views/BottomSheet';
 import { IconButton } from '@/ui/views/IconButton';
 import { getHiddenProps, Overlay } from '@/ui/views/Overlay';
 import { TextLink } from '@/ui/views/TextLink';
@@ -25,7 +25,7 @@ interface OfferProps {
 const getOfferTitle = ({ bestPriceMessage, title }: OfferEntry) => bestPriceMessage || title;
 
 const Countdown = ({ section, offer: { endDate } }: OfferProps) =>
-  isTimed &&
+  hasOfferCountdown &&
   !!endDate && (
     <View testID={`${section.id}_viewAll_offer_list_countdown_timer`}>
       <CountdownTimer endDate={endDate} isModal={section.isModal} />
@@ -38,7 +38,7 @@ function BrowseLink({ section, offer, onClose, id }: OfferProps & { id: string }
   const browse = () => {
     onClose();
     section.report?.('View eligible clicked', title);
-    navigate(formEncodedUrl(browseUrl || promotionPath(title), HOME_PATH));
+    navigate(formEncodedUrl(browseUrl || getPromotionPath(title), HOME_PATH));
   };
   return (
     <TextLink
@@ -101,7 +101,7 @@ interface PanelProps {
 
 const OfferPanel = ({ title, isBestPrice, onBack, children, testIDs }: PanelProps) => (
   <View testID={testIDs.panel} style={styles.panel}>
-    <SheetHead
+    <SheetHeader
       heading={title}
       headTestID={testIDs.header}
       headingTestID={testIDs.title}
@@ -138,7 +138,7 @@ function FullDetailsPanel({ onBack, ...props }: OfferProps & { onBack: () => voi
 /** Shows one offer above the list, which keeps its scroll position. */
 function OfferOverlay(props: OfferProps & { onBack: () => void }) {
   const back = useEffectEvent(props.onBack);
-  useEffect(() => onDismiss(() => back()), []);
+  useEffect(() => closeOnBack(() => back()), []);
   return (
     <View style={styles.overlay}>
       <FullDetailsPanel {...props} />

@@ -10,14 +10,19 @@ import {
 import { navigate, navigationRef } from '@/services/navigation/navigation';
 import type { RouteName } from '@/services/navigation/routes';
 import { OverlayHost } from '@/ui/views/Overlay';
-import { fault, freshStart, received, sdkEvents } from '../../../../../jest/app';
+import {
+  getReceivedRequests,
+  getSdkEvents,
+  resetAppAndSandbox,
+  simulateFault,
+} from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
 import { type PotentialPromotion, pricePromotionSuccess } from '../../state/offers';
 import { BankOfferSection } from './BankOfferSection';
 import { InstallmentDialog } from './InstallmentDialog';
 import { OfferAndDiscountsContainer } from './OfferAndDiscounts';
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 const BANKS = [
   { title: 'Ten off', description: 'By card', bankName: 'Banyan' },
@@ -119,7 +124,7 @@ test('the shopper can open one offer, all offers, the full text of one and its p
     params: { path: '/in/en/search?q=%3AallPromotions.en%3ATwo%20for%20one%253A%2050%25%20off' },
   });
   const getReports = async () =>
-    (await sdkEvents('promotion_clicked')).map(({ data }) => [data.event_action, data.event_label]);
+    (await getSdkEvents('promotion_clicked')).map(({ data }) => [data.event_action, data.event_label]);
   await waitFor(async () =>
     expect(await getReports()).toEqual([
       ['Single card click', 'Ten off'],
@@ -133,16 +138,16 @@ test('the payment page reloads bank offers at each visit and keeps them after an
   const { store, until } = await openRoute('QuickCheckout', {}, BankOfferSection);
   act(() => void store.dispatch(updateCartDetailsFromHeaderCartSaga({ totalUnitCount: 1 })));
   await screen.findByText('Bank Offers');
-  await fault({ match: 'offers/bank', drop: 'before' });
+  await simulateFault({ match: 'offers/bank', drop: 'before' });
   act(() => navigate('/in/en/menu'));
   act(() => navigationRef.goBack());
   await act(() => until((state) => bankOffers.read(state).error));
-  expect(await received('offers/bank')).toHaveLength(2);
+  expect(await getReceivedRequests('offers/bank')).toHaveLength(2);
   screen.getByText('Bank Offers');
 });
 
 test('the instalment banks can be reloaded after an error, and are loaded only once', async () => {
-  await fault({ match: 'emiPartnerBanks', times: 1, status: 500 });
+  await simulateFault({ match: 'emiPartnerBanks', times: 1, status: 500 });
   await open(() => <InstallmentDialog />, 'Product', {});
   press('Details');
   fireEvent.press(await screen.findByText('Try again'));
@@ -152,5 +157,5 @@ test('the instalment banks can be reloaded after an error, and are loaded only o
   press('Close');
   press('Details');
   screen.getByText('Bank Name');
-  expect(await received('emiPartnerBanks')).toHaveLength(2);
+  expect(await getReceivedRequests('emiPartnerBanks')).toHaveLength(2);
 });

@@ -2,10 +2,10 @@ import { act, render, screen } from '@testing-library/react-native';
 import { type HostInstance, TextInput, View } from 'react-native';
 import { getKey } from '@/services/storage';
 import { Overlay, OverlayHost } from '@/ui/views/Overlay';
-import { freshStart } from '../../../../../jest/app';
+import { resetAppAndSandbox } from '../../../../../jest/app';
 import { LookButton } from './LookButton';
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 test('the tip appears only while no overlay covers the page and the shopper is not typing', async () => {
   jest.spyOn(View.prototype, 'measure').mockImplementation((callback) => callback(0, 0, 140, 44, 242, 714));

@@ -7,10 +7,10 @@ import { isTyping } from '@/platform/focus';
 import { newGaEventTracker } from '@/services/reports';
 import { getKey, setKey } from '@/services/storage';
 import { createStyles } from '@/ui/theme';
-import { inkOnBrand } from '@/ui/theme/brand';
+import { textColorOnBrand } from '@/ui/theme/brand';
 import { AnnouncedText } from '@/ui/views/AnnouncedText';
 import { CompactText } from '@/ui/views/CompactText';
-import { Tip, useTip } from '@/ui/views/ExplanationButton';
+import { Tooltip, useTooltip } from '@/ui/views/ExplanationButton';
 import { Icon } from '@/ui/views/Icon';
 import { HasOverlayContext } from '@/ui/views/Overlay';
 
@@ -32,7 +32,7 @@ interface Props {
 
 /** Shows the tip once per installation, when no overlay covers the page and the shopper isn't typing. */
 function useFirstTimeTip() {
-  const { anchor, place, show, hide } = useTip();
+  const { anchor, place, show, hide } = useTooltip();
   const hasOverlay = use(HasOverlayContext);
   const wasShown = useRef(false);
   const showOnce = useEffectEvent(() => {
@@ -81,11 +81,11 @@ export function LookButton({ isAtTop, onOpen }: Props) {
         onPress={open}
         style={({ pressed }) => [styles.button, pressed && styles.pressed]}
       >
-        <Icon name="look" color={inkOnBrand} />
+        <Icon name="look" color={textColorOnBrand} />
         {isAtTop && <CompactText style={styles.title}>{title}</CompactText>}
       </Pressable>
       {place && (
-        <Tip label={title} place={place} onClose={hide}>
+        <Tooltip label={title} place={place} onClose={hide}>
           <View style={styles.head}>
             <Icon name="look" />
             <Text style={styles.heading}>{title}</Text>
@@ -101,7 +101,7 @@ export function LookButton({ isAtTop, onOpen }: Props) {
           >
             <Text style={styles.gotItText}>GOT IT</Text>
           </Pressable>
-        </Tip>
+        </Tooltip>
       )}
     </>
   );
@@ -125,7 +125,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     boxShadow: '0 2px 8px #00000040',
   },
   pressed: { opacity: 0.8 },
-  title: { fontFamily: typography.fontFamilySemibold, fontSize: 14, color: inkOnBrand },
+  title: { fontFamily: typography.fontFamilySemibold, fontSize: 14, color: textColorOnBrand },
   head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   heading: { flexShrink: 1, ...texts.title },
   text: texts.body,

@@ -1,6 +1,6 @@
 import { Text, View } from 'react-native';
 import { createStyles } from '@/ui/theme';
-import { TickBox } from '@/ui/views/TickBox';
+import { CheckboxIcon } from '@/ui/views/CheckboxIcon';
 import { DialogRow } from './DialogRow';
 
 interface Props {
@@ -28,7 +28,7 @@ export const ChoiceRow = ({ label, count, isChosen, role, onPress, ...ids }: Pro
         {isChosen && <View style={styles.dot} />}
       </View>
     ) : (
-      <TickBox testID={ids.markTestID} isTicked={isChosen} />
+      <CheckboxIcon testID={ids.markTestID} isChecked={isChosen} />
     )}
   </DialogRow>
 );

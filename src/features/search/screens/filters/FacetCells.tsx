@@ -2,7 +2,7 @@
 import { Pressable, Text, View } from 'react-native';
 import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
-import { corner, inkOnBrand } from '@/ui/theme/brand';
+import { cornerRadius, textColorOnBrand } from '@/ui/theme/brand';
 import { Icon } from '@/ui/views/Icon';
 import { ChoiceRow } from './ChoiceRow';
 import { getSwatchColor } from './colorSwatches';
@@ -63,7 +63,7 @@ export const ColorCell = ({ label, count, isChosen, onPress, testID }: CellProps
       )}
       {isChosen && (
         <View testID={`${testID}_tick`} style={styles.tick}>
-          <Icon name="tick" size={16} color={inkOnBrand} />
+          <Icon name="tick" size={16} color={textColorOnBrand} />
         </View>
       )}
     </View>
@@ -80,7 +80,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     padding: 2,
     justifyContent: 'center',
     borderWidth: 2,
-    borderRadius: Math.min(corner, 8),
+    borderRadius: Math.min(cornerRadius, 8),
     borderColor: palette.common.offWhite,
   },
   sizeText: {
@@ -95,10 +95,10 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     height: 64,
     padding: 3,
     borderWidth: 2,
-    borderRadius: Math.min(corner, 8),
+    borderRadius: Math.min(cornerRadius, 8),
     borderColor: palette.common.offWhite,
   },
-  swatch: { width: '100%', height: '100%', borderRadius: Math.min(corner, 4) },
+  swatch: { width: '100%', height: '100%', borderRadius: Math.min(cornerRadius, 4) },
   tick: {
     position: 'absolute',
     right: 6,

@@ -3,14 +3,14 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { applyListingPath } from '@/features/search/state/listingPath';
 import { configRequestSuccess } from '@/services/configuration/configSelectors';
 import { OverlayHost } from '@/ui/views/Overlay';
-import { fault, freshStart } from '../../../../../jest/app';
+import { resetAppAndSandbox, simulateFault } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
 import { useListing } from '../listing/useListing';
 import { FilterBtn } from './FilterBtn';
 
 beforeEach(async () => {
   jest.useFakeTimers();
-  await freshStart();
+  await resetAppAndSandbox();
 });
 afterEach(() => jest.useRealTimers());
 
@@ -28,7 +28,7 @@ test('a spinner appears only if the products for a new filter take long to load'
   await pass(1000);
   const seen = [isWaiting()];
   screen.getByRole('button', { name: 'Filter' });
-  await fault({ match: '/search?', times: 1, delayMs: 1000 });
+  await simulateFault({ match: '/search?', times: 1, delayMs: 1000 });
   act(() => applyListingPath('/in/en/search?q=shirt&price=100,900'));
   for (const time of [200, 200, 1000]) {
     await pass(time);

@@ -8,7 +8,7 @@ import { formatDiscount, getDiscountRange, setChosenValues } from '@/features/se
 import { applyListingPath, formAsPath } from '@/features/search/state/listingPath';
 import { newGaEventTracker } from '@/services/reports';
 import { createStyles, theme } from '@/ui/theme';
-import { corner } from '@/ui/theme/brand';
+import { cornerRadius } from '@/ui/theme/brand';
 import { Button } from '@/ui/views/Button';
 import { Icon } from '@/ui/views/Icon';
 import { TextLink } from '@/ui/views/TextLink';
@@ -222,7 +222,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     alignItems: 'center',
     justifyContent: 'center',
     borderWidth: 1,
-    borderRadius: Math.min(corner, 22),
+    borderRadius: Math.min(cornerRadius, 22),
     borderColor: palette.common.lightSage,
     backgroundColor: palette.background.white,
   },

@@ -3,14 +3,14 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { getUnbxdPriceFacet } from '@/features/search/state/facets';
 import { getFilterData } from '@/features/search/state/filter';
 import { applyListingPath } from '@/features/search/state/listingPath';
-import { fault, freshStart } from '../../../../../jest/app';
+import { resetAppAndSandbox, simulateFault } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
 import { useListing } from '../listing/useListing';
 import { PriceFilter } from './PriceFilter';
 
 beforeEach(async () => {
   jest.useFakeTimers();
-  await freshStart();
+  await resetAppAndSandbox();
 });
 afterEach(() => jest.useRealTimers());
 
@@ -28,7 +28,7 @@ test("the price handles start at the limits of the latest response, and can't pa
   await pass(1000);
   const before = getUnbxdPriceFacet(store.getState());
 
-  await fault({ match: '/search?', times: 1, delayMs: 1000 });
+  await simulateFault({ match: '/search?', times: 1, delayMs: 1000 });
   isOpen = true;
   act(() => applyListingPath('/in/en/search?q=t-shirt'));
   await pass(2000);

@@ -4,7 +4,7 @@ import { getFilterData } from '@/features/search/state/filter';
 import { getFilterChips, removeAllFilters } from '@/features/search/state/filterChoices';
 import { applyListingPath, formAsPath } from '@/features/search/state/listingPath';
 import { createStyles, theme } from '@/ui/theme';
-import { corner } from '@/ui/theme/brand';
+import { cornerRadius } from '@/ui/theme/brand';
 import { Icon } from '@/ui/views/Icon';
 import { TextLink } from '@/ui/views/TextLink';
 import { applyFilter } from './applyFilter';
@@ -77,7 +77,7 @@ const styles = createStyles(({ palette, texts }) => ({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 6,
-    borderRadius: Math.min(corner, 22),
+    borderRadius: Math.min(cornerRadius, 22),
     backgroundColor: palette.common.gray95,
   },
   pressed: { opacity: 0.7 },

@@ -2,14 +2,14 @@ import { useRoute } from '@react-navigation/native';
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import type { FacetRecord } from '@/features/search/state/facets';
 import { getFilterData } from '@/features/search/state/filter';
-import { freshStart, sdkEvents } from '../../../../../jest/app';
+import { getSdkEvents, resetAppAndSandbox } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
 import { useListing } from '../listing/useListing';
 import { SecondarySlideFilter, SizeSlideFilter } from './SlideFilters';
 
 beforeEach(async () => {
   jest.useFakeTimers();
-  await freshStart();
+  await resetAppAndSandbox();
 });
 afterEach(() => jest.useRealTimers());
 
@@ -37,7 +37,7 @@ test.each([
 
   const left = chosen.filter((name) => !cleared.includes(name));
   expect(Object.keys(getFilterData(store.getState()).q.facets ?? {})).toEqual(left);
-  const reports = await sdkEvents('productFilter');
+  const reports = await getSdkEvents('productFilter');
   expect(reports.map(({ data }) => data.event_action)).toEqual(
     cleared.map((name) => `filter removed ${name}`),
   );
@@ -57,7 +57,7 @@ test('a brand can be found by part of its name, and a second tap removes it', as
     await act(async () => fireEvent.press(screen.getByRole('checkbox')));
     expect(getFilterData(store.getState()).q.facets?.manufacturerName_uFilter).toEqual(chosen);
   }
-  const reports = await sdkEvents('productFilter');
+  const reports = await getSdkEvents('productFilter');
   expect(reports.map(({ data }) => data.event_action)).toEqual([
     'filter applied manufacturerName_uFilter',
     'filter removed manufacturerName_uFilter',

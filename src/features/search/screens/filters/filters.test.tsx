@@ -5,7 +5,7 @@ import { getUnbxdListingPageResponse } from '@/features/search/state/listing';
 import { configRequestSuccess } from '@/services/configuration/configSelectors';
 import { navigationRef } from '@/services/navigation/navigation';
 import { OverlayHost } from '@/ui/views/Overlay';
-import { freshStart } from '../../../../../jest/app';
+import { resetAppAndSandbox } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
 import { SubCategories } from '../listing/SubCategories';
 import { useListing } from '../listing/useListing';
@@ -16,7 +16,7 @@ import { PendingFiltersProvider } from './PendingFilters';
 import { SelectedFilters } from './SelectedFilters';
 import { SortBy } from './SortBy';
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 const ignore = () => {};
 const filter = (facet?: string) => <FilterModal selectedFacet={facet} onClose={ignore} />;

@@ -4,7 +4,7 @@ import { BUILD_CONCEPT } from '@/config/build';
 import { navigate } from '@/services/navigation/navigation';
 import { newGaEventTracker } from '@/services/reports';
 import { createStyles, theme } from '@/ui/theme';
-import { brandTint, corner } from '@/ui/theme/brand';
+import { brandTint, cornerRadius } from '@/ui/theme/brand';
 import { Icon } from '@/ui/views/Icon';
 import { IconButton } from '@/ui/views/IconButton';
 
@@ -55,7 +55,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     margin: 16,
     marginBottom: 0,
     padding: 12,
-    borderRadius: Math.min(corner, 12),
+    borderRadius: Math.min(cornerRadius, 12),
     backgroundColor: brandTint,
   },
   row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
@@ -73,7 +73,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 6,
-    borderRadius: Math.min(corner, 22),
+    borderRadius: Math.min(cornerRadius, 22),
     backgroundColor: palette.background.white,
   },
   pressed: { opacity: 0.7 },

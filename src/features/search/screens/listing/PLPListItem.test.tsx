@@ -6,11 +6,11 @@ import type { UnbxdProduct } from '@/features/search/state/listing';
 import { parseListingPath } from '@/features/search/state/listingPath';
 import { updateRouter } from '@/services/navigation/routerState';
 import { userRequestSuccess } from '@/services/session/user';
-import { freshStart, received, sdkEvents } from '../../../../../jest/app';
+import { getReceivedRequests, getSdkEvents, resetAppAndSandbox } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
 import { PLPListItem } from './PLPListItem';
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 const kurta: UnbxdProduct = {
   productCode: '7-red',
@@ -60,9 +60,9 @@ test('opening a product from the list reports its position and its discount', as
 
   expect(getProdPosition()).toBe(13);
   await waitFor(async () => {
-    const [click] = await sdkEvents('productPLP');
-    const [select] = await sdkEvents('select_item');
-    const [pixel] = await received('1p.jpg');
+    const [click] = await getSdkEvents('productPLP');
+    const [select] = await getSdkEvents('select_item');
+    const [pixel] = await getReceivedRequests('1p.jpg');
     expect(click?.data).toMatchObject({ productId: '7-red', productPosition: 13, productDiscount: 500 });
     expect(select?.data.items).toMatchObject([{ item_list_name: 'Category Pages', index: 13, price: 999 }]);
     const { searchParams } = new URL(pixel?.url ?? '');

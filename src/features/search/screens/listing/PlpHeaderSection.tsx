@@ -20,6 +20,6 @@ export function PlpHeaderSection() {
 const styles = createStyles(({ texts }) => ({
   count: {
     padding: 16,
-    ...texts.quiet,
+    ...texts.secondary,
   },
 }));

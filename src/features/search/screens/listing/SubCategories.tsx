@@ -11,7 +11,7 @@ import { getQueryParamsFromRouterStateSelector } from '@/services/navigation/rou
 import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
 import { unbxdAppendImageUrl } from '@/ui/images/renditions';
 import { createStyles } from '@/ui/theme';
-import { corner } from '@/ui/theme/brand';
+import { cornerRadius } from '@/ui/theme/brand';
 
 /** Shops that show images of the subcategories, by type of listing: "c" is a category, the others are searches. */
 const SHOPS_WITH_IMAGES = { c: ['auralis', 'nesterra', 'pemmi'], s: ['nesterra'], search: ['nesterra'] };
@@ -101,7 +101,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
   image: {
     width: hasWideImages ? 120 : 80,
     height: hasWideImages ? 56 : 80,
-    borderRadius: Math.min(corner, 12),
+    borderRadius: Math.min(cornerRadius, 12),
   },
   caption: {
     textAlign: 'center',
@@ -112,13 +112,13 @@ const styles = createStyles(({ palette, typography, texts }) => ({
   },
   placeholder: { backgroundColor: palette.divider },
   captionPlaceholder: { height: 16, borderRadius: 4 },
-  chipPlaceholder: { width: 80, height: 44, borderRadius: Math.min(corner, 22) },
+  chipPlaceholder: { width: 80, height: 44, borderRadius: Math.min(cornerRadius, 22) },
   chip: {
     minHeight: 44,
     paddingHorizontal: 14,
     justifyContent: 'center',
     borderWidth: 1,
-    borderRadius: Math.min(corner, 22),
+    borderRadius: Math.min(cornerRadius, 22),
     borderColor: palette.common.lightSage,
   },
   title: texts.strong,

@@ -10,7 +10,7 @@ import {
 import { newGaEventTracker } from '@/services/reports';
 import { logMoengageEvent } from '@/services/reports/marketing';
 import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
-import { productClick } from '@/services/reports/shopping';
+import { productClick } from '@/services/reports/shoppingEvents';
 import { getUserInfo } from '@/services/session/user';
 import type { RootState } from '@/shell/store/reducers';
 

@@ -4,11 +4,11 @@ import { AppState, Text } from 'react-native';
 import { applyListingPath } from '@/features/search/state/listingPath';
 import { resetApp } from '@/services/navigation/navigation';
 import type { Routes } from '@/services/navigation/routes';
-import { freshStart, remember, sdkEvents } from '../../../../../jest/app';
+import { getSdkEvents, resetAppAndSandbox, setStoredValues } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
 import { useImpressionReports } from './useImpressionReports';
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 const PRODUCTS = Array.from('abcdefghijkl');
 
@@ -28,8 +28,10 @@ const viewProducts = (products: string) => {
 
 /** Waits for this number of reports, and returns the products of each one as a text. */
 async function reported(count: number) {
-  await waitFor(async () => expect(await sdkEvents('view_item_list')).toHaveLength(count), { interval: 5 });
-  return (await sdkEvents('view_item_list')).map(({ data }) =>
+  await waitFor(async () => expect(await getSdkEvents('view_item_list')).toHaveLength(count), {
+    interval: 5,
+  });
+  return (await getSdkEvents('view_item_list')).map(({ data }) =>
     (data.items as { item_id: string }[]).map(({ item_id }) => item_id).join(''),
   );
 }
@@ -40,14 +42,14 @@ const leaveApp = () => {
 };
 
 test('each product is reported once: ten at a time, and the rest when the shopper leaves', async () => {
-  remember({ _kvzid: 'card-5' });
+  setStoredValues({ _kvzid: 'card-5' });
   await openRoute('Listing', { path: '/in/en/c/women' }, Products);
   viewProducts('abcabcdefghij');
   viewProducts('k');
   expect(await reported(1)).toEqual(['abcdefghij']);
   leaveApp();
   expect(await reported(2)).toEqual(['abcdefghij', 'k']);
-  expect((await sdkEvents('view_item_list'))[1]?.data.kvzID).toBe('card-5');
+  expect((await getSdkEvents('view_item_list'))[1]?.data.kvzID).toBe('card-5');
   viewProducts('l');
   act(() => applyListingPath('/in/en/c/women?discount=20,100'));
   expect(await reported(3)).toEqual(['abcdefghij', 'k', 'l']);

@@ -1,7 +1,10 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { AppState } from 'react-native';
-import { productImpressionTracker, productImpressionTrackerBackground } from '@/services/reports/shopping';
+import {
+  productImpressionTracker,
+  productImpressionTrackerBackground,
+} from '@/services/reports/shoppingEvents';
 import { getLoyaltyMemberId } from '@/services/session/loyaltyMember';
 
 const BATCH_SIZE = 10;

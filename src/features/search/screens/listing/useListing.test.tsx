@@ -9,11 +9,11 @@ import {
 } from '@/features/search/state/listing';
 import { applyListingPath } from '@/features/search/state/listingPath';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
-import { freshStart, received, sdkEvents } from '../../../../../jest/app';
+import { getReceivedRequests, getSdkEvents, resetAppAndSandbox } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
 import { useListing } from './useListing';
 
-beforeEach(freshStart);
+beforeEach(resetAppAndSandbox);
 
 /** Shows the name of the category and the number of its products. */
 function Summary() {
@@ -33,8 +33,10 @@ const Screen = () => useRoute().name === 'Listing' && <Listing />;
 
 /** Returns the pages that were requested from the search service, and the number of reported page views. */
 const getRequestsAndViews = async () => ({
-  pages: (await received('products.search.example')).map(({ url }) => new URL(url).searchParams.get('page')),
-  views: (await sdkEvents('screenView')).length,
+  pages: (await getReceivedRequests('products.search.example')).map(({ url }) =>
+    new URL(url).searchParams.get('page'),
+  ),
+  views: (await getSdkEvents('screenView')).length,
 });
 
 test.each([
@@ -73,6 +75,6 @@ test('a second category starts empty, and going back restores all pages of the f
   act(() => navigationRef.goBack());
   screen.getByText('Women: 24');
   await waitFor(async () => expect((await getRequestsAndViews()).pages).toEqual(['1', '2', '1', '2']));
-  const visits = await sdkEvents('EVENT_CATEGORY_CLICK');
+  const visits = await getSdkEvents('EVENT_CATEGORY_CLICK');
   expect(visits.map(({ data }) => data.mo_category_type)).toEqual(['women', 'men', 'women']);
 });

@@ -5,7 +5,7 @@ import { removeAllFilters } from '@/features/search/state/filterChoices';
 import { getUnbxdCategoryData } from '@/features/search/state/listing';
 import { applyListingPath, formAsPath } from '@/features/search/state/listingPath';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
-import { formEncodedUrl, searchPath } from '@/services/navigation/links';
+import { formEncodedUrl, getSearchPath } from '@/services/navigation/links';
 import { HOME_PATH } from '@/services/navigation/routes';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
@@ -18,7 +18,7 @@ import { useRecentSearches } from './useRecentSearches';
 
 const shortenTerm = (term: string) => (term.length > 20 ? `${term.slice(0, 17)}...` : term);
 
-const openSearch = (term: string) => applyListingPath(formEncodedUrl(searchPath(term), HOME_PATH));
+const openSearch = (term: string) => applyListingPath(formEncodedUrl(getSearchPath(term), HOME_PATH));
 
 /** Shown instead of a listing without products. It offers other searches. */
 export function EmptySearch() {

@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import { ProductRail } from '@/features/catalogue/screens/ProductRail';
 import { reportRailClick } from '@/features/catalogue/screens/railReports';
-import { useLastAnswer } from '@/features/catalogue/screens/useLastAnswer';
+import { useLastRecommendations } from '@/features/catalogue/screens/useLastRecommendations';
 import {
   getUnbxdRecommendations,
   recentlyViewedSearchResponse,
@@ -20,7 +20,7 @@ export function RecentlyViewedProducts() {
   const dispatch = useDispatch();
   const isFocused = useIsFocused();
   const { customerPK } = useSelector(getUserInfo);
-  const response = useLastAnswer(useSelector(unbxdReducer).data.recentlyViewed);
+  const response = useLastRecommendations(useSelector(unbxdReducer).data.recentlyViewed);
   const products = recentlyViewedSearchResponse.resultFunc(response);
   const load = useEffectEvent(() => {
     if (!isFocused) return;

@@ -1,10 +1,16 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { unbxdRecommendationsInit } from '@/features/catalogue/state/recommendations';
-import { getRecentSearches, rememberSearch } from '@/features/search/api/recentSearches';
+import { addRecentSearch, getRecentSearches } from '@/features/search/api/recentSearches';
 import { parseListingPath } from '@/features/search/state/listingPath';
 import { navigationRef } from '@/services/navigation/navigation';
 import type { RouteParams } from '@/services/navigation/routes';
-import { fault, freshStart, received, remember, sdkEvents } from '../../../../../jest/app';
+import {
+  getReceivedRequests,
+  getSdkEvents,
+  resetAppAndSandbox,
+  setStoredValues,
+  simulateFault,
+} from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
 import { issueTokens } from '../../../../../sandbox/tokens';
 import { world } from '../../../../../sandbox/world';
@@ -16,7 +22,7 @@ const pass = (time: number) => act(() => jest.advanceTimersByTimeAsync(time));
 
 beforeEach(async () => {
   jest.useFakeTimers();
-  await freshStart();
+  await resetAppAndSandbox();
 });
 afterEach(() => jest.useRealTimers());
 
@@ -35,7 +41,9 @@ test('the search field accepts letters and digits, and shows suggestions after a
     await pass(200);
   }
   await pass(100);
-  const searchedTexts = (await received('version=V2')).map(({ url }) => new URL(url).searchParams.get('q'));
+  const searchedTexts = (await getReceivedRequests('version=V2')).map(({ url }) =>
+    new URL(url).searchParams.get('q'),
+  );
   expect(searchedTexts).toEqual(['jeans']);
   screen.getByText('Jeans & Trousers');
 
@@ -50,8 +58,8 @@ test.each([
 ])(
   'a search for a %s term opens its listing, and is stored and reported once',
   async (_, term, choose, position) => {
-    await rememberSearch('a & b?');
-    await rememberSearch('shirt');
+    await addRecentSearch('a & b?');
+    await addRecentSearch('shirt');
     await openRoute('Search', {}, Search);
     await pass(0);
     type('kurta 50 ');
@@ -61,11 +69,11 @@ test.each([
     const { path = '' }: RouteParams = navigationRef.getCurrentRoute()?.params ?? {};
     expect(parseListingPath(path)).toMatchObject({ page: 'search', q: term });
     expect((await getRecentSearches())[0]).toBe(term);
-    const steps = await sdkEvents('searchQuerySuggestion');
+    const steps = await getSdkEvents('searchQuerySuggestion');
     expect(steps.map(({ data }) => [data.event_label, data.event_value ?? ''])).toEqual([[term, position]]);
-    const searches = await sdkEvents('EVENT_SEARCH');
+    const searches = await getSdkEvents('EVENT_SEARCH');
     expect(searches.map(({ data }) => data.mo_search_string)).toEqual([term]);
-    const pixels = await received('1p.jpg');
+    const pixels = await getReceivedRequests('1p.jpg');
     expect(pixels.map(({ url }) => JSON.parse(new URL(url).searchParams.get('data') ?? '').query)).toEqual([
       term,
     ]);
@@ -74,7 +82,7 @@ test.each([
 
 test('the last five searches are stored, without duplicates', async () => {
   for (const term of ['jeans', 'shirt', 'dress', 'saree', 'shirt', 'to', 'kurta', 'Shirt']) {
-    await rememberSearch(term);
+    await addRecentSearch(term);
   }
   expect(await getRecentSearches()).toEqual(['Shirt', 'kurta', 'shirt', 'saree', 'dress']);
   await openRoute('Search', {}, Search);
@@ -86,9 +94,9 @@ test('the last five searches are stored, without duplicates', async () => {
 });
 
 test('a signed-in shopper sees the products that they viewed last', async () => {
-  remember({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
+  setStoredValues({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
   const widgets = [{ widgetTitle: 'Recently viewed', recommendations: [{ title: 'Kurta', price: 999 }] }];
-  await fault({ match: 'pageType=HOME', times: 9, status: 200, body: { response: { widgets } } });
+  await simulateFault({ match: 'pageType=HOME', times: 9, status: 200, body: { response: { widgets } } });
   const { store } = await openRoute('Search', {}, Search);
   await pass(1000);
   screen.getByText('Kurta');

@@ -9,7 +9,7 @@ import { leaveScreen } from '@/services/navigation/leaveScreen';
 import type { ScreenNavigation } from '@/services/navigation/routes';
 import { useSignedIn } from '@/services/session/useSignedIn';
 import { createStyles, theme } from '@/ui/theme';
-import { corner } from '@/ui/theme/brand';
+import { cornerRadius } from '@/ui/theme/brand';
 import { COMPACT_FONT_SCALE } from '@/ui/theme/fontScale';
 import { IconButton } from '@/ui/views/IconButton';
 import { MissingSizes } from '../listing/MissingSizes';
@@ -151,7 +151,7 @@ const styles = createStyles(({ palette, typography }) => ({
     flexDirection: 'row',
     alignItems: 'center',
     borderWidth: 1.5,
-    borderRadius: Math.min(corner, 24),
+    borderRadius: Math.min(cornerRadius, 24),
     borderColor: palette.primary.main,
   },
   // The input has no outline of its own, because the border around it shows the focus.

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { TextInput, View } from 'react-native';
 import { createStyles, theme } from '@/ui/theme';
-import { corner } from '@/ui/theme/brand';
+import { cornerRadius } from '@/ui/theme/brand';
 import { COMPACT_FONT_SCALE } from '@/ui/theme/fontScale';
 import { Icon } from '@/ui/views/Icon';
 
@@ -44,7 +44,7 @@ const styles = createStyles(({ palette, typography }) => ({
     alignItems: 'center',
     gap: 8,
     borderWidth: 1,
-    borderRadius: Math.min(corner, 24),
+    borderRadius: Math.min(cornerRadius, 24),
     borderColor: palette.common.lightSage,
   },
   focused: { borderColor: palette.common.black },

@@ -3,7 +3,7 @@ import { Pressable, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { getUnbxdTopSearches, unbxdAutoSuggestionStart } from '@/features/search/state/suggestions';
 import { createStyles } from '@/ui/theme';
-import { corner } from '@/ui/theme/brand';
+import { cornerRadius } from '@/ui/theme/brand';
 import { SearchSection } from './SearchSection';
 import type { ChosenTerm } from './searchReports';
 
@@ -49,7 +49,7 @@ const styles = createStyles(({ palette, texts }) => ({
     paddingHorizontal: 16,
     justifyContent: 'center',
     borderWidth: 1,
-    borderRadius: Math.min(corner, 22),
+    borderRadius: Math.min(cornerRadius, 22),
     borderColor: palette.common.lightSage,
   },
   pressed: { opacity: 0.7 },

@@ -1,13 +1,13 @@
 import { useEffect, useRef, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import {
-  rememberSearch,
+  addRecentSearch,
   removeAllRecentSearches,
   removeRecentSearch,
 } from '@/features/search/api/recentSearches';
 import { unbxdAutoSuggestionStart } from '@/features/search/state/suggestions';
 import { removeScriptFromInput } from '@/services/formValidators';
-import { searchPath } from '@/services/navigation/links';
+import { getSearchPath } from '@/services/navigation/links';
 import { navigate } from '@/services/navigation/navigation';
 import { HOME_PATH } from '@/services/navigation/routes';
 import { querySuggestionTracker } from '@/services/reports';
@@ -38,8 +38,8 @@ export function useSearch() {
     suggestionTimer.current = setTimeout(loadSuggestions, TYPING_PAUSE_MS);
   };
   const openListing = (term: string) => {
-    void rememberSearch(term);
-    navigate(HOME_PATH + searchPath(term));
+    void addRecentSearch(term);
+    navigate(HOME_PATH + getSearchPath(term));
   };
 
   return {

@@ -1,0 +1,159 @@
+/** Scenarios for the basket page. Each exists in all shops, and the page `/sandbox` lists them. */
+import type { ConceptKey } from '@/config/settings';
+import { createLines } from './business/basket';
+import { applyGiftCard } from './business/giftCards';
+import { PAY_ON_DELIVERY } from './business/payment';
+import { applyVoucher } from './business/vouchers';
+import { catalogue, coloursOf, findProduct, onePerStyle } from './catalogue';
+import type { Product } from './catalogue/products';
+import { samples } from './catalogue/samples';
+import { GIFT_CARD_PIN } from './giftCards';
+import type { Entry } from './shoppers';
+import { type Cart, world } from './world';
+
+export interface BasketScenario {
+  description: string;
+  /** Returns the cart's entries. They are undefined for products that the shop doesn't have. */
+  createEntries: (concept: ConceptKey) => (Entry | undefined)[];
+  /** Changes the filled cart, its shopper or the rest of the sandbox. */
+  setUp?: (cart: Cart) => void;
+}
+
+/** Returns a cart entry with the first size that has enough pieces in stock, unless a size is given. */
+const createEntry = (
+  product?: Product,
+  quantity = 1,
+  size = product?.sizes.find(({ stock }) => stock >= quantity),
+) => size && { code: size.code, quantity };
+
+/** Returns a sample product in one of its colours, or undefined if the shop doesn't have this sample. */
+export function findSample(concept: ConceptKey, label: string, colourIndex = 0) {
+  const code = samples.find((one) => one.label === label)?.codes[concept];
+  const product = code && findProduct(code);
+  return product ? coloursOf(product)[colourIndex] : undefined;
+}
+
+export const createProductEntries = (concept: ConceptKey) => [
+  createEntry(findSample(concept, 'An offer that ends at midnight'), 3),
+  createEntry(findSample(concept, 'Instalments')),
+];
+export const createGiftCardEntries = (concept: ConceptKey) => {
+  const card = createEntry(findSample(concept, 'A gift card with several amounts', 1));
+  const receiver = { name: 'Anu', email: 'anu@mail.test', mobile: '+919000000021', message: 'For you' };
+  return [card && { ...card, receiver }];
+};
+export const createFurnitureEntries = (concept: ConceptKey) => [
+  createEntry(findSample(concept, 'Delivered by the shop’s own van, and on display in stores nearby')),
+  createEntry(findSample(concept, 'Furniture made to order')),
+  createEntry(findSample(concept, 'No sizes')),
+];
+
+/** Returns a function that applies the vouchers to a cart. */
+const applyVouchers =
+  (...codes: string[]) =>
+  (cart: Cart) => {
+    for (const code of codes) applyVoucher(cart, code, createLines(cart.entries, cart.owner));
+  };
+
+const COMBO_SAMPLE = 'The second one at half price';
+
+export const basketScenarios: Readonly<Record<string, BasketScenario>> = {
+  'basket-products': {
+    description: 'Products: reduced, cheaper for members, with a very long name, without sizes',
+    createEntries: (concept) => [
+      createEntry(findSample(concept, 'Many colours'), 2),
+      createEntry(findSample(concept, 'A lower price for members')),
+      createEntry(findSample(concept, 'A very long name')),
+      createEntry(findSample(concept, 'No sizes')),
+    ],
+  },
+  'basket-combo': {
+    description: 'A combo, and another piece of one of its products',
+    createEntries: (concept) => [
+      createEntry(findSample(concept, COMBO_SAMPLE)),
+      createEntry(findSample(concept, 'Many colours')),
+      createEntry(findSample(concept, COMBO_SAMPLE, 1), 2),
+    ],
+  },
+  'basket-gift-card': { description: 'A gift card', createEntries: createGiftCardEntries },
+  'basket-sold-out': {
+    description: 'Products that can’t be ordered: sold out, too few left, or more than allowed',
+    createEntries: (concept) => {
+      const soldOut = findSample(concept, 'Sizes sold out: some in the first colour, all in the second', 1);
+      const almostSoldOut = findSample(concept, 'One left of each size');
+      return [
+        createEntry(soldOut, 1, soldOut?.sizes[0]),
+        createEntry(almostSoldOut, 2, almostSoldOut?.sizes[0]),
+        createEntry(findSample(concept, 'At most two in one order'), 3),
+        createEntry(findSample(concept, 'One left of each size', 1)),
+      ];
+    },
+  },
+  'basket-coupons': { description: 'Promo codes to choose from', createEntries: createProductEntries },
+  'basket-vouchers': {
+    description: 'A promo code and a refund',
+    createEntries: createProductEntries,
+    setUp: applyVouchers('FULLPRICE10', 'SORRY249'),
+  },
+  'basket-member-voucher': {
+    description: 'A voucher for members',
+    createEntries: createProductEntries,
+    setUp: applyVouchers('MEMBERS150'),
+  },
+  'basket-credit': {
+    description: 'A voucher that earns credit for the next order',
+    createEntries: createProductEntries,
+    setUp: applyVouchers('NEXTTIME150'),
+  },
+  'basket-old-voucher': {
+    description: 'An expired voucher',
+    createEntries: createProductEntries,
+    setUp: (cart) => {
+      cart.vouchers = ['MONSOON100'];
+    },
+  },
+  'basket-near-free-delivery': {
+    description: 'Almost enough for free delivery, and no shopper is a member',
+    createEntries: (concept) => [
+      createEntry(catalogue[concept].products.find(({ wasPrice, price }) => price > 700 && wasPrice < 999)),
+    ],
+    setUp: ({ owner }) => {
+      if (owner) owner.memberOf = [];
+    },
+  },
+  'basket-reward-points': {
+    description: 'Paid partly with points, credit and a gift card, and the rest on delivery',
+    createEntries: createProductEntries,
+    setUp: (cart) => {
+      if (!cart.owner?.credit) return;
+      cart.paidWith = { points: 120, credit: 99.5 };
+      applyGiftCard(cart, '6003510000004821', GIFT_CARD_PIN);
+      cart.payMode = PAY_ON_DELIVERY;
+    },
+  },
+  'basket-furniture': {
+    description: 'Products that the shop’s own van delivers, and a parcel (Nesterra and Pemmi)',
+    createEntries: createFurnitureEntries,
+  },
+  'basket-thirty-rows': {
+    description: 'Thirty rows',
+    createEntries: (concept) =>
+      onePerStyle(catalogue[concept].products)
+        .slice(0, 30)
+        .map((product) => createEntry(product)),
+  },
+  'basket-left': {
+    description: 'Products that the home page reminds the shopper of after five seconds',
+    createEntries: createProductEntries,
+    setUp: () => {
+      world.showsBasketReminder = true;
+    },
+  },
+  'basket-empty': { description: 'An empty basket', createEntries: () => [] },
+};
+
+/** Replaces the cart's entries with those of a scenario. */
+export function fillCart(cart: Cart, { createEntries, setUp }: BasketScenario) {
+  cart.entries = createEntries(cart.concept).flatMap((entry) => entry ?? []);
+  setUp?.(cart);
+}

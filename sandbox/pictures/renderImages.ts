@@ -1,0 +1,86 @@
+/** Renders SVG images as PNG or JPEG. */
+import path from 'node:path';
+
+const fonts = path.join(__dirname, '../../node_modules/@expo-google-fonts');
+const fontFiles = (family: string) =>
+  ['500Medium', '700Bold', '800ExtraBold'].map((weight) =>
+    path.join(fonts, family.toLowerCase(), weight, `${family}_${weight}.ttf`),
+  );
+const noFont = { loadSystemFonts: false };
+const font = {
+  ...noFont,
+  fontFiles: ['Figtree', 'Inter'].flatMap(fontFiles),
+  defaultFontFamily: 'Figtree',
+};
+
+// These libraries are loaded only when an image is requested. Tests without images don't need them, and may use fake
+// timers.
+const loadResvg = () => require('@resvg/resvg-js') as typeof import('@resvg/resvg-js');
+const loadSharp = () => require('sharp') as typeof import('sharp').default;
+
+/** Position and size of the visible part of a drawing, without the empty space around it. */
+export interface Bounds {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}
+
+export function measureBounds(svg: string): Bounds {
+  const { Resvg } = loadResvg();
+  const { x = 0, y = 0, width = 0, height = 0 } = new Resvg(svg, { font: noFont }).getBBox() ?? {};
+  return { x, y, width, height };
+}
+
+/** Renders an SVG image with a width in pixels. If the width is 0, renders the image at twice its own size. */
+const render = async (svg: string, width: number) =>
+  loadResvg().renderAsync(await embedDrawings(svg, width), {
+    font: svg.includes('<text') ? font : noFont,
+    fitTo: width ? { mode: 'width', value: width } : { mode: 'zoom', value: 2 },
+  });
+
+type ImageBytes = Promise<Uint8Array<ArrayBuffer>>;
+
+/** Makes a function render each image only once in each width. */
+function withCache(renderImage: (svg: string, width: number) => ImageBytes) {
+  const cache = new Map<string, ImageBytes>();
+  return (svg: string, width = 0) => {
+    const key = `${width} ${svg}`;
+    const image = cache.get(key) ?? renderImage(svg, width);
+    cache.set(key, image);
+    return image;
+  };
+}
+
+/**
+ * Renders an SVG image as PNG, as a real image service would send it. With SVG images, a browser would draw them again
+ * while the shopper scrolls, and every page would seem slow.
+ */
+export const renderPng = withCache(async (svg, width) => new Uint8Array((await render(svg, width)).asPng()));
+
+/** Renders an SVG image without transparent parts as JPEG, which is ten times smaller than PNG. */
+export const renderJpeg = withCache(async (svg, requestedWidth) => {
+  const { pixels, width, height } = await render(svg, requestedWidth);
+  const raw = { width, height, channels: 4 } as const;
+  return new Uint8Array(await loadSharp()(pixels, { raw }).jpeg({ quality: 85 }).toBuffer());
+});
+
+/** A drawing inside an SVG image, with its position and width. */
+const DRAWING = /<svg( x=".*?" y=".*?" width="(.*?)" height=".*?")[\s\S]*?<\/svg>/g;
+/**
+ * Widths in pixels at which the rendering library is known to work. At some others, it crashes on drawings with light
+ * effects.
+ */
+const SAFE_SIZES = [96, 128, 192, 256, 320, 384, 448, 512, 640, 768, 1024];
+
+/** Replaces the drawings in an SVG image by PNG images, so that a drawing is rendered only once for all images. */
+async function embedDrawings(svg: string, width: number) {
+  const images = [...svg.matchAll(DRAWING)].map(async ([drawing, position = '', drawingWidth]) => {
+    const neededPixels = Number(drawingWidth) * (width ? 1 : 2);
+    const safeSize = SAFE_SIZES.find((size) => size >= neededPixels) ?? SAFE_SIZES.at(-1);
+    const png = await renderPng(drawing.replace(position, ''), safeSize);
+    return `<image${position} href="data:image/png;base64,${Buffer.from(png).toString('base64')}"/>`;
+  });
+  const renderedImages = await Promise.all(images);
+  return svg.replace(DRAWING, () => renderedImages.shift() ?? '');
+}

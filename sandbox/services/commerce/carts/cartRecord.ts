@@ -1,0 +1,267 @@
+/** Converts a cart to the backend's record, with all its prices, totals, vouchers and errors. */
+import type {
+  CartResponse,
+  CartResponseEntry,
+  CartResponseProduct,
+} from '@/features/basket/state/cartResponse';
+import {
+  calculateTotals,
+  countPieces,
+  createLines,
+  findEntryProblems,
+  getOrderLimit,
+  type Line,
+  roundToPaisa,
+} from '../../../business/basket';
+import { findServedCity } from '../../../business/cities';
+import { estimateDelivery, getReturnPeriods } from '../../../business/delivery';
+import { getGiftCardId, splitAmongGiftCards } from '../../../business/giftCards';
+import { addBasketMemberships, type Buyer } from '../../../business/membership';
+import {
+  getRedeemableAmounts,
+  MIN_INSTALMENT_PRICE,
+  RUPEES_PER_POINT,
+  toPoints,
+} from '../../../business/payment';
+import { getEarnedPoints } from '../../../business/prices';
+import { sellerOf } from '../../../business/productDetails';
+import { isBestPrice } from '../../../business/promotions';
+import { getStock } from '../../../business/stock';
+import { type AppliedVoucher, evaluateVouchers, isVoucherValidFor } from '../../../business/vouchers';
+import { getProductPath, isRegularProduct } from '../../../catalogue/products';
+import type { Shopper } from '../../../shoppers';
+import { shops } from '../../../shops';
+import type { Cart } from '../../../world';
+import { getShopLogoUrl, resizeImageUrl } from '../../images';
+import { getAvailableOffers, toVoucherRecord } from './vouchers';
+
+type Totals = ReturnType<typeof calculateTotals>;
+
+interface EntryContext {
+  shopper?: Shopper;
+  /** Undefined if unknown, or if no shop delivers there. */
+  pincode?: string;
+  vouchers: readonly AppliedVoucher[];
+}
+
+function toProductRecord(line: Line, { shopper, pincode }: EntryContext): CartResponseProduct {
+  const { product, size, price, quantity } = line;
+  const { code, style, name, brand, concept, categories, colour, special, sizes, pictures } = product;
+  const { back: returnDays, swap: exchangeDays } = getReturnPeriods(product);
+  const [imageUrl = ''] = pictures;
+  const stock = getStock(size);
+  return {
+    code: size.code,
+    baseProduct: style,
+    colorVariantCode: code,
+    name,
+    url: getProductPath(product),
+    brand: { name: brand },
+    images: [
+      { format: 'basketProduct', url: resizeImageUrl(imageUrl, 240, 324) },
+      { format: 'carouselRect', url: resizeImageUrl(imageUrl, 333, 450) },
+    ],
+    variants: [{ color: colour, size: sizes.length > 1 ? size.size : '' }],
+    price: { value: price.value },
+    threshold: getOrderLimit(product),
+    // How many more the shopper can add. If the cart has more than are in stock: how many are in stock.
+    stock: { stockLevel: quantity > stock ? stock : stock - quantity },
+    concept: {
+      code: concept,
+      name: shops[concept].name,
+      imageUrl: getShopLogoUrl(concept, 'logo').replace('https:', ''),
+    },
+    returnableProduct: returnDays > 0,
+    allowReturnDay: returnDays,
+    allowExchangeDay: exchangeDays,
+    isExchangeAllowed: exchangeDays > 0,
+    exchangeEnabled: exchangeDays > 0 && (!pincode || estimateDelivery(pincode).exchange),
+    isGiftCard: Boolean(special.isGiftCard),
+    subscriptionItem: Boolean(special.isMembership),
+    bestPrice: isBestPrice(product, shopper),
+    sellerName: sellerOf(product),
+    conceptDelivery: Boolean(special.delivery),
+    onlineAvailability: !special.isCarryBag,
+    categories: categories.toReversed().map(({ id, title }) => ({ code: id, name: title })),
+    allCategories: categories.map(({ title }) => ({ value: title })),
+  };
+}
+
+/** Returns the fields for an entry with one product, or with the products of a combo. */
+function getVoucherAndDeliveryFields(
+  lines: readonly Line[],
+  { pincode, vouchers }: EntryContext,
+): Partial<CartResponseEntry> {
+  const shippedLines = lines.filter(({ product }) => isRegularProduct(product));
+  const deliveries = pincode ? shippedLines.map(({ product }) => estimateDelivery(pincode, product)) : [];
+  const [lastDelivery] = deliveries.sort((a, b) => b.days - a.days);
+  return {
+    appliedVoucherData: vouchers
+      .filter(({ kind }) => kind === 'promo')
+      .map((voucher) => ({
+        voucherCode: voucher.code,
+        isVoucherApplicable: voucher.fits && lines.some((line) => isVoucherValidFor(voucher, line)),
+      })),
+    ...(lastDelivery && {
+      deliveryEstimateTatData: {
+        tatDeliveryEstimatedDateMessage: lastDelivery.date,
+        tatDeliveryEstimate: String(lastDelivery.days),
+      },
+    }),
+  };
+}
+
+function toEntryRecord(line: Line, context: EntryContext): CartResponseEntry {
+  const { entryNumber, quantity, price, mrp, total, membership, receiver, combo } = line;
+  // Two pieces of the same product cost less than twice the price. Different products of a combo are `toEntryRecords`'s
+  // task.
+  const isPair = !combo && total < price.value * quantity;
+  return {
+    entryNumber,
+    quantity,
+    basePrice: { value: isPair ? mrp : price.mrp },
+    totalPrice: { value: total },
+    promotionApplied: isPair,
+    ...(isPair && { promotionData: { description: 'The second one at half the price' } }),
+    membershipDiscounts: membership,
+    ...(receiver && {
+      receiverName: receiver.name,
+      receiverEmail: receiver.email,
+      senderName: context.shopper?.firstName,
+    }),
+    ...getVoucherAndDeliveryFields([line], context),
+    product: toProductRecord(line, context),
+  };
+}
+
+/** Combines the products of a combo into one entry, which takes the position of the first of them. */
+export const toEntryRecords = (lines: readonly Line[], context: EntryContext) =>
+  lines.flatMap((line): CartResponseEntry[] => {
+    if (!line.combo) return [toEntryRecord(line, context)];
+    const comboLines = lines.filter(({ combo }) => combo === line.combo);
+    const isFirstOfCombo = line === comboLines[0];
+    return isFirstOfCombo ? [toComboRecord(comboLines, context)] : [];
+  });
+
+function toComboRecord(lines: readonly Line[], context: EntryContext): CartResponseEntry {
+  const sum = (amounts: readonly number[]) => amounts.reduce((total, amount) => total + amount, 0);
+  return {
+    multiProductPromotion: true,
+    productPromoMsg: 'Mix and match: the second one at half the price',
+    basePrice: { value: sum(lines.map(({ mrp }) => mrp)) },
+    totalPrice: { value: sum(lines.map(({ total }) => total)) },
+    ...getVoucherAndDeliveryFields(lines, context),
+    entries: lines.map((line) => toEntryRecord(line, context)),
+  };
+}
+
+function getDeliveryMode({ concept, isCollected }: Cart, buyer?: Buyer) {
+  if (isCollected) return 'click-and-collect';
+  return buyer?.memberOf.includes(concept) ? 'segment-free-shipping' : 'standard-shipping';
+}
+
+const ERROR_CODES = {
+  'sold out': 'product.outofstock.error.msg',
+  'too few left': 'product.lowstock.error.msg',
+  limit: 'product.threshold.error.msg',
+} as const;
+
+/** Returns what keeps the cart from being ordered, or no fields if there is nothing. */
+function getValidationErrors({ entries }: Cart, vouchers: readonly AppliedVoucher[]): Partial<CartResponse> {
+  const cartEntryErrors = findEntryProblems(entries).map(({ entryNumber, problem }) => ({
+    key: entryNumber,
+    value: { statusCode: ERROR_CODES[problem] },
+  }));
+  const hasInvalidVoucher = vouchers.some(({ fits }) => !fits);
+  const globalErrors = hasInvalidVoucher ? [{ statusCode: 'cart.voucher.expired' }] : [];
+  if (!cartEntryErrors.length && !globalErrors.length) return {};
+  return { cartValidationResponse: { cartEntryErrors, globalErrors, validationErrors: [] } };
+}
+
+/** Returns the points, credit and gift cards that pay for a part of the cart, and how the rest can be paid. */
+function getPaymentFields(
+  { owner, entries, payMode, paidWith }: Cart,
+  { total, atTheDoor, bankOffer, points, credit, giftCards }: Totals,
+): Partial<CartResponse> {
+  const originalTotal = roundToPaisa(total + bankOffer);
+  const amountBeforeRedemption = roundToPaisa(originalTotal - atTheDoor + points + credit);
+  const limits = owner && getRedeemableAmounts(owner, amountBeforeRedemption);
+  const isFullyPaid = entries.length > 0 && !total;
+  return {
+    originalTotalPrice: { value: originalTotal },
+    ...(bankOffer > 0 && { bankOfferDiscount: bankOffer }),
+    paymentMode: isFullyPaid ? { code: 'ZERO_COST' } : { code: payMode },
+    installmentEligibleData: {
+      cartEligibility: originalTotal - atTheDoor >= MIN_INSTALMENT_PRICE,
+      emiEnabled: true,
+      minimumThreshold: MIN_INSTALMENT_PRICE,
+    },
+    loyaltyInfo: {
+      isCurrentUserLinked: Boolean(owner?.loyalty.cardNumber),
+      isEligibleToBurn: Boolean(limits && limits.points >= limits.leastPoints),
+      isEnabled: true,
+      currentRedeemedPoints: toPoints(points),
+      minRedeemablePoints: limits?.leastPoints,
+      maxRedeemablePoints: limits?.points,
+      totalAvailablePoints: owner?.loyalty.points,
+      valuePerPoint: RUPEES_PER_POINT,
+    },
+    availableWalletFundAmount: { value: owner?.credit ?? 0 },
+    walletMaxRedeemableAmount: { value: limits?.credit ?? 0 },
+    isAmountAvailableForGiftCardRedemption: total > 0,
+    appliedGiftCards: {
+      giftCards: splitAmongGiftCards(paidWith?.giftCards, giftCards).map(({ number, share }) => ({
+        id: getGiftCardId({ number }),
+        cardNumber: number,
+        amount: { value: share },
+      })),
+    },
+  };
+}
+
+/** Converts a cart to the backend's record. The delivery estimates are for `pincode`. */
+export function toCartRecord(cart: Cart, pincode = cart.pincode): CartResponse {
+  const { code, guid, owner: shopper, entries } = cart;
+  const lines = createLines(entries, shopper);
+  const buyer = addBasketMemberships(entries, shopper);
+  const vouchers = evaluateVouchers(cart.vouchers, lines, buyer);
+  const servedPincode = findServedCity(pincode) && pincode;
+  const entryRecords = toEntryRecords(lines, { shopper, vouchers, pincode: servedPincode });
+  const totals = calculateTotals(entries, shopper, cart);
+  const { delivery, van, fee } = totals;
+  const giftCardCount = lines.filter(({ product }) => product.special.isGiftCard).length;
+  return {
+    code,
+    guid,
+    totalItems: entryRecords.length,
+    totalUnitCount: countPieces(entries),
+    entries: entryRecords,
+    totalPrice: { value: totals.total },
+    subTotal: { value: totals.mrp - totals.discounts - totals.membership },
+    promotionalDiscounts: { value: totals.discounts },
+    membershipDiscounts: { value: totals.membership },
+    membershipTotalSavings: totals.membership + totals.memberVouchers,
+    loyaltyDiscount: { value: totals.points },
+    totalWalletRedeemAmount: { value: totals.credit },
+    totalGiftCardDiscount: { value: totals.giftCards },
+    paymentCost: { value: totals.atTheDoor },
+    charges: {
+      totalCharge: (delivery ?? 0) + (van ?? 0) + (fee ?? 0),
+      shippingCharge: delivery,
+      furnitureCharge: van,
+      convenienceFee: fee,
+    },
+    appliedVouchersInfo: vouchers.map(toVoucherRecord),
+    potentialOrderPromotions: getAvailableOffers(cart, lines),
+    ...getValidationErrors(cart, vouchers),
+    totalLoyaltyPoints: getEarnedPoints(totals.total),
+    freeShippingDeficiencyAmount: totals.missing,
+    deliveryMode: { code: getDeliveryMode(cart, buyer) },
+    deliveryAddress: cart.address,
+    skipShipping: lines.length > 0 && lines.every(({ product }) => !isRegularProduct(product)),
+    defaultAddressPresent: Boolean(shopper?.addresses.some(({ defaultAddress }) => defaultAddress)),
+    isOnlyGiftCard: giftCardCount > 0 && giftCardCount === lines.length,
+    isMixProduct: giftCardCount > 0 && giftCardCount < lines.length,
+    ...getPaymentFields(cart, totals),
+  };
+}

@@ -1,0 +1,233 @@
+/**
+ * Simulates the image hosts. All images are drawn on request: products, banners, logos and illustrations. The functions
+ * that return their URLs are here too, so that the URLs match the routes.
+ */
+import { readFileSync } from 'node:fs';
+import path from 'node:path';
+import { Hono } from 'hono';
+import type { ConceptKey } from '@/config/settings';
+import { settings } from '../../settings/sandbox';
+import { isColour } from '../pictures/colours';
+import { type Drawing, isDrawing } from '../pictures/drawings';
+import { isPrint } from '../pictures/prints';
+import { renderJpeg, renderPng } from '../pictures/renderImages';
+import {
+  BACKGROUNDS,
+  type Banner,
+  createBanner,
+  drawIllustration,
+  drawPhotograph,
+  drawWordmark,
+  type Item,
+  VIEWS,
+  type View,
+} from '../pictures/scenes';
+import { isConcept, readShopAsset, type Shop, shops } from '../shops';
+
+/** Width and height in pixels. */
+const DEFAULT_IMAGE_SIDE = 450;
+const MAX_IMAGE_SIDE = 2000;
+
+const [, MEDIA_HOST] = settings.imageHosts;
+const buildMediaUrl = (...pathSegments: string[]) =>
+  `https://${MEDIA_HOST}/${pathSegments.map(encodeURIComponent).join('/')}`;
+
+/** Adds a size to an image URL. The image host then crops the image to that size. */
+export const resizeImageUrl = (url: string, width: number, height: number) =>
+  url.replace(/^(https:\/\/[^/]+)/, `$1/cdn-cgi/image/h=${height},w=${width},q=85,fit=cover`);
+
+/** Writes a drawing with its colour and pattern for a URL, like "kurta.maroon". `parseItem` reads it. */
+const encodeItem = (item: Item) => item.filter(Boolean).join('.');
+function parseItem(name = ''): Item | undefined {
+  const [drawing = '', colour = '', print = ''] = name.split('.');
+  if (!isDrawing(drawing) || !isColour(colour)) return undefined;
+  return isPrint(print) ? [drawing, colour, print] : [drawing, colour];
+}
+
+export const getProductImageUrl = (item: Item, view: View) =>
+  buildMediaUrl('products', encodeItem(item), `${view}.jpg`);
+/** Returns the URL of a single drawing, for small images without a background. */
+export const getDrawingUrl = (item: Item) => buildMediaUrl('drawings', `${encodeItem(item)}.png`);
+export const getBrandLogoUrl = (name: string) => buildMediaUrl('brands', `${name}.png`);
+export const getShopLogoUrl = (concept: string, file: 'logo' | 'mark') =>
+  `${settings.assetsUrl}shops/${concept}/${file}.svg`;
+export const getShopVideoUrl = (concept: ConceptKey) => buildMediaUrl('films', `${concept}.mp4`);
+export const getFontUrl = (font: string, weight: string) =>
+  `${settings.assetsUrl}fonts/${font}/${weight}.ttf`;
+
+/** Returns a URL whose query describes the whole banner. `drawBanner` draws it from there. */
+export function getBannerUrl({ items, ...properties }: Banner) {
+  const query = new URLSearchParams({ items: items.map(encodeItem).join() });
+  for (const [name, value] of Object.entries(properties)) query.set(name, String(value));
+  return `${buildMediaUrl('banner.png')}?${query}`;
+}
+
+/** Draws the banner that the query describes. Returns undefined if its shop or background is unknown. */
+function drawBanner(query: URLSearchParams) {
+  const getText = (name: string) => query.get(name) ?? '';
+  const concept = getText('concept');
+  const ground = BACKGROUNDS.find((name) => name === getText('ground'));
+  if (!isConcept(concept) || !ground) return undefined;
+  return createBanner({
+    concept,
+    ground,
+    width: Math.min(Number(getText('width')) || 360, MAX_IMAGE_SIDE),
+    height: Math.min(Number(getText('height')) || 360, MAX_IMAGE_SIDE),
+    items: getText('items')
+      .split(',')
+      .map(parseItem)
+      .filter((item) => item !== undefined),
+    title: getText('title'),
+    line: getText('line'),
+    foot: Number(getText('foot')) || 0,
+  });
+}
+
+const PROJECT_ROOT = path.join(__dirname, '../..');
+
+/**
+ * Draws the name of the shop's membership on a dark background, so that it can be read on the shop's main colour too.
+ */
+const drawProgrammeBadge = ({ name, programme = name, deep, font }: Shop) =>
+  `<svg xmlns="http://www.w3.org/2000/svg" width="140" height="46" viewBox="0 0 70 23"><rect width="70" height="23" rx="11.5" fill="${deep}"/><text x="35" y="15.5" text-anchor="middle" font-family="${font},sans-serif" font-weight="800" font-size="11" letter-spacing=".4" fill="#fff">${programme.toUpperCase()}</text></svg>`;
+
+export const getMembershipBannerUrl = (concept: ConceptKey, price: number) =>
+  getBannerUrl({
+    concept,
+    width: 360,
+    height: 400,
+    ground: 'deep',
+    items: [['memberCard', 'multicolour']],
+    title: `${shops[concept].name} ${shops[concept].programme}`,
+    line: `Lower prices and free delivery, a whole year for ₹${price}`,
+  });
+
+/**
+ * Draws the basket's banner for the membership. The lower 60 points stay empty, because the app shows its buttons
+ * there.
+ */
+const drawBasketBanner = ({ concept, name, programme = name }: Shop) =>
+  createBanner({
+    concept,
+    width: 360,
+    height: 172,
+    foot: 60,
+    ground: 'pale',
+    items: [['memberCard', 'multicolour']],
+    title: `Unlock ${programme}`,
+    line: 'Lower prices and free delivery, from this order on',
+  });
+
+const drawMembershipBanner = ({ concept, name, programme = name }: Shop) =>
+  createBanner({
+    concept,
+    width: 360,
+    height: 110,
+    ground: 'deep',
+    items: [['memberCard', 'multicolour']],
+    title: `Unlock ${programme}`,
+    line: 'Extra savings and free delivery, all year',
+  });
+
+/** Banner that opens the smart search, where shoppers describe what they want. All shops share it. */
+const SMART_SEARCH_BANNER = `<svg xmlns="http://www.w3.org/2000/svg" width="716" height="168" viewBox="0 0 358 84"><defs><linearGradient id="ground"><stop stop-color="#ece6f8"/><stop offset="1" stop-color="#dcecf9"/></linearGradient></defs><rect y="6" width="358" height="72" rx="12" fill="url(#ground)"/><path fill="#6a55b8" d="M40 22q3 17 20 20-17 3-20 20-3-17-20-20 17-3 20-20zM62 18q1 6 7 7-6 1-7 7-1-6-7-7 6-1 7-7z"/><g font-family="Figtree,sans-serif" fill="#242428"><text x="80" y="38" font-weight="700" font-size="15">Not sure what to call it?</text><text x="80" y="57" font-size="13">Describe it, and we find what fits</text></g></svg>`;
+
+/** Images that the app requests from the shop's own folder, by a part of their path. The first match counts. */
+const SHOP_IMAGES: readonly (readonly [RegExp, (shop: Shop) => string])[] = [
+  [/\/mobile-membershipCart/, drawBasketBanner],
+  [/\/mobile-membership/, drawMembershipBanner],
+  [/\/membership/, drawProgrammeBadge],
+  [/\/logo/, ({ concept }) => readShopAsset(concept, 'logo')],
+  [/\/mark/, ({ concept }) => readShopAsset(concept, 'mark')],
+];
+
+/** Drawings for the illustrations of the app's pages, by a word in their file names. */
+const ILLUSTRATIONS: readonly (readonly [RegExp, Drawing])[] = [
+  [/basket/, 'basket'],
+  [/favourites/, 'dress'],
+  [/return/, 'returns'],
+  [/location/, 'pin'],
+  [/scan|store/, 'shoppingBags'],
+];
+
+const IMAGE_EXTENSION = /\.(png|svg|jpe?g|gif)$/;
+
+/** Returns the SVG of an image host's file, or undefined if the file doesn't exist. */
+function drawImage(file: string, size: { width: number; height: number }, query: URLSearchParams) {
+  if (!IMAGE_EXTENSION.test(file)) return undefined;
+  const [folder, ...names] = file.split('/').slice(1);
+  if (folder === 'banner.png') return drawBanner(query);
+  if (folder === 'products') {
+    const item = parseItem(names[0]);
+    const view = VIEWS.find((name) => names[1] === `${name}.jpg`);
+    return item && view && drawPhotograph(item, view, size.width, size.height);
+  }
+  if (folder === 'drawings') {
+    const item = parseItem(names[0]);
+    return item && drawIllustration(item, 240);
+  }
+  if (folder === 'brands') return drawWordmark(names[0]?.replace('.png', '') ?? '');
+  if (file.endsWith('/aiSearchEntry.png')) return SMART_SEARCH_BANNER;
+  const shop = Object.values(shops).find(({ concept }) => file.includes(concept));
+  const [, drawShopImage] = SHOP_IMAGES.find(([pattern]) => pattern.test(file)) ?? [];
+  if (shop && drawShopImage) return drawShopImage(shop);
+  const [, drawing = 'gift'] = ILLUSTRATIONS.find(([pattern]) => pattern.test(file)) ?? [];
+  return drawIllustration([drawing, 'multicolour'], 480);
+}
+
+const CACHE_HEADERS = { 'Cache-Control': 'public, max-age=3600' };
+
+/**
+ * Sends a shop's video, or the part that the `Range` header requests: iPhones only play videos that they can load in
+ * parts.
+ */
+function sendVideo(concept: ConceptKey, range = '') {
+  const video = readFileSync(path.join(PROJECT_ROOT, 'sandbox/pictures/films', `${concept}.mp4`));
+  const [, from = '0', to] = range.match(/^bytes=(\d+)-(\d*)/) ?? [];
+  const part = video.subarray(Number(from), to ? Number(to) + 1 : undefined);
+  const end = Number(from) + part.length - 1;
+  return new Response(part, {
+    status: range ? 206 : 200,
+    headers: {
+      'Content-Type': 'video/mp4',
+      'Accept-Ranges': 'bytes',
+      ...(range && { 'Content-Range': `bytes ${from}-${end}/${video.length}` }),
+      ...CACHE_HEADERS,
+    },
+  });
+}
+
+export const images = new Hono()
+  .get('/fonts/:font{Figtree|Inter}/:file{\\d{3}\\w+\\.ttf}', (c) => {
+    const { font, file } = c.req.param();
+    const weight = file.replace('.ttf', '');
+    const folder = path.join(PROJECT_ROOT, 'node_modules/@expo-google-fonts', font.toLowerCase(), weight);
+    return c.body(readFileSync(path.join(folder, `${font}_${file}`)), 200, {
+      'Content-Type': 'font/ttf',
+      ...CACHE_HEADERS,
+    });
+  })
+  .get('/films/:file', (c) => {
+    const concept = c.req.param('file').replace('.mp4', '');
+    return isConcept(concept) ? sendVideo(concept, c.req.header('Range')) : c.notFound();
+  })
+  .get('*', async (c) => {
+    const [, options = '', encodedFile = ''] =
+      c.req.path.match(/^(?:\/cdn-cgi\/image\/([^/]+))?(\/.*)$/) ?? [];
+    const [width, height] = ['w', 'h'].map((side) => {
+      const [, pixels] = options.match(new RegExp(`\\b${side}=(\\d+)`)) ?? [];
+      return Math.min(Number(pixels), MAX_IMAGE_SIDE);
+    });
+    const size = { width: width || DEFAULT_IMAGE_SIDE, height: height || DEFAULT_IMAGE_SIDE };
+    const svg = drawImage(decodeURIComponent(encodedFile), size, new URL(c.req.url).searchParams);
+    if (!svg) return c.notFound();
+    if (encodedFile.endsWith('.svg')) {
+      return c.body(svg, 200, { 'Content-Type': 'image/svg+xml', ...CACHE_HEADERS });
+    }
+    const isPhotograph = encodedFile.endsWith('.jpg');
+    const headers = { 'Content-Type': isPhotograph ? 'image/jpeg' : 'image/png', ...CACHE_HEADERS };
+    // HEAD requests only check whether the image exists, so skip the slow conversion to pixels.
+    if (c.req.method === 'HEAD') return c.body(null, 200, headers);
+    const convert = isPhotograph ? renderJpeg : renderPng;
+    return c.body(await convert(svg, width), 200, headers);
+  });

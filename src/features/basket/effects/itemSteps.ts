@@ -1,0 +1,138 @@
+/**
+ * Steps that change the number of a product in the cart. A step can be retried, because it never does its work twice.
+ */
+import { type SagaGenerator, select } from 'typed-redux-saga';
+import { ADD_TO_CART_API_METHOD_NAME, GUEST_USER } from '@/config/appConstants';
+import { ApiError, toApiFailure } from '@/services/http';
+import { toRecordList } from '@/services/records';
+import { getCurrentShopper, requestAsShopper } from '@/services/session/shopper';
+import type { RootState } from '@/shell/store/reducers';
+import { addBasketApi } from '../api/addToBasket';
+import { removeBasketItemApi, updateBasketItemQtyApi } from '../api/entries';
+import { getCartEntries } from '../state/cart';
+import { type CartItem, type FormattedCartEntry, getFormattedCartEntries } from '../state/cartItems';
+import type { CartResponse, CartResponseEntry } from '../state/cartResponse';
+import { getSelectableQuantities, getTotalItemQuantitiesForUpdate } from '../state/quantities';
+import type { CartStep } from './cartChanges';
+import { fetchStoredCart, getStoredPincode } from './refreshCart';
+import { findOrCreateCart } from './shopperCart';
+
+/** Returns all products of the rows: a combo is replaced by its products. */
+export const flattenCombos = (rows: readonly FormattedCartEntry[]): CartItem[] =>
+  rows.flatMap((row) => (row.isCombo ? row.entries : [row]));
+
+/** Returns the entries of all products in a cart response: a combo is replaced by its products. */
+export const flattenComboEntries = (entries: CartResponse['entries']): CartResponseEntry[] =>
+  toRecordList(entries).flatMap((entry) =>
+    entry.multiProductPromotion ? toRecordList(entry.entries) : [entry],
+  );
+
+const sumQuantities = (items: readonly { quantity?: number }[]) =>
+  items.reduce((total, { quantity = 0 }) => total + quantity, 0);
+
+/**
+ * Fetches the rows of the current cart. Removes the name of the request from an error. With the name, the
+ * shopper would read that the change was successful and only the refresh after it failed.
+ */
+function* fetchCartRows(): SagaGenerator<FormattedCartEntry[]> {
+  try {
+    return getFormattedCartEntries((yield* fetchStoredCart()).entries);
+  } catch (error) {
+    throw new ApiError({ ...toApiFailure(error), apiName: undefined });
+  }
+}
+
+/**
+ * Fetches the cart's items with this product code. There may be several, because a combo can contain the product too.
+ */
+export function* fetchItemsByCode(code: string): SagaGenerator<CartItem[]> {
+  return flattenCombos(yield* fetchCartRows()).filter((item) => item.code === code);
+}
+
+export function* fetchProductQuantity(code: string): SagaGenerator<number> {
+  return sumQuantities(yield* fetchItemsByCode(code));
+}
+
+/**
+ * Creates a step that sets the quantity of an item. The quantity 0 removes the item. The step looks the item up in the
+ * current cart, because its entry number may have changed since the basket was loaded.
+ *
+ * If the response of the first attempt was lost, the total quantity of the product shows whether the attempt worked.
+ * The item's key can't show that, because another item of the same product may have taken over the key.
+ */
+export function setQuantity({ key, code, isGiftCard }: CartItem, quantity: number): CartStep {
+  let expectedProductQuantity: number | undefined;
+  return function* setQuantityStep() {
+    let rows = yield* fetchCartRows();
+    // The shopper has just seen items, so an empty cart may be a mistake of the backend. Fetch it again to be sure.
+    if (!rows.length) rows = yield* fetchCartRows();
+    const items = flattenCombos(rows);
+    const productQuantity = sumQuantities(items.filter((item) => item.code === code));
+    const hasFirstAttemptWorked = productQuantity === expectedProductQuantity;
+    const isAlreadyRemoved = quantity === 0 && productQuantity === 0;
+    if (hasFirstAttemptWorked || isAlreadyRemoved) return;
+
+    const item = items.find((other) => other.key === key);
+    if (!item || item.entryNumber === null) throw new Error('The item is no longer in the cart');
+    expectedProductQuantity = productQuantity - item.quantity + quantity;
+    const entry = { entryNumber: item.entryNumber, isGiftCard };
+    const entryQuantity = getTotalItemQuantitiesForUpdate(rows, item, quantity);
+    if (entryQuantity > 0) {
+      yield* requestAsShopper(updateBasketItemQtyApi, { ...entry, code, qty: entryQuantity });
+    } else yield* requestAsShopper(removeBasketItemApi, entry);
+  };
+}
+
+/** Returns how often the basket on the screen contains the product. */
+const getProductQuantity = (state: RootState, code: string) =>
+  sumQuantities(flattenCombos(getCartEntries(state)).filter((item) => item.code === code));
+
+/**
+ * Describes a removed item, so that the shopper can undo the removal. If the item had an error, such as low stock, only
+ * the quantity that is still available can be restored.
+ */
+export function* createUndoItem(item: CartItem) {
+  const { code, colorVariantCode, name, images, quantity, isGiftCard, error } = item;
+  const quantityInOtherItems = yield* select(getProductQuantity, code);
+  return {
+    code,
+    colorVariantCode,
+    name,
+    image: images.carousel ?? '',
+    quantity: error ? getSelectableQuantities(item, quantityInOtherItems) : quantity,
+    isGiftCard,
+  };
+}
+
+interface NewItem {
+  /** Code of the chosen colour, if the product has several colours. */
+  id: string;
+  code: string;
+  qty: number;
+}
+
+/**
+ * Creates a step that adds a product to the cart. If the response of the first attempt was lost, the total quantity of
+ * the product shows whether the attempt worked.
+ */
+export function addItem(item: NewItem): CartStep {
+  let quantityBefore: number | undefined;
+  return function* addItemStep() {
+    const shopper = yield* getCurrentShopper();
+    const { status } = shopper;
+    const user = status.userType === GUEST_USER ? 'anonymous' : status.userEmail;
+    const { id: cartId } = yield* findOrCreateCart(shopper, user);
+    if (quantityBefore !== undefined) {
+      const hasFirstAttemptWorked = (yield* fetchProductQuantity(item.code)) > quantityBefore;
+      if (hasFirstAttemptWorked) return;
+    }
+    quantityBefore ??= yield* select(getProductQuantity, item.code);
+    const pincode = yield* getStoredPincode();
+    const response = yield* requestAsShopper(addBasketApi, { ...item, user, cartId, pincode });
+    // The backend can reject a product with HTTP status 200 and another status code in the response.
+    const isAccepted = !response.statusCode || response.statusCode === 'success';
+    if (isAccepted) return;
+    const apiName = ADD_TO_CART_API_METHOD_NAME;
+    throw new ApiError({ apiName, status: 600, ok: false, statusText: '', body: response });
+  };
+}

@@ -1,0 +1,36 @@
+import { call, type SagaGenerator } from 'typed-redux-saga';
+import { toApiFailure } from '@/services/http';
+import { getKey } from '@/services/storage';
+import { cartMergeApi, isCartNotFound } from '../api/cart';
+import type { CartResponse } from '../state/cartResponse';
+import type { CartInfo } from '../state/headerCart';
+import { forgetCart } from './shopperCart';
+
+interface CartOwner {
+  uid: string;
+  token: string;
+}
+
+/**
+ * Moves the products of a guest's cart into their own cart after they have signed in, and returns the merged cart. The
+ * phone forgets the guest's cart, because it no longer exists.
+ */
+export function* mergeGuestCart(ownCart: CartInfo, { uid, token }: CartOwner): SagaGenerator<CartResponse> {
+  const guestCartId = yield* call(getKey<string>, '_kvnub');
+  if (!guestCartId) return ownCart;
+  const merge = () =>
+    cartMergeApi({ user: uid, cartGuid: ownCart.guid, guestCartIdOldValue: guestCartId }, { token });
+  const retryAfterNetworkError = (error: unknown) => {
+    if (toApiFailure(error).status !== 0) throw error;
+    return merge();
+  };
+  let mergedCart: CartResponse = ownCart;
+  try {
+    mergedCart = yield* call(() => merge().catch(retryAfterNetworkError));
+  } catch (error) {
+    // The guest's cart doesn't exist any more if the first attempt merged it, but its response was lost.
+    if (!isCartNotFound(error)) throw error;
+  }
+  yield* forgetCart();
+  return mergedCart;
+}

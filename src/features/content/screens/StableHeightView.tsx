@@ -1,0 +1,51 @@
+import { useIsFocused } from '@react-navigation/native';
+import { createContext, use, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
+import { View, type ViewProps } from 'react-native';
+import { createStyles } from '@/ui/theme';
+import { Skeleton } from '@/ui/views/Skeleton';
+
+const KeepHeightContext = createContext<(isKept: boolean) => void>(() => {});
+
+/** Keeps a widget's height while the widget reloads, so that the page below doesn't jump. */
+export function StableHeightView({ style, children, ...view }: ViewProps) {
+  const lastHeight = useRef(0);
+  const [minHeight, setMinHeight] = useState(0);
+  const keepHeight = (isKept: boolean) => setMinHeight(isKept ? lastHeight.current : 0);
+  return (
+    <KeepHeightContext value={keepHeight}>
+      <View
+        {...view}
+        style={[style, { minHeight }]}
+        onLayout={({ nativeEvent }) => {
+          lastHeight.current = nativeEvent.layout.height;
+        }}
+      >
+        {minHeight > 0 && (
+          <View style={styles.skeleton}>
+            <Skeleton width="100%" height="100%" />
+          </View>
+        )}
+        {children}
+      </View>
+    </KeepHeightContext>
+  );
+}
+
+/**
+ * For a widget inside a `StableHeightView` that reloads at each visit. Keeps the widget's height from when the shopper
+ * leaves the page until the response to the next request has arrived.
+ */
+export function useStableHeight(fetching: boolean) {
+  const isFocused = useIsFocused();
+  const keepHeight = useEffectEvent(use(KeepHeightContext));
+  useLayoutEffect(() => {
+    if (!isFocused) keepHeight(true);
+  }, [isFocused]);
+  useLayoutEffect(() => {
+    if (!fetching) keepHeight(false);
+  }, [fetching]);
+}
+
+const styles = createStyles(() => ({
+  skeleton: { position: 'absolute', top: 16, right: 16, bottom: 16, left: 16 },
+}));

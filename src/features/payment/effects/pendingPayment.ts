@@ -1,0 +1,175 @@
+/**
+ * Handles orders that are placed before they are paid. In stores, shoppers pay for such an order with a UPI app.
+ * Online, no page of the app starts one yet.
+ */
+import { Linking, Platform } from 'react-native';
+import { call, delay, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { logFailure } from '@/platform/log';
+import { AlertManager, TOAST_TYPE } from '@/services/alerts/alertManager';
+import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
+import { withTimeout } from '@/services/withTimeout';
+import { type StartAction, watch } from '@/services/workers';
+import type { RootState } from '@/shell/store/reducers';
+import {
+  createPendingPaymentTransactionApi,
+  placeOrderApi,
+  verifyTransactionStatusApi,
+} from '../api/pendingPayment';
+import {
+  WATCH_CREATE_PENDING_PAYMENT_TRANSACTION_REQUEST_SAGA,
+  WATCH_PLACE_ORDER_REQUEST_SAGA,
+  WATCH_QR_PAYMENT_STATUS,
+} from '../state/actionTypes';
+import { getQuickCheckoutReactConfigData } from '../state/configuration';
+import { updatePaymentDataWithQRCodeDataAction } from '../state/paymentDetails';
+import { getPaymentDataReduxState, getSelectedPaymentMethodSelector } from '../state/selectors';
+import {
+  callQRPaymentStatusApiAction,
+  getCreatePaymentTransactionApiRequestData,
+  getCreatePendingPaymentTransactionApiRequestData,
+} from '../state/transactionRequest';
+import { createApprovedOutcome, createPaymentError, type PaymentOutcome, showOrder } from './paymentOutcome';
+import { type ReleasePage, watchPayment } from './payNow';
+
+const { CONFIGURATION_ERROR } = QUICK_CHECKOUT_ERRORS.PAYMENT.PAYMENT_TRANSACTION_SAGA.SYSTEM;
+
+export const watchPlaceOrderRequestSaga = watchPayment(
+  WATCH_PLACE_ORDER_REQUEST_SAGA,
+  getCreatePaymentTransactionApiRequestData,
+  function* placeOrder(body): SagaGenerator<PaymentOutcome> {
+    const { order, cartValidationResponse } = yield* call(placeOrderApi, body);
+    const orderCode = order?.code;
+    const isPaid = cartValidationResponse?.authorizationResult?.paymentStatus === 'SUCCESS';
+    if (!orderCode || !isPaid) throw createPaymentError(CONFIGURATION_ERROR, orderCode);
+    return () => showOrder(orderCode);
+  },
+);
+
+export const showErrorToast = (message: string) =>
+  AlertManager.showToast({ message, type: TOAST_TYPE.ERROR });
+export const UPI_FAILURE_MESSAGES = {
+  Failed: 'Sorry, your payment attempt has failed. Please try again or choose other payment method.',
+  late: "You've have exceeded the maximum time limit to complete the transaction. Please try again.",
+  'no app': 'App not available on your device, please try another app for payment',
+} as const;
+
+/** Times between requests for a payment's status, in seconds. */
+interface PollingTimes {
+  firstDelay?: number;
+  interval: number;
+  limit: number;
+}
+
+const STATUS_TIMEOUT_MS = 10000;
+
+/**
+ * Returns undefined if the request fails. The phone may be offline while the UPI app is open, so the status is simply
+ * requested again later.
+ */
+function* fetchPaymentStatus(orderCode: string) {
+  try {
+    const response = yield* withTimeout(STATUS_TIMEOUT_MS, () => call(verifyTransactionStatusApi, orderCode));
+    return response?.status;
+  } catch (error) {
+    logFailure('The status of a payment:', error);
+    return undefined;
+  }
+}
+
+/**
+ * Requests the payment's status until it is final. Returns "late" after the time limit, and undefined as soon as
+ * `isSubmitting` is false.
+ */
+function* pollPaymentStatus(
+  orderCode: string,
+  { firstDelay = 0, interval, limit }: PollingTimes,
+  isAwaited: (state: RootState) => boolean = () => true,
+) {
+  let nextDelay = firstDelay;
+  for (let elapsed = firstDelay; elapsed < limit; elapsed += Math.max(interval, 1)) {
+    yield* delay(1000 * nextDelay);
+    nextDelay = interval;
+    if (!(yield* select(isAwaited))) return undefined;
+    const status = yield* fetchPaymentStatus(orderCode);
+    if (status === 'Success' || status === 'Failed') return status;
+  }
+  return 'late';
+}
+
+/** Links that open a certain UPI app on an iPhone. On Android, the phone asks the shopper which app to use. */
+const UPI_APP_LINKS: Readonly<Record<string, string>> = {
+  GPay: 'gpay://upi/pay?',
+  PhonePe: 'phonepe://upi/pay?',
+  Paytm: 'paytm://upi/pay?',
+  BHIM: 'bhim://upi/pay?',
+  CRED: 'credpay://upi/pay?',
+};
+
+/**
+ * Opens the shopper's UPI app, and waits until they have paid there. `paymentQuery` describes the payment to the app.
+ * Returns "no app" if the phone can't open it.
+ */
+export function* payWithUpiApp(orderCode: string, paymentQuery: string, releasePage: ReleasePage) {
+  const { selectedPaymentCode = '' } = yield* select(getPaymentDataReduxState);
+  const appLink = (Platform.OS === 'ios' && UPI_APP_LINKS[selectedPaymentCode]) || 'upi://pay?';
+  try {
+    yield* call(() => Linking.openURL(appLink + paymentQuery));
+  } catch {
+    return 'no app';
+  }
+  yield* releasePage();
+  const { upiIntentTimer } = (yield* select(getQuickCheckoutReactConfigData)).common;
+  const status = yield* pollPaymentStatus(orderCode, {
+    interval: upiIntentTimer?.verifyTransactionStatusApiInterval ?? 5,
+    limit: upiIntentTimer?.verifyTransactionStatusApiLimit ?? 300,
+  });
+  return status ?? 'late';
+}
+
+export const watchCreatePendingPaymentTransactionRequestSaga = watchPayment(
+  WATCH_CREATE_PENDING_PAYMENT_TRANSACTION_REQUEST_SAGA,
+  getCreatePendingPaymentTransactionApiRequestData,
+  function* createPendingPaymentTransaction(body, releasePage): SagaGenerator<PaymentOutcome> {
+    const { order, cartValidationResponse } = yield* call(createPendingPaymentTransactionApi, body);
+    const {
+      orderCode = order?.code,
+      intentURIData: paymentQuery,
+      qrPaymentCode,
+    } = cartValidationResponse?.authorizationResult ?? {};
+
+    if (orderCode && paymentQuery) {
+      const result = yield* payWithUpiApp(orderCode, paymentQuery, releasePage);
+      return result === 'Success'
+        ? createApprovedOutcome(orderCode, showOrder)
+        : () => showErrorToast(UPI_FAILURE_MESSAGES[result]);
+    }
+    if (!orderCode || !qrPaymentCode) throw createPaymentError(CONFIGURATION_ERROR, orderCode);
+    return function* showQrCode() {
+      yield* put(updatePaymentDataWithQRCodeDataAction({ qrPaymentCode, orderCode }));
+      yield* put(callQRPaymentStatusApiAction({ orderCode }));
+    };
+  },
+);
+
+const isQrCodeSelected = (state: RootState) => getSelectedPaymentMethodSelector(state) === 'QR_CODE';
+
+export const watchQRPaymentStatusSaga = watch(
+  WATCH_QR_PAYMENT_STATUS,
+  'latest',
+  function* handleQRPaymentStatusCheck({ payload: { orderCode } }: StartAction<{ orderCode: string }>) {
+    const { common } = yield* select(getQuickCheckoutReactConfigData);
+    const pollingTimes = {
+      firstDelay: common.checkQRStatusTimeoutInSecs ?? 45,
+      interval: common.checkQRStatusIntervalInSecs ?? 5,
+      limit: common.qrPaymentMaxAllowedTimeInSecs ?? 600,
+    };
+    const status = yield* pollPaymentStatus(orderCode, pollingTimes, isQrCodeSelected);
+    if (!status) return;
+    if (status === 'Success') {
+      yield* showOrder(orderCode);
+      return;
+    }
+    yield* put(updatePaymentDataWithQRCodeDataAction({ qrPaymentCode: '' }));
+    showErrorToast(UPI_FAILURE_MESSAGES[status]);
+  },
+);

@@ -1,0 +1,37 @@
+import { put, type SagaGenerator, select } from 'typed-redux-saga';
+import type { CartResponse } from '@/features/basket/state/cartResponse';
+import { type ErrorDialogOptions, showErrorAndThrow } from '@/features/checkout/effects/checkoutErrors';
+import {
+  getCartDataFromResponse,
+  updateCartDataOnChangeOfPaymentModeAction,
+} from '@/features/checkout/state/cart';
+import { getSelectedShippingMethod } from '@/features/checkout/state/shipping';
+import { resetAppliedBankOfferStateAction } from '../state/bankOffers';
+import { updatePaymentDetailsOnChangeOfPaymentModeAction } from '../state/paymentDetails';
+import { getPaymentDetailsReduxState } from '../state/selectors';
+import { getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode } from '../state/tenders';
+
+/**
+ * Stores the amounts of a cart response, and which payment methods are available for them. If the response contains no
+ * cart, shows an error and throws, and the store stays as it is. Any request for the cart can remove its bank offer, so
+ * this removes the offer from the store as well.
+ */
+export function* storeCartResponse(
+  response: CartResponse = {},
+  errorCode: string,
+  errorDialog?: ErrorDialogOptions,
+): SagaGenerator<void> {
+  const cart = getCartDataFromResponse(response);
+  if (!cart.code) showErrorAndThrow(errorCode, errorDialog);
+  const shippingMethod = yield* select(getSelectedShippingMethod);
+  const currentDetails = yield* select(getPaymentDetailsReduxState);
+  const newDetails = getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode(
+    shippingMethod,
+    currentDetails,
+    cart,
+    response,
+  );
+  yield* put(updateCartDataOnChangeOfPaymentModeAction(cart));
+  yield* put(updatePaymentDetailsOnChangeOfPaymentModeAction(newDetails));
+  if (!cart.bankOfferDiscount) yield* put(resetAppliedBankOfferStateAction());
+}

@@ -1,0 +1,37 @@
+/** Remembers which page of the sandbox's bank is open. `SandboxBank` shows that page above the app. */
+import type { BankPageEvent } from './types';
+
+export interface OpenBankPage {
+  address: string;
+  /** Reports what happens on the page, for example that the payment is approved. */
+  reportEvent: (event: BankPageEvent) => void;
+}
+
+let currentPage: OpenBankPage | undefined;
+const subscribers = new Set<() => void>();
+
+export const getOpenBankPage = () => currentPage;
+/** Calls the subscriber when a page opens or closes. Returns a function that ends the subscription. */
+export const subscribeToBankPage = (subscriber: () => void) => {
+  subscribers.add(subscriber);
+  return () => {
+    subscribers.delete(subscriber);
+  };
+};
+
+function setPage(page?: OpenBankPage) {
+  currentPage = page;
+  for (const subscriber of subscribers) subscriber();
+}
+
+/** Opens a page of the bank. Its first event closes the page. `onEvent` also gets the events after that. */
+export function openBankPage(address: string, onEvent: (event: BankPageEvent) => void) {
+  const page: OpenBankPage = {
+    address,
+    reportEvent(event) {
+      if (currentPage === page) setPage();
+      onEvent(event);
+    },
+  };
+  setPage(page);
+}

@@ -1,0 +1,25 @@
+import { Text } from 'react-native';
+import { createStyles } from '../theme';
+
+/** Question mark behind a text that shows an explanation when it is tapped. */
+export const HelpIcon = ({ testID }: { testID?: string }) => (
+  <Text testID={testID} style={styles.mark} aria-hidden>
+    ?
+  </Text>
+);
+
+const styles = createStyles(({ palette, typography }) => ({
+  mark: {
+    width: 18,
+    flexShrink: 0,
+    height: 18,
+    borderWidth: 1,
+    borderRadius: 9,
+    borderColor: palette.text.link,
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 11,
+    lineHeight: 16,
+    textAlign: 'center',
+    color: palette.text.link,
+  },
+}));
