@@ -6,8 +6,8 @@ import type { RootState } from '@/shell/store/reducers';
 import type { ConfirmedOrderRecord } from '../state/orderConfirmation';
 
 /**
- * Creates the confirmation of an order that needed no bank. Uses the checkout's data, so that the confirmation page
- * needs no request.
+ * Creates the confirmation of an order that needed no bank payment, such as cash on delivery. Takes all data from the
+ * checkout, so that the confirmation page needs no request.
  */
 export function createOrderConfirmation(state: RootState, code: string) {
   const cart = getCartData(state);

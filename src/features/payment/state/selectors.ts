@@ -50,7 +50,7 @@ export const getUpiPaymentOptionsSelector = createSelector(
     (isUpiIntent ? mobile.upiIntentPaymentOptions : mobile.upiPaymentOptions) ?? [],
 );
 
-export const getNeedsPaymentModeRequest = (state: RootState) =>
+export const isPaymentModeRequestNeeded = (state: RootState) =>
   needsPaymentModeRequest(getPaymentDetailsReduxState(state), getCartData(state));
 
 /** Checks whether a new total has disabled the selected payment method. */
@@ -121,7 +121,7 @@ const DEFAULT_MAX_GIFT_CARDS = 5;
 const DEFAULT_MAX_LISTED_GIFT_CARDS = 16;
 
 /** Returns the configured limit, which can be 0. If the configuration leaves it empty, the default applies. */
-function getLimit(configuredLimit: number | '' | undefined, defaultLimit: number) {
+function getGiftCardLimit(configuredLimit: number | '' | undefined, defaultLimit: number) {
   if (configuredLimit === 0) return 0;
   return configuredLimit || defaultLimit;
 }
@@ -130,11 +130,14 @@ function getLimit(configuredLimit: number | '' | undefined, defaultLimit: number
 export const getAppliedGiftCardsListSelector = createSelector(
   [getPaymentDetailsReduxState, getCartData, getQuickCheckoutReactConfigData],
   ({ zeroCostDetails, isAmountAvailableForGiftCardRedemption }, cart, { common }) => {
-    const maxListedCards = getLimit(common.maximumAppliedGiftCardsToBeShown, DEFAULT_MAX_LISTED_GIFT_CARDS);
+    const maxListedCards = getGiftCardLimit(
+      common.maximumAppliedGiftCardsToBeShown,
+      DEFAULT_MAX_LISTED_GIFT_CARDS,
+    );
     const appliedGiftCards = cart.appliedGiftCards.slice(0, maxListedCards);
     const hasAmountForGiftCards =
       isAmountAvailableForGiftCardRedemption || cart.isAmountAvailableForGiftCardRedemption;
-    const maxCards = getLimit(common.maximumAllowedApplyGiftCards, DEFAULT_MAX_GIFT_CARDS);
+    const maxCards = getGiftCardLimit(common.maximumAllowedApplyGiftCards, DEFAULT_MAX_GIFT_CARDS);
     const showGiftCardsForm =
       !zeroCostDetails.enabled && hasAmountForGiftCards && appliedGiftCards.length < maxCards;
     const isSectionEnabled = !zeroCostDetails.enabled || zeroCostDetails.enableGiftCardSection;

@@ -12,10 +12,10 @@ import { getHiddenProps } from '@/ui/views/Overlay';
 import type { PaymentMethod, PaymentMethodRecord } from '../../state/paymentDetails';
 import { requestForChangePaymentModeAction } from '../../state/paymentMethods';
 import {
-  getNeedsPaymentModeRequest,
   getSelectedPaymentMethodSelector,
   getSupportedPaymentMethodsSelector,
   getZeroCostEnabledStatusSelector,
+  isPaymentModeRequestNeeded,
 } from '../../state/selectors';
 import { EmiSection } from '../cards/EmiSection';
 import { PayByCard } from '../cards/PayByCard';
@@ -100,12 +100,12 @@ export function MobilePaymentMethods({ onUnfold }: Props) {
   useEffect(() => {
     // The backend may have calculated the cart for another method before the page was opened.
     const method = getSelectedPaymentMethodSelector(getState());
-    if (method && getNeedsPaymentModeRequest(getState())) dispatch(requestMethod(method));
+    if (method && isPaymentModeRequestNeeded(getState())) dispatch(requestMethod(method));
   }, [dispatch, getState, requestMethod]);
 
   const selectMethod = (method: PaymentMethod) => {
     // A tap on the selected method sends its request again if that has failed.
-    if (method !== selectedMethod || getNeedsPaymentModeRequest(getState())) dispatch(requestMethod(method));
+    if (method !== selectedMethod || isPaymentModeRequestNeeded(getState())) dispatch(requestMethod(method));
   };
   return (
     <View testID="otherPaymentMethodsSection" style={styles.methods} {...getHiddenProps(isZeroCost)}>
