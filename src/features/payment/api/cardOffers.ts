@@ -1,6 +1,4 @@
-/**
- * Requests for the discounts that a shopper's cart gets with certain banks' cards. Only the cart's owner may send them.
- */
+/** Requests for bank offers, which are discounts for certain banks' cards. Only the cart's owner may send them. */
 import {
   APPLY_BANK_OFFER_API_METHOD_NAME,
   FETCH_BANK_OFFER_FROM_HYBRIS_API_METHOD_NAME,

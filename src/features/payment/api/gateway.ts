@@ -1,4 +1,4 @@
-/** What the two payment gateways have in common. One is for UPI, the other for all other payment methods. */
+/** Types and settings of both payment gateways. One gateway is for UPI, the other for all other payment methods. */
 import { COMMON_PROD_ENVS_FOR_IMAGE_ENV } from '@/config/appConstants';
 import { buildInfo } from '@/config/build';
 import type { UserDetails } from '@/services/session/user';
@@ -8,7 +8,7 @@ import type { GatewayData } from './transaction';
 export interface Payment {
   method: PaymentDetails['selectedPaymentMethod'];
   /** What the shopper has entered for the payment method, such as a card or a UPI ID. */
-  entered: PaymentData;
+  paymentData: PaymentData;
   gatewayData: GatewayData;
   orderCode?: string;
   /** Key of the bank's offer, if the cart has one. */
@@ -28,5 +28,5 @@ export interface PaymentResult {
  */
 export type PaymentGateway = (payment: Payment, reportResult: (result: PaymentResult) => void) => () => void;
 
-/** "0" stands for real payments, "1" for tests. */
+/** Environment for the payment SDKs: "0" for real payments, "1" for tests. */
 export const environment = COMMON_PROD_ENVS_FOR_IMAGE_ENV.includes(buildInfo.build) ? '0' : '1';

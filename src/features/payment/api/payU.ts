@@ -9,7 +9,7 @@ import { environment, type Payment, type PaymentGateway, type PaymentResult } fr
 const isIPhone = () => Platform.OS === 'ios';
 
 /** Converts a card to the fields of the payment SDK. Some have other names on iPhones than on Android. */
-function toCardFields({ entered: { formData: card }, gatewayData, offerKey }: Payment) {
+function toCardFields({ paymentData: { formData: card }, gatewayData, offerKey }: Payment) {
   if (!card) return {};
   const offer = offerKey && (isIPhone() ? { offerKey: [offerKey] } : { offerKeys: offerKey });
   if (card.formType === 'SAVED_CARD') {
@@ -115,6 +115,7 @@ const RESULT_TYPES: Readonly<Record<string, PaymentResult['type']>> = {
   onBackApprove: 'CANCELLATION',
 };
 
+/** Opens the bank's page, or the lender's page for pay later. If that fails, reports the result "ERROR". */
 export const payUGateway: PaymentGateway = (payment, reportResult) => {
   const { method, gatewayData } = payment;
   const reportError = () => reportResult({ type: 'ERROR' });
@@ -128,22 +129,20 @@ export const payUGateway: PaymentGateway = (payment, reportResult) => {
   };
   const openPage = (payu_payment_params: BankPageRequest['payu_payment_params']) =>
     paymentGateway.openCB({ payu_payment_params }, reportError, () => {});
+  const openPayLaterPage = () => {
+    if (gatewayData.acsTemplate) openPage(createPayLaterPageRequest(payment));
+    else reportError();
+  };
+  const openBankPage = (sdkResponse: string) =>
+    runOrReportError(() => openPage(createBankPageRequest(gatewayData, sdkResponse)));
+  const prepareAndOpenBankPage = () =>
+    paymentGateway.makePayment(createPaymentRequest(payment), openBankPage, reportError);
 
   // Listens before the page opens, because the shopper may pay as soon as it is open.
   const stopListening = paymentGateway.onBankPage(({ eventType = '', txnid: transactionId }) => {
     const type = RESULT_TYPES[eventType];
     if (type) reportResult({ type, transactionId });
   });
-
-  runOrReportError(() => {
-    if (method === 'BNPL') {
-      if (gatewayData.acsTemplate) openPage(createPayLaterPageRequest(payment));
-      else reportError();
-      return;
-    }
-    const openBankPage = (sdkResponse: string) =>
-      runOrReportError(() => openPage(createBankPageRequest(gatewayData, sdkResponse)));
-    paymentGateway.makePayment(createPaymentRequest(payment), openBankPage, reportError);
-  });
+  runOrReportError(method === 'BNPL' ? openPayLaterPage : prepareAndOpenBankPage);
   return stopListening;
 };

@@ -11,9 +11,9 @@ import { environment, type Payment, type PaymentGateway } from './gateway';
 const isIPhone = () => Platform.OS === 'ios';
 
 /** Returns the fields that name the UPI app or the UPI ID. */
-function toMethodFields({ entered }: Payment) {
-  const { selectedIntentApp: app, selectedUpiCode } = entered;
-  if (!isUpiAppPayment(entered)) return { payment_mode: 'upi', vpa: selectedUpiCode || undefined };
+function toMethodFields({ paymentData }: Payment) {
+  const { selectedIntentApp: app, selectedUpiCode } = paymentData;
+  if (!isUpiAppPayment(paymentData)) return { payment_mode: 'upi', vpa: selectedUpiCode || undefined };
   return {
     payment_mode: 'INTENT',
     disable_intent_seamless_failure: '0',
@@ -44,7 +44,10 @@ function createUpiRequest(payment: Payment) {
   };
 }
 
-/** Reports a declined payment as "ERROR", because the plug-in doesn't distinguish it from an error of its own. */
+/**
+ * Pays through the UPI plug-in. A declined payment is reported as "ERROR", because the plug-in doesn't distinguish it
+ * from an error of its own.
+ */
 export const payUUpiGateway: PaymentGateway = (payment, reportResult) => {
   paymentGateway.makeUPIPayment(
     { payu_payment_params: createUpiRequest(payment) },

@@ -1,6 +1,6 @@
 /**
- * Requests for what pays for a part of the order: credit, reward points and gift cards. The backend returns the cart
- * with its new total.
+ * Requests that apply or remove credit, reward points and gift cards, which pay for a part of the order. The backend
+ * responds with the cart and its new total.
  */
 import {
   QUICK_CHECKOUT_APPLY_GIFT_CARD_API_METHOD_NAME,

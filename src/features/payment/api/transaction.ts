@@ -33,9 +33,7 @@ export interface GatewayData {
 }
 
 export interface PaymentTransaction {
-  /**
-   * Contains the order's code. If a bank is needed, the order doesn't exist until the bank has approved the payment.
-   */
+  /** Contains the order's code. If a bank payment is needed, the order only exists once the bank has approved it. */
   transaction?: { code?: string };
   kvnPayuData?: GatewayData;
   cartValidationResponse?: CartValidationResponse;

@@ -44,7 +44,7 @@ function* payAtBank(payment: Payment): SagaGenerator<PaymentResult> {
   }
 }
 
-/** Returns the outcome of a successful payment. Otherwise throws a `PaymentError` that shows what went wrong. */
+/** Lets the shopper pay, and returns the outcome. If the payment fails, throws a `PaymentError` that shows why. */
 export function* handlePayuPayment(payment: Payment): SagaGenerator<PaymentOutcome> {
   const { type, transactionId } = yield* payAtBank(payment);
   const orderCode = payment.orderCode || transactionId;

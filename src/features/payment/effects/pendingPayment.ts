@@ -1,6 +1,6 @@
 /**
- * Handles orders that are placed before they are paid. In stores, shoppers pay for such an order with a UPI app.
- * Online, no page of the app starts one yet.
+ * Handles orders that are placed first and paid afterwards, with a UPI app or a QR code. Shoppers in stores pay this way
+ * with a UPI app. Online, no page of the app starts such an order yet.
  */
 import { Linking, Platform } from 'react-native';
 import { call, delay, put, type SagaGenerator, select } from 'typed-redux-saga';
@@ -53,18 +53,20 @@ export const UPI_FAILURE_MESSAGES = {
   'no app': 'App not available on your device, please try another app for payment',
 } as const;
 
-/** Times between requests for a payment's status, in seconds. */
+/** Times for requesting a payment's status repeatedly, in seconds. */
 interface PollingTimes {
+  /** Time before the first request. */
   firstDelay?: number;
   interval: number;
+  /** Time after which the app stops waiting for the payment. */
   limit: number;
 }
 
 const STATUS_TIMEOUT_MS = 10000;
 
 /**
- * Returns undefined if the request fails. The phone may be offline while the UPI app is open, so the status is simply
- * requested again later.
+ * Returns undefined if the request fails. The phone may be offline while the UPI app is open, so a failure is ignored and
+ * the status requested again later.
  */
 function* fetchPaymentStatus(orderCode: string) {
   try {
@@ -77,8 +79,8 @@ function* fetchPaymentStatus(orderCode: string) {
 }
 
 /**
- * Requests the payment's status until it is final. Returns "late" after the time limit, and undefined as soon as
- * `isSubmitting` is false.
+ * Requests a payment's status repeatedly, until the shopper has paid or the payment has failed. Returns "late" after the
+ * time limit. Returns undefined as soon as `isAwaited` returns false.
  */
 function* pollPaymentStatus(
   orderCode: string,
@@ -86,10 +88,12 @@ function* pollPaymentStatus(
   isAwaited: (state: RootState) => boolean = () => true,
 ) {
   let nextDelay = firstDelay;
+  // Counts at least one second for each request. Otherwise, a configured interval of 0 would never reach the limit.
   for (let elapsed = firstDelay; elapsed < limit; elapsed += Math.max(interval, 1)) {
     yield* delay(1000 * nextDelay);
     nextDelay = interval;
-    if (!(yield* select(isAwaited))) return undefined;
+    const isStillAwaited = yield* select(isAwaited);
+    if (!isStillAwaited) return undefined;
     const status = yield* fetchPaymentStatus(orderCode);
     if (status === 'Success' || status === 'Failed') return status;
   }
@@ -106,8 +110,8 @@ const UPI_APP_LINKS: Readonly<Record<string, string>> = {
 };
 
 /**
- * Opens the shopper's UPI app, and waits until they have paid there. `paymentQuery` describes the payment to the app.
- * Returns "no app" if the phone can't open it.
+ * Opens the shopper's UPI app, and waits until they have paid there. `paymentQuery` is the part of the app's link that
+ * describes the payment. Returns "no app" if the phone can't open the link.
  */
 export function* payWithUpiApp(orderCode: string, paymentQuery: string, releasePage: ReleasePage) {
   const { selectedPaymentCode = '' } = yield* select(getPaymentDataReduxState);

@@ -29,8 +29,9 @@ const getUnbxdOrderEventData = (order: ConfirmedOrder) => ({
 interface Sale {
   paymentMethod?: string;
   customerPK?: string;
-  /** Quantity and total of the cart before it was ordered. */
+  /** Number of units in the cart before it was ordered. */
   quantityBought: number;
+  /** Total of the cart before it was ordered. */
   totalPrice: number;
 }
 

@@ -13,8 +13,7 @@ import { getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode } from '../state/ten
 
 /**
  * Stores the amounts of a cart response, and which payment methods are available for them. If the response contains no
- * cart, shows an error and throws, and the store stays as it is. Any request for the cart can remove its bank offer, so
- * this removes the offer from the store as well.
+ * cart, shows an error and throws, and the store stays as it is.
  */
 export function* storeCartResponse(
   response: CartResponse = {},
@@ -33,5 +32,6 @@ export function* storeCartResponse(
   );
   yield* put(updateCartDataOnChangeOfPaymentModeAction(cart));
   yield* put(updatePaymentDetailsOnChangeOfPaymentModeAction(newDetails));
+  // Any request for the cart can remove its bank offer.
   if (!cart.bankOfferDiscount) yield* put(resetAppliedBankOfferStateAction());
 }

@@ -48,17 +48,17 @@ import { storeCartResponse } from './storeCartResponse';
 const { MY_CREDITS_SAGA, KVZ_SAGA, REMOVE_GIFTCARD_SAGA, APPLY_GIFTCARD_SAGA } =
   QUICK_CHECKOUT_ERRORS.PAYMENT;
 
-/** A request that adds or removes a tender, such as a gift card. */
+/** Describes a request that adds a tender to the cart or removes one, and the errors to show if it fails. */
 interface TenderChange<Query extends TenderRequest> {
-  /** Sends the request. */
+  /** Sends the request. The response contains the changed cart. */
   ask: (query: Query, shopper: Shopper) => Promise<CartResponse>;
-  /** Whether a cart contains the change. */
+  /** Checks whether a cart already contains the change. */
   isApplied: (cart: CartResponse, query: Query) => boolean;
-  /** Error code of a failed request. */
+  /** Error code to show if the request fails. */
   requestErrorCode: string;
-  /** Error code of a response without a cart. */
+  /** Error code to show if the response contains no cart. */
   missingCartErrorCode: string;
-  /** Shown if the backend gives no reason for the failure. */
+  /** Text to show if the backend gives no reason for the failure. */
   message: string;
 }
 
@@ -69,10 +69,21 @@ const storeCart = (cart: CartResponse, errorCode: string) =>
   });
 
 /**
- * Sends the change, and returns the changed cart. Throws if the change wasn't made. After a lost response or a server
- * error, only the cart shows whether it was changed, so this fetches it and updates the page. If that fails as well, an
- * error dialog leads back to the basket, because the total on the page may be wrong.
+ * Fetches the cart after a lost response or a server error, because only the cart shows whether the backend has changed
+ * it. If that fails as well, shows an error and throws. The error dialog leads back to the basket, because the total on
+ * the page may be wrong.
  */
+function* fetchCartAfterError<Query extends TenderRequest>(
+  change: TenderChange<Query>,
+  { isStoreOrder }: Query,
+): SagaGenerator<CartResponse> {
+  const cartId = yield* select(getCartCodeSelector);
+  const cartApi = isStoreOrder ? fetchUnpaidCartApi : cartDetailsApi;
+  const fetchCart = () => requestWithTimeout(cartApi, { cartId });
+  return yield* withErrorDialog(change.requestErrorCode, fetchCart, { message: change.message });
+}
+
+/** Sends the change, and returns the changed cart. Throws if the backend hasn't changed the cart. */
 export function* requestTenderChange<Query extends TenderRequest>(
   change: TenderChange<Query>,
   query: Query,
@@ -83,17 +94,14 @@ export function* requestTenderChange<Query extends TenderRequest>(
   } catch (error) {
     const isRefused = isClientError(error);
     if (isRefused) throw error;
-    const cartId = yield* select(getCartCodeSelector);
-    const cartApi = query.isStoreOrder ? fetchUnpaidCartApi : cartDetailsApi;
-    const fetchCart = () => requestWithTimeout(cartApi, { cartId });
-    const cart = yield* withErrorDialog(change.requestErrorCode, fetchCart, { message: change.message });
+    const cart = yield* fetchCartAfterError(change, query);
     if (change.isApplied(cart, query)) return cart;
     yield* storeCart(cart, change.missingCartErrorCode);
     throw error;
   }
 }
 
-/** Adds or removes a tender, and shows a dialog if that fails. */
+/** Adds or removes a tender, and shows an error dialog if that fails. */
 function* changeTender<Query extends TenderRequest>(
   change: TenderChange<Query>,
   query: Query,
@@ -156,8 +164,8 @@ interface TenderErrorCodes {
 }
 
 /**
- * Runs a worker that changes the cart's total, and then updates installment plans and the bank's offer, because they
- * are valid for one total only. Even a failed change can remove the bank's offer from the cart.
+ * Watches for an action whose worker changes the cart's total. After the worker, updates the selected payment method and
+ * the bank's offer, because instalment plans and offers are only valid for one total.
  */
 const watchTender = <Query extends TenderRequest>(
   type: string,
@@ -173,8 +181,9 @@ const watchTender = <Query extends TenderRequest>(
         yield* refreshPaymentMethod(previousCart, query.isStoreOrder);
       });
     } catch (error) {
-      // If the error dialog leads to another page, the offer isn't needed. If the phone is offline, this refresh would
-      // fail as well, and its error would replace the dialog.
+      // Even a failed change can remove the bank's offer from the cart, so request the offer again. But not if the
+      // dialog leads to another page, where the offer isn't needed. That is also the case if the phone is offline: the
+      // request would fail, and its error would replace the dialog.
       const canStayOnPage = error instanceof AlreadyShownError && error.mayStay;
       if (canStayOnPage) yield* refreshOffer();
       throw error;
@@ -204,7 +213,7 @@ export const watchRemoveGiftCardRequestSaga = watchTender(
   (card: GiftCardRemovalRequest) => changeTender(giftCardRemoval, card, CTA_COMPONENT.GO_TO_HOME),
 );
 
-/** Stores an error for the gift card's form, which shows it in place of a dialog. */
+/** Applies a gift card. If that fails, stores the error for the gift card form, which shows it instead of a dialog. */
 function* applyUserGiftCard(entry: GiftCardRequest): SagaGenerator<void> {
   try {
     const cart = yield* requestTenderChange(giftCardChange, entry);

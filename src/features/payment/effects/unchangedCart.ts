@@ -1,6 +1,6 @@
 /**
- * Checks before a payment that the cart is still the one on the page. Another phone may have changed it, or a request
- * for which the app had stopped waiting.
+ * Checks before a payment that the cart is still the same as on the page. It may have been changed on another phone, or
+ * by a request whose response the app no longer waited for.
  */
 import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import { getContentsSignature } from '@/features/basket/state/cartItems';
@@ -19,22 +19,23 @@ import { refreshPaymentMethod } from './changePaymentMode';
 import { ONLINE_SALES, PaymentError, type PaymentOutcome, type SalesChannel } from './paymentOutcome';
 
 /**
- * Creates an outcome that tells the shopper to check their cart again. By then, the page already shows the new cart.
+ * Returns the step that shows the shopper that their cart has changed. The page already contains the new cart then.
+ * `previousCart` is the cart that it showed before.
  */
-const createCartChangedOutcome = (shownCart: CheckoutCartData, channel: SalesChannel): PaymentOutcome =>
+const createCartChangedOutcome = (previousCart: CheckoutCartData, channel: SalesChannel): PaymentOutcome =>
   function* showThatCartChanged() {
-    // Removes the entered card now instead of after the payment. Otherwise `refreshBankOffer` would apply an offer for
+    // Removes the entered card now instead of after the payment. Otherwise, `refreshBankOffer` would apply the offer of
     // a card that then disappears from the page.
     yield* clearCardDetails();
     yield* withCleanup(
-      () => refreshPaymentMethod(shownCart, channel !== ONLINE_SALES),
+      () => refreshPaymentMethod(previousCart, channel !== ONLINE_SALES),
       function* refreshOfferUnlessCancelled(isCancelled) {
         if (!isCancelled) yield* refreshBankOffer({ isQuiet: true });
       },
     );
     const { totalPrice } = yield* select(getCartData);
     AlertManager.showAlert(
-      totalPrice === shownCart.totalPrice
+      totalPrice === previousCart.totalPrice
         ? {
             title: 'Your basket has changed',
             message: 'Please check your items before you pay.',
@@ -46,7 +47,7 @@ const createCartChangedOutcome = (shownCart: CheckoutCartData, channel: SalesCha
     );
   };
 
-/** Leads back to the shipping step, because the shopper can only choose an address there. */
+/** Takes the shopper back to the shipping step, because they can only choose an address there. */
 function* returnToShippingStep(): SagaGenerator<void> {
   yield* put(updateUserCheckoutStateAction(2));
   yield* put(hidePaymentsSectionAction());
@@ -57,8 +58,8 @@ function* returnToShippingStep(): SagaGenerator<void> {
 }
 
 /**
- * Fetches the cart from the backend. Reading a cart removes its bank offer. If there is one, this applies the offer
- * again instead, because the response to that contains the cart, too.
+ * Fetches the cart from the backend. A plain cart request would remove the cart's bank offer. So if there is an offer,
+ * this applies it again instead, because that response contains the cart as well.
  */
 function* fetchCurrentCart(
   { cartApi }: SalesChannel,
@@ -70,16 +71,16 @@ function* fetchCurrentCart(
   try {
     return yield* requestWithTimeout(applyBankOfferApi, { cartId, offer });
   } catch (error) {
-    // Without a response, the cart counts as unchanged. The shopper can retry, unless there is an order already.
+    // Without a response, nothing shows that the cart has changed. The shopper can then retry, unless the order has
+    // already been prepared. If the backend refuses the offer, the total is no longer the one on the page.
     const canRetry = hasNoResponse(error) && !cartChangedError.orderCode;
-    // If the backend refuses the offer, the total is no longer the one on the page.
     throw canRetry ? error : cartChangedError;
   }
 }
 
 /**
- * Throws a `PaymentError` if the cart's items, total or address differ from those on the page. Whatever the response
- * leaves out counts as unchanged.
+ * Throws a `PaymentError` if the cart's items, total or address differ from those on the page. Fields that the response
+ * doesn't contain count as unchanged.
  */
 export function* requireUnchangedCart(channel: SalesChannel, orderCode?: string): SagaGenerator<void> {
   const shownCart = yield* select(getCartData);
@@ -100,8 +101,8 @@ export function* requireUnchangedCart(channel: SalesChannel, orderCode?: string)
 }
 
 /**
- * Throws a `PaymentError` if the shopper would pay another total than the one on the page. `amount` is what the bank is
- * going to charge. If it equals the total on the page, the cart isn't requested.
+ * Compares the total on the page with the `amount` that the bank is going to charge. If they differ, or if the amount is
+ * unknown, checks the cart and throws a `PaymentError` if it has changed.
  */
 export function* requireUnchangedTotal(
   amount: string | null | undefined,
