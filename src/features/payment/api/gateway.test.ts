@@ -45,11 +45,11 @@ const UPI_APP = { packageName: 'app.example.pay', intentApp: 'pay' };
 
 const createPayment = (
   method: Payment['method'],
-  entered: Payment['entered'],
+  paymentData: Payment['paymentData'],
   offerKey?: string,
 ): Payment => ({
   method,
-  entered,
+  paymentData,
   offerKey,
   gatewayData: { txnid: 'T1', amount: '99.00', bankCode: 'HDFB', store_card_token: 'token', phone: '98765' },
   payer: {},
@@ -58,7 +58,7 @@ const createPayment = (
 /** Fields that every payment request contains. */
 const COMMON = { txnId: 'T1', amount: '99.00', phone: '98765', environment: '0' };
 
-test.each<[string, 'android' | 'ios', Payment, object]>([
+const SDK_PAYMENTS: [name: string, system: 'android' | 'ios', payment: Payment, expectedFields: object][] = [
   [
     'a saved card',
     'android',
@@ -96,16 +96,21 @@ test.each<[string, 'android' | 'ios', Payment, object]>([
     { paymentType: 'Net Banking', bankCode: 'HDFB' },
   ],
   ['a wallet', 'android', createPayment('WALLET', {}), { paymentType: 'Cash Card', bankCode: 'HDFB' }],
-])('the payment SDK gets the right fields for %s on %s', (_, system, asked, expected) => {
-  jest.replaceProperty(Platform, 'OS', system);
-  const makePayment = jest.spyOn(paymentGateway, 'makePayment').mockReturnValue();
-  payUGateway(asked, () => {})();
-  const [sent] = makePayment.mock.lastCall ?? [];
-  const filled = Object.entries(sent ?? {}).filter(([, value]) => value !== '');
-  expect(Object.fromEntries(filled)).toEqual({ ...COMMON, ...expected });
-});
+];
 
-test.each<[string, 'android' | 'ios', Payment['entered'], object]>([
+test.each(SDK_PAYMENTS)(
+  'the payment SDK gets the right fields for %s on %s',
+  (_, system, payment, expected) => {
+    jest.replaceProperty(Platform, 'OS', system);
+    const makePayment = jest.spyOn(paymentGateway, 'makePayment').mockReturnValue();
+    payUGateway(payment, () => {})();
+    const [request] = makePayment.mock.lastCall ?? [];
+    const filledFields = Object.entries(request ?? {}).filter(([, value]) => value !== '');
+    expect(Object.fromEntries(filledFields)).toEqual({ ...COMMON, ...expected });
+  },
+);
+
+test.each<[string, 'android' | 'ios', Payment['paymentData'], object]>([
   [
     'a UPI app',
     'android',
@@ -119,10 +124,10 @@ test.each<[string, 'android' | 'ios', Payment['entered'], object]>([
     { payment_mode: 'INTENT', intent_app: 'pay' },
   ],
   ['a UPI ID', 'android', { selectedUpiCode: 'asha@upi' }, { payment_mode: 'upi', vpa: 'asha@upi' }],
-])('the UPI plug-in gets the right fields for %s on %s', (_, system, entered, expected) => {
+])('the UPI plug-in gets the right fields for %s on %s', (_, system, paymentData, expected) => {
   jest.replaceProperty(Platform, 'OS', system);
   const makePayment = jest.spyOn(paymentGateway, 'makeUPIPayment').mockReturnValue();
-  payUUpiGateway(createPayment('UPI', entered), () => {});
+  payUUpiGateway(createPayment('UPI', paymentData), () => {});
   expect(makePayment.mock.lastCall?.[0].payu_payment_params).toMatchObject({
     transaction_id: 'T1',
     amount: '99.00',
@@ -138,12 +143,11 @@ test('without the payment SDKs, payments end with an error and no UPI apps are l
   const upi: typeof import('./payUUpi') = require('./payUUpi');
   const { getOpenBankPage }: typeof import('@/platform/paymentGateway/openBankPage') =
     require('@/platform/paymentGateway/openBankPage');
-  const report = jest.fn();
-  const later = createPayment('BNPL', {});
-  for (const asked of [createPayment('WALLET', {}), { ...later, gatewayData: { acsTemplate: '<html/>' } }])
-    cards.payUGateway(asked, report)();
-  upi.payUUpiGateway(createPayment('UPI', { selectedUpiCode: 'asha@upi' }), report);
-  expect(report.mock.calls).toEqual(Array(3).fill([{ type: 'ERROR' }]));
+  const reportResult = jest.fn();
+  const payLater = { ...createPayment('BNPL', {}), gatewayData: { acsTemplate: '<html/>' } };
+  for (const payment of [createPayment('WALLET', {}), payLater]) cards.payUGateway(payment, reportResult)();
+  upi.payUUpiGateway(createPayment('UPI', { selectedUpiCode: 'asha@upi' }), reportResult);
+  expect(reportResult.mock.calls).toEqual(Array(3).fill([{ type: 'ERROR' }]));
   expect(getOpenBankPage()).toBeUndefined();
   expect(await upi.getUPIIntentApps()).toEqual([]);
 });

@@ -4,8 +4,8 @@ import type { Shopper } from '@/services/session/shopper';
 import type { VpaResponse } from '../state/upi';
 
 /**
- * Checks whether a UPI ID exists. The result also contains the ID that was checked, because the shopper may have changed
- * it in the meantime.
+ * Checks whether a UPI ID exists. The result also contains the ID that was checked, because the shopper may have
+ * changed it in the meantime.
  */
 export const validateVpaApi = async ({ selectedUpiCode }: { selectedUpiCode: string }, shopper: Shopper) => {
   const response = await commerceRequest<VpaResponse>({

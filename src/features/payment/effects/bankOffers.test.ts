@@ -11,6 +11,6 @@ test("the request for an offer's terms contains the cookies of the web shop", as
   store.dispatch(bankOfferTnC({ offerKey, cookies: { JSESSIONID: 's;1' } }));
   await until(({ bankOfferTnCReducer }) => bankOfferTnCReducer.fetched);
   expect(store.getState().bankOfferTnCReducer.data).toEqual({ offerKey, termsAndConditions: description });
-  const [sent] = await getReceivedRequests('getOffers');
-  expect(sent?.headers.cookie).toBe('JSESSIONID=s%3B1');
+  const [request] = await getReceivedRequests('getOffers');
+  expect(request?.headers.cookie).toBe('JSESSIONID=s%3B1');
 });

@@ -1,4 +1,4 @@
-/** Whatever card the shopper chooses, and whichever request fails, the page shows the same offer as the cart has. */
+/** Checks that the page and the cart have the same bank offer, whichever card is chosen and whichever request fails. */
 import { getCartData } from '@/features/checkout/state/cart';
 import { alertChannel } from '@/services/alerts/alertManager';
 import { Loader } from '@/services/alerts/loader';
@@ -71,13 +71,13 @@ test.each<[title: string, steps: Step[], offerKey: string, card: string, message
     MASTERCARD_ID,
   ],
   [
-    'after two quick taps, the second card counts',
+    'after quick taps on two saved cards, the second one is selected',
     [{ match: APPLY, delayMs: 60 }, selectSavedCard(VISA_CARD_ID), selectSavedCard(MASTERCARD_ID)],
     'SAFFRON5',
     MASTERCARD_ID,
   ],
   [
-    'the form for a new card opens without an offer',
+    'opening the form for a new card removes the offer',
     [selectSavedCard(VISA_CARD_ID), 'wait', changeForm('OPEN_NEW_CARD_FORM')],
     '',
     '',
@@ -108,7 +108,7 @@ test.each<[title: string, steps: Step[], offerKey: string, card: string, message
     '',
   ],
   [
-    'a saved card keeps its offer if credit is refused',
+    'a saved card keeps its offer if the backend refuses the credit',
     [selectSavedCard(VISA_CARD_ID), 'wait', { match: 'selectWallet', status: 400 }, useCredit],
     'BANYAN10',
     VISA_CARD_ID,
@@ -117,7 +117,7 @@ test.each<[title: string, steps: Step[], offerKey: string, card: string, message
 
   ['a new card gets its offer', [enterNewCard(NUMBER_WITH_OFFER)], 'BANYAN10', ''],
   [
-    'a new card without an offer removes the previous offer',
+    'entering a new card without an offer removes the previous offer',
     [enterNewCard(NUMBER_WITH_OFFER), 'wait', enterNewCard(NUMBER_WITHOUT_OFFER)],
     '',
     '',
@@ -159,14 +159,14 @@ test.each<[title: string, steps: Step[], offerKey: string, card: string, message
   ],
 
   [
-    'a saved card stays selected if its offer is refused',
+    'a saved card stays selected if the backend refuses its offer',
     [{ match: APPLY, status: 400 }, selectSavedCard(VISA_CARD_ID)],
     '',
     VISA_CARD_ID,
     'QP-NE-14',
   ],
   [
-    'the previous offer is removed if the new one is refused',
+    'the previous offer is removed if the backend refuses the new one',
     [selectSavedCard(MASTERCARD_ID), 'wait', { match: APPLY, status: 400 }, selectSavedCard(VISA_CARD_ID)],
     '',
     VISA_CARD_ID,
@@ -205,14 +205,14 @@ test.each<[title: string, steps: Step[], offerKey: string, card: string, message
     'QP-NE-16',
   ],
   [
-    'a response without a cart shows an error',
+    'an error is shown if the response to an applied offer contains no cart',
     [{ match: APPLY, status: 200, body: {} }, selectSavedCard(VISA_CARD_ID)],
     '',
     VISA_CARD_ID,
     'QP-VL-10',
   ],
   [
-    'a new card has no offer if its category is unknown',
+    'a new card has no offer if the request for its category fails',
     [{ match: 'getCardCategory', status: 500 }, enterNewCard(NUMBER_WITH_OFFER)],
     '',
     '',
@@ -249,14 +249,14 @@ test.each<[title: string, steps: Step[], offerKey: string, card: string, message
     'QP-NE-24',
   ],
   [
-    'a saved card stays selected with its offer if that can’t be removed',
+    'a saved card stays selected if its offer can’t be removed',
     [selectSavedCard(VISA_CARD_ID), 'wait', { match: CART, drop: 'before', times: 2 }, selectSavedCard()],
     'BANYAN10',
     VISA_CARD_ID,
     'Oops! something went wrong! Please try again later. (QP-NE-15)',
   ],
   [
-    'a new card keeps the previous offer if that can’t be removed',
+    'the previous offer stays if it can’t be removed when a new card is entered',
     [
       enterNewCard(NUMBER_WITH_OFFER),
       'wait',

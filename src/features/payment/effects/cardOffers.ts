@@ -166,8 +166,8 @@ function* refreshSavedCardsForNewTotal({
 }
 
 /**
- * Selects a saved card and applies its offer. If the card is already selected, only updates its offer, because the total
- * has changed.
+ * Selects a saved card and applies its offer. If the card is already selected, only updates its offer, because the
+ * total has changed.
  */
 function* selectSavedCard(selection: SavedCardSelection): SagaGenerator<void> {
   const { userSelectedSavedCardId: cardId, refreshSavedCards: isAlreadySelected } = selection;
@@ -247,7 +247,9 @@ function* handleNewCard(card: NewCardEntry): SagaGenerator<void> {
   yield* race({ refreshed: call(refreshSavedCards), cancelled: take(cancellingTypes) });
 }
 
-/** Removes the bank's offer after the shopper has edited the card number, because the offer was only for that number. */
+/**
+ * Removes the bank's offer after the shopper has edited the card number, because the offer was only for that number.
+ */
 function* removeOfferOfEditedCard(): SagaGenerator<void> {
   const hasOffer = yield* select(hasAppliedOffer);
   if (!hasOffer) return;
@@ -275,7 +277,9 @@ function* changeCardForm({ viewType }: CardFormChange): SagaGenerator<void> {
   if (hadOffer) yield* withLoadingOverlay(() => refreshSavedCards());
 }
 
-/** Removes the card's details from the store after a payment, so that the number and CVV aren't kept longer than needed. */
+/**
+ * Removes the card's details from the store after a payment, so that the number and CVV aren't kept longer than needed.
+ */
 export function* clearCardDetails(): SagaGenerator<void> {
   const { placeOrderType } = yield* select(getPaymentDataReduxState);
   if (placeOrderType !== 'CARD_PAYMENT') return;
@@ -283,8 +287,8 @@ export function* clearCardDetails(): SagaGenerator<void> {
 }
 
 /**
- * Requests the offer of the selected card again. Call this when the total has changed for any other reason than a change
- * of the card, because an offer is only valid for one total.
+ * Requests the offer of the selected card again. Call this when the total has changed for any other reason than a
+ * change of the card, because an offer is only valid for one total.
  */
 export function* refreshBankOffer(
   errorOptions: Pick<SavedCardSelection, 'errorCode' | 'isQuiet'> = {},
@@ -360,7 +364,9 @@ function* handleCardChangesInOrder(): SagaGenerator<void> {
 const isLeaveOrSessionAction = (action: { type: string; payload?: unknown }) =>
   isLeaveCheckoutAction(action) || Object.values<string>(SESSION).includes(action.type);
 
-/** Handles changes of the card. Starts again with an empty queue when the shopper leaves the checkout, signs in or out. */
+/**
+ * Handles changes of the card. Starts again with an empty queue when the shopper leaves the checkout, signs in or out.
+ */
 export function* watchCardOffers(): SagaGenerator<void> {
   while (true) {
     yield* race({ changes: call(handleCardChangesInOrder), restart: take(isLeaveOrSessionAction) });

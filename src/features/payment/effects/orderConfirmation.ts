@@ -34,9 +34,9 @@ import { openOrderNumberPage, waitForSessionExpiry } from './paymentOutcome';
 import { reportPurchase } from './reportPurchase';
 
 /**
- * Dispatches the response or failure of the confirmation request. Returns false if the shopper has left the confirmation
- * page. The response is dispatched even then, because `waitForOrder` needs it to report the sale. Afterwards, the store
- * is reset. Otherwise, the next order's page would show this order.
+ * Dispatches the response or failure of the confirmation request. Returns false if the shopper has left the
+ * confirmation page. The response is dispatched even then, because `waitForOrder` needs it to report the sale.
+ * Afterwards, the store is reset. Otherwise, the next order's page would show this order.
  */
 function* storeConfirmationResult(resultAction: UnknownAction): SagaGenerator<boolean> {
   const { fetching: isPageWaiting } = yield* select(getThankYouPageResponse);

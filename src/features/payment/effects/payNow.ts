@@ -180,8 +180,8 @@ function* payAndShowOutcome<Order>(
 }
 
 /**
- * Handles an action that pays for the cart. Ignores further taps until the payment has ended, so that the shopper doesn't
- * pay twice.
+ * Handles an action that pays for the cart. Ignores further taps until the payment has ended, so that the shopper
+ * doesn't pay twice.
  */
 export const watchOrder = <Order>(
   type: string,

@@ -55,7 +55,7 @@ test.each([
     'Sorry, your payment attempt has failed.',
   ],
   [
-    'shows an error if nobody pays within the time limit',
+    "shows an error if the shopper doesn't pay within the time limit",
     Array(200).fill('Pending'),
     "You've have exceeded the maximum time limit",
   ],
@@ -73,10 +73,10 @@ test.each([
   store.dispatch(callCreatePendingPaymentTransactionApiAction());
   await passSeconds(1);
   expect(openURL).toHaveBeenCalledWith('gpay://upi/pay?am=9');
-  const isAwaited = () => getShowUpiIntentTimerLoaderData(store.getState());
-  expect([Loader.getLoadingState(), isAwaited()]).toEqual([false, true]);
+  const isWaitingForUpiApp = () => getShowUpiIntentTimerLoaderData(store.getState());
+  expect([Loader.getLoadingState(), isWaitingForUpiApp()]).toEqual([false, true]);
   await passSeconds(301);
-  expect(isAwaited()).toBe(false);
+  expect(isWaitingForUpiApp()).toBe(false);
   expect(getVisibleResult()).toContain(expected);
   expect((await getReceivedRequests('/payment-status')).length).toBe(Math.min(statuses.length, 60));
 });

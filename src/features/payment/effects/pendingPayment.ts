@@ -1,6 +1,6 @@
 /**
- * Handles orders that are placed first and paid afterwards, with a UPI app or a QR code. Shoppers in stores pay this way
- * with a UPI app. Online, no page of the app starts such an order yet.
+ * Handles orders that are placed first and paid afterwards, with a UPI app or a QR code. Shoppers in stores pay this
+ * way with a UPI app. Online, no page of the app starts such an order yet.
  */
 import { Linking, Platform } from 'react-native';
 import { call, delay, put, type SagaGenerator, select } from 'typed-redux-saga';
@@ -65,8 +65,8 @@ interface PollingTimes {
 const STATUS_TIMEOUT_MS = 10000;
 
 /**
- * Returns undefined if the request fails. The phone may be offline while the UPI app is open, so a failure is ignored and
- * the status requested again later.
+ * Returns undefined if the request fails. The phone may be offline while the UPI app is open, so a failure is ignored
+ * and the status requested again later.
  */
 function* fetchPaymentStatus(orderCode: string) {
   try {
@@ -79,8 +79,8 @@ function* fetchPaymentStatus(orderCode: string) {
 }
 
 /**
- * Requests a payment's status repeatedly, until the shopper has paid or the payment has failed. Returns "late" after the
- * time limit. Returns undefined as soon as `isAwaited` returns false.
+ * Requests a payment's status repeatedly, until the shopper has paid or the payment has failed. Returns "late" after
+ * the time limit. Returns undefined as soon as `isAwaited` returns false.
  */
 function* pollPaymentStatus(
   orderCode: string,

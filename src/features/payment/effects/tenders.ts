@@ -164,8 +164,8 @@ interface TenderErrorCodes {
 }
 
 /**
- * Watches for an action whose worker changes the cart's total. After the worker, updates the selected payment method and
- * the bank's offer, because instalment plans and offers are only valid for one total.
+ * Watches for an action whose worker changes the cart's total. After the worker, updates the selected payment method
+ * and the bank's offer, because instalment plans and offers are only valid for one total.
  */
 const watchTender = <Query extends TenderRequest>(
   type: string,
@@ -181,9 +181,9 @@ const watchTender = <Query extends TenderRequest>(
         yield* refreshPaymentMethod(previousCart, query.isStoreOrder);
       });
     } catch (error) {
-      // Even a failed change can remove the bank's offer from the cart, so request the offer again. But not if the
-      // dialog leads to another page, where the offer isn't needed. That is also the case if the phone is offline: the
-      // request would fail, and its error would replace the dialog.
+      // Even a failed change can remove the bank's offer from the cart, so request it again. But not if the error
+      // dialog leads to another page, as it does when the phone is offline. The request would then fail as well, and
+      // its error would replace the dialog.
       const canStayOnPage = error instanceof AlreadyShownError && error.mayStay;
       if (canStayOnPage) yield* refreshOffer();
       throw error;

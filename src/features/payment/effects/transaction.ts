@@ -1,6 +1,6 @@
 /**
- * Sends an online order to the backend. An order that needs no bank payment is complete then. For all others, the backend
- * only prepares the payment, and the shopper continues on their bank's page.
+ * Sends an online order to the backend. An order that needs no bank payment is complete then. For all others, the
+ * backend only prepares the payment, and the shopper continues on their bank's page.
  */
 import { put, race, type SagaGenerator, select } from 'typed-redux-saga';
 import { getCartData } from '@/features/checkout/state/cart';
@@ -68,9 +68,9 @@ function* reportAndGetUsedOffer({
 }
 
 /**
- * Sends the request that orders the cart or prepares its payment. Set `isOrderedAtOnce` if the request itself places the
- * order, because no bank payment follows. If its response is lost, there may be an order, so the shopper then sees that
- * the order isn't confirmed yet.
+ * Sends the request that orders the cart or prepares its payment. Set `isOrderedAtOnce` if the request itself places
+ * the order, because no bank payment follows. If its response is lost, there may be an order, so the shopper then sees
+ * that the order isn't confirmed yet.
  */
 export function* requestOrder<Response>(
   sendRequest: (body: object, shopper: Shopper) => Promise<Response>,

@@ -1,4 +1,4 @@
-/** If another phone changes the cart, the shopper still pays only for what their own page shows. */
+/** Checks that the shopper only pays for what their own page shows, even if another phone has changed the cart. */
 import { getContentsSignature } from '@/features/basket/state/cartItems';
 import { fetchBillingDetailsForShippingAddressAction } from '@/features/checkout/state/billingRequest';
 import { getCartData } from '@/features/checkout/state/cart';
@@ -28,16 +28,18 @@ import { requestForChangePaymentModeAction } from '../state/paymentMethods';
 import { getAppliedBankOfferDetails, getSelectedPaymentMethodSelector } from '../state/selectors';
 import { createOrderAction } from '../state/transactionRequest';
 
-/** Two sizes of one product at the same price. It is high enough for a bank's offer, and low enough for all methods. */
+const isPriceHighEnoughForOffer = (code: string) =>
+  2 * (createLines([{ code, quantity: 1 }])[0]?.total ?? 0) > 1500;
+
+/**
+ * Two sizes of the same product, with the same price. Two pieces cost enough for a bank's offer, but not too much for
+ * any payment method.
+ */
 const [size = '', otherSize = ''] =
   inStockCodes
-    .map((code) =>
-      (findProduct(code)?.sizes ?? []).map((one) => one.code).filter((one) => inStockCodes.includes(one)),
-    )
-    .find(
-      ([first = '', second]) =>
-        second && 2 * (createLines([{ code: first, quantity: 1 }])[0]?.total ?? 0) > 1500,
-    ) ?? [];
+    .map((code) => (findProduct(code)?.sizes ?? []).map((productSize) => productSize.code))
+    .map((sizes) => sizes.filter((code) => inStockCodes.includes(code)))
+    .find(([first = '', second]) => second && isPriceHighEnoughForOffer(first)) ?? [];
 
 const CARD = '8796158328874';
 const saved: PaymentData = {
@@ -46,7 +48,7 @@ const saved: PaymentData = {
 };
 const PAY_LATER = { payLaterType: 'LAZYPAY', payLaterMobileNumber: '9876543210', linkAndPay: true };
 
-const METHODS: Readonly<Record<string, [method: PaymentMethod, entered?: PaymentData]>> = {
+const METHODS: Readonly<Record<string, [method: PaymentMethod, paymentData?: PaymentData]>> = {
   'on delivery': ['COD_PAYMENT_MODE'],
   'by card': ['PAY_BY_CARD', saved],
   "with a bank's offer": ['PAY_BY_CARD', { ...saved, selectedSavedCardID: CARD }],
@@ -70,16 +72,16 @@ const CHANGES: Readonly<Record<string, (cart: Cart) => void>> = {
   'the payment method': (cart) => Object.assign(cart, { payMode: undefined, bankOffer: undefined }),
 };
 
-async function openPayment(way: keyof typeof METHODS) {
+async function openPayment(methodName: keyof typeof METHODS) {
   const cart = fillBasket([[size, 2]]);
   const { owner } = cart;
   if (!owner) throw new Error('The cart has no owner');
   Object.assign(owner, { orders: [], payLater: ['LAZYPAY'] });
-  if (way === 'with gift cards only') applyGiftCard(cart, '6003510000004839', GIFT_CARD_PIN);
+  if (methodName === 'with gift cards only') applyGiftCard(cart, '6003510000004839', GIFT_CARD_PIN);
   const app = startApp();
   await goToPayment(app, cart);
   const { store, until } = app;
-  const [method, paymentData] = METHODS[way] as (typeof METHODS)[string];
+  const [method, paymentData] = METHODS[methodName] as (typeof METHODS)[string];
   /** Chooses the payment method, and returns the items and the total that the page then shows. */
   const choosePayment = async () => {
     if (getSelectedPaymentMethodSelector(store.getState()) !== method) {
@@ -118,57 +120,66 @@ beforeEach(async () => {
   clearVisibleResult();
 });
 
-test.each(
-  Object.keys(METHODS).flatMap((way) => Object.keys(CHANGES).map((change) => [way, change] as const)),
-)('paying %s, when the other phone has changed %s', async (way, change) => {
-  const { store, until, cart, owner, choosePayment, pay, getOrders } = await openPayment(way);
-  const originalAddress = cart.address;
-  const before = await choosePayment();
-  CHANGES[change]?.(cart);
-  await pay();
-  const isHarmless = change === 'nothing' || (change === 'the payment method' && way !== 'on delivery');
-  if (isHarmless) {
-    expect(getOrders()).toEqual([before]);
-    return;
-  }
-  expect([getOrders(), getOpenedPath()]).toEqual([[], undefined]);
-  expect(await getReceivedRequests('preparePaymentTransactionRequest')).toEqual([]);
+const METHODS_AND_CHANGES = Object.keys(METHODS).flatMap((methodName) =>
+  Object.keys(CHANGES).map((change) => [methodName, change] as const),
+);
 
-  if (change === 'the address') {
-    expect(getVisibleResult()).toContain('select your delivery address again');
-    expect([
-      getUserCheckoutState(store.getState()),
-      getEnablePaymentSectionsStatus(store.getState()),
-    ]).toEqual([2, false]);
-    store.dispatch(fetchBillingDetailsForShippingAddressAction());
-    await until(getEnablePaymentSectionsStatus);
-    await waitForLoader();
-  }
-  clearVisibleResult();
-  const now = await choosePayment();
-  expect(now[0] === before[0]).toBe(change === 'the address' || change === 'the payment method');
-  await pay();
-  expect(getOrders()).toEqual([now]);
-  expect(owner.orders[0]?.address).toEqual(originalAddress);
-});
+test.each(METHODS_AND_CHANGES)(
+  'paying %s orders only what the page shows after another phone has changed %s',
+  async (methodName, change) => {
+    const { store, until, cart, owner, choosePayment, pay, getOrders } = await openPayment(methodName);
+    const originalAddress = cart.address;
+    const before = await choosePayment();
+    CHANGES[change]?.(cart);
+    await pay();
+    const isHarmless =
+      change === 'nothing' || (change === 'the payment method' && methodName !== 'on delivery');
+    if (isHarmless) {
+      expect(getOrders()).toEqual([before]);
+      return;
+    }
+    expect([getOrders(), getOpenedPath()]).toEqual([[], undefined]);
+    expect(await getReceivedRequests('preparePaymentTransactionRequest')).toEqual([]);
 
-test.each([400, 500])("nothing is paid if the bank's offer fails with status %d", async (status) => {
-  const { store, choosePayment, pay, getOrders } = await openPayment("with a bank's offer");
-  const [, shown] = await choosePayment();
-  await simulateFault({ match: 'applyOffer', status });
-  await pay();
-  expect(getVisibleResult()).toContain('check the new total');
-  expect(getCartData(store.getState()).totalPrice).toBeGreaterThan(Number(shown));
-  expect(await getReceivedRequests('preparePaymentTransactionRequest')).toEqual([]);
+    if (change === 'the address') {
+      expect(getVisibleResult()).toContain('select your delivery address again');
+      expect([
+        getUserCheckoutState(store.getState()),
+        getEnablePaymentSectionsStatus(store.getState()),
+      ]).toEqual([2, false]);
+      store.dispatch(fetchBillingDetailsForShippingAddressAction());
+      await until(getEnablePaymentSectionsStatus);
+      await waitForLoader();
+    }
+    clearVisibleResult();
+    const now = await choosePayment();
+    expect(now[0] === before[0]).toBe(change === 'the address' || change === 'the payment method');
+    await pay();
+    expect(getOrders()).toEqual([now]);
+    expect(owner.orders[0]?.address).toEqual(originalAddress);
+  },
+);
 
-  clearVisibleResult();
-  const now = await choosePayment();
-  await pay();
-  expect(getOrders()).toEqual([now]);
-});
+test.each([400, 500])(
+  "nothing is paid if the check before the payment can't apply the bank's offer: status %d",
+  async (status) => {
+    const { store, choosePayment, pay, getOrders } = await openPayment("with a bank's offer");
+    const [, shown] = await choosePayment();
+    await simulateFault({ match: 'applyOffer', status });
+    await pay();
+    expect(getVisibleResult()).toContain('check the new total');
+    expect(getCartData(store.getState()).totalPrice).toBeGreaterThan(Number(shown));
+    expect(await getReceivedRequests('preparePaymentTransactionRequest')).toEqual([]);
+
+    clearVisibleResult();
+    const now = await choosePayment();
+    await pay();
+    expect(getOrders()).toEqual([now]);
+  },
+);
 
 test.each(['before', 'after'] as const)(
-  "if the connection is lost %s the bank's offer is applied, the next tap pays with the offer",
+  "if the connection is lost %s the bank's offer is applied, the shopper can retry with the offer",
   async (drop) => {
     const { store, choosePayment, pay, getOrders } = await openPayment("with a bank's offer");
     const shown = await choosePayment();
@@ -189,10 +200,10 @@ test.each(['before', 'after'] as const)(
 );
 
 test.each([
-  ['basket has changed', {}],
-  ['basket has changed and lost its payment method', { payMode: undefined }],
+  ['has changed', {}],
+  ['has changed and lost its payment method', { payMode: undefined }],
 ] as const)(
-  "the message that the %s stays, even if the saved cards can't be loaded",
+  "the message that the basket %s stays visible if the saved cards can't be loaded",
   async (_change, alsoChanged) => {
     const { cart, choosePayment, pay } = await openPayment('by card');
     await choosePayment();
@@ -206,10 +217,10 @@ test.each([
 );
 
 test.each([
-  { totalItems: 1 },
-  { totalItems: 1, totalPrice: {}, deliveryAddress: {}, entries: [{ quantity: 9 }] },
-  { totalItems: 1, totalPrice: null, deliveryAddress: null, entries: null },
-])('fields that are missing in the response count as unchanged: %j', async (body) => {
+  ['missing', { totalItems: 1 }],
+  ['empty', { totalItems: 1, totalPrice: {}, deliveryAddress: {}, entries: [{ quantity: 9 }] }],
+  ['null', { totalItems: 1, totalPrice: null, deliveryAddress: null, entries: null }],
+])('the cart counts as unchanged if the fields of its response are %s', async (_, body) => {
   const { choosePayment, pay, getOrders } = await openPayment('by UPI');
   const shown = await choosePayment();
   await simulateFault({ match: '/carts/cart-1?', status: 200, body });

@@ -101,8 +101,8 @@ export function* requireUnchangedCart(channel: SalesChannel, orderCode?: string)
 }
 
 /**
- * Compares the total on the page with the `amount` that the bank is going to charge. If they differ, or if the amount is
- * unknown, checks the cart and throws a `PaymentError` if it has changed.
+ * Compares the total on the page with the `amount` that the bank is going to charge. If they differ, or if the amount
+ * is unknown, checks the cart and throws a `PaymentError` if it has changed.
  */
 export function* requireUnchangedTotal(
   amount: string | null | undefined,

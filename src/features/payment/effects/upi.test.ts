@@ -6,18 +6,21 @@ import { fetchUpiIntentAppsRequest, validateVpaRequest, validateVpaRequestInit }
 beforeEach(resetAppAndSandbox);
 
 test.each([
-  ['asha.menon@upi', true],
-  ['asha', false],
-])('the UPI ID %s is checked: isVPAValid is %s', async (selectedUpiCode, isVPAValid) => {
-  fillBasket([]);
-  const { store, until } = startApp();
-  store.dispatch(validateVpaRequestInit());
-  store.dispatch(validateVpaRequest({ selectedUpiCode }));
-  await until((state) => state.validateVpaReducer.fetched);
-  expect(store.getState().validateVpaReducer.data).toEqual({ isVPAValid, selectedUpiCode });
-});
+  ['valid', 'asha.menon@upi', true],
+  ['invalid', 'asha', false],
+])(
+  'the store contains the result of the check of a UPI ID that is %s',
+  async (_, selectedUpiCode, isVPAValid) => {
+    fillBasket([]);
+    const { store, until } = startApp();
+    store.dispatch(validateVpaRequestInit());
+    store.dispatch(validateVpaRequest({ selectedUpiCode }));
+    await until((state) => state.validateVpaReducer.fetched);
+    expect(store.getState().validateVpaReducer.data).toEqual({ isVPAValid, selectedUpiCode });
+  },
+);
 
-test('a response with status 202 says nothing about a UPI ID, and counts as a failure', async () => {
+test('the check of a UPI ID fails if the response has the status 202', async () => {
   fillBasket([]);
   await simulateFault({ match: 'validateVPA', status: 202, body: { isVPAValid: true } });
   const { store, until } = startApp();
@@ -26,7 +29,7 @@ test('a response with status 202 says nothing about a UPI ID, and counts as a fa
   expect(store.getState().validateVpaReducer).toMatchObject({ error: { status: 202 }, data: {} });
 });
 
-test('if the check of a UPI ID gets no response, it ends after half a minute', async () => {
+test('the check of a UPI ID fails if there is no response in half a minute', async () => {
   fillBasket([]);
   await simulateFault({ match: 'validateVPA', delayMs: 90_000 });
   const { store, restored } = startApp();

@@ -22,7 +22,8 @@ export interface BankOfferRecord {
 
 export const fetchBinBasedOfferReducer = createRequestSlice<BankOfferRecord[]>(FETCH_BIN_BASED_OFFER, {
   emptyData: [],
-  // The payment page loads the offers again. The old ones stay meanwhile and after a failure, so that nothing jumps.
+  // The payment page loads the offers again. Until then, and after a failure, it keeps the old ones so that it doesn't
+  // jump.
   keepDataOn: ['INIT', 'REJECTED'],
 });
 export const {
@@ -113,11 +114,11 @@ export function getApplyOfferApiRequestObjectForNewCard({
 
 interface SavedCardSelection {
   userSelectedSavedCardId: string;
-  /** True if the card is selected already. Only its offer is updated, because the cart's total has changed. */
+  /** True if the card is already selected, and only its offer must be updated because the cart's total has changed. */
   refreshSavedCards?: boolean;
   /** Error code to show if the saved cards can't be loaded. Only used while none of them is selected. */
   errorCode?: string;
-  /** If true, a failed refresh is only logged, because the shopper is reading another message. */
+  /** If true, a failure to load the saved cards is only logged, because the shopper is reading another message. */
   isQuiet?: boolean;
 }
 /** Selects a saved card and applies its bank's offer. */
@@ -138,7 +139,7 @@ export const resetBankOfferOnIncorrectNewOrFreshCardFormStateAction = () => ({
   payload: {},
 });
 
-/** Opens or closes the form for a new card, or leaves the payment for the shipping page. Removes the card's offer. */
+/** Opens or closes the form for a new card, or returns to the shipping page. Removes the previous card's offer. */
 export const resetUserCartOnChangeOfAddNewCardViewAction = (payload: {
   viewType: 'OPEN_NEW_CARD_FORM' | 'CLOSE_NEW_CARD_FORM' | 'SHIPPING_PAGE';
 }) => ({ type: RESET_USER_CART_ON_CHANGE_OF_ADD_NEW_CARD_VIEW, payload });

@@ -14,7 +14,9 @@ import { getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode } from './tenders';
 const config: CheckoutConfig = getConceptLocalConfig('auralis').quickCheckoutPage;
 const limits = { threshold: 10000, lowerThreshold: 100 };
 
-/** Creates billing details for ₹1000 that allow every payment mode. `changes` changes a mode, or removes it with null. */
+/**
+ * Creates billing details for ₹1000 that allow every payment mode. Each field of `changes` changes a payment mode, or removes it if the value is null.
+ */
 const createBill = (
   changes: Partial<Record<string, PaymentMode | null>> = {},
   rest: BillingDetails = {},
@@ -150,9 +152,12 @@ test('six default methods are offered if the configuration lists none', () => {
   expect(details.supportedPaymentMethods.map(({ method }) => method)).toEqual(methods);
 });
 
-test('cash on delivery is disabled for store collection, and unconfigured methods are not offered', () => {
-  const collected = createDetails(createBill(), config, CLICK_AND_COLLECT);
-  expect(getShownTexts(collected)[COD]).toBe('(Only available on Home Delivery.)');
+test('cash on delivery is disabled if the shopper collects the order in a store', () => {
+  const details = createDetails(createBill(), config, CLICK_AND_COLLECT);
+  expect(getShownTexts(details)[COD]).toBe('(Only available on Home Delivery.)');
+});
+
+test('only payment methods that the configuration supports are offered', () => {
   const mobile = { ...config.mobile, supportedPaymentModes: ['UPI', 'SMS'] };
   expect(getShownTexts(createDetails(createBill(), { ...config, mobile }))).toEqual({
     UPI: 'Pay with UPI apps',
@@ -270,15 +275,25 @@ test('a new total enables and disables methods, but keeps what the shopper has e
 
 test.each([
   [
-    "the discount for a bank's card",
+    "a method is disabled if the total without the discount of a card's bank is above its limit",
     9990,
     { bankOfferDiscount: 20 },
     '(Only available for orders less than ₹10000)',
   ],
-  ["the discount for a bank's card", 95, { bankOfferDiscount: 10 }, 'Pay with UPI apps'],
-  ['the charge for cash on delivery', 10020, { paymentCost: { value: 39 } }, 'Pay with UPI apps'],
-])("%s doesn't count for the limits of other methods: ₹%d with %j", (_, value, part, expectedText) => {
-  const response: CartResponse = { code: '7', totalPrice: { value }, ...part };
+  [
+    "a method is enabled if the total without the discount of a card's bank reaches its minimum",
+    95,
+    { bankOfferDiscount: 10 },
+    'Pay with UPI apps',
+  ],
+  [
+    'a method is enabled if the total without the charge for cash on delivery is within its limit',
+    10020,
+    { paymentCost: { value: 39 } },
+    'Pay with UPI apps',
+  ],
+])('%s', (_, value, amounts, expectedText) => {
+  const response: CartResponse = { code: '7', totalPrice: { value }, ...amounts };
   const cart = getCartDataFromResponse(response);
   const before = createDetails(createBill());
   const change = getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode(HOME_DELIVERY, before, cart, response);

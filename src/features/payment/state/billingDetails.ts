@@ -1,4 +1,7 @@
-/** Converts the billing details, which the backend sends for a cart and its delivery location, for the payment step. */
+/**
+ * Converts the billing details of a cart to the state of the payment step. The backend sends them for one delivery
+ * location, with the total and the payment methods that are available there.
+ */
 import type { CartResponse } from '@/features/basket/state/cartResponse';
 import type { CheckoutCartData } from '@/features/checkout/state/cart';
 import type { SavedAddress, ShippingMethod } from '@/features/checkout/state/shipping';
@@ -31,7 +34,7 @@ export interface BillingDetails {
   cart?: CartResponse;
   billingAddresses?: SavedAddress[];
   availablePaymentModes?: PaymentMode[];
-  /** Wallet means the shopper's credit at the shop. */
+  /** In this field and the next one, "wallet" means the shopper's credit at the shop. */
   isWalletEnabled?: boolean;
   isWalletRedeemEligible?: boolean;
   /** Charge for cash on delivery, in rupees: a number, or a text such as "₹1,049.50". */
@@ -75,6 +78,7 @@ const ON_PAGE_NET_BANKING_LIST: readonly PaymentOptionEntry[] = [
 ];
 const OTHER_BANK: PaymentOptionEntry = { key: 'OTHER_BANK', value: 'Other bank' };
 
+/** Divides the supported banks into those that the page shows directly and those behind "Other bank". */
 function getFormattedNetBanksList(supportedBanks: readonly PaymentOptionEntry[] | undefined) {
   if (!Array.isArray(supportedBanks)) return { supportedOnPageBankList: [], supportedDropdownBankList: [] };
   const includesBank = (banks: readonly PaymentOptionEntry[], { key }: PaymentOptionEntry) =>
@@ -100,7 +104,7 @@ const toSavedCardRecord = ({ cardType, ...card }: SavedCardResponse): SavedCardR
   bankOfferInfo: card.bankOfferInfo ?? null,
 });
 
-/** Returns the saved cards that the shopper can pay with. Their default cards come first. */
+/** Returns the saved cards that the shopper can pay with. Default cards come first. */
 export function getCardsList({
   creditCardPaymentInfos,
   debitCardPaymentInfos,
@@ -124,7 +128,9 @@ function getPaymentGatewayDetailsFromResponse({ paymentInfo }: BillingDetails) {
   };
 }
 
-/** Checks whether the backend has disabled a method. Cards and instalments have their own limits instead. */
+/**
+ * Checks whether the backend has disabled a method. Ignores cards and instalments, because they have their own limits.
+ */
 const isDisabledByBackend = ({ method, enabled, errMsg }: PaymentMethodRecord) =>
   method !== 'PAY_BY_CARD' && method !== 'EMI' && (!enabled || !!errMsg);
 
@@ -177,8 +183,8 @@ export function getConstructedPaymentDetailsForReduxState(
   // Methods that the backend has disabled stay in the list, but aren't selected.
   const allowedMethods = offeredMethods.filter((record) => !isDisabledByBackend(record));
   const firstAvailable = updateAvailability(allowedMethods).find(({ enabled }) => enabled);
-  // If nothing is left to pay, every method may be disabled. Cards are selected then, so that the shopper can pay if they
-  // remove a gift card.
+  // If nothing is left to pay, every method may be disabled. Cards are selected then, so that the shopper can pay if
+  // they remove a gift card.
   const cardMethod = offeredMethods.find(({ method }) => method === 'PAY_BY_CARD');
   const selectedMethod = firstAvailable ?? (details.zeroCostDetails.enabled ? cardMethod : undefined);
   const selection = selectedMethod

@@ -1,4 +1,4 @@
-/** Card details that the shopper has entered. They leave the store when the payment ends, and are never saved. */
+/** Card details that the shopper has entered. They are removed from the store after the payment, and never saved. */
 
 export interface CardFormRecord {
   formType: 'NEW_CARD' | 'FRESH_CARD';

@@ -53,7 +53,7 @@ export const getEmiBankList = (banks: readonly EmiPartnerBank[] | undefined): Em
     return [{ name, issuerCode, emiPlans: toRecordList(emiPlanList?.emiPlans).map(toEmiPlan) }];
   });
 
-/** Returns the fields that describe the chosen plan in the order. */
+/** Converts the chosen instalment plan to the fields that the order request needs. */
 export const getSelectedEmiDurationDetails = (
   { name, issuerCode }: EmiBank,
   plan: EmiPlan,

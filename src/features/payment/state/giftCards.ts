@@ -18,15 +18,15 @@ export const {
   success: applyGiftCardSuccess,
   failure: applyGiftCardFailure,
 } = createRequestActions<GiftCardRequest, object, string>(APPLY_GIFT_CARD);
+/** Request that the gift card form sends with `useSubmit`. */
 export const giftCardSubmission = {
-  /** Request that the gift card form sends with `useSubmit`. */
   init: applyGiftCardInit,
   start: applyGiftCard,
   read: (state: RootState) => state.applyGiftCardReducer,
 };
 
 export interface GiftCardRemovalRequest extends TenderRequest {
-  /** ID of the applied card. It isn't the card number. */
+  /** ID of the applied gift card. This isn't the card number. */
   giftCardPId: string;
 }
 export const removeGiftCardRequestAction = (payload: GiftCardRemovalRequest) => ({

@@ -1,8 +1,8 @@
 import { type PaymentOptionEntry, updateSelectedNetBankDetailsAction } from './paymentDetails';
 
 /**
- * Creates the action that selects a bank. `via` says where the shopper has chosen it: on the page itself, or in the list
- * of other banks.
+ * Creates the action that selects a bank. `via` says where the shopper has chosen it: on the page itself, or in the
+ * list of other banks.
  */
 export function selectNetBank(
   via: 'ON_PAGE' | 'DROPDOWN',

@@ -1,6 +1,6 @@
 /**
- * Order that the confirmation page shows. It comes from the backend. If the order needs no bank, the checkout creates it
- * itself.
+ * Order that the confirmation page shows. It comes from the backend. If the order needed no bank payment, the app
+ * creates the confirmation itself.
  */
 
 import { createSelector } from 'reselect';
@@ -41,7 +41,10 @@ export interface ConfirmedOrderEntry {
 }
 
 export interface ConfirmedOrderRecord {
-  /** ID that the app has requested. It can be the payment gateway's number instead of the order's code. */
+  /**
+   * Number with which the app has requested this order. It is the order's code, or the payment gateway's number for the
+   * payment.
+   */
   orderId?: string;
   isClickCollect?: boolean;
   /** Day and time when furniture is delivered. */
@@ -84,14 +87,14 @@ export const resetThankYouPageState = () => ({ type: THANKYOU_PAGE_REQUEST.RESET
 
 export interface PlacedOrder {
   orderId: string;
-  /** Only set if no bank had to confirm the payment. */
+  /** Payment method of an order that needed no bank payment. Otherwise undefined. */
   paymentMethod?: string;
-  /** True if the page only shows an order again, after the shopper's session has expired. */
+  /** True if the page shows an order again after the session has expired. The basket is then left as it is. */
   isBasketKept?: boolean;
 }
 /**
- * Clears the basket and reports the sale, unless `isBasketKept` is set. If the session expires while the confirmation is
- * open, the shopper sees the order's number again.
+ * Dispatched when the confirmation of a new order opens. Clears the basket and reports the sale, unless `isBasketKept`
+ * is set. If the session expires while the confirmation is open, the order's number is shown again.
  */
 export const orderPlacedAction = (payload: PlacedOrder) => ({ type: ORDER_PLACED, payload });
 

@@ -1,4 +1,4 @@
-/** Payment methods that the shopper can use, the selected one, and what they have entered for it. */
+/** State of the payment: the available payment methods, the selected one, and what the shopper has entered for it. */
 
 import type { SavedAddress } from '@/features/checkout/state/shipping';
 import { createSliceWithActions, updateFields } from '@/services/slices/plainSlice';
@@ -16,8 +16,9 @@ export interface PaymentMode {
   code?: string;
   enabled?: boolean;
   errMsg?: string;
-  /** Highest and lowest total of an order that can be paid this way. */
+  /** Highest total of an order that can be paid this way. */
   threshold?: number;
+  /** Lowest total of an order that can be paid this way. */
   lowerThreshold?: number;
 }
 
@@ -26,7 +27,7 @@ export interface PaymentMethodRecord extends PaymentMode {
   title: string;
   subTitle: string;
   tabIcon: string;
-  /** Only set for `PAY_BY_CARD`, which combines these two modes. */
+  /** Modes for credit and debit cards. Only set for `PAY_BY_CARD`, which combines them. */
   creditCardData?: PaymentMode;
   debitCardData?: PaymentMode;
 }
@@ -50,13 +51,13 @@ export interface SavedCardRecord {
 export interface PaymentData {
   enablePayNowButton?: boolean;
   placeOrderType?: 'CARD_PAYMENT' | 'NON_CARD_PAYMENT';
-  /** "FRESH_CARD" is the form of a shopper who has no saved cards. */
+  /** "FRESH_CARD" is the form for shoppers without saved cards, "NEW_CARD" the form for all others. */
   selectedCardFormType?: '' | 'SAVED_CARD' | 'NEW_CARD' | 'FRESH_CARD';
   showNewCardForm?: boolean;
   showSavedCardsList?: boolean;
   selectedSavedCardID?: string;
   selectedSavedCardCVV?: string;
-  /** Complete card number. It is stored before the rest of the card is entered, because its bank may give a discount. */
+  /** Card number. It is stored as soon as it is complete, because the card's bank may give a discount. */
   typedCardNumber?: string;
   formData?: CardForm | null;
   selectedNetBankCode?: string;
@@ -80,7 +81,7 @@ export interface PaymentData {
   eligibilityFailureReason?: string;
 }
 
-/** Data of each method when the shopper has just selected it. */
+/** Initial data of each payment method, when the shopper has just selected it. */
 export const DEFAULT_PAYMENT_DATA: Record<PaymentMethod | 'ZERO_COST', PaymentData> = {
   PAY_BY_CARD: {
     enablePayNowButton: false,
@@ -125,7 +126,7 @@ export interface EmiDetails {
   bankList: EmiBank[];
 }
 
-/** Reward points of the shopper, and their limits and value for this order. */
+/** The shopper's reward points, and how many they can use for this order. */
 export interface LoyaltyInfo {
   isCurrentUserLinked?: boolean;
   isEligibleToBurn?: boolean;
@@ -138,8 +139,8 @@ export interface LoyaltyInfo {
 }
 
 /**
- * Describes an order that vouchers, credit, gift cards and points pay in full. The enabled sections let the shopper
- * change that.
+ * Describes whether vouchers, credit, gift cards and reward points pay for the whole order. The enabled sections of the
+ * page let the shopper change that.
  */
 export interface ZeroCostDetails {
   enabled: boolean;
@@ -184,7 +185,7 @@ export interface PaymentDetails {
   isCustomFurniture: boolean;
   isGiftCard: boolean;
   loyaltyInfo: LoyaltyInfo | null;
-  /** Rules for this shopper, for example charges for those who often return their orders. */
+  /** Rules for this shopper, for example charges if they often return their orders. */
   fraudProfile: { ruleActions?: { key?: string; value?: { value?: number } }[] } | null;
   supportedWallets: PaymentOptionEntry[] | null;
   netBanking: {
@@ -204,7 +205,7 @@ export interface PaymentDetails {
   } | null;
 
   // The fields below are only set once the billing details have loaded.
-  /** ID of the address that the backend delivers to. Each cart response replaces the cart's slice, so it is kept here. */
+  /** ID of the delivery address. It is kept here because each cart response replaces the data of the cart. */
   deliveryAddressId?: string;
   includesGiftCard?: boolean;
   /** True if a membership is in the cart. */

@@ -18,7 +18,10 @@ export const convertKVZPointsToRupees = (points: string | number, valuePerPoint:
 
 type PointLimits = Pick<LoyaltyInfo, 'minRedeemablePoints' | 'maxRedeemablePoints' | 'valuePerPoint'>;
 
-/** Checks the points that the shopper has typed. `pointsChange` may not be a valid number, for example "1.2.3". */
+/**
+ * Checks the number of points that the shopper has typed, and converts it to rupees. `points` can be an invalid number,
+ * such as "1.2.3".
+ */
 export function getUpdatedKvzPointsWithRupeesState(points: string, limits: PointLimits) {
   const { minRedeemablePoints: minimum = 0, maxRedeemablePoints: maximum = 0, valuePerPoint = 0 } = limits;
   const canRedeem = !!minimum && !!maximum && !!valuePerPoint;

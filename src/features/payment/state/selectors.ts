@@ -62,7 +62,7 @@ export const isSelectedMethodUnavailable = ({
 
 type CompletionCheck = (data: PaymentData, isUpiIntent: boolean) => unknown;
 
-/** Check whether the shopper has entered everything that a method needs. Methods without a check need no data. */
+/** Checks whether the shopper has entered everything that a method needs. Methods that aren't listed need no data. */
 const COMPLETION_CHECKS: Readonly<Partial<Record<PaymentMethod | '', CompletionCheck>>> = {
   PAY_BY_CARD: ({ selectedCardFormType, formData }) => selectedCardFormType && formData,
   EMI: ({ formData }) => formData,

@@ -33,7 +33,7 @@ test.each<[string, Tenders, string[]]>([
     ['credit', 'gift cards', 'points'],
   ],
   ['points', { points: 1000 }, ['credit', 'gift cards', 'points']],
-  ['vouchers that cover only a part of it', { vouchers: 200 }, []],
+  ['amounts of which the cart lists only a part', { vouchers: 200 }, []],
 ])(
   'if an order is fully paid with %s, only the sections that it needs stay enabled',
   (_, tenders, sections) => {
@@ -48,10 +48,10 @@ test.each<[string, Tenders, string[]]>([
 );
 
 test.each([
-  [1, undefined, false],
-  [1, 'ZERO_COST', true],
-  [0, 'UPI', true],
-])('₹%d to pay with payment mode %s: the whole order counts as paid: %s', (value, code, isPaid) => {
+  ['is not fully paid if an amount is left', 1, undefined, false],
+  ['is fully paid if its payment mode is ZERO_COST', 1, 'ZERO_COST', true],
+  ['is fully paid if nothing is left to pay', 0, 'UPI', true],
+])('an order %s', (_, value, code, isPaid) => {
   const cart = getCartDataFromResponse({ totalPrice: { value }, paymentMode: { code } });
   expect(getZeroCostStateDetails(cart).enabled).toBe(isPaid);
 });

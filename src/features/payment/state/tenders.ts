@@ -16,8 +16,8 @@ import {
 import { getRefreshedSupportedPaymentMethodsList } from './paymentMethods';
 
 /**
- * Rounds down to two decimals, so that the shopper never sees more points than they have. The text "0.29e2" becomes
- * exactly 29, but 0.29 * 100 would be slightly less and lose a point.
+ * Rounds points down to two decimals, so that the shopper never sees more than they have. Uses a text such as "0.29e2",
+ * which becomes exactly 29. The product 0.29 * 100 is slightly less than 29, and would lose 0.01 points.
  */
 const roundDownPoints = (points: unknown) => Math.floor(Number(`${points}e2`)) / 100 || 0;
 
@@ -32,8 +32,11 @@ export const extractLoyaltyInfoFromResponseObject = ({
   };
 
 /**
- * Checks whether vouchers, credit, gift cards and points pay for the whole order. If so, the shopper needs no payment
- * method. The sections of those that the order needs stay enabled, so that the shopper can still change them.
+ * Checks whether vouchers, credit, gift cards and points pay for the whole order, so that the shopper needs no payment
+ * method. The sections that the order needs stay enabled, so that the shopper can still change them.
+ *
+ * A section is needed if the amounts before it don't cover the order. For example, if a voucher of ₹400 and credit of
+ * ₹600 pay for an order of ₹1000, only the section for credit stays enabled.
  */
 export function getZeroCostStateDetails(cart: CheckoutCartData): ZeroCostDetails {
   const isZeroCost = !cart.totalPrice || cart.paymentMode.code === 'ZERO_COST';
@@ -43,19 +46,19 @@ export function getZeroCostStateDetails(cart: CheckoutCartData): ZeroCostDetails
   const vouchersAndCredit = vouchers + cart.myCreditsAmount;
   const allExceptPoints = vouchersAndCredit + cart.giftCardDiscountAmount;
   const coversSubTotal = (amount: number) => getFormattedPrice(amount) >= cart.subTotal;
-  const isCovered = coversSubTotal(allExceptPoints + cart.loyaltyDiscount);
+  // If the cart doesn't list all amounts that have paid for it, no section is enabled.
+  const hasAllAmounts = coversSubTotal(allExceptPoints + cart.loyaltyDiscount);
   // Vouchers and credit can't pay for charges such as shipping.
   const hasCharges = !!cart.shippingCharges || !!cart.zelvoShippingCharges || !!cart.convenienceFee;
-  // A section is needed if the amounts before it don't cover the order alone.
   return {
     enabled: true,
-    enableMyCreditsSection: isCovered && (hasCharges || !coversSubTotal(vouchers)),
-    enableGiftCardSection: isCovered && (hasCharges || !coversSubTotal(vouchersAndCredit)),
-    enableKvzPointsSection: isCovered && !coversSubTotal(allExceptPoints),
+    enableMyCreditsSection: hasAllAmounts && (hasCharges || !coversSubTotal(vouchers)),
+    enableGiftCardSection: hasAllAmounts && (hasCharges || !coversSubTotal(vouchersAndCredit)),
+    enableKvzPointsSection: hasAllAmounts && !coversSubTotal(allExceptPoints),
   };
 }
 
-/** Returns the payment details that a new cart changes. What the shopper has entered stays as it is. */
+/** Returns the payment details that change with the cart. What the shopper has entered isn't among them. */
 export function getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode(
   shippingMethod: ShippingMethod,
   details: PaymentDetails,
@@ -74,7 +77,7 @@ export function getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode(
   } satisfies Partial<PaymentDetails>;
 }
 
-/** Fields of every request that applies or removes credit, gift cards or points. */
+/** Fields that all requests for credit, gift cards and points have in common. */
 export interface TenderRequest {
   /** True if the cart is paid in a store. */
   isStoreOrder?: boolean;

@@ -19,7 +19,7 @@ export const createOrderAction = () => ({ type: WATCH_CREATE_ORDER_REQUEST_SAGA 
 
 type RequestBody = Readonly<Record<string, unknown>>;
 
-/** Returns an empty text if the order has no address. */
+/** Encodes the order's address and whether to save the card. Returns an empty text if the order has no address. */
 function getEncodedShippingAddress(card: CardForm, state: RootState) {
   const { shippingMethod, homeDelivery } = state.checkout.quickCheckout.shippingDetails;
   const { billingAddresses } = getPaymentDetailsReduxState(state);
@@ -78,11 +78,13 @@ function createEmiBody({ formData: card }: PaymentData, state: RootState): Reque
 export const isUpiAppPayment = ({ isIntentFlow, selectedIntentApp }: PaymentData) =>
   !!isIntentFlow && !!selectedIntentApp;
 
-/** Returns undefined if one of the fields is empty. */
+/** Returns the fields, or undefined if one of them is empty. */
 const getBodyIfComplete = (fields: RequestBody) =>
   Object.values(fields).every(Boolean) ? fields : undefined;
 
-/** Creates the fields for each payment method. Returns undefined while the shopper still has to enter something. */
+/**
+ * Create the body of the request for each payment method. Return undefined if the shopper hasn't entered everything.
+ */
 const BODY_CREATORS: Readonly<
   Partial<Record<PaymentMethod | '', (entered: PaymentData, state: RootState) => RequestBody | undefined>>
 > = {
@@ -99,7 +101,9 @@ const BODY_CREATORS: Readonly<
     getBodyIfComplete({ bnplMerchant: payLaterType, bnplPhoneNumber: payLaterMobileNumber }),
 };
 
-/** Returns undefined while the shopper still has to enter something for the selected payment method. */
+/**
+ * Creates the request body for the selected payment method. Returns undefined if the shopper hasn't entered everything.
+ */
 export function getCreatePaymentTransactionApiRequestData(state: RootState): RequestBody | undefined {
   const { selectedPaymentMethod, paymentData, zeroCostDetails } = getPaymentDetailsReduxState(state);
   const { code: cartId } = state.checkout.quickCheckout.cartData;

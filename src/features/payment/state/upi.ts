@@ -28,10 +28,10 @@ export const validateVpa = {
   read: (state: RootState) => state.validateVpaReducer,
 };
 
-/** UPI app on this phone. Some platforms only report its name. */
+/** UPI app on this phone. Some phones only report the app's name. */
 export type UpiApp = string | { title?: string; name?: string; value?: string; image?: string };
 
-/** UPI app to pay with. Android identifies it by its package, iOS by its name. */
+/** UPI app that the shopper has selected. Android identifies it by its package, iOS by its name. */
 export interface IntentApp {
   name?: string;
   packageName?: string;
@@ -62,7 +62,7 @@ export const fetchUpiIntentAppsRequest = () => ({ type: FETCH_UPI_INTENT_APPS_RE
 export const { success: fetchUpiIntentAppsRequestSuccess, failure: fetchUpiIntentAppsRequestFailure } =
   createRequestActions<never, UpiApp[], string>(FETCH_UPI_INTENT_APPS_REQUEST);
 
-/** True while a payment waits until the shopper has finished in their UPI app. */
+/** True while a payment waits for the shopper to finish in their UPI app. */
 export const {
   reducer: upiIntentTimerLoaderReducer,
   actions: { showUPIIntentTimerLoaderAction, hideUPIIntentTimerLoaderAction },

@@ -10,7 +10,7 @@ export interface UpiOption extends PaymentOptionEntry {
   app?: IntentApp;
 }
 
-/** Number of installed apps to offer if the configuration lists none of them. */
+/** Number of installed apps to offer if the configuration knows none of them. */
 const MAX_UNKNOWN_APPS = 5;
 
 const getAppName = (app: UpiApp) => (typeof app === 'string' ? app : app.title || app.name || '');
@@ -40,6 +40,10 @@ function createUnknownAppOption(app: UpiApp, index: number): UpiOption {
   return { key: name, value: name, app: toIntentApp(app, name) };
 }
 
+/**
+ * Returns the installed apps that the configuration lists, or a few of the installed apps if it lists none of them. The
+ * option "Others" comes last. The shopper types their UPI ID there.
+ */
 export const getAvailableUPIOptionsSelector = createSelector(
   [
     getUpiPaymentOptionsSelector,

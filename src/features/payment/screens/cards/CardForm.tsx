@@ -26,13 +26,13 @@ const TEST_ID_PREFIXES = {
   FRESH_CARD: 'PAYMENT_PAGE_FRESHCARD_FORM_',
 };
 
-/** Returns null while the card is incomplete or has errors. */
+/** Converts the entered card for the payment. Returns null while the card is incomplete or has errors. */
 function toCardForm(card: ReturnType<typeof createEmptyCard>): CardFormRecord | null {
   if (!isCardComplete(card)) return null;
   return { ...card, cardType: 'CREDIT_CARD', cardIssuer: getIssuerByNumber(card.cardNumber).cardIssuer };
 }
 
-/** Form for a new card. As soon as the card number is complete, this applies the offer of the card's bank. */
+/** Form for a new card. Applies the offer of the card's bank as soon as the card number is complete. */
 export function CardForm({ formType }: { formType: FormType }) {
   const dispatch = useDispatch();
   const emptyCard = EMPTY_CARDS[formType];
@@ -41,7 +41,7 @@ export function CardForm({ formType }: { formType: FormType }) {
   const areOffersEnabled = useSelector(getIsBankOfferFeatureEnabledStatusSelector);
   const validCardNumber = isNumberValid ? entry.cardNumber : '';
   const removeOffer = useEffectEvent(() => {
-    // After a payment, the form is empty again. The offer and the total then stay until the shopper enters another card.
+    // A payment empties the form when it ends. The offer and the total then stay until the shopper enters another card.
     if (entry !== emptyCard) dispatch(resetBankOfferOnIncorrectNewOrFreshCardFormStateAction());
   });
   useEffect(() => {

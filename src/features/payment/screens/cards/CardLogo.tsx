@@ -5,7 +5,7 @@ import type { CardIssuer } from './cardRules';
 
 type IssuerName = CardIssuer['cardIssuer'];
 
-/** Issuers whose logo is their name. */
+/** Logos that consist of the issuer's name. */
 const TEXT_LOGOS: Partial<Record<IssuerName, { text: string; color: string; backgroundColor?: string }>> = {
   visa: { text: 'VISA', color: '#1A1F71' },
   RuPay: { text: 'RuPay', color: '#0B5A3E' },

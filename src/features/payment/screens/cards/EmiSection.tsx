@@ -17,7 +17,7 @@ import { EMPTY_FIELDS, isCardComplete, useCardEntry } from './useCardEntry';
 
 const ID = 'PAYMENT_PAGE_EMI_';
 
-/** Shows what the shopper pays for the instalments. */
+/** Shows the interest rate and how much interest the shopper pays for the instalments. */
 function InterestInfo({ plan: { rate, emiTotal } }: { plan: EmiPlan }) {
   const interest = getFormattedPrice(emiTotal - useSelector(getTotalPriceSelector));
   return (
@@ -37,7 +37,7 @@ interface EmiEntry extends CardFields {
 }
 const EMPTY_ENTRY: EmiEntry = EMPTY_FIELDS;
 
-/** Returns null while the plan or a part of the card is missing. */
+/** Converts the entry for the payment. Returns null while the bank, the plan or a part of the card is missing. */
 function toEmiForm({ bank, plan, ...card }: EmiEntry): EmiForm | null {
   if (!bank || !plan || !isCardComplete(card)) return null;
   return {
@@ -57,7 +57,7 @@ export function EmiSection() {
   const { updateEntry } = cardEntry;
   const { bank, plan } = cardEntry.entry;
   useEffect(() => {
-    // The plans depend on the total. When they change, the shopper must choose again.
+    // The plans depend on the total. When they change, the shopper must choose a bank and a plan again.
     updateEntry((current) => ({ ...current, bank: undefined, plan: undefined }));
   }, [updateEntry, bankList]);
   const plans = bank?.emiPlans ?? [];

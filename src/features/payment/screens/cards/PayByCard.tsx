@@ -13,7 +13,7 @@ import { SavedCardList } from './SavedCardList';
 const ID = 'PAYMENT_PAGE_SAVEDCARD';
 const ADD_CARD_LABEL = 'Add a new card';
 
-/** Form for a shopper who has no saved cards. */
+/** Form for the first card of a shopper who has no saved cards. */
 const FirstCardSection = () => (
   <View testID="PAYMENT_PAGE_FRESHCARD_SECTION_CONTAINER" style={styles.section}>
     <Text
@@ -27,7 +27,7 @@ const FirstCardSection = () => (
   </View>
 );
 
-/** Lists the shopper's saved cards. They can also open a form for a new one. */
+/** Lists the shopper's saved cards, and lets them open a form for a new card. */
 function SavedCardsSection() {
   const dispatch = useDispatch();
   const { showNewCardForm = false } = useSelector(getPaymentDataReduxState);
@@ -84,7 +84,7 @@ export function PayByCard() {
 
 const styles = createStyles(({ palette, texts }) => ({
   section: { gap: 12 },
-  /** The buttons reach into the first card's row. They need the `zIndex` to receive the taps there. */
+  /** The header's buttons overlap the first card. Without this `zIndex`, taps there would select the card. */
   header: { zIndex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12 },
   close: { marginVertical: -12, marginRight: -8 },
   title: texts.strong,

@@ -20,7 +20,7 @@ interface Props {
   disabled?: boolean;
 }
 
-/** Looks like a text field, and opens its options in a bottom sheet. */
+/** Field with a list of options. It looks like a text field, and opens its options in a bottom sheet. */
 export function Picker({
   label,
   title,

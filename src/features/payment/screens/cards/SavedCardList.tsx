@@ -22,6 +22,7 @@ import { getFormattedCardCvvValue, getIssuerByNetwork } from './cardRules';
 const ID = 'PAYMENT_PAGE_SAVEDCARD_CARD_LIST';
 const ITEM = `${ID}_ITEM`;
 
+/** Field for the CVV of the selected card. */
 function SavedCardPlaceOrderForm({ card: { id, subscriptionId, cardType } }: { card: SavedCardRecord }) {
   const dispatch = useDispatch();
   const [cvv, setCvv] = useState('');
@@ -39,7 +40,7 @@ function SavedCardPlaceOrderForm({ card: { id, subscriptionId, cardType } }: { c
     );
   };
   useEffect(() => {
-    // The CVV leaves the store when the shopper selects another card.
+    // Removes the CVV from the store when the shopper selects another card.
     return () => void dispatch(updateSelectedSavedCardDetails({ selectedSavedCardCVV: '', formData: null }));
   }, [dispatch]);
   return (
@@ -65,7 +66,7 @@ function SavedCardPlaceOrderForm({ card: { id, subscriptionId, cardType } }: { c
   );
 }
 
-/** Returns undefined if the card's bank has no offer. */
+/** Returns a text such as "10% Instant discount", or undefined if the card's bank has no offer. */
 function getOfferLabel({ bankOfferInfo: offer }: SavedCardRecord) {
   if (!offer?.offerKey) return undefined;
   const { discountType, discount = 0, offerPercentage = 0 } = offer;

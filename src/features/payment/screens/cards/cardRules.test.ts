@@ -9,40 +9,18 @@ import {
   getNormalizedCardExpiryValue,
 } from './cardRules';
 
-test.each<[issuer: CardIssuer['cardIssuer'], digits: number, cvv: number, numbers: string[]]>([
-  [
-    'RuPay',
-    16,
-    3,
-    [
-      '3528',
-      '3589',
-      '5085',
-      '6011',
-      '8172',
-      '8201',
-      '65215',
-      '65314',
-      '606985',
-      '607084',
-      '607184',
-      '608500',
-    ],
-  ],
-  ['amex', 15, 4, ['3400', '3782']],
-  ['visa', 16, 3, ['4000', '4111111111111111']],
-  ['mastercard', 16, 3, ['5105', '5599']],
-  [
-    'unknown',
-    16,
-    3,
-    ['', '378', '3527', '5084', '5600', '6069', '6521', '65315', '606984', '607085', '608501'],
-  ],
-])('%s cards have %i digits and a CVV of %i: %j', (cardIssuer, cardNumberLength, cardCvvLength, numbers) => {
-  const found = numbers.map(getIssuerByNumber);
-  expect(found).toEqual(
-    numbers.map(() => expect.objectContaining({ cardIssuer, cardNumberLength, cardCvvLength })),
-  );
+test.each<[issuer: CardIssuer['cardIssuer'], digits: number, cvv: number, firstDigits: string]>([
+  ['RuPay', 16, 3, '3528 3589 5085 6011 8172 8201 65215 65314 606985 607084 607184 608500'],
+  ['amex', 15, 4, '3400 3782'],
+  ['visa', 16, 3, '4000 4111111111111111'],
+  ['mastercard', 16, 3, '5105 5599'],
+  ['unknown', 16, 3, '378 3527 5084 5600 6069 6521 65315 606984 607085 608501'],
+  ['unknown', 16, 3, ''],
+])('%s cards need %i digits and a CVV of %i, and are recognised by their first digits', (...row) => {
+  const [cardIssuer, cardNumberLength, cardCvvLength, firstDigits] = row;
+  for (const number of firstDigits.split(' ')) {
+    expect(getIssuerByNumber(number)).toMatchObject({ cardIssuer, cardNumberLength, cardCvvLength });
+  }
 });
 
 test.each([
@@ -60,17 +38,20 @@ test.each([
   ['4111-1111-1111-11119', '4111111111111111'],
   [' 3782 822463 10005\n', '378282246310005'],
   ['3782 822463 100059', '378282246310005'],
-])('the card number "%s" is entered as %s', (pasted, cardNumber) =>
-  expect(getFormattedCardNumberFieldValue(pasted)).toBe(cardNumber),
+])(
+  'a card number keeps only its digits, and no more than the card has: "%s" becomes %s',
+  (text, cardNumber) => expect(getFormattedCardNumberFieldValue(text)).toBe(cardNumber),
 );
 
 test.each([
   ['Asha  K. Menon 2', 'Asha K Menon '],
   ['A'.repeat(31), 'A'.repeat(30)],
-])('the name "%s" is entered as "%s"', (typed, name) => expect(getFormattedCardHolderName(typed)).toBe(name));
+])('a name keeps only letters and single spaces, at most 30: "%s" becomes "%s"', (text, name) =>
+  expect(getFormattedCardHolderName(text)).toBe(name),
+);
 
-/** Each pair contains the text after one more change, and the text that the field then shows. */
-test.each<[how: string, changes: [text: string, shown: string][]]>([
+/** Each pair contains the field's text after one more change by the shopper, and the text that the field then shows. */
+const EXPIRY_DATE_CHANGES: [how: string, changes: [text: string, shown: string][]][] = [
   [
     'typed',
     [
@@ -130,7 +111,9 @@ test.each<[how: string, changes: [text: string, shown: string][]]>([
   ['pasted', [['1234', '12/34']]],
   ['filled in by a phone', [['12/2034', '12/34']]],
   ['filled in with spaces', [['1 / 34', '01/34']]],
-])('the field formats an expiry date that is %s', (_how, changes) => {
+];
+
+test.each(EXPIRY_DATE_CHANGES)('an expiry date gets the format MM/YY if it is %s', (_how, changes) => {
   let fieldText = '';
   for (const [text, shown] of changes) {
     fieldText = getNormalizedCardExpiryValue(text, fieldText);
@@ -147,18 +130,32 @@ const VALID_CARD: CardFields = {
 const AMEX = { cardNumber: '378282246310005' };
 const EMPTY_CARD = { cardNumber: '', cardHolderName: '', expiryDate: '', cardCvv: '' };
 
-test.each<[Partial<CardFields>, Partial<CardFields>]>([
-  [{}, {}],
-  [{ ...AMEX, cardCvv: '1234' }, {}],
-  [AMEX, { cardCvv: 'Enter a 4 digit cvv number' }],
-  [{ cardNumber: '4444' }, { cardNumber: 'Enter valid card number' }],
-  [{ cardNumber: '4444444444444444' }, { cardNumber: 'Enter valid card number' }],
-  [{ cardNumber: '411111111111111' }, { cardNumber: 'Enter a 16 digit card number' }],
+test.each<[string, Partial<CardFields>, Partial<CardFields>]>([
+  ['a complete card has no errors', {}, {}],
+  ['an Amex card with a CVV of four digits has no errors', { ...AMEX, cardCvv: '1234' }, {}],
+  ['an Amex card needs a CVV of four digits', AMEX, { cardCvv: 'Enter a 4 digit cvv number' }],
   [
+    'a number with only one kind of digit is invalid',
+    { cardNumber: '4444' },
+    { cardNumber: 'Enter valid card number' },
+  ],
+  [
+    'a number with only one kind of digit is invalid even if its length is correct',
+    { cardNumber: '4444444444444444' },
+    { cardNumber: 'Enter valid card number' },
+  ],
+  [
+    'a Visa card needs a number of 16 digits',
+    { cardNumber: '411111111111111' },
+    { cardNumber: 'Enter a 16 digit card number' },
+  ],
+  [
+    'an Amex card needs a number of 15 digits',
     { cardNumber: '37828224631000' },
     { cardNumber: 'Enter a 15 digit card number', cardCvv: expect.any(String) },
   ],
   [
+    'each empty field has an error',
     EMPTY_CARD,
     {
       cardNumber: 'Enter valid card number',
@@ -167,8 +164,8 @@ test.each<[Partial<CardFields>, Partial<CardFields>]>([
       cardCvv: 'Enter a valid cvv number',
     },
   ],
-])('a card with %j has the errors %j', (entered, error) =>
-  expect(getFieldErrors({ ...VALID_CARD, ...entered })).toEqual({ ...EMPTY_CARD, ...error }),
+])('%s', (_, changedFields, errors) =>
+  expect(getFieldErrors({ ...VALID_CARD, ...changedFields })).toEqual({ ...EMPTY_CARD, ...errors }),
 );
 
 describe('the expiry date', () => {
@@ -178,17 +175,17 @@ describe('the expiry date', () => {
   const INVALID_DATE = 'Enter a valid card expiry date';
   const WRONG_FORMAT = 'Enter card expiry in MM/YY format';
   test.each([
-    ['2025-12-31T23:59:59', '12/25', ''],
-    ['2026-01-01T00:00:00', '12/25', INVALID_DATE],
-    ['2026-01-01T00:00:00', '01/26', ''],
-    ['2025-12-01T00:00:00', '11/25', INVALID_DATE],
-    ['2025-12-01T00:00:00', '01/26', ''],
-    ['2025-12-01T00:00:00', '13/27', INVALID_DATE],
-    ['2025-12-01T00:00:00', '00/27', INVALID_DATE],
-    ['2025-12-01T00:00:00', '12/00', INVALID_DATE],
-    ['2025-12-01T00:00:00', '1/27', WRONG_FORMAT],
-    ['2025-12-01T00:00:00', '12/2', WRONG_FORMAT],
-  ])('on %s, the expiry date %s gives the error "%s"', (now, expiryDate, error) => {
+    ['is valid until the last second of the month', '2025-12-31T23:59:59', '12/25', ''],
+    ['is invalid as soon as the next month begins', '2026-01-01T00:00:00', '12/25', INVALID_DATE],
+    ['is valid in the current month', '2026-01-01T00:00:00', '01/26', ''],
+    ['is invalid in the past', '2025-12-01T00:00:00', '11/25', INVALID_DATE],
+    ['is valid in the next year', '2025-12-01T00:00:00', '01/26', ''],
+    ['is invalid with the month 13', '2025-12-01T00:00:00', '13/27', INVALID_DATE],
+    ['is invalid with the month 00', '2025-12-01T00:00:00', '00/27', INVALID_DATE],
+    ['is invalid with the year 00', '2025-12-01T00:00:00', '12/00', INVALID_DATE],
+    ['needs two digits for the month', '2025-12-01T00:00:00', '1/27', WRONG_FORMAT],
+    ['needs two digits for the year', '2025-12-01T00:00:00', '12/2', WRONG_FORMAT],
+  ])('%s', (_, now, expiryDate, error) => {
     jest.setSystemTime(new Date(now));
     expect(getFieldErrors({ ...VALID_CARD, expiryDate }).expiryDate).toBe(error);
   });

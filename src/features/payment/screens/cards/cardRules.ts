@@ -8,7 +8,7 @@ export interface CardIssuer {
 
 const UNKNOWN_ISSUER: CardIssuer = { cardIssuer: 'unknown', cardNumberLength: 16, cardCvvLength: 3 };
 
-/** The first issuer that matches counts. RuPay comes first, because it uses numbers in the ranges of other issuers. */
+/** The first match counts. RuPay comes first, because its card numbers overlap with those of other issuers. */
 const ISSUERS: readonly (CardIssuer & { numberPattern: RegExp })[] = [
   {
     ...UNKNOWN_ISSUER,
@@ -34,7 +34,10 @@ export const getIssuerByNetwork = (network: string): CardIssuer =>
 
 const removeNonDigits = (text: string) => text.replace(/\D/g, '');
 
-/** Removes spaces before it shortens the number, because a pasted number often contains them. */
+/**
+ * Removes everything but digits, and then shortens the number to the length for its issuer. Spaces must go first,
+ * because a pasted number often contains them.
+ */
 export function getFormattedCardNumberFieldValue(text: string) {
   const digits = removeNonDigits(text);
   return digits.slice(0, getIssuerByNumber(digits).cardNumberLength);
@@ -48,13 +51,13 @@ export const getFormattedCardHolderName = (text: string) =>
     .replace(/ {2,}/g, ' ')
     .slice(0, MAX_NAME_LENGTH);
 
-/** Accepts "2027" as well as "27", because phones fill in all four digits. */
+/** Returns "27" for both "27" and "2027", because phones fill in all four digits. */
 const toTwoDigitYear = (digits: string) => (digits.length === 4 ? digits.slice(2) : digits.slice(0, 2));
 
 /**
  * Formats an expiry date as "MM/YY" while the shopper types. The slash appears after the month, and disappears when the
- * shopper deletes the year. Dates that a phone fills in, such as "1/27" and "12/2027", are accepted too. `previous` is
- * the field's text before this change.
+ * shopper deletes the year. Also accepts dates that a phone fills in, such as "1/27" and "12/2027". `previous` is the
+ * field's text before this change.
  */
 export function getNormalizedCardExpiryValue(text: string, previous: string) {
   const [beforeSlash = '', afterSlash] = text.split('/').map(removeNonDigits);
@@ -76,7 +79,7 @@ export const getFormattedCardCvvValue = (text: string, { cardCvvLength }: CardIs
   removeNonDigits(text).slice(0, cardCvvLength);
 
 function validateCardNumberFieldValue(cardNumber: string) {
-  // Rejects an empty number, and one that repeats the same digit.
+  // Matches an empty number, and a number in which all digits are the same.
   if (/^(\d?)\1*$/.test(cardNumber)) return 'Enter valid card number';
   const { cardNumberLength } = getIssuerByNumber(cardNumber);
   return cardNumber.length === cardNumberLength ? '' : `Enter a ${cardNumberLength} digit card number`;
@@ -88,7 +91,7 @@ function validateCardExpiry(expiryDate: string) {
   const today = new Date();
   const currentYear = today.getFullYear() % 100;
   const currentMonth = today.getMonth() + 1;
-  // A card is valid until the end of its month.
+  // A card is valid until the end of the month.
   const hasExpired = Number(year + month) < currentYear * 100 + currentMonth;
   const isMonthInvalid = month === '00' || month > '12';
   return hasExpired || isMonthInvalid ? 'Enter a valid card expiry date' : '';

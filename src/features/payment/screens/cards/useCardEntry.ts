@@ -14,8 +14,8 @@ export const isCardComplete = (fields: CardFields) =>
   Object.values(getFieldErrors(fields)).every((error) => !error);
 
 /**
- * Holds the card details that the shopper enters in a form. While they are complete, they are also in the store, where
- * the payment finds them.
+ * Holds the card details that the shopper enters in a form. As soon as they are complete, also puts them into the store
+ * for the payment.
  */
 export function useCardEntry<Entry extends CardFields>(
   emptyEntry: Entry,
@@ -30,11 +30,12 @@ export function useCardEntry<Entry extends CardFields>(
   const lastStoredForm = useRef<CardForm>(null);
 
   useEffect(() => {
-    lastStoredForm.current = toCardForm(entry);
-    dispatch(updateStore({ enablePayNowButton: !!lastStoredForm.current, formData: lastStoredForm.current }));
+    const completeForm = toCardForm(entry);
+    lastStoredForm.current = completeForm;
+    dispatch(updateStore({ enablePayNowButton: !!completeForm, formData: completeForm }));
   }, [dispatch, entry, toCardForm, updateStore]);
   useEffect(() => {
-    // A payment removes the card from the store when it ends. The form is emptied then, too.
+    // When a payment ends, it removes the card from the store. Then empty the form, too.
     const hasPaymentEnded = !storedForm && !!lastStoredForm.current;
     if (!hasPaymentEnded) return;
     setEntry(emptyEntry);

@@ -21,7 +21,7 @@ interface DeliverySlot {
   deliverySlotEndTime: string;
 }
 
-/** Shows when the shop delivers furniture. */
+/** Shows when an order of furniture is delivered. */
 const DMSOrderDetails = ({ deliverySlotData: slot }: { deliverySlotData: DeliverySlot }) => (
   <View testID="THANKYOU_PAGE_DMSORDER_SECTION_CONTAINER" style={styles.van}>
     <Text testID="THANKYOU_PAGE_DMSORDER_SECTION_TEXT_HEADING" style={styles.title}>
@@ -42,7 +42,10 @@ const DMSOrderDetails = ({ deliverySlotData: slot }: { deliverySlotData: Deliver
   </View>
 );
 
-/** Shows the delivery time of furniture, or a button to track any other order. */
+/**
+ * Shows when an order of furniture is delivered, or a button to track any other order. Shows neither if the delivery
+ * time is incomplete.
+ */
 export function HomeDeliveryOrderDetails({ orderCode }: { orderCode: string }) {
   const { zelvoConfirmedDeliverySlot } = useSelector(getThankYouPageData);
   const {

@@ -1,4 +1,4 @@
-/** Shows the reward points that the order earns. Other shoppers see how they can collect points. */
+/** Shows members how many reward points they earn with the order, and other shoppers how they can collect points. */
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';

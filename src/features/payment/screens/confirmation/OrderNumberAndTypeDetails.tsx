@@ -35,7 +35,8 @@ const getFullName = ({ firstName, lastName }: { firstName?: string; lastName?: s
 function ThankYouMessage({ status }: { status: OrderStatus }) {
   const user = useSelector(getUserInfo);
   const { deliveryAddress } = useSelector(getConfirmedOrder);
-  // Most shoppers order for themselves. So their own name is shown until the order has loaded, and rarely changes then.
+  // Until the order has loaded, the shopper's own name is shown. It rarely changes then, because most shoppers order
+  // for themselves.
   const defaultReceiver = status === 'ready' ? {} : user;
   const name = getFullName(deliveryAddress ?? defaultReceiver) || (user.firstName ?? 'Customer');
   return (
@@ -75,7 +76,10 @@ const OrderNumber = ({ orderNumber }: { orderNumber: string }) => (
   </View>
 );
 
-/** Shows how the order reaches the shopper. If it can't be loaded, a button leads to the order or to all orders. */
+/**
+ * Shows how the shopper gets the order. If it can't be loaded, shows a button to track it, or one that lists all
+ * orders.
+ */
 function OrderDetails({ status, orderNumber }: { status: OrderStatus; orderNumber: string }) {
   const { clickCollect } = useSelector(getConfirmedOrder);
   if (status === 'loading') return <Skeleton width="100%" height={52} style={styles.skeleton} />;
@@ -94,17 +98,18 @@ interface Props {
   retry: () => void;
 }
 
+/** Shows the order's number and how the shopper gets the order, or an error if the order can't be loaded. */
 export function OrderNumberAndTypeDetails({ orderCode, isOrdered, status, isFetching, retry }: Props) {
   const { code = '' } = useSelector(getConfirmedOrder);
   const orderNumber = orderCode || code;
   const isNotFound = status === 'notFound';
   const hasFailed = isNotFound || status === 'unavailable';
   const isConfirmed = isOrdered || !!code;
-  // A link can contain any text, so only digits from a link are shown as an order number.
-  const isPlausibleNumber = !isNotFound && /^\d+$/.test(orderCode);
+  // A link can contain any text, so text from a link is only shown if it looks like an order number.
+  const looksLikeOrderNumber = !isNotFound && /^\d+$/.test(orderCode);
   return (
     <View testID="THANKYOU_PAGE_ORDERNUMBER_SECTION_CONTAINER">
-      {(isConfirmed || isPlausibleNumber) && (
+      {(isConfirmed || looksLikeOrderNumber) && (
         <BrandBackground style={styles.head}>
           {isConfirmed && !isNotFound && <ThankYouMessage status={status} />}
           <OrderNumber orderNumber={orderNumber} />

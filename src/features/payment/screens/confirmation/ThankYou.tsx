@@ -1,4 +1,6 @@
-/** Confirmation of an order. What the app knows is shown at once, the rest after the backend's response. */
+/**
+ * Page that confirms an order. Immediately shows what the app already knows, and the rest after the backend's response.
+ */
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { ScrollView } from 'react-native';
 import { getOrderCode } from '@/services/navigation/links';

@@ -14,8 +14,9 @@ function useHasSignedOut() {
 }
 
 /**
- * Leads the shopper to the home page when they leave an order's confirmation, and never back to the checkout. Returns
- * true after a sign-out. The page must be empty then, because the next shopper on this phone mustn't see the order.
+ * Takes the shopper to the home page when they leave the confirmation of an order, and never back to the checkout.
+ * Returns true after a sign-out. The page must then be empty, because the next shopper on this phone mustn't see the
+ * order.
  */
 export function useLeaveToHomePage() {
   const isFocused = useIsFocused();

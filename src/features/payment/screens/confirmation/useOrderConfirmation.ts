@@ -14,16 +14,18 @@ import {
 /**
  * State of the order on the confirmation page:
  * - "loading": the backend hasn't responded yet.
- * - "ready": the page shows the order, as far as the app knows it.
- * - "unavailable": the backend can't be reached now. The order may exist all the same.
- * - "notFound": the backend knows no such order of this shopper. If they have just paid, it may still appear.
+ * - "ready": the page shows what the app knows about the order.
+ * - "unavailable": the backend can't be reached at the moment, but the order may exist.
+ * - "notFound": the backend doesn't know the order, or it is another shopper's. A new order may still appear later.
  */
 export type OrderStatus = 'loading' | 'ready' | 'unavailable' | 'notFound';
 
 /** Payment methods of orders that are complete without a confirmation from a bank. */
 const METHODS_WITHOUT_BANK = ['COD_PAYMENT_MODE', 'ZERO_COST'];
 
-/** Only an error message from the backend itself proves that it doesn't know the order. */
+/**
+ * Returns true if the backend has said that it doesn't know the order. A failure without a message doesn't prove that.
+ */
 function isOrderNotFound(failure: ApiFailure) {
   const { type, message } = getServiceError(failure);
   const hasErrorMessage = !!type || !!message;
@@ -51,7 +53,7 @@ export function useOrderConfirmation({ isOrdered, ...order }: ConfirmationOption
   };
 
   const openPage = useEffectEvent(() => {
-    // The store may still contain another order, whose confirmation page lies below this one.
+    // The store may still contain the order of another confirmation page, which is open below this one.
     if (data.order?.code !== orderId) dispatch(resetThankYouPageState());
     if (isOrdered) dispatch(orderPlacedAction(order));
   });

@@ -22,7 +22,9 @@ import { TermsAndConditions } from './TermsAndConditions';
 
 const ID = 'PAYMENT_PAGE_BNPL';
 
-/** Form for the selected pay-later company. If the shopper's account isn't linked yet, their first payment links it. */
+/**
+ * Form for the selected pay-later company. If the shopper's account there isn't linked yet, the first payment links it.
+ */
 function BnplPaymentForm() {
   const dispatch = useDispatch();
   const { isLinked, linkAndPay, isEligible, eligibilityFailureReason } =

@@ -13,7 +13,9 @@ import {
 
 const ID = 'PAYMENT_PAGE_COD';
 
-/** Checkbox to confirm that somebody will be at home. The configuration turns it on if too many deliveries fail. */
+/**
+ * Checkbox with which the shopper confirms that somebody will be at home. Shops can require it if many deliveries fail.
+ */
 function PresenceConfirmation({ label, note }: { label: string; note: string }) {
   const dispatch = useDispatch();
   const { enablePayNowButton: isTicked = false } = useSelector(getPaymentDataReduxState);
@@ -100,7 +102,7 @@ const styles = createStyles(({ palette, texts }) => ({
     backgroundColor: palette.background.grey1,
   },
   picture: { width: 180, height: 117, alignSelf: 'center' },
-  /** Used if the shopper doesn't have to confirm anything. */
+  /** Style of the box if the shopper doesn't have to confirm anything. */
   ready: {
     borderWidth: 1,
     borderStyle: 'dashed',

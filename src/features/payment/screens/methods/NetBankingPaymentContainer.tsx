@@ -10,7 +10,7 @@ import { PaymentOptions } from './PaymentOptions';
 
 const ID = 'PAYMENT_PAGE_NETBANKING';
 
-/** Field that opens the list of all banks that the page doesn't show directly. */
+/** Field that opens a list of the banks that aren't on the page. */
 function OtherBankField({ bankName }: { bankName?: string }) {
   const dispatch = useDispatch();
   return (

@@ -6,10 +6,10 @@ import { Icon, type IconName } from '@/ui/views/Icon';
 import { RadioIcon } from '@/ui/views/RadioIcon';
 import type { PaymentOptionEntry } from '../../state/paymentDetails';
 
-/** Keys of the options for all banks or apps that aren't in the list. */
+/** Keys of the options that stand for all banks or apps outside the list. */
 const OTHER_OPTION_KEYS = ['OTHER_BANK', 'Others'];
 
-/** Calculates a colour for an option's letter. The same option has the same colour in every list. */
+/** Calculates the colour of an option's letter from its key, so that the option has the same colour in every list. */
 function getHue(key: string) {
   let hue = 7;
   for (const character of key) hue = (hue * 31 + character.charCodeAt(0)) % 360;
@@ -40,13 +40,13 @@ interface Props {
   options: readonly PaymentOptionEntry[];
   selected?: string;
   onSelect: (key: string) => void;
-  /** Icon of "Other bank" and similar options. */
+  /** Icon of options without a letter, such as "Other bank". */
   icon: IconName;
   /** Renders a short text after the name of an option. */
   renderNote?: (key: string) => ReactNode;
-  /** Shown below the selected option, for data that the shopper must still enter. */
+  /** Form for data that the selected option needs. Shown below the option. */
   form?: ReactNode;
-  /** The IDs of a row's parts end with the key of its option. */
+  /** For the parts of a row, the key of the option is added to these IDs. */
   testIDs: Partial<Record<'panel' | 'title' | 'list' | 'row' | 'name' | 'radio', string>>;
 }
 

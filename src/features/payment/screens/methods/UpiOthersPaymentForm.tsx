@@ -17,29 +17,30 @@ import { validateVpa } from '../../state/upi';
 
 const UPI_TEXT_FIELD_MAX_LENGTH = 56;
 
-/** Keeps Latin letters, digits and punctuation, but no spaces. */
+/** Removes spaces and everything but Latin letters, digits and punctuation. */
 const formatUpiTextFieldValue = (text: string) =>
   removeScriptFromInput(text)
     .replace(/[^!-~]/g, '')
     .slice(0, UPI_TEXT_FIELD_MAX_LENGTH);
 
+function reportVerification(isValid: boolean) {
+  const outcome = isValid ? 'success' : 'failure';
+  const data = { eventAction: `VPA ${outcome}`, eventLabel: outcome };
+  void newCheckoutEventTracker(getPaymentEventData({ eventType: CheckoutEventType.VERIFY_VPA_PROPS, data }));
+}
+
 export function UpiOthersPaymentForm() {
   const dispatch = useDispatch();
-  const { selectedUpiCode = '', enablePayNowButton: isVerified = false } =
-    useSelector(getPaymentDataReduxState);
+  const paymentData = useSelector(getPaymentDataReduxState);
+  const { selectedUpiCode: upiId = '', enablePayNowButton: isVerified = false } = paymentData;
   const storeUpiId = (selectedUpiCode: string, options: { isVerified: boolean }) =>
     dispatch(updatePaymentDataWithUpiDataAction({ enablePayNowButton: options.isVerified, selectedUpiCode }));
-  const { isSubmitting, fetched, data, error, send, clearResponse } = useSubmit(
-    validateVpa,
-    ({ data: { isVPAValid } }) => {
-      if (isVPAValid) storeUpiId(selectedUpiCode, { isVerified: true });
-      const outcome = isVPAValid ? 'success' : 'failure';
-      const labels = { eventAction: `VPA ${outcome}`, eventLabel: outcome };
-      void newCheckoutEventTracker(
-        getPaymentEventData({ eventType: CheckoutEventType.VERIFY_VPA_PROPS, data: labels }),
-      );
-    },
-  );
+
+  const { isSubmitting, fetched, data, error, send, clearResponse } = useSubmit(validateVpa, (response) => {
+    const isValid = !!response.data.isVPAValid;
+    if (isValid) storeUpiId(upiId, { isVerified: true });
+    reportVerification(isValid);
+  });
   const hasFailed = fetched && !data.isVPAValid;
   const errorMessage =
     error && isTemporaryFailure(error)
@@ -51,7 +52,7 @@ export function UpiOthersPaymentForm() {
   };
   const verify = () => {
     Keyboard.dismiss();
-    send({ selectedUpiCode });
+    send({ selectedUpiCode: upiId });
     void newCheckoutEventTracker(getPaymentEventData({ eventType: CheckoutEventType.VERIFY_VPA_CLICK }));
   };
 
@@ -60,7 +61,7 @@ export function UpiOthersPaymentForm() {
       <TextField
         label="New UPI ID"
         placeholder="Enter your UPI ID"
-        value={selectedUpiCode}
+        value={upiId}
         onChangeText={changeUpiId}
         autoCapitalize="none"
         autoCorrect={false}
@@ -68,7 +69,7 @@ export function UpiOthersPaymentForm() {
         error={hasFailed && errorMessage}
       >
         {isSubmitting && <ActivityIndicator color={theme.palette.text.primary} />}
-        {!isSubmitting && !!selectedUpiCode && (
+        {!isSubmitting && !!upiId && (
           <FieldButton
             icon={isVerified ? 'tick' : 'close'}
             label={isVerified ? 'Verified. Clear UPI ID' : 'Clear UPI ID'}

@@ -17,7 +17,7 @@ async function openMethod(method: RegExp) {
   return app;
 }
 
-test('the shopper can pay with any bank: some are on the page, the others in a list', async () => {
+test('the shopper can pay with a bank on the page, or with one from the list of other banks', async () => {
   const { store } = await openMethod(/^Net Banking/);
   expect(getButton('PAY NOW')).toBeDisabled();
   fireEvent.press(option(/HDFC Bank/));
@@ -51,7 +51,7 @@ const gPay = { title: 'Google Pay', value: 'app.gpay' };
 const unknownApps = ['A', 'B', { value: 'app.c' }, 'D', 'E', 'F'];
 test.each<[what: string, installed: UpiApp[], expectedOptions: unknown[]]>([
   [
-    'the apps that the shop knows, even if their names are written differently',
+    'UPI offers the installed apps that the shop knows, even if their names are written differently',
     ['phonepe', gPay, 'Stranger'],
     [
       ['GPay', { name: 'Google Pay', packageName: 'app.gpay', title: 'Google Pay' }],
@@ -59,7 +59,7 @@ test.each<[what: string, installed: UpiApp[], expectedOptions: unknown[]]>([
     ],
   ],
   [
-    'the first five apps if the shop knows none of them',
+    'UPI offers the first five installed apps if the shop knows none of them',
     unknownApps,
     [
       ['A', { name: 'A', intentApp: 'a' }],
@@ -69,10 +69,11 @@ test.each<[what: string, installed: UpiApp[], expectedOptions: unknown[]]>([
       ['E', { name: 'E', intentApp: 'e' }],
     ],
   ],
-])('UPI offers %s, and a UPI ID as the last option', async (_what, installed, expectedOptions) => {
+])('%s', async (_what, installed, expectedOptions) => {
   const { store } = await openMethod(/^UPI/);
   act(() => void store.dispatch(fetchUpiIntentAppsRequestSuccess(installed)));
   const options = getAvailableUPIOptionsSelector(store.getState());
+  // The last option is for a UPI ID.
   expect(options.map(({ key, app }) => [key, app])).toEqual([...expectedOptions, ['Others', undefined]]);
 });
 
@@ -106,7 +107,7 @@ test('the shopper can only pay with the UPI ID that the backend has verified', a
   expect(getPaymentDataReduxState(store.getState()).selectedUpiCode).toBe('eve@okbank');
 });
 
-test('pay-later companies are loaded for the shopper, and a new account is linked first', async () => {
+test('a pay-later company without a linked account has the button LINK & PAY instead of PAY NOW', async () => {
   await openMethod(/^Pay Later/);
   const [request] = await getReceivedRequests('checkBnplMerchantEligibility');
   expect(JSON.parse(request?.body ?? '')).toEqual({ mobileNumber: '9876543210', merchantName: 'ALL' });

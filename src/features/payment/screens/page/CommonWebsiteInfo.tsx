@@ -1,4 +1,4 @@
-/** Explains how the payment is secured, and links to the shop's policies. */
+/** Section at the end of the payment page: how the payment is secured, and links to the shop's policies. */
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { PRIVACY_POLICY_URL, TERMS_AND_CONDITIONS_URL } from '@/config/appConstants';

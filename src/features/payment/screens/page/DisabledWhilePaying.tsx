@@ -8,8 +8,8 @@ import { getHiddenProps } from '@/ui/views/Overlay';
 import { getShowUpiIntentTimerLoaderData } from '../../state/selectors';
 
 /**
- * Disables its content while the shopper pays in a UPI app. Otherwise they could change the cart in the meantime, or pay
- * for it twice.
+ * Disables its content while the shopper pays in a UPI app. Otherwise they could change the cart in the meantime, or
+ * pay for it twice.
  */
 export function DisabledWhilePaying({ children }: { children: ReactNode }) {
   const isPaying = useSelector(getShowUpiIntentTimerLoaderData);

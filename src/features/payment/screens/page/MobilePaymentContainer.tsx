@@ -17,30 +17,31 @@ import { PaymentFailureModal } from './PaymentFailureModal';
 
 const GAP = 16;
 
-/** Time that the details of the order summary need to open. */
+/** Time until the details of the order summary have opened. */
 const SUMMARY_OPENING_MS = 100;
 
-/** Returns a function that scrolls to a row when it opens. The scroll view must report its position to `onScroll`. */
+/**
+ * Returns `scrollToOpenedRow`, which makes a row visible after the shopper has opened it. The scroll view must report
+ * its position to `onScroll`.
+ */
 function useScrollToOpenedRow(scrollView: RefObject<ScrollView | null>) {
   const scrollPosition = useRef(0);
   const onScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     scrollPosition.current = nativeEvent.contentOffset.y;
   };
 
-  /**
-   * Keeps the row where the shopper has tapped it, even if a row above it has closed. Then scrolls down until the whole
-   * row is visible.
-   */
-  const scrollToOpenedRow = (row: View, tappedAt?: number) =>
+  /** `topWhenTapped` is the position of the row's top edge at the time of the tap. */
+  const scrollToOpenedRow = (row: View, topWhenTapped?: number) =>
     row.measureInWindow((_rowLeft, currentTop, _rowWidth, rowHeight) => {
-      const rowTop = tappedAt ?? currentTop;
+      // If a row above has closed, this row has moved up. Move it back to where the shopper has tapped it.
+      const rowTop = topWhenTapped ?? currentTop;
       const position = scrollPosition.current + currentTop - rowTop;
       if (currentTop !== rowTop) scrollView.current?.scrollTo({ y: position, animated: false });
 
-      scrollView.current?.getNativeScrollRef()?.measureInWindow((_left, top, _width, height) => {
-        const hiddenHeight = rowTop + rowHeight + GAP - (top + height);
-        // If the row is too high for the screen, its top stays visible.
-        const distanceToTop = rowTop - GAP - top;
+      // Then scroll down until the whole row is visible. If it is too high for the screen, its top stays visible.
+      scrollView.current?.getNativeScrollRef()?.measureInWindow((_left, viewTop, _width, viewHeight) => {
+        const hiddenHeight = rowTop + rowHeight + GAP - (viewTop + viewHeight);
+        const distanceToTop = rowTop - GAP - viewTop;
         const distance = Math.min(hiddenHeight, distanceToTop);
         if (distance > 0) scrollView.current?.scrollTo({ y: position + distance, animated: true });
       });
@@ -61,14 +62,14 @@ export function MobilePaymentContainer({ summary }: Props) {
 
   const { getState } = useStore<RootState>();
   /**
-   * True if the shopper has touched the page before the offers loaded. The offers then appear at the end, so that they
-   * don't push down what the shopper is using.
+   * True if the shopper has touched the page before the bank offers had loaded. The offers then appear at the end of
+   * the page, so that they don't push down what the shopper is using.
    */
   const [showOffersAtEnd, setShowOffersAtEnd] = useState(false);
   const handleTouch = () => {
     const haveOffersLoaded = getFetchBinBasedOfferData(getState()).length > 0;
     if (!haveOffersLoaded) setShowOffersAtEnd(true);
-    // Lets the touched button receive the tap.
+    // Returning false lets the touched button receive the tap.
     return false;
   };
   // The key keeps the section's state when it moves to the end, so that it doesn't request the offers again.

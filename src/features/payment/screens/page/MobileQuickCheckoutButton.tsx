@@ -30,6 +30,7 @@ function trackClickEvent(state: RootState) {
   logMoengageEvent('EVENT_BILLING', getMoengageBillingEventData(eventLabel, getCartData(state), address));
 }
 
+/** Button that starts the payment. */
 export function MobileQuickCheckoutButton() {
   const dispatch = useDispatch();
   const { getState } = useStore<RootState>();
@@ -37,12 +38,12 @@ export function MobileQuickCheckoutButton() {
   const { linkAndPay, isLinked } = useSelector(getPaymentDataReduxState);
   const isCashOnDelivery = useSelector(getSelectedPaymentMethodSelector) === 'COD_PAYMENT_MODE';
   const { enabled: isZeroCost } = useSelector(getZeroCostEnabledStatusSelector);
-  // Another button, "LINK & PAY", links the shopper's account at a pay-later company.
+  // If the shopper must first link their account at a pay-later company, they use the "LINK & PAY" button instead.
   const mustLinkAccount = !!linkAndPay && !isLinked && !isZeroCost;
   const pay = () => {
-    // Ignores a second tap. Also ignores taps while points or a gift card change the total.
+    // Ignores a second tap, and taps while points or a gift card are changing the total.
     if (Loader.getLoadingState()) return;
-    // Stays visible until the payment has ended.
+    // The overlay stays visible until the payment has ended.
     Loader.show();
     dispatch(hideModal());
     setTimeout(() => {

@@ -54,6 +54,7 @@ function AppliedGiftCardRow({ id = '', cardNumber, amount }: AppliedGiftCard) {
 const EMPTY_FIELDS = { cardNumber: '', pin: '' };
 const FIELD_LENGTHS = { cardNumber: 16, pin: 6 };
 
+/** Form for the number and PIN of a gift card. */
 function GiftCardForm() {
   const { fetching, fetched, error, send, clearResponse } = useSubmit(giftCardSubmission);
   const isStoreOrder = useIsInStore();
@@ -75,14 +76,14 @@ function GiftCardForm() {
     returnKeyType: 'done' as const,
     autoComplete: 'off' as const,
   });
-  const renderClearButton = (name: keyof typeof EMPTY_FIELDS, id: string) =>
+  const renderClearButton = (name: keyof typeof EMPTY_FIELDS, testIDPart: string) =>
     !!fields[name] && (
       <FieldButton
         icon="close"
         label="Clear"
         onPress={() => changeField(name, '')}
-        testID={`${ID}_CLEAR${id}_BUTTON`}
-        iconTestID={`${ID}_CLEAR${id}_ICON`}
+        testID={`${ID}_CLEAR${testIDPart}_BUTTON`}
+        iconTestID={`${ID}_CLEAR${testIDPart}_ICON`}
       />
     );
   const apply = () => {
@@ -134,11 +135,12 @@ function GiftCardForm() {
   );
 }
 
+/** Section that lists the applied gift cards. If more are allowed, it also contains the form for another one. */
 export function GiftCards(sectionProps: TenderSectionProps) {
   const { appliedGiftCards, showGiftCardsForm, totalGiftCardDiscount } = useSelector(
     getAppliedGiftCardsListSelector,
   );
-  const { length: count } = appliedGiftCards;
+  const count = appliedGiftCards.length;
   const savings = `${count} Gift card${count > 1 ? 's' : ''} applied. Total savings: ${totalGiftCardDiscount}`;
   return (
     <AccordionItem

@@ -15,9 +15,9 @@ const reportCreditUse = () =>
 function CreditCheckbox({ amount }: { amount: number }) {
   const dispatch = useDispatch();
   const isUsed = useSelector(getCartData).myCreditsAmount > 0;
-  // The order uses credit by default, so this is reported when the page opens.
-  const reportStart = useEffectEvent(() => isUsed && reportCreditUse());
-  useEffect(() => void reportStart(), []);
+  // The order uses credit by default, so its use is also reported when the page opens.
+  const reportDefaultUse = useEffectEvent(() => isUsed && reportCreditUse());
+  useEffect(() => void reportDefaultUse(), []);
   const toggle = () => {
     dispatch(updateMyCreditsActions({ walletSelected: !isUsed }));
     if (!isUsed) reportCreditUse();

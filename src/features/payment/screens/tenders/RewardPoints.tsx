@@ -24,7 +24,10 @@ import type { TenderSectionProps } from './PointsAndGiftCards';
 
 const ID = 'PAYMENT_KVZ';
 
-/** Lets the shopper pay with reward points. To use another number of points, they must remove the applied ones first. */
+/**
+ * Section for paying with reward points. To change the number of points, the shopper must first remove the applied
+ * ones.
+ */
 export function RewardPoints(sectionProps: TenderSectionProps) {
   const dispatch = useDispatch();
   const limits = useSelector(getLoyaltyDetailsSelector);
