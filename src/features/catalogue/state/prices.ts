@@ -13,9 +13,11 @@ export interface ProductPrices {
   wasPrice?: number;
   employeePrice?: number;
   membershipPrice?: number;
-  /** Lowest price with a promotion. The next two are the same for employees and members. */
+  /** Lowest price with an offer. */
   bestPrice?: number;
+  /** Lowest price with an offer for employees. */
   employeeBestPrice?: number;
+  /** Lowest price with an offer for members. */
   membershipBestPrice?: number;
 }
 
@@ -46,10 +48,11 @@ const getPriceIfOffered = (price: number | undefined, isAvailable = true) =>
 export const MEMBER_BEST_PRICE_LABEL = programmeName ? `${programmeName} best price` : 'Best price';
 
 /**
- * Returns the lowest price with an offer, or infinity if there is no offer for the shopper.
+ * Returns the lowest price that the shopper can get with an offer, and its label. The price is infinite if there is no
+ * offer for the shopper.
  *
- * Shoppers who pay a member or employee price only get offers if there is a best price for their group. They can then
- * also use the general best price, unless they belong to both groups.
+ * Members and employees have their own best prices. The general best price is for shoppers who belong to neither group.
+ * A member or an employee also gets it if their group has a best price, but not a shopper who belongs to both groups.
  */
 function getBestPriceDetails(
   product: ProductPrices,
@@ -69,6 +72,7 @@ function getBestPriceDetails(
   const generalBestPrice = getPriceIfOffered(product.bestPrice, getsGeneralBestPrice);
 
   const otherBestPrice = Math.min(employeeBestPrice, generalBestPrice);
+  // Two equal best prices count as an offer for members, unless the shopper pays less than the membership price anyway.
   const isMemberOffer =
     memberBestPrice < otherBestPrice ||
     (memberBestPrice === otherBestPrice && membershipPrice <= priceToShow);
@@ -79,8 +83,8 @@ function getBestPriceDetails(
 }
 
 /**
- * Returns the price that the shopper pays, the previous price if it was higher, and the best price if an offer makes
- * the product cheaper.
+ * Returns the prices to show for a product: what the shopper pays, the previous price if it was higher, and the best
+ * price if an offer can make the product cheaper.
  */
 export function getShopperPrices(product: ProductPrices, groups: PriceGroups) {
   const { price = 0, wasPrice = 0 } = product;

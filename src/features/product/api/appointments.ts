@@ -29,7 +29,8 @@ export const audioVideoTimeSlotApi = ({
   });
 
 /**
- * Books an appointment. Throws if the status isn't 200, because other successful statuses mean that none was booked.
+ * Books an appointment. Throws if the response has another status than 200. Even with a status such as 201, no
+ * appointment was booked.
  */
 export async function audioVideoAppointmentApi(appointment: Appointment) {
   const { datetime, firstName, phone, lastName, appointmentTypeID, notes, cookies } = appointment;

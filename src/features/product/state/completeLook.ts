@@ -34,8 +34,8 @@ export interface LookRequest {
   unbxdUserId?: string;
 }
 
-/** Product for which products were last requested, so that the request isn't repeated. */
 interface PreviousProduct {
+  /** Code of the product whose look was requested last. The page compares it, so that it doesn't repeat the request. */
   previousPid: string;
 }
 
@@ -83,7 +83,8 @@ const findTileImageUrl = ({ images }: VariantDetail = {}) =>
   toList(images).find(({ format = '' }) => TILE_IMAGE_FORMATS.includes(format))?.url;
 
 /**
- * Returns the products that complete the look. Returns none while the store still has those of the previous product.
+ * Returns the products that complete the look of the displayed product. Returns an empty list while the store still holds
+ * the look of the previous product.
  */
 export const getLookProducts = createSelector(
   completeCollectionResponse,
@@ -92,7 +93,7 @@ export const getLookProducts = createSelector(
   ({ previousPid, unbxd }, displayedCode, { data: variantDetails }): readonly UnbxdProduct[] => {
     if (previousPid !== displayedCode) return [];
     return toRecordList(unbxd.response?.products).map((product) => {
-      // The backend's image is more recent, but is only loaded when the shopper opens the sizes of the product.
+      // The backend's image is more recent, but it is only loaded when the shopper opens the product's sizes.
       const backendImageUrl = findTileImageUrl(variantDetails[product.productCode ?? '']);
       return {
         ...product,

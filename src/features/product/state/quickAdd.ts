@@ -1,4 +1,4 @@
-/** Adding products from a rail to the cart: the sizes of each product, and what the shopper has chosen. */
+/** State for products that the shopper adds to the cart from a rail: their sizes, and what the shopper has chosen. */
 
 import { GET_VARIANT, QUICK_VIEW, STL_SIZE_MODAL } from '@/config/actionTypes';
 import { createSliceWithActions } from '@/services/slices/plainSlice';
@@ -6,7 +6,7 @@ import { createRequestActions, createRequestSlice } from '@/services/slices/requ
 import type { RootState } from '@/shell/store/reducers';
 import type { GalleryRendition } from './productData';
 
-/** One entry for each product, by its code. */
+/** Object with one entry for each product. The keys are the product codes. */
 interface ByProduct<Entry> {
   [objectID: string]: Entry | undefined;
 }

@@ -37,7 +37,7 @@ test.each([
     'close',
     '',
   ],
-  ['nothing for such a product in Nesterra', neither, 'nesterra', true, '', 'close', ''],
+  ['nothing in Nesterra for a product that excludes both', neither, 'nesterra', true, '', 'close', ''],
   [
     'only exchange for a product that excludes returns',
     { ...both, returnableProduct: false },

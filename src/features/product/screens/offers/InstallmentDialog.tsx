@@ -1,4 +1,4 @@
-/** Link that opens the list of banks which offer payment in instalments. */
+/** Link to a list of the banks that offer payment in instalments, and the dialog with this list. */
 import { useState } from 'react';
 import { Pressable, Text } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -15,11 +15,11 @@ import { DetailsPage } from '../DetailsPage';
 import { InstallmentContent } from './InstallmentContent';
 
 interface Props {
-  /** If "cart", no link is rendered: the basket has its own button and opens the dialog with `showDialog`. */
+  /** With "cart", only the dialog is rendered. The basket has its own button, and opens the dialog with `showDialog`. */
   from?: string;
   showDialog?: boolean;
   onClickCloseDialog?: (isShown: false) => void;
-  /** Shows the lowest monthly instalment instead of a "Details" link. */
+  /** Whether the link shows the lowest monthly instalment instead of "Details". */
   text?: boolean;
 }
 
