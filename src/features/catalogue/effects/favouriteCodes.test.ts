@@ -42,7 +42,7 @@ test.each([
   expect(world.shoppers[0]?.wishlist.includes('77')).toBe(isFavourite);
 });
 
-test('after several quick taps on a heart, the last tap counts, even if the first request is slow', async () => {
+test('the last of several quick taps on a heart counts, even if the first request is slow', async () => {
   const { store, until, getFavourites } = await startSignedIn();
   await simulateFault({ match: 'addProduct', delayMs: 50 });
   store.dispatch(getAllFavRequest({}));

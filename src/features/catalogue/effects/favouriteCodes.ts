@@ -93,7 +93,7 @@ export const watchFav = watch(
     });
     lastChange = thisChange;
     yield* join(thisChange);
-    // After the last change, loads the whole list. A guest who signed in to add a favourite may have others already.
+    // After the last change, loads all favourites. A guest who signed in to add a product may already have others.
     if (lastChange === thisChange) yield* put(getAllFavRequest({}));
   },
 );

@@ -47,12 +47,23 @@ const getPriceIfOffered = (price: number | undefined, isAvailable = true) =>
 
 export const MEMBER_BEST_PRICE_LABEL = programmeName ? `${programmeName} best price` : 'Best price';
 
+interface BestPriceConditions {
+  buysAsMember: boolean;
+  buysAsEmployee: boolean;
+  /** Whether there is a best price for members or employees that the shopper can get. */
+  hasGroupBestPrice: boolean;
+}
+
+/** Checks whether the shopper can get the general best price, and not only a best price for members or employees. */
+function canGetGeneralBestPrice({ buysAsMember, buysAsEmployee, hasGroupBestPrice }: BestPriceConditions) {
+  if (buysAsMember && buysAsEmployee) return false;
+  if (buysAsMember || buysAsEmployee) return hasGroupBestPrice;
+  return true;
+}
+
 /**
  * Returns the lowest price that the shopper can get with an offer, and its label. The price is infinite if there is no
  * offer for the shopper.
- *
- * Members and employees have their own best prices. The general best price is for shoppers who belong to neither group.
- * A member or an employee also gets it if their group has a best price, but not a shopper who belongs to both groups.
  */
 function getBestPriceDetails(
   product: ProductPrices,
@@ -66,10 +77,10 @@ function getBestPriceDetails(
   const employeeBestPrice = getPriceIfOffered(product.employeeBestPrice, buysAsEmployee);
 
   const hasGroupBestPrice = Math.min(memberBestPrice, employeeBestPrice) < NOT_OFFERED;
-  const isInNoGroup = !buysAsMember && !buysAsEmployee;
-  const isInOneGroup = buysAsMember !== buysAsEmployee;
-  const getsGeneralBestPrice = isInNoGroup || (isInOneGroup && hasGroupBestPrice);
-  const generalBestPrice = getPriceIfOffered(product.bestPrice, getsGeneralBestPrice);
+  const generalBestPrice = getPriceIfOffered(
+    product.bestPrice,
+    canGetGeneralBestPrice({ buysAsMember, buysAsEmployee, hasGroupBestPrice }),
+  );
 
   const otherBestPrice = Math.min(employeeBestPrice, generalBestPrice);
   // Two equal best prices count as an offer for members, unless the shopper pays less than the membership price anyway.

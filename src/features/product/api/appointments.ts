@@ -28,10 +28,7 @@ export const audioVideoTimeSlotApi = ({
     textAllowed: true,
   });
 
-/**
- * Books an appointment. Throws if the response has another status than 200. Even with a status such as 201, no
- * appointment was booked.
- */
+/** Books an appointment. Throws unless the status is 200, because only this status confirms the appointment. */
 export async function audioVideoAppointmentApi(appointment: Appointment) {
   const { datetime, firstName, phone, lastName, appointmentTypeID, notes, cookies } = appointment;
   const response = await fetchFromHost(buildAppointmentUrl('create'), {

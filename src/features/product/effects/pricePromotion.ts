@@ -9,9 +9,7 @@ import { type StartAction, watch } from '@/services/workers';
 import { pricePromotion } from '../api/pricePromotion';
 import { type PriceRequest, pricePromotionFailure, pricePromotionSuccess } from '../state/offers';
 
-/**
- * Loads the price of a product. If the shopper chooses another size or colour, the new request cancels the previous one.
- */
+/** Loads the price of a product. When the shopper chooses another size or colour, the previous request is cancelled. */
 export const watchPricePromotion = watch(
   GET_PRICE_PROMOTION.START,
   'latest',

@@ -121,7 +121,7 @@ test.each([
   expect((await getRequestUrls(`v4/products/${pid}`)).at(-1)?.searchParams.has('geosegment')).toBe(false);
 });
 
-test("a product isn't requested a second time, without a region, after a network error", async () => {
+test("after a network error, the product isn't requested again", async () => {
   const { requestProduct, until, getState } = setUp();
   await simulateFault({ match: `v4/products/${SWEATER_CODE}`, times: 2, drop: 'before' });
   requestProduct(SWEATER_CODE);

@@ -71,7 +71,9 @@ function* fetchProduct(request: ProductPageRequest): SagaGenerator<ProductData> 
 const MIN_REPORT_INTERVAL_MS = 1000;
 let lastReport: { code?: string; at: number } = { at: 0 };
 
-/** Reports to analytics that the shopper views the product. If the page loads twice within a second, reports it once. */
+/**
+ * Reports to analytics that the shopper views the product. If the page loads twice within a second, reports it once.
+ */
 function sendProdDetailsTracker({ code, name, price, brand, categories, variants }: ProductData) {
   const now = Date.now();
   if (code && code === lastReport.code && now - lastReport.at < MIN_REPORT_INTERVAL_MS) return;
@@ -91,8 +93,8 @@ function sendProdDetailsTracker({ code, name, price, brand, categories, variants
 }
 
 /**
- * Selects the colour of the loaded product, and its size if there is only one. If the same product was only reloaded for
- * other prices, keeps the shopper's choice.
+ * Selects the colour of the loaded product, and its size if there is only one. If the same product was only reloaded
+ * for other prices, keeps the shopper's choice.
  */
 function* preselectColorAndSize(
   pid: string,

@@ -18,8 +18,8 @@ export function formatStockStatus({ stock, threshold = 10 }: Pick<ProductData, '
 }
 
 /**
- * Returns the data that marketing gets about the product when the shopper views it, adds it to the cart or saves it as a
- * favourite.
+ * Returns the data that marketing gets about the product when the shopper views it, adds it to the cart or saves it as
+ * a favourite.
  */
 export function getProductAttributes(
   state: RootState,

@@ -72,8 +72,8 @@ export interface ShippingReturnRequest {
   /** Id of a department. */
   did?: string;
   /**
-   * Hash of a signed-in shopper's user groups, which the backend returns at sign-in. If it is given, the request is sent
-   * without a token.
+   * Hash of a signed-in shopper's user groups, which the backend returns at sign-in. If it is given, the request is
+   * sent without a token.
    */
   userGrouphash?: string;
 }

@@ -83,8 +83,8 @@ const findTileImageUrl = ({ images }: VariantDetail = {}) =>
   toList(images).find(({ format = '' }) => TILE_IMAGE_FORMATS.includes(format))?.url;
 
 /**
- * Returns the products that complete the look of the displayed product. Returns an empty list while the store still holds
- * the look of the previous product.
+ * Returns the products that complete the look of the displayed product. Returns an empty list while the store still
+ * holds the look of the previous product.
  */
 export const getLookProducts = createSelector(
   completeCollectionResponse,

@@ -1,4 +1,4 @@
-/** The displayed product. */
+/** State of the product that the product page shows. */
 import { createSelector } from 'reselect';
 import { PRODUCT_PAGE_REQUEST, SOCIAL_PROOF_REQUEST } from '@/config/actionTypes';
 import type { ApiFailure } from '@/services/http';
@@ -32,9 +32,7 @@ export const productPageScrollTo = (payload: { scrollTo: string }) => ({
   payload,
 });
 
-/**
- * Merges a newer value into an older value: objects field by field, and lists item by item. Any other value is replaced.
- */
+/** Merges objects field by field, and lists item by item. Any other value is replaced by the newer value. */
 function mergeValues(older: unknown, newer: unknown): unknown {
   if (Array.isArray(older) && Array.isArray(newer)) {
     const mergedItems = newer.map((item, index) => mergeValues(older[index], item));

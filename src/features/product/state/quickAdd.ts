@@ -96,7 +96,7 @@ export const getVariantDetail = (state: RootState) => state.variantDetailReducer
 export const getVariantDetailFetched = (state: RootState) => state.variantDetailReducer.fetched;
 export const getVariantDetailFetching = (state: RootState) => state.variantDetailReducer.fetching;
 
-/** Sheet that asks for the size of a product that completes the look. */
+/** State of the sheet in which the shopper chooses the size of a product of the look. Here, the sheet is closed. */
 const CLOSED_SIZE_SHEET: { show: boolean; data: Partial<ProductKey> } = { show: false, data: {} };
 
 const sizeSheetSlice = createSliceWithActions(CLOSED_SIZE_SHEET, {

@@ -58,14 +58,18 @@ export function PincodeCheck({ pid }: { pid: string }) {
   const { fetching, fetched, error, data } = useSelector(getPinDetailsReducerData);
   const [text, setText] = useState(data.pincode ?? '');
   const [inputError, setInputError] = useState('');
-  /** Response that was shown when the shopper cleared the field. Its delivery date stays hidden until the next check. */
+  /**
+   * Response that was shown when the shopper cleared the field. Its delivery date stays hidden until the next check.
+   */
   const [clearedData, setClearedData] = useState<typeof data>();
   const [hasChecked, setHasChecked] = useState(false);
   /** Screen readers announce the date after a check by the shopper, but not when the page opens. */
   const EstimateText = hasChecked ? AnnouncedText : Text;
   useCheckStoredPincode(pid);
 
-  /** Whether the shopper has typed since the last check. If so, a late response doesn't replace the text in the field. */
+  /**
+   * Whether the shopper has typed since the last check. If so, a late response doesn't replace the text in the field.
+   */
   const hasTyped = useRef(false);
   useEffect(() => {
     if (data.pincode && !hasTyped.current) setText(data.pincode);

@@ -56,7 +56,8 @@ export function ZoomPages({ pages, index, onTurn }: Props) {
     getImageSize() {
       const { videoUrl, zoomImageUrl = '', imageUrl = '' } = pages[index] ?? {};
       if (videoUrl !== undefined) return undefined;
-      return fitIntoFrame(getCache(zoomImageUrl) ?? getCache(imageUrl) ?? frame, frame);
+      const loadedSize = getCache(zoomImageUrl) ?? getCache(imageUrl);
+      return fitIntoFrame(loadedSize ?? frame, frame);
     },
     onTurn,
   });

@@ -174,8 +174,8 @@ export function useZoomGestures({ index, count, frame, getImageSize, onTurn }: P
       getDistance(lastTouch, lastTap) < DOUBLE_TAP_TOLERANCE;
     gesture.current.lastTap = isTap && !isDoubleTap ? lastTouch : NO_TOUCH;
     if (isDoubleTap) return animateTo({ ...toggleZoom(transform, lastTouch, image, frame), page: index });
-    // Lets the image glide on at the speed of the fingers. The distance is divided by 3, because the animation starts at
-    // three times its average speed.
+    // Lets the image glide on at the speed of the fingers. The distance is divided by 3, because the animation starts
+    // at three times its average speed.
     const continued = {
       ...transform,
       x: transform.x + (speed.x * ANIMATION_MS) / 3,

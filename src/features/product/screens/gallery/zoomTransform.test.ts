@@ -5,7 +5,7 @@ const photo = { width: 400, height: 400 };
 const middle = { x: 0, y: 0 };
 
 test.each([
-  ['returns to its normal size after it was made smaller', applyPinch(FITTED, 0.5, middle, middle), FITTED],
+  ['returns to its normal size if it was made smaller', applyPinch(FITTED, 0.5, middle, middle), FITTED],
   [
     'is enlarged to four times its size at most',
     applyPinch(FITTED, 9, middle, middle),

@@ -31,8 +31,8 @@ export function moveWithResistance(position: number, change: number, min: number
 }
 
 /**
- * Scales the image by `factor`, and moves it so that the same part of the image stays between the two fingers. `from` and
- * `to` are the old and the new position of the point between the fingers.
+ * Scales the image by `factor`, and moves it so that the same part of the image stays between the two fingers. `from`
+ * and `to` are the old and the new position of the point between the fingers.
  */
 export function applyPinch(
   { scale, x, y }: ZoomTransform,
@@ -42,7 +42,8 @@ export function applyPinch(
 ): ZoomTransform {
   const isBeyondLimit = factor < 1 ? scale <= 1 : scale >= MAX_SCALE;
   const growth = isBeyondLimit ? factor ** (1 / RESISTANCE) : factor;
-  return { scale: scale * growth, x: to.x - (from.x - x) * growth, y: to.y - (from.y - y) * growth };
+  // The distance from the fingers to the centre of the image grows with the image.
+  return { scale: scale * growth, x: to.x + (x - from.x) * growth, y: to.y + (y - from.y) * growth };
 }
 
 /** Returns how far the image can move from the centre before a gap appears between its edge and the frame. */
@@ -67,8 +68,8 @@ export function applyDrag(
 }
 
 /**
- * Corrects the scale and position of an image after a gesture. The image then has an allowed size, and no gap between its
- * edges and the frame.
+ * Corrects the scale and position of an image after a gesture. The image then has an allowed size, and no gap between
+ * its edges and the frame.
  */
 export function limitToFrame({ scale, x, y }: ZoomTransform, image: Size, frame: Size): ZoomTransform {
   const allowedScale = clamp(1, scale, MAX_SCALE);

@@ -1,4 +1,6 @@
-/** Button below a product of the look. It adds the product to the cart, or first asks for a size if there are several. */
+/**
+ * Button below a product of the look. It adds the product to the cart, or first asks for a size if there are several.
+ */
 import { useEffect, useEffectEvent, useState } from 'react';
 import { ActivityIndicator, Pressable, Text, View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
@@ -25,8 +27,8 @@ interface Props {
 }
 
 /**
- * Adds this product to the cart as soon as no other product is being added. The store only holds the latest response, so
- * after parallel requests an error could appear below the wrong product.
+ * Returns a function that adds this product to the cart as soon as no other product is being added. The store only
+ * holds the latest response, so after parallel requests an error could appear below the wrong product.
  */
 function useQueuedAdd({ product, imageUrl }: Props) {
   const store = useStore<RootState>();

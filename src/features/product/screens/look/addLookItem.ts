@@ -67,7 +67,7 @@ export function addLookItem(
     currentPrice: price,
     imageUrl,
   };
-  // The store has another name for the button below the tile than the request.
+  // The button below the tile is called "plp" in the request, but "product-form" in the store.
   dispatch(addToBasketInit({ objectID, from: from === 'plp' ? 'product-form' : from }));
   dispatch(addToBasket(createAddToBasketRequest(getState(), size.code || objectID, details)));
   reportLookItemAdded(getState(), product, size);
@@ -82,8 +82,8 @@ export const getAddErrorMessage = (error: FetchState<unknown>['error']) =>
   (error && ADD_ERROR_MESSAGES[getErrorType(error)]) || 'Something went wrong! Please try again later';
 
 /**
- * Returns the error message if the shopper's last attempt to add a product was for this product and has failed. Otherwise
- * returns an empty text.
+ * Returns the error message if the shopper's last attempt to add a product was for this product and has failed.
+ * Otherwise returns an empty text.
  */
 export function getLookItemError(state: RootState, objectID: string) {
   const { init, fetched, error, data } = addbasketResponse(state);

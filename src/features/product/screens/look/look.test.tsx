@@ -65,7 +65,7 @@ test('a double tap on the button of a product with a single size adds the produc
   await waitFor(async () => expect(await getSdkEvents('STL_Add_to_cart')).toHaveLength(1));
 });
 
-test('if a product has several sizes, the shopper chooses one, and sees an error if it is sold out', async () => {
+test('the shopper chooses one of several sizes, and sees an error if that size is sold out', async () => {
   await open(KURTA);
   fireEvent.press(await addButton(SIZED?.name));
   const sheet = within(await screen.findByTestId('stl_size_modal'));
@@ -86,7 +86,7 @@ test('if a product has several sizes, the shopper chooses one, and sees an error
   expect(inBasket()).toEqual([[size?.code, 1]]);
 });
 
-test("the size sheet stays open if the previous product's response arrives late", async () => {
+test('the size sheet of one product stays open when the response for another product arrives', async () => {
   await open(KURTA);
   await simulateFault({ match: '/entries', times: 1, delayMs: 150 });
   fireEvent.press(await addButton(SIZED?.name));
@@ -99,7 +99,7 @@ test("the size sheet stays open if the previous product's response arrives late"
   expect(screen.getByTestId('stl_size_modal_content')).toBeTruthy();
 });
 
-test('a late response for another product does not replace the look', async () => {
+test("a late response for another product doesn't replace the displayed product's look", async () => {
   const { store, until } = startApp();
   const ask = (pid: string) => {
     store.dispatch(completeCollectionInit());
@@ -117,7 +117,7 @@ test('a late response for another product does not replace the look', async () =
   expect(store.getState().completeCollectionReducer.unbxd).toEqual({});
 });
 
-test('a late response for another product does not replace the recommendations', async () => {
+test("a late response for another product doesn't replace the recommendations", async () => {
   const { store, until } = startApp();
   const ask = (code: string) =>
     store.dispatch(

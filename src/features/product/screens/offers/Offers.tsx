@@ -47,7 +47,9 @@ export interface OfferCardProps {
   onPress: () => void;
 }
 
-/** Texts, card component and test ids of one of the two sections, `BankOfferSection` or `OfferAndDiscountsContainer`. */
+/**
+ * Texts, card component and test ids of one of the two sections, `BankOfferSection` or `OfferAndDiscountsContainer`.
+ */
 export interface OfferSection {
   /** Prefix of the test ids. */
   id: string;
@@ -69,7 +71,7 @@ export interface OfferSection {
   report?: (eventAction: string, eventLabel?: string) => void;
 }
 
-/** Stores which product's offers were shown last, and to which shopper. */
+/** Stores which product's offers were shown last, and to which shopper. Nothing else in the app reads these values. */
 function useRememberShownOffers(pid: string) {
   const dispatch = useDispatch();
   const isFocused = useIsFocused();

@@ -146,7 +146,7 @@ test('the payment page reloads bank offers at each visit and keeps them after an
   screen.getByText('Bank Offers');
 });
 
-test('the banks with instalment plans can be reloaded after an error, and are then kept', async () => {
+test('the list of instalment banks can be reloaded after an error, and is then loaded only once', async () => {
   await simulateFault({ match: 'emiPartnerBanks', times: 1, status: 500 });
   await open(() => <InstallmentDialog />, 'Product', {});
   press('Details');

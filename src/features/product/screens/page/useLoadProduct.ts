@@ -85,13 +85,13 @@ export function useLoadProduct(pid: string) {
   const [isRequested, setRequested] = useState(false);
   const requestedPricingKey = useRef('');
 
-  /** Reads the key from the store, because `pricingKey` may be outdated on a page that was rendered behind the splash screen. */
+  /** Reads the store, because `pricingKey` may be outdated if the page was rendered behind the splash screen. */
   const readPricingKey = () => getPricingKey(getState());
   const getCurrentColorCode = () => productFormResponse(getState()).color.code || lastColorCode;
   const getPricedCode = () => getChosenCode(getState()) || lastColorCode;
 
   const requestPrice = (code: string) => {
-    // Marks the price as loading. A retry doesn't do so, because that would also reset the delay before the next retry.
+    // Marks the price as loading. After an error it isn't marked, because that would reset the delay between retries.
     if (needsRequest(getPricePromotion(getState()))) dispatch(pricePromotionInit());
     dispatch(pricePromotionRequest({ code }));
   };

@@ -3,8 +3,8 @@ import type { ReviewRecord } from '../../state/reviews';
 const STARS = [5, 4, 3, 2, 1];
 
 /**
- * Returns the average rating, and the number of reviews with five stars, four stars and so on. Ignores ratings that aren't
- * 1 to 5 whole stars.
+ * Returns the average rating, and the number of reviews with five stars, four stars and so on. Ignores ratings that
+ * aren't 1 to 5 whole stars.
  */
 export function getRatingSummary(reviews: readonly ReviewRecord[]) {
   const ratings = reviews.map(({ rating = 0 }) => rating).filter((rating) => STARS.includes(rating));
