@@ -42,7 +42,7 @@ export const getPriceGroups = createSelector(
 
 const NOT_OFFERED = Number.POSITIVE_INFINITY;
 /** Returns infinity instead of a price that the shopper can't get, so that `Math.min` ignores it. */
-const getPriceIfOffered = (price: number | undefined, isAvailable = true) =>
+const getPriceOrInfinity = (price: number | undefined, isAvailable = true) =>
   isAvailable && price && price > 0 ? price : NOT_OFFERED;
 
 export const MEMBER_BEST_PRICE_LABEL = programmeName ? `${programmeName} best price` : 'Best price';
@@ -73,11 +73,11 @@ function getBestPriceDetails(
   const { membershipPrice = 0, employeePrice = 0 } = product;
   const buysAsMember = isSubscribed && membershipPrice > 0;
   const buysAsEmployee = isEmployee && employeePrice > 0;
-  const memberBestPrice = getPriceIfOffered(product.membershipBestPrice, buysAsMember);
-  const employeeBestPrice = getPriceIfOffered(product.employeeBestPrice, buysAsEmployee);
+  const memberBestPrice = getPriceOrInfinity(product.membershipBestPrice, buysAsMember);
+  const employeeBestPrice = getPriceOrInfinity(product.employeeBestPrice, buysAsEmployee);
 
   const hasGroupBestPrice = Math.min(memberBestPrice, employeeBestPrice) < NOT_OFFERED;
-  const generalBestPrice = getPriceIfOffered(
+  const generalBestPrice = getPriceOrInfinity(
     product.bestPrice,
     canGetGeneralBestPrice({ buysAsMember, buysAsEmployee, hasGroupBestPrice }),
   );
@@ -101,8 +101,8 @@ export function getShopperPrices(product: ProductPrices, groups: PriceGroups) {
   const { price = 0, wasPrice = 0 } = product;
   const priceToShow = Math.min(
     price,
-    getPriceIfOffered(product.membershipPrice, groups.isInMemberSegment),
-    getPriceIfOffered(product.employeePrice, groups.isEmployee),
+    getPriceOrInfinity(product.membershipPrice, groups.isInMemberSegment),
+    getPriceOrInfinity(product.employeePrice, groups.isEmployee),
   );
   const best = getBestPriceDetails(product, groups, priceToShow);
   // Shoppers in the member segment without a subscription pay membership prices, but get no offers.

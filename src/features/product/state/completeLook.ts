@@ -1,4 +1,7 @@
-/** Products that go well with the displayed one. The backend returns their codes, and the search service their data. */
+/**
+ * State of the "look", the products that go well with the displayed product. The backend returns their codes, and the
+ * search service their data.
+ */
 
 import { createSelector } from 'reselect';
 import { COMPLETE_COLLECTION_REQUEST } from '@/config/actionTypes';
@@ -54,7 +57,7 @@ export const setCompleteCollectionPreviousPid = (payload: PreviousProduct) => ({
   payload,
 });
 
-const clearProducts = <State>(state: State) => ({ ...state, unbxd: {} });
+const clearLookProducts = <State>(state: State) => ({ ...state, unbxd: {} });
 
 export const completeCollectionReducer = createRequestSlice<
   ProductReferences,
@@ -62,8 +65,8 @@ export const completeCollectionReducer = createRequestSlice<
 >(COMPLETE_COLLECTION_REQUEST, {
   extraFields: { unbxd: {}, previousPid: '' },
   stateReducers: {
-    [COMPLETE_COLLECTION_REQUEST.INIT]: clearProducts,
-    [COMPLETE_COLLECTION_REQUEST.REJECTED]: clearProducts,
+    [COMPLETE_COLLECTION_REQUEST.INIT]: clearLookProducts,
+    [COMPLETE_COLLECTION_REQUEST.REJECTED]: clearLookProducts,
     [COMPLETE_COLLECTION_REQUEST.UNBXDFULFILLED]: (state, unbxd: LookProducts) => ({
       ...state,
       ...RESPONSE_RECEIVED,

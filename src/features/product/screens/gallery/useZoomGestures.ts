@@ -54,7 +54,7 @@ interface Props {
   index: number;
   count: number;
   frame: Size;
-  /** Returns the image's size when all of it is visible, or undefined for a video, which can't be enlarged. */
+  /** Returns the size at which the whole image is visible. Returns undefined for a video, which can't be enlarged. */
   getImageSize: () => Size | undefined;
   onTurn: (index: number) => void;
 }

@@ -15,7 +15,7 @@ export interface ZoomTransform extends Point {
   scale: number;
 }
 
-/** Shows the whole image, as large as the frame allows. */
+/** Scale and position at which the whole image is visible, as large as the frame allows. */
 export const FITTED: ZoomTransform = { scale: 1, x: 0, y: 0 };
 const MAX_SCALE = 4;
 const DOUBLE_TAP_SCALE = 2.5;

@@ -52,7 +52,7 @@ const SECTION: OfferSection = {
 
 export function BankOfferSection() {
   const { name } = useRoute();
-  // Only the payment page loads the offers, at each visit. Other pages show the offers that are already in the store.
+  // The payment page loads the offers at each visit. Other pages only show the offers that are already in the store.
   useRequest(bankOffers, name === 'QuickCheckout' ? {} : undefined, 'onVisit');
   const hasOffers = useSelector(getShowBankOffersStatusForPDPPage);
   const hasBankOffers = useSelector(getFetchBinBasedOfferData).length > 0;
