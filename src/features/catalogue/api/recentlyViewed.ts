@@ -2,7 +2,7 @@ import { commerceRequest } from '@/services/http';
 import { getDeviceId } from '@/services/reports/searchVisitor';
 import type { RecentlyViewedRequest } from '../state/recommendations';
 
-/** Fetches the recently viewed products: of a shopper whom the web shop knows, or else of this device. */
+/** Fetches the products that the shopper has recently viewed. For a guest, fetches those viewed on this device. */
 export const recentlyViewedApi = async (
   { uid, userGrouphash }: RecentlyViewedRequest,
   { token }: { token: string },

@@ -4,6 +4,7 @@ import { getUnbxdApiKey, getUnbxdSiteKey } from '@/config/serviceKeys';
 import { buildUrl, request } from '@/services/http';
 import type { RecommendationsRequest, RecommendationsResponse } from '../state/recommendations';
 
+/** Fetches the recommendations for one page. The home page and the departments use another host than other pages. */
 export function unbxdRecommendationApi(query: RecommendationsRequest) {
   const { pageType, type, unbxdUserId: uid, productIdQuery, catlevel1Name } = query;
   const { global, regional } = settings.recommendationHosts;

@@ -25,10 +25,10 @@ async function startSignedIn() {
 }
 
 test.each([
-  ['stays filled after the backend has saved it', true, undefined],
+  ['stays filled after the backend has saved the favourite', true, undefined],
   ['is emptied again after a network error', false, { times: 2, drop: 'before' }],
-  ['is emptied again if the backend rejects it', false, { status: 200, body: { success: false } }],
-] as const)('a tapped heart is filled at once, and %s', async (_, isFavourite, failure) => {
+  ['is emptied again if the backend rejects the favourite', false, { status: 200, body: { success: false } }],
+] as const)('a heart is filled as soon as it is tapped, and %s', async (_, isFavourite, failure) => {
   const { store, until, getFavourites } = await startSignedIn();
   const isFilled = () => getFavourites().includes('77');
   if (failure) await simulateFault({ match: 'addProduct', ...failure });
@@ -42,7 +42,7 @@ test.each([
   expect(world.shoppers[0]?.wishlist.includes('77')).toBe(isFavourite);
 });
 
-test('the last of several quick taps on a heart applies, even if the first request is slow', async () => {
+test('the last of several quick taps on a heart counts, even if the first request is slow', async () => {
   const { store, until, getFavourites } = await startSignedIn();
   await simulateFault({ match: 'addProduct', delayMs: 50 });
   store.dispatch(getAllFavRequest({}));

@@ -30,7 +30,7 @@ function* loadFavouriteCodes({
     const response = yield* requestAsShopper(userFavApi, payload, shouldRetry);
     const { data: storedCodes } = yield* select(getUserFavData);
     const isUnchanged = response.lastModifiedTime === storedCodes.lastModifiedTime;
-    // Dispatched for an unchanged list too, because this clears the error of an earlier request.
+    // An unchanged list is stored again, because that clears the error of an earlier request.
     yield* put(allFavRequestSuccess(isUnchanged ? storedCodes : response));
   } catch (error) {
     yield* put(allFavRequestFailure(toApiFailure(error)));
@@ -74,11 +74,12 @@ function* sendFavouriteChange(change: FavouriteChange): SagaGenerator<void> {
   }
 }
 
+/** Task that sends the latest change. The next change waits until this task has ended. */
 let lastChange: Task | undefined;
 
 /**
- * Changes the heart at once, and then sends the change to the backend. Changes are sent one after the other, so that
- * the last of several quick taps on a heart applies.
+ * Changes the heart immediately, and then sends the change to the backend. Changes are sent one after the other, so
+ * that the last of several quick taps on a heart counts.
  */
 export const watchFav = watch(
   FAV_REQUEST.START,
@@ -92,7 +93,7 @@ export const watchFav = watch(
     });
     lastChange = thisChange;
     yield* join(thisChange);
-    // Refreshes the list after the last change. If a guest signed in to add a favourite, this also loads their others.
+    // After the last change, loads all favourites. A guest who signed in to add a product may already have others.
     if (lastChange === thisChange) yield* put(getAllFavRequest({}));
   },
 );

@@ -11,8 +11,9 @@ import {
 } from '../state/recommendations';
 
 /**
- * Loads the backend's list of recently viewed products. The app doesn't use it, because the search service has its own
- * list. The code is shared with the web shop.
+ * Loads the backend's list of recently viewed products. If the backend rejects the shopper, loads the list for this
+ * device instead. The app doesn't use this list, because the search service has its own. The code is shared with the
+ * web shop.
  */
 export const watchRecentlyViewed = watch<RecentlyViewedRequest>(
   RECENTLY_VIEWED_REQUEST.START,

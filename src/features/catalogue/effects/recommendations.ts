@@ -12,7 +12,7 @@ import {
   unbxdRecommendationsSuccess,
 } from '../state/recommendations';
 
-/** Loads recommendations from the search service. The page type decides in which fields of the store they are kept. */
+/** Loads recommendations from the search service. Each type of page has its own field in the store for them. */
 function* loadRecommendations(query: RecommendationsRequest): SagaGenerator<void> {
   const { pageType, catlevel1Name } = query;
   try {
@@ -25,7 +25,7 @@ function* loadRecommendations(query: RecommendationsRequest): SagaGenerator<void
       yield* put(unbxdRecommendationsCategorySuccess({ ...response, catlevel1Name }));
       return;
     }
-    // "HOME" is the search page. Its response is stored twice, because the product page reads both fields.
+    // "HOME" is the search page. Its response is stored in two fields, because the product page reads both.
     if (pageType === 'HOME') yield* put(unbxdRecommendationsRecentlyViewedSuccess(response));
     yield* put(unbxdRecommendationsSuccess(response));
   } catch (error) {

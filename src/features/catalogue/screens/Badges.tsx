@@ -5,11 +5,11 @@ import { createStyles } from '@/ui/theme';
 
 export interface TileBadge {
   text?: string;
-  /** Number from 1 to 6 for a position on the image, as in `getBadgePosition`. */
+  /** Number from 1 to 6 that `getBadgePosition` converts to a position on the image. */
   position?: string | number;
 }
 
-/** Numbers of the badge positions, by the names that the content service uses. */
+/** Numbers for `TileBadge.position`, by the names that the content service uses. */
 export const badgePositions: Readonly<Record<string, number>> = {
   lefttop: 1,
   righttop: 2,

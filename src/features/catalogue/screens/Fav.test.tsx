@@ -38,7 +38,7 @@ test.each([
   ],
   // The heart is in a rail below the product.
   ['Product', { Account: { event_label: 'ADD fav', pageName: 'Product' } }],
-] as const)('on the page %s, a tap on a heart is reported to analytics', async (route, events) => {
+] as const)('a tap on a heart on the page "%s" is reported to analytics', async (route, events) => {
   signIn();
   await openRoute(route, {}, () => <Fav productCode="77" price={499} />);
   await tapHeart();

@@ -18,7 +18,7 @@ interface Props {
   name?: string;
   price?: number;
   imageSrc?: string;
-  /** Returns details that only the product page knows, for the reports to analytics and marketing. */
+  /** Returns details for analytics and marketing that only the product page knows. */
   getReportData?: () => FavouriteReportData;
 }
 
@@ -32,7 +32,7 @@ export function Fav({
   name,
   price = 0,
   imageSrc,
-  getReportData: facts,
+  getReportData,
 }: Props) {
   const dispatch = useDispatch();
   const store = useStore<RootState>();
@@ -52,7 +52,7 @@ export function Fav({
       baseProduct,
       imageUrl: imageSrc,
     };
-    reportFavourite(store.getState(), change, facts?.());
+    reportFavourite(store.getState(), change, getReportData?.());
     dispatch(favRequest(change));
   }
 

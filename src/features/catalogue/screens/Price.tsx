@@ -11,7 +11,7 @@ export function Price({ product }: { product: ProductPrices }) {
   const { priceToShow, wasPrice, best } = getShopperPrices(product, useSelector(getPriceGroups));
   return (
     <>
-      {/* A price that is cut off could be read as another price, so a long one continues on a second line. */}
+      {/* A long price continues on a second line. If it were cut off, the shopper could read a lower price. */}
       <CompactText testID="plp_listItem_price" style={priceStyles.price} numberOfLines={2}>
         <Text testID="plp_listItem_priceCurrency" style={priceStyles.sign}>
           ₹

@@ -1,4 +1,4 @@
-/** Row of products that the search service recommends. Reports to that service which of them the shopper has seen. */
+/** Row of products that the search service recommends. It reports to the service which products the shopper has seen. */
 import { type ComponentProps, useState } from 'react';
 import { View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -22,7 +22,10 @@ interface Props {
 
 const PRODUCTS_PER_REPORT = 2;
 
-/** Returns a function that reports the products that the shopper has seen, each of them once, to the search service. */
+/**
+ * Returns a function that must be called with the index of each product that becomes visible. It reports every product
+ * once to the search service, two products in each request.
+ */
 function useReportSeen(products: readonly RecommendationItem[]) {
   const { customerPK } = useSelector(getUserInfo);
   const [{ seenIds, unreportedIds }] = useState(() => ({
@@ -35,11 +38,12 @@ function useReportSeen(products: readonly RecommendationItem[]) {
     seenIds.add(unbxdId);
     unreportedIds.push(unbxdId);
     if (unreportedIds.length < PRODUCTS_PER_REPORT) return;
+    const reportedIds = unreportedIds.splice(0);
     void triggerUnbxdEvent({
       action: 'experience_impression',
       customerPK,
       data: {
-        pids_list: unreportedIds.splice(0),
+        pids_list: reportedIds,
         experience_pagetype: pageType.toUpperCase(),
         experience_widget: widgetId.toUpperCase(),
       },

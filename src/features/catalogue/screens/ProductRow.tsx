@@ -6,7 +6,7 @@ import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
 
 const GAP = 8;
 const PADDING = 16;
-/** Two tiles and a part of the third, which shows that the row can be scrolled. */
+/** Number of tiles that fit side by side. The last tile is cut off, to show that the row can be scrolled. */
 const VISIBLE_TILES = 2.4;
 
 interface Props {
@@ -31,7 +31,7 @@ export function ProductRow({
   renderBelow,
   testID,
   itemTestID,
-  hasColouredBackground: isOnColour = false,
+  hasColouredBackground = false,
 }: Props) {
   const window = useWindowDimensions();
   const width = Math.floor(window.width / VISIBLE_TILES);
@@ -49,7 +49,11 @@ export function ProductRow({
           onChange={(isVisible) => isVisible && onSeen?.(index)}
           style={{ width }}
         >
-          <ProductTile {...item} isCard={isOnColour} style={[styles.tile, isOnColour && styles.card]} />
+          <ProductTile
+            {...item}
+            isCard={hasColouredBackground}
+            style={[styles.tile, hasColouredBackground && styles.card]}
+          />
           {renderBelow?.(item, index)}
         </VisibilitySensor>
       )}

@@ -8,13 +8,13 @@ import type { MarketingPayload } from '@/services/reports/marketingEvents';
 import type { RootState } from '@/shell/store/reducers';
 import type { FavouriteChange } from '../state/favouriteCodes';
 
-/** Details that only the product page knows. They replace the general values of a report. */
+/** Details that only the product page knows. In its reports, they replace the values that other pages report. */
 export interface FavouriteReportData {
   analytics: AnalyticsEventData;
   marketing: MarketingPayload<'EVENT_ADD_TO_WISHLIST'>;
 }
 
-/** Names of the listing types in analytics, by the `page` in the URL of a listing. */
+/** Names that analytics uses for the types of listings. The keys are the values of `page` in a listing's URL. */
 const LISTING_CATEGORIES = { search: 'Search', c: 'Category', s: '' };
 
 export function reportFavourite(
@@ -26,7 +26,7 @@ export function reportFavourite(
   const eventAction = `${type} fav`;
   const pageName = NavigationService.getCurrentRouteName();
   const isListing = pageName === 'Listing';
-  // Outside listings and the product's own images, the report doesn't name the product.
+  // A tap elsewhere, such as in a rail of recommendations, is reported without the product.
   if (!isListing && !productDetails) {
     void newGaEventTracker({ eventAction: 'Favorites', eventLabel: eventAction, pageName }, 'addRemoveFav');
     return;

@@ -3,8 +3,8 @@ import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
 import type { RecommendationItem } from '../state/recommendations';
 
 /**
- * Reports a tap on a recommended product to the search service, and to analytics if the rail has a name there
- * (`eventAction`). `index` is the product's index in the rail.
+ * Reports a tap on a product in a rail of recommendations. `eventAction` is the rail's name in analytics. Without it,
+ * only the search service gets a report.
  */
 export function reportRailClick(
   products: readonly RecommendationItem[],

@@ -4,17 +4,20 @@ import { getUserInfo } from '@/services/session/user';
 import type { RecommendationsResponse } from '../state/recommendations';
 
 /**
- * Returns the recommendations of a page, or the last ones while the store has none. All pages share one slice, and each
- * request clears it, so the products would disappear while another page loads its own.
- * A guest who signs in keeps seeing the last ones. Those of a signed-in shopper are hidden from the next shopper.
+ * Returns a page's recommendations, and keeps returning them while the store has none. All pages share one slice, which
+ * each request empties, so the products would otherwise disappear while another page loads its recommendations.
+ *
+ * A guest who signs in also keeps seeing the same products. When a signed-in shopper signs out, their products are
+ * hidden from the next shopper.
  */
 export function useLastRecommendations(current?: RecommendationsResponse) {
   const { customerPK } = useSelector(getUserInfo);
   const [last, setLast] = useState({ recommendations: current, customerPK });
-  const wereForGuest = !last.customerPK;
-  const mayShowLast = wereForGuest || last.customerPK === customerPK;
-  const recommendations = current ?? (mayShowLast ? last.recommendations : undefined);
-  const hasChanged = recommendations !== last.recommendations || customerPK !== last.customerPK;
-  if (hasChanged) setLast({ recommendations, customerPK });
+  const isSameShopper = last.customerPK === customerPK;
+  const wasGuest = !last.customerPK;
+  const visibleLast = isSameShopper || wasGuest ? last.recommendations : undefined;
+  const recommendations = current ?? visibleLast;
+  // Stores the recommendations for the time when `current` is undefined.
+  if (recommendations !== last.recommendations || !isSameShopper) setLast({ recommendations, customerPK });
   return recommendations;
 }

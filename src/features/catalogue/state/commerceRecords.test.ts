@@ -21,31 +21,29 @@ test('each discount of a promotion becomes a coupon', () => {
 });
 
 test.each([
-  [undefined, undefined, 'auralis', '7 days easy exchange & return'],
-  [true, false, 'auralis', '7 days easy exchange only'],
-  [false, true, 'auralis', '15 days easy returns'],
-  [false, false, 'auralis', 'Exchange & Return not available'],
-  [false, false, 'nesterra', ''],
-])(
-  'with exchange allowed %s and returnable %s, the policy text in %s is "%s"',
-  (isExchangeAllowedFlag, isReturnable, concept, text) => {
-    const days = { exchangeWindow: 7, returnWindow: '15' };
-    expect(getExchangeReturnPolicyText({ isExchangeAllowedFlag, isReturnable, concept, ...days })).toBe(text);
-    expect(getExchangeReturnPolicyText({ isExchangeAllowedFlag, isReturnable, concept })).not.toMatch(/days/);
-  },
-);
+  ['with an unknown policy', '7 days easy exchange & return', undefined, undefined, 'auralis'],
+  ['that can only be exchanged', '7 days easy exchange only', true, false, 'auralis'],
+  ['that can only be returned', '15 days easy returns', false, true, 'auralis'],
+  ['that must be kept', 'Exchange & Return not available', false, false, 'auralis'],
+  ['of Nesterra that must be kept', '', false, false, 'nesterra'],
+])('the policy text for a product %s is "%s"', (_, text, isExchangeAllowedFlag, isReturnable, concept) => {
+  const days = { exchangeWindow: 7, returnWindow: '15' };
+  expect(getExchangeReturnPolicyText({ isExchangeAllowedFlag, isReturnable, concept, ...days })).toBe(text);
+  expect(getExchangeReturnPolicyText({ isExchangeAllowedFlag, isReturnable, concept })).not.toMatch(/days/);
+});
 
 const createRule = (key: string, value: number) => ({ key, value: { value } });
 test.each([
-  [undefined, undefined],
-  [[], undefined],
-  [[createRule('OPEN_BOX_CHARGES', 50)], { applyCancelReturnCharges: true }],
+  ['unknown without rules', undefined, undefined],
+  ['unknown for an empty list of rules', [], undefined],
+  ['due if a rule has an amount', [createRule('OPEN_BOX_CHARGES', 50)], { applyCancelReturnCharges: true }],
   [
+    'not due if a later rule with the same key has the amount 0',
     [createRule('OPEN_BOX_CHARGES', 50), createRule('OPEN_BOX_CHARGES', 0)],
     { applyCancelReturnCharges: false },
   ],
-  [[createRule('OTHER', 50)], { applyCancelReturnCharges: false }],
-])('the rules %j lead to the cancellation charges %j', (actions, charges) => {
+  ['not due for rules about something else', [createRule('OTHER', 50)], { applyCancelReturnCharges: false }],
+])('cancellation charges are %s', (_, actions, charges) => {
   expect(getFormattedFraudUserDetails(actions)).toEqual(charges);
 });
 
@@ -74,19 +72,19 @@ test('combos in the cart are replaced by their products', () => {
 });
 
 test.each([
-  ['a', 2],
-  ['set', 1],
-  ['z', 0],
-])('the quantity of %s in the cart is %i', (code, quantity) => {
+  ['a product', 2, 'a'],
+  ['an entry without a quantity', 1, 'set'],
+  ["a product that isn't in the cart", 0, 'z'],
+])('the quantity of %s is %i', (_, quantity, code) => {
   expect(findProductQuantity(entries, code)).toBe(quantity);
 });
 
 test.each([
-  ['M', 'Chest 96 cm'],
-  ['m', ''],
-  [' ', ''],
-  [undefined, ''],
-])('the measurements of size %j are %j', (size, text) => {
+  ['found by the name of the size', 'M', 'Chest 96 cm'],
+  ['not found if upper and lower case differ', 'm', ''],
+  ['not found for a blank name', ' ', ''],
+  ['not found without a name', undefined, ''],
+])('measurements are %s', (_, size, text) => {
   expect(
     brandSizeInfoRetrive(size, [
       { key: 'M', value: 'Chest 96 cm' },

@@ -14,7 +14,7 @@ export interface PromotionEntry {
   promotion?: { potentialDiscount?: readonly Discount[]; endDate?: string; browseUrl?: string };
 }
 
-/** Converts one discount of a promotion to a coupon. Missing fields become empty texts. */
+/** Creates a coupon from one discount of a promotion. Missing fields become empty texts. */
 const toCoupon = (
   { discount, discountCode, message, threshold }: Discount,
   { endDate, browseUrl }: NonNullable<PromotionEntry['promotion']>,
@@ -66,14 +66,16 @@ export function getExchangeReturnIcon(isExchangeAllowedFlag = false, isReturnabl
   return isReturnable ? 'replay' : 'close';
 }
 
-export const checkExchangeAllowedStatus = (first: unknown, second: unknown) => Boolean(first && second);
+/** Checks whether exchanges are allowed for the product and available at the shopper's pincode. */
+export const checkExchangeAllowedStatus = (isAllowedForProduct: unknown, isAvailableAtPincode: unknown) =>
+  Boolean(isAllowedForProduct && isAvailableAtPincode);
 
 export interface RuleAction {
   key: string;
   value?: { value?: number };
 }
 
-/** Rules that make the shopper pay for a cancellation or return. */
+/** Keys of the rules that make the shopper pay for a cancellation or return. */
 const CHARGE_RULE_KEYS = [
   'APPLY_CIR_CON_CHARGES',
   'APPLY_NDR_CON_CHARGES',
@@ -98,7 +100,7 @@ export function findProductQuantity(
   return entry ? (entry.quantity ?? 1) : 0;
 }
 
-/** Returns the entries of a cart, with the products of each combo in place of the combo. */
+/** Replaces each combo in a list of cart entries by the products that it consists of. */
 export const flattenCartEntries = <Entry extends { isCombo?: boolean; entries?: readonly Entry[] }>(
   entries: readonly Entry[] = [],
 ): Entry[] =>

@@ -2,7 +2,7 @@
 
 let prodPosition: number | undefined;
 
-/** Returns the position, from 1, of the product that the shopper last opened from a listing. */
+/** Returns the position in the listing of the product that the shopper opened last. The first position is 1. */
 export const getProdPosition = () => prodPosition;
 export const setProdPosition = (position: number) => {
   prodPosition = position;

@@ -13,9 +13,11 @@ export interface ProductPrices {
   wasPrice?: number;
   employeePrice?: number;
   membershipPrice?: number;
-  /** Lowest price with a promotion. The next two are the same for employees and members. */
+  /** Lowest price with an offer. */
   bestPrice?: number;
+  /** Lowest price with an offer for employees. */
   employeeBestPrice?: number;
+  /** Lowest price with an offer for members. */
   membershipBestPrice?: number;
 }
 
@@ -40,16 +42,28 @@ export const getPriceGroups = createSelector(
 
 const NOT_OFFERED = Number.POSITIVE_INFINITY;
 /** Returns infinity instead of a price that the shopper can't get, so that `Math.min` ignores it. */
-const getPriceIfOffered = (price: number | undefined, isAvailable = true) =>
+const getPriceOrInfinity = (price: number | undefined, isAvailable = true) =>
   isAvailable && price && price > 0 ? price : NOT_OFFERED;
 
 export const MEMBER_BEST_PRICE_LABEL = programmeName ? `${programmeName} best price` : 'Best price';
 
+interface BestPriceConditions {
+  buysAsMember: boolean;
+  buysAsEmployee: boolean;
+  /** Whether there is a best price for members or employees that the shopper can get. */
+  hasGroupBestPrice: boolean;
+}
+
+/** Checks whether the shopper can get the general best price, and not only a best price for members or employees. */
+function canGetGeneralBestPrice({ buysAsMember, buysAsEmployee, hasGroupBestPrice }: BestPriceConditions) {
+  if (buysAsMember && buysAsEmployee) return false;
+  if (buysAsMember || buysAsEmployee) return hasGroupBestPrice;
+  return true;
+}
+
 /**
- * Returns the lowest price with an offer, or infinity if there is no offer for the shopper.
- *
- * Shoppers who pay a member or employee price only get offers if there is a best price for their group. They can then
- * also use the general best price, unless they belong to both groups.
+ * Returns the lowest price that the shopper can get with an offer, and its label. The price is infinite if there is no
+ * offer for the shopper.
  */
 function getBestPriceDetails(
   product: ProductPrices,
@@ -59,16 +73,17 @@ function getBestPriceDetails(
   const { membershipPrice = 0, employeePrice = 0 } = product;
   const buysAsMember = isSubscribed && membershipPrice > 0;
   const buysAsEmployee = isEmployee && employeePrice > 0;
-  const memberBestPrice = getPriceIfOffered(product.membershipBestPrice, buysAsMember);
-  const employeeBestPrice = getPriceIfOffered(product.employeeBestPrice, buysAsEmployee);
+  const memberBestPrice = getPriceOrInfinity(product.membershipBestPrice, buysAsMember);
+  const employeeBestPrice = getPriceOrInfinity(product.employeeBestPrice, buysAsEmployee);
 
   const hasGroupBestPrice = Math.min(memberBestPrice, employeeBestPrice) < NOT_OFFERED;
-  const isInNoGroup = !buysAsMember && !buysAsEmployee;
-  const isInOneGroup = buysAsMember !== buysAsEmployee;
-  const getsGeneralBestPrice = isInNoGroup || (isInOneGroup && hasGroupBestPrice);
-  const generalBestPrice = getPriceIfOffered(product.bestPrice, getsGeneralBestPrice);
+  const generalBestPrice = getPriceOrInfinity(
+    product.bestPrice,
+    canGetGeneralBestPrice({ buysAsMember, buysAsEmployee, hasGroupBestPrice }),
+  );
 
   const otherBestPrice = Math.min(employeeBestPrice, generalBestPrice);
+  // Two equal best prices count as an offer for members, unless the shopper pays less than the membership price anyway.
   const isMemberOffer =
     memberBestPrice < otherBestPrice ||
     (memberBestPrice === otherBestPrice && membershipPrice <= priceToShow);
@@ -79,15 +94,15 @@ function getBestPriceDetails(
 }
 
 /**
- * Returns the price that the shopper pays, the previous price if it was higher, and the best price if an offer makes
- * the product cheaper.
+ * Returns the prices to show for a product: what the shopper pays, the previous price if it was higher, and the best
+ * price if an offer can make the product cheaper.
  */
 export function getShopperPrices(product: ProductPrices, groups: PriceGroups) {
   const { price = 0, wasPrice = 0 } = product;
   const priceToShow = Math.min(
     price,
-    getPriceIfOffered(product.membershipPrice, groups.isInMemberSegment),
-    getPriceIfOffered(product.employeePrice, groups.isEmployee),
+    getPriceOrInfinity(product.membershipPrice, groups.isInMemberSegment),
+    getPriceOrInfinity(product.employeePrice, groups.isEmployee),
   );
   const best = getBestPriceDetails(product, groups, priceToShow);
   // Shoppers in the member segment without a subscription pay membership prices, but get no offers.

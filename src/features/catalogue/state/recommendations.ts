@@ -70,7 +70,7 @@ export const unbxdRecommendationsHomeSuccess = (payload: RecommendationsResponse
   type: UNBXD_RECOMMENDATIONS_REQUEST.FULFILLED_HOME,
   payload,
 });
-/** The app adds `catlevel1Name`, the id of the department, to the response. */
+/** Recommendations for a department. The app adds the department's id, `catlevel1Name`, to the response. */
 type DepartmentResponse = RecommendationsResponse & { catlevel1Name?: string };
 export const unbxdRecommendationsCategorySuccess = (payload: DepartmentResponse) => ({
   type: UNBXD_RECOMMENDATIONS_REQUEST.FULFILLED_CATEGORY,
@@ -191,7 +191,10 @@ export const hasRecommendations = (state: RootState) =>
 /** Request for the backend's list of recently viewed products. The app uses the search service's list instead. */
 export interface RecentlyViewedRequest {
   uid?: string;
-  /** Id of a shopper whom the web shop knows. Without it, the request is for this device instead of `uid`. */
+  /**
+   * Hash of a signed-in shopper's user groups, which the backend returns at sign-in. Without it, the request is for
+   * this device instead of `uid`.
+   */
   userGrouphash?: string;
 }
 

@@ -46,10 +46,10 @@ const categories = {
   'cpsale#Sale#false': 1,
 };
 test.each([
-  ['', 'search', ['men']],
-  ['', 'c', ['men', 'women']],
-  ['men', 'search', ['men-shoes']],
-])('below the category "%s", a page of type "%s" shows %j', (parent, page, keys) => {
+  ['a search shows the top categories that are not hidden', '', 'search', ['men']],
+  ['a category page also shows hidden categories', '', 'c', ['men', 'women']],
+  ['only the direct subcategories of the opened category are shown', 'men', 'search', ['men-shoes']],
+])('%s', (_, parent, page, keys) => {
   expect(getSubcategories(categories, parent, page).map(({ key }) => key)).toEqual(keys);
 });
 

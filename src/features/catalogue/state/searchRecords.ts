@@ -17,14 +17,14 @@ export const getUnbxdSibilingData = (siblings?: readonly string[], imagePrefix =
     };
   });
 
-/** Parses the sizes of a product. Returns one object for each size, whose only key is the size's name. */
+/** Parses sizes such as "7#XL#123#true" to objects such as `{ XL: { code: '123', inStock: 'true' } }`. */
 export const getUnbxdSizeVariants = (variants?: readonly string[]) =>
   toList(variants).map((variant) => {
     const [, size = '', code, inStock] = variant.split('#');
     return { [size]: { code, inStock } };
   });
 
-/** Parses badges, whose values are separated by commas. */
+/** Parses badges such as "false,plp,dark,new,4". */
 export const getFormattedBadgesData = (badges: readonly string[] | Readonly<Record<string, string>> = []) =>
   Object.values<string>(badges).map((badge) => {
     const [invisible, visibility, cssStyle, code, position] = badge ? badge.split(',') : [];
@@ -47,7 +47,7 @@ function parseCategory(record: string) {
   return { key, title, isHidden: hidden !== 'false', img };
 }
 
-/** Prefix of categories that belong to shops with several sites. The app doesn't show them. */
+/** Prefix of the keys of categories that belong to shops with several sites. The app doesn't show these categories. */
 const MULTI_SITE_PREFIX = 'cp';
 
 /**

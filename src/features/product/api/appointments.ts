@@ -28,9 +28,7 @@ export const audioVideoTimeSlotApi = ({
     textAllowed: true,
   });
 
-/**
- * Books an appointment. Throws if the status isn't 200, because other successful statuses mean that none was booked.
- */
+/** Books an appointment. Throws unless the status is 200, because only this status confirms the appointment. */
 export async function audioVideoAppointmentApi(appointment: Appointment) {
   const { datetime, firstName, phone, lastName, appointmentTypeID, notes, cookies } = appointment;
   const response = await fetchFromHost(buildAppointmentUrl('create'), {

@@ -13,8 +13,11 @@ export const completeCollectionApi = ({ pid, cart }: LookRequest, { token }: { t
     token,
   });
 
+/** User id that is sent if the shopper is unknown. */
+const ANONYMOUS_USER_ID = ' ';
+
 /** Fetches the search service's data of several products. */
-export function unbxdObjectApi(codes: readonly string[], unbxdUserId = ' ') {
+export function unbxdObjectApi(codes: readonly string[], unbxdUserId = ANONYMOUS_USER_ID) {
   const siteKey = getUnbxdSiteKey(BUILD_CONCEPT);
   const url = buildUrl(`https://${settings.searchHost}/`, ['sites', siteKey, 'products']);
   // Encodes the ids one by one, because the search service doesn't understand encoded commas between them.

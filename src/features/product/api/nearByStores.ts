@@ -7,7 +7,7 @@ interface NearByStoresQuery extends NearByStoresRequest {
   itemId: string;
 }
 
-/** The backend's code for the only shop that shows nearby stores. */
+/** The backend's code for Nesterra, the only shop that shows nearby stores. */
 const CONCEPT_CODE = 'NQ';
 
 export const nearByStoresApi = (

@@ -1,7 +1,10 @@
 import { commerceRequest } from '@/services/http';
 import type { NotifyMeRequest, Subscription } from '../state/availability';
 
-/** Requests an email for when the product is back in stock. Guests can do so too, so the request names no shopper. */
+/**
+ * Asks the backend to send an email when the product is back in stock. The request is anonymous, because guests can
+ * send it too.
+ */
 export const notifyMe = ({ email, pid }: NotifyMeRequest, { token }: { token: string }) =>
   commerceRequest<Omit<Subscription, 'email'>>({
     method: 'POST',

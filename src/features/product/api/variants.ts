@@ -10,7 +10,7 @@ const { country, lang } = runtimePageProps;
 export const variantDetail = ({ id }: { id: string }) =>
   request<VariantDetail>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), [country, lang, 'p', id, 'variantDetail']));
 
-/** Fetches the shop's shipping and return policy. Adds the `did` of the request to the response. */
+/** Fetches the shop's shipping and return policy. Copies `did`, the id of a department, from the request. */
 export async function shippingReturn(
   { did = '', userGrouphash }: ShippingReturnRequest,
   { token }: { token: string },

@@ -18,8 +18,8 @@ import {
 const PAGES_WITH_LOOK = ['Product', 'buy', OFFLINE_TO_ONLINE_PAGE];
 
 /**
- * Loads the products that complete the look of a product. The backend returns their codes, and the search service their
- * data. A new request cancels the previous one, because the look belongs to the displayed product.
+ * Loads the products that complete the look of the displayed product. The backend returns their codes, and the search
+ * service their data. If the shopper opens another product, the running request is cancelled.
  */
 export const watchCompleteCollection = watch<LookRequest>(
   COMPLETE_COLLECTION_REQUEST.START,
@@ -33,6 +33,7 @@ export const watchCompleteCollection = watch<LookRequest>(
         ({ target }) => target?.colorVariantCode || target?.code || '',
       );
       if (codes.length === 0) {
+        // Clears the products of the previous look.
         yield* put(completeCollectionInit());
         return;
       }

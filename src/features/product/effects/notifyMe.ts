@@ -18,8 +18,8 @@ function* sendSubscription(request: NotifyMeRequest): SagaGenerator<void> {
 }
 
 /**
- * Requests an email for when a product is back in stock. If the shopper chooses another size or product, the request is
- * cancelled, because its response would be shown for the new choice.
+ * Asks the backend to send an email when a product is back in stock. If the shopper chooses another size or product,
+ * the request is cancelled. Otherwise, its response would be shown for the new choice.
  */
 export const watchSubscribe = watch(
   NOTIFY_ME_REQUEST.START,

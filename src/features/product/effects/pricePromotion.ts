@@ -9,7 +9,7 @@ import { type StartAction, watch } from '@/services/workers';
 import { pricePromotion } from '../api/pricePromotion';
 import { type PriceRequest, pricePromotionFailure, pricePromotionSuccess } from '../state/offers';
 
-/** Loads the price of a product. A new request cancels the previous one, because another size or colour was chosen. */
+/** Loads the price of a product. When the shopper chooses another size or colour, the previous request is cancelled. */
 export const watchPricePromotion = watch(
   GET_PRICE_PROMOTION.START,
   'latest',
@@ -23,6 +23,7 @@ export const watchPricePromotion = watch(
       const price = yield* requestAsShopper(pricePromotion, { code, geosegment, segments });
       yield* put(pricePromotionSuccess({ ...price, objectID }));
     } catch (error) {
+      // After a failed background refresh, the old price stays on the screen.
       if (isBackgroundRefresh) throw error;
       yield* put(pricePromotionFailure(toApiFailure(error)));
     }

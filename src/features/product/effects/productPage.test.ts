@@ -32,7 +32,7 @@ const getRequestUrls = async (match: string) =>
 
 beforeEach(resetAppAndSandbox);
 
-test('a product combines two responses, and its price is requested for the location and cart', async () => {
+test("a product combines two responses, and its price depends on the shopper's location and cart", async () => {
   setStoredValues({ _kvnupin: '560038', _kvnugeosegment: 'SOUTH', _kvnub: 'cart-1' });
   const { requestProduct, waitForProduct, getState } = setUp();
   requestProduct(SWEATER_CODE);
@@ -80,7 +80,7 @@ test('a response that arrives after the shopper has left the page is ignored', a
   expect(getState().productPageReducer.data).toEqual({});
 });
 
-test('reloading a product for other prices keeps the chosen size and the open dialog', async () => {
+test('the chosen size and the open dialog are kept if the product is reloaded for member prices', async () => {
   const { requestProduct, waitForProduct, store, getState } = setUp();
   requestProduct(SWEATER_CODE);
   await waitForProduct(SWEATER_CODE);
@@ -103,7 +103,12 @@ test("a product is shown even if its bank offers and measurements can't be loade
 });
 
 test.each([
-  ['loads without a region if the first request fails', { times: 1, status: 500 }, SWEATER_CODE, false],
+  [
+    "shows the product without the region's price if the first request fails",
+    { times: 1, status: 500 },
+    SWEATER_CODE,
+    false,
+  ],
   ['shows an error if the product is no longer sold', undefined, WITHDRAWN_CODE, true],
 ])('the product page %s', async (_, failure, pid, hasFailed) => {
   setStoredValues({ _kvnugeosegment: 'SOUTH' });
@@ -116,7 +121,7 @@ test.each([
   expect((await getRequestUrls(`v4/products/${pid}`)).at(-1)?.searchParams.has('geosegment')).toBe(false);
 });
 
-test("after a network error, a product isn't requested again without a region", async () => {
+test("after a network error, the product isn't requested again", async () => {
   const { requestProduct, until, getState } = setUp();
   await simulateFault({ match: `v4/products/${SWEATER_CODE}`, times: 2, drop: 'before' });
   requestProduct(SWEATER_CODE);
@@ -124,7 +129,7 @@ test("after a network error, a product isn't requested again without a region", 
   expect(getState().productPageReducer.error).toMatchObject({ status: 0 });
 });
 
-test('the price of the last tapped size is shown', async () => {
+test('if the shopper taps two sizes quickly, the price of the second size is shown', async () => {
   const { store, until, getState } = setUp();
   const releaseResponses = holdResponse(`${SWEATER_CODE}01/price`);
   store.dispatch(pricePromotionRequest({ code: `${SWEATER_CODE}01`, objectID: 'first' }));

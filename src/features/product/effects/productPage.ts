@@ -50,26 +50,30 @@ function* requestProduct(
 }
 
 /**
- * Fetches a product for the shopper's region. If the backend returns an error, fetches it without the region, because a
- * general price is better than none.
+ * Fetches a product with the price for the shopper's region. If the backend returns an error, fetches the product
+ * without a region, because a general price is better than none.
  */
 function* fetchProduct(request: ProductPageRequest): SagaGenerator<ProductData> {
   try {
     return yield* requestProduct(request);
   } catch (error) {
-    // Doesn't retry if there was no response, because the shopper has waited long enough.
+    // If there was no response, doesn't retry, because the shopper has waited long enough.
     const isErrorResponse = error instanceof ApiError;
     if (!isErrorResponse) throw error;
-    if (!isTokenError(error)) return yield* requestProduct(request, { withRegion: false });
-    yield* tokenErrorSaga();
-    return yield* requestProduct(request);
+    if (isTokenError(error)) {
+      yield* tokenErrorSaga();
+      return yield* requestProduct(request);
+    }
+    return yield* requestProduct(request, { withRegion: false });
   }
 }
 
 const MIN_REPORT_INTERVAL_MS = 1000;
 let lastReport: { code?: string; at: number } = { at: 0 };
 
-/** Reports a view of the product to analytics, but only once if the page loads it twice within a second. */
+/**
+ * Reports to analytics that the shopper views the product. If the page loads twice within a second, reports it once.
+ */
 function sendProdDetailsTracker({ code, name, price, brand, categories, variants }: ProductData) {
   const now = Date.now();
   if (code && code === lastReport.code && now - lastReport.at < MIN_REPORT_INTERVAL_MS) return;
@@ -89,8 +93,8 @@ function sendProdDetailsTracker({ code, name, price, brand, categories, variants
 }
 
 /**
- * Selects the colour of the loaded product, and the size if there is only one. Keeps what the shopper has chosen if the
- * same product was loaded again for other prices.
+ * Selects the colour of the loaded product, and its size if there is only one. If the same product was only reloaded
+ * for other prices, keeps the shopper's choice.
  */
 function* preselectColorAndSize(
   pid: string,
@@ -103,7 +107,7 @@ function* preselectColorAndSize(
     const { color, stock } = loadedColor ?? {};
     yield* put(productSelectColor({ pid, code, colorVariantCode, color, stock }));
   }
-  // Read after the colour was selected, because that clears the size.
+  // Reads the chosen size only now, because selecting a colour clears it.
   const { size: chosenSize } = yield* select(productFormResponse);
   const [firstSize, ...otherSizes] = toList(loadedColor?.variants);
   const hasOneSize = firstSize && otherSizes.length === 0;
@@ -146,6 +150,7 @@ function* loadProductPage({
     if (!isBackgroundRefresh) sendProdDetailsTracker(product);
     yield* preselectColorAndSize(pid, product);
   } catch (error) {
+    // After a failed background refresh, the old product stays on the screen.
     if (isBackgroundRefresh) throw error;
     yield* put(productPageFailure(toApiFailure(error)));
     return;

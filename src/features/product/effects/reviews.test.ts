@@ -4,7 +4,7 @@ import { writeReviewRequest } from '../state/reviews';
 
 beforeEach(resetAppAndSandbox);
 
-test("a message says that a review couldn't be sent, even if the form is closed", async () => {
+test("if a review can't be sent, a message is shown even after the form has closed", async () => {
   await simulateFault({ match: '/reviews', status: 500 });
   const { store, until } = startApp();
   store.dispatch(

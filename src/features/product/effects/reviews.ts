@@ -39,8 +39,9 @@ export const watchReview = watch(
 );
 
 /**
- * Sends a review. It is only sent again after a token error, because after other errors the backend may have saved it.
- * An error is also shown outside the form, otherwise a shopper who has closed it would think that the review was sent.
+ * Sends a review. The request is retried after a token error, but not after other errors, because the backend may have
+ * saved the review. An error is also shown in a toast, because a shopper who has closed the form would otherwise think
+ * that the review was sent.
  */
 export const watchWriteReview = watch(
   WRITE_REVIEW_REQUEST.START,
@@ -56,7 +57,10 @@ export const watchWriteReview = watch(
   },
 );
 
-/** Sends the shopper's vote on whether a review is useful. After a token error, only the token is renewed. */
+/**
+ * Sends the shopper's vote on whether a review is useful. After a token error, gets a new token for later requests, but
+ * doesn't send the vote again.
+ */
 export const watchReviewUseful = watch(
   REVIEW_USEFULL_REQUEST.START,
   'every',

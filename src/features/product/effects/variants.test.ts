@@ -4,13 +4,8 @@ import { getShippingReturn } from '../state/availability';
 beforeEach(resetAppAndSandbox);
 
 test.each([
-  [
-    'for a shopper known to the web shop is retried as a guest',
-    { userGrouphash: 'h', did: 'd' },
-    'd',
-    [false, true],
-  ],
-  ['for a guest is retried', {}, '', [true, true]],
+  ['from a signed-in shopper is retried as a guest', { userGrouphash: 'h', did: 'd' }, 'd', [false, true]],
+  ['from a guest is retried', {}, '', [true, true]],
 ])('a failed request for the shipping policy %s', async (_, request, did, withToken) => {
   await simulateFault({ match: 'shippingAndReturn', times: 1, status: 500 });
   const { store, until } = startApp();

@@ -6,7 +6,7 @@ import { Icon } from '@/ui/views/Icon';
 interface Props {
   title: string;
   onPress: () => void;
-  /** Shown after the title, for example stars and the number of reviews. */
+  /** Short content after the title, for example stars and the number of reviews. */
   children?: ReactNode;
   testID?: string;
   titleTestID?: string;

@@ -18,8 +18,8 @@ export function formatStockStatus({ stock, threshold = 10 }: Pick<ProductData, '
 }
 
 /**
- * Returns the product's data for marketing. It is the same when a product is viewed, added to the cart or saved as a
- * favourite.
+ * Returns the data that marketing gets about the product when the shopper views it, adds it to the cart or saves it as
+ * a favourite.
  */
 export function getProductAttributes(
   state: RootState,
@@ -55,10 +55,7 @@ interface Prices {
   basePrice?: { value?: number };
 }
 
-/**
- * Returns the discount in whole percents, as analytics expects it. Half a percent is rounded down, so 12.5% becomes
- * "12%".
- */
+/** Returns the discount for analytics, in whole percents. Half a percent is rounded down: 12.5% becomes "12%". */
 export function formatDiscount({ price, basePrice }: Prices) {
   const { value: currentPrice = 0 } = price ?? {};
   const { value: originalPrice = 0 } = basePrice ?? {};
@@ -67,8 +64,8 @@ export function formatDiscount({ price, basePrice }: Prices) {
 }
 
 /**
- * Returns the product as a cart item for analytics. The callers pass the prices, because they take them from different
- * records.
+ * Returns the product as a cart item for analytics. Fields such as `dimension9` have the numbers that analytics uses.
+ * The callers pass the prices, because they get them from different responses.
  */
 export function createAnalyticsItem(state: RootState, prices: Prices) {
   const { data: product } = productPageResponse(state);

@@ -4,7 +4,7 @@ import { AUDIO_VIDEO_APPOINTMENT, AUDIO_VIDEO_FEATURE, AUDIO_VIDEO_TIME_SLOT } f
 import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 
 interface AppointmentType {
-  /** Defaults to "phone". */
+  /** How the shopper gets the advice. Defaults to "phone". */
   appointmentType?: string;
 }
 

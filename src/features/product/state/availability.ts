@@ -69,8 +69,12 @@ export const notifyMeReducer = (state: RootState) => state.notifyMeReducer;
 export const subscription = { init: notifyMeInit, start: notifyMeStart, read: notifyMeReducer };
 
 export interface ShippingReturnRequest {
+  /** Id of a department. */
   did?: string;
-  /** Id of a shopper whom the web shop knows. With it, the request is sent without a token. */
+  /**
+   * Hash of a signed-in shopper's user groups, which the backend returns at sign-in. If it is given, the request is
+   * sent without a token.
+   */
   userGrouphash?: string;
 }
 
@@ -78,7 +82,7 @@ export interface ShippingReturnRequest {
 export interface ShippingReturnPolicy {
   shipping?: { shippingHeaders?: unknown[]; shippingTypes?: unknown[] };
   returns?: { returnSteps?: unknown[] };
-  /** Copied from the request. */
+  /** Id of the department, copied from the request. */
   did?: string;
 }
 

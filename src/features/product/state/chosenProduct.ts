@@ -6,8 +6,8 @@ import { productFormResponse } from './productForm';
 import { getSizeVariants, productPageResponse } from './productPage';
 
 /**
- * Returns the type of the error if the chosen product couldn't be added to the cart. Otherwise, or if the backend gave
- * no reason, returns an empty text.
+ * Returns the type of the backend's error if the chosen product couldn't be added to the cart. Returns an empty text if
+ * there was no error, or if the error has no type.
  */
 export function getAddErrorType(state: RootState) {
   const { error } = addbasketResponse(state);
@@ -17,17 +17,17 @@ export function getAddErrorType(state: RootState) {
 
 /** Returns how many pieces of the chosen product are available. */
 export function getEffectiveStock(state: RootState) {
-  // The cart's error is more recent than the stock in the product data.
+  // This error is more recent than the stock in the product data.
   if (getAddErrorType(state) === 'InsufficientStockError') return 0;
   const { size: chosenSize } = productFormResponse(state);
   const { stock: productStock } = productPageResponse(state).data;
   const [color] = getSizeVariants(state);
-  // The product may have been reloaded since the size was chosen, so its data has the current stock.
+  // Takes the size from the product data, which may have been reloaded since the shopper chose the size.
   const currentSize = color?.variants?.find(({ code }) => code === chosenSize.code) ?? chosenSize;
   return currentSize.stock?.stockLevel ?? productStock?.stockLevel ?? color?.stock?.stockLevel ?? 0;
 }
 
-/** Returns the code of the chosen size, or else of the chosen colour, or else of the product. */
+/** Returns the code of the chosen size. Without a size, returns the code of the chosen colour or of the product. */
 export function getChosenCode(state: RootState) {
   const { size, color } = productFormResponse(state);
   return size.code || color.code || productPageResponse(state).data.code || '';

@@ -1,4 +1,7 @@
-/** Products that go well with the displayed one. The backend returns their codes, and the search service their data. */
+/**
+ * State of the "look", the products that go well with the displayed product. The backend returns their codes, and the
+ * search service their data.
+ */
 
 import { createSelector } from 'reselect';
 import { COMPLETE_COLLECTION_REQUEST } from '@/config/actionTypes';
@@ -34,8 +37,8 @@ export interface LookRequest {
   unbxdUserId?: string;
 }
 
-/** Product for which products were last requested, so that the request isn't repeated. */
 interface PreviousProduct {
+  /** Code of the product whose look was requested last. The page compares it, so that it doesn't repeat the request. */
   previousPid: string;
 }
 
@@ -54,7 +57,7 @@ export const setCompleteCollectionPreviousPid = (payload: PreviousProduct) => ({
   payload,
 });
 
-const clearProducts = <State>(state: State) => ({ ...state, unbxd: {} });
+const clearLookProducts = <State>(state: State) => ({ ...state, unbxd: {} });
 
 export const completeCollectionReducer = createRequestSlice<
   ProductReferences,
@@ -62,8 +65,8 @@ export const completeCollectionReducer = createRequestSlice<
 >(COMPLETE_COLLECTION_REQUEST, {
   extraFields: { unbxd: {}, previousPid: '' },
   stateReducers: {
-    [COMPLETE_COLLECTION_REQUEST.INIT]: clearProducts,
-    [COMPLETE_COLLECTION_REQUEST.REJECTED]: clearProducts,
+    [COMPLETE_COLLECTION_REQUEST.INIT]: clearLookProducts,
+    [COMPLETE_COLLECTION_REQUEST.REJECTED]: clearLookProducts,
     [COMPLETE_COLLECTION_REQUEST.UNBXDFULFILLED]: (state, unbxd: LookProducts) => ({
       ...state,
       ...RESPONSE_RECEIVED,
@@ -83,7 +86,8 @@ const findTileImageUrl = ({ images }: VariantDetail = {}) =>
   toList(images).find(({ format = '' }) => TILE_IMAGE_FORMATS.includes(format))?.url;
 
 /**
- * Returns the products that complete the look. Returns none while the store still has those of the previous product.
+ * Returns the products that complete the look of the displayed product. Returns an empty list while the store still
+ * holds the look of the previous product.
  */
 export const getLookProducts = createSelector(
   completeCollectionResponse,
@@ -92,7 +96,7 @@ export const getLookProducts = createSelector(
   ({ previousPid, unbxd }, displayedCode, { data: variantDetails }): readonly UnbxdProduct[] => {
     if (previousPid !== displayedCode) return [];
     return toRecordList(unbxd.response?.products).map((product) => {
-      // The backend's image is more recent, but is only loaded when the shopper opens the sizes of the product.
+      // The backend's image is more recent, but it is only loaded when the shopper opens the product's sizes.
       const backendImageUrl = findTileImageUrl(variantDetails[product.productCode ?? '']);
       return {
         ...product,

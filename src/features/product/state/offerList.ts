@@ -16,17 +16,18 @@ export interface OfferEntry extends BankOfferRecord {
   isBankOffer?: boolean;
 }
 
-/** Types of promotions that are already included in the price. */
+/** Types of promotions that the displayed price already includes. */
 const APPLIED_PROMOTION_TYPES: readonly (string | undefined)[] = [
   'Percentage discount',
   'Fixed price',
   'Staff Discount Promotion',
   'Membership Discount Promotion',
 ];
-const getOpenPromotions = ({ potentialPromotions }: PricePromotionData) =>
+/** Returns the promotions that could still lower the displayed price. */
+const getFurtherPromotions = ({ potentialPromotions }: PricePromotionData) =>
   toList(potentialPromotions).filter(({ promotionType }) => !APPLIED_PROMOTION_TYPES.includes(promotionType));
 
-/** Converts a promotion to offers. A promotion may have several steps, and each of them becomes an offer. */
+/** Converts a promotion to offers. If the promotion has several steps, each step becomes an offer. */
 function toOffers(promotion: PotentialPromotion): readonly OfferEntry[] {
   const { promotionType, potentialDiscount, browseUrl, endDate } = promotion;
   const isPotentialOffer = promotionType === 'Potential Product Promotion';
@@ -48,24 +49,25 @@ export function combineBankOffersAndPromotions(
   bankOffers: readonly BankOfferRecord[],
 ): readonly OfferEntry[] {
   const currentPrice = product.price?.value;
-  const promotions = getOpenPromotions(product)
+  const promotions = getFurtherPromotions(product)
     .flatMap(toOffers)
     .map((offer) => {
-      const isAlreadyPaid = Boolean(offer.bestPrice) && offer.bestPrice === currentPrice;
-      return { ...offer, isBestPrice: offer.isBestPrice && !isAlreadyPaid };
+      // A price that the shopper pays anyway isn't marked as the best price.
+      const isCurrentPrice = Boolean(offer.bestPrice) && offer.bestPrice === currentPrice;
+      return { ...offer, isBestPrice: offer.isBestPrice && !isCurrentPrice };
     });
   return [...promotions, ...toList(bankOffers).map((offer) => ({ ...offer, isBankOffer: true }))];
 }
 
 /**
- * Returns the offers without prices, and only one for each promotion. A bank offer without the name of a bank is shown
- * like a promotion, with a link to its products.
+ * Returns all offers without their prices. Unlike `combineBankOffersAndPromotions`, returns only one offer for each
+ * promotion. A bank offer without a bank's name is shown like a promotion, with a link to its products.
  */
 export const getOfferSummaries = (
   product: PricePromotionData,
   bankOffers: readonly BankOfferRecord[],
 ): readonly OfferEntry[] => [
-  ...getOpenPromotions(product).map(({ title, description, endDate, browseUrl }) => ({
+  ...getFurtherPromotions(product).map(({ title, description, endDate, browseUrl }) => ({
     title,
     description,
     endDate,
@@ -74,9 +76,9 @@ export const getOfferSummaries = (
   ...toList(bankOffers).map((offer) => ({ ...offer, isBankOffer: !!offer.bankName })),
 ];
 
-/** Checks whether there are offers to show. Of the promotions, only the first one counts. */
+/** Checks whether there are offers to show: a bank offer, or a first promotion that has a description. */
 export function getShowBankOffersStatusForPDPPage(state: RootState) {
   const hasBankOffers = toList(getFetchBinBasedOfferData(state)).length > 0;
-  const [firstPromotion] = getOpenPromotions(getPricePromotion(state).data);
+  const [firstPromotion] = getFurtherPromotions(getPricePromotion(state).data);
   return hasBankOffers || !!firstPromotion?.description;
 }

@@ -111,7 +111,7 @@ test.each<Transition>([
     ['7', '8'],
   ],
   [
-    'a failed request for the sizes of one product removes those of all products',
+    'a failed request for the sizes of one product removes the sizes of all products',
     [storeSizesOf('7'), storeSizesOf('8'), variantRequestFailure(networkFailure)],
     (state) => getVariantDetail(state).data,
     {},
@@ -148,17 +148,17 @@ test.each<Transition>([
     { req: {}, data: {}, fetching: true, fetched: false, error: false },
   ],
   [
-    'the thanks for a review are kept when another dialog opens',
+    'the thank-you message for a review is kept when another dialog opens',
     [closeReviewDialog({ showThankMsg: true }), openOverviewDialog()],
     productOverview,
     { ...closedDialogs, detailsOpen: true, overview: true, data: { showThankMsg: true } },
   ],
   [
-    'the thanks for a review are removed when the dialog is closed',
+    'the thank-you message for a review is removed when the dialog is closed',
     [closeReviewDialog({ showThankMsg: true }), openOverviewDialog(), closeDetailDialog()],
     productOverview,
     closedDialogs,
   ],
-])('%s', (_, actions, look, expected) => {
-  expect(look(getStateAfter(...actions))).toEqual(expected);
+])('%s', (_, actions, selector, expected) => {
+  expect(selector(getStateAfter(...actions))).toEqual(expected);
 });

@@ -1,4 +1,4 @@
-/** Open dialogs of the product page. Those that belong to the choice of a colour and size are in `productForm.ts`. */
+/** State of the product page's dialogs. The dialogs for choosing a colour or size are in `productForm.ts`. */
 
 import {
   COLOR_AUTO_SCROLL,
@@ -12,22 +12,19 @@ import { createDialogSlice, createSliceWithActions } from '@/services/slices/pla
 import type { RootState } from '@/shell/store/reducers';
 
 interface ReviewOutcome {
-  /** Whether the shopper has sent a review, for which the page thanks them. */
+  /** Whether the page thanks the shopper for a review that they have just sent. */
   showThankMsg?: boolean;
 }
 
-interface DetailsDialog {
+type Panel = 'overview' | 'review' | 'dimension' | 'feature' | 'stylenote';
+
+/** Dialog with details of the product. It has one field for each panel, which is true while that panel is open. */
+interface DetailsDialog extends Record<Panel, boolean> {
   detailsOpen: boolean;
-  /** The next five fields are the panels of the dialog. Only the open panel is true. */
-  overview: boolean;
-  review: boolean;
-  dimension: boolean;
-  feature: boolean;
-  stylenote: boolean;
+  /** Whether the panel with the reviews was closed. The app doesn't use this. */
   closeReview: boolean;
   data: ReviewOutcome;
 }
-type Panel = 'overview' | 'review' | 'dimension' | 'feature' | 'stylenote';
 
 const ALL_CLOSED: DetailsDialog = {
   detailsOpen: false,
@@ -80,11 +77,14 @@ export const showGiftCardForm = () => ({ type: GIFT_CARD_RECEIVER_DETAILS_MODAL.
 export const hideGiftCardForm = () => ({ type: GIFT_CARD_RECEIVER_DETAILS_MODAL.HIDE });
 export const giftCardModalReducer = (state: RootState) => state.giftCardReceiverModalReducer;
 
-/** Quantities in the cart. They decide whether the main button adds the chosen product or opens the basket. */
+/**
+ * Data for the main button of the product page. If the cart already contains the chosen product, the button opens the
+ * basket instead of adding the product.
+ */
 export interface BasketButtonData {
   basketResponse?: Pick<AddToBasketResponse, 'productsQuantity'>;
 }
-/** `show` is true if the main button opens the basket. */
+/** `show` is true while the button opens the basket. */
 const INITIAL_BASKET_BUTTON: { show: boolean; data: BasketButtonData } = { show: false, data: {} };
 
 const basketButtonSlice = createSliceWithActions(INITIAL_BASKET_BUTTON, {
@@ -102,9 +102,7 @@ export const { showGoToBasketText, hideGoToBasketText } = basketButtonSlice.acti
 export const showGoToBasketTextReducer = (state: RootState) => state.goToBasketTextReducer.show;
 export const showGoToBasketData = (state: RootState) => state.goToBasketTextReducer.data;
 
-/**
- * Whether the list of colours should scroll to the chosen one. The app ignores this, because its list always does so.
- */
+/** Whether the list of colours should scroll to the chosen colour. The app's list always does so and ignores this. */
 const colorScrollSlice = createSliceWithActions(
   { autoScroll: false },
   {

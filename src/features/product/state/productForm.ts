@@ -29,7 +29,7 @@ interface ProductForm {
   color: ChosenColor;
   size: ChosenSize;
   qty: number;
-  /** Whether the shopper has tried to add the product. Only then, a message says that the size is missing. */
+  /** Whether the shopper has tried to add the product. The size dialog then shows what is wrong, such as no size. */
   addToCartTap: boolean;
   openSizeDialog: boolean;
   notify: boolean;
@@ -54,8 +54,8 @@ const formSlice = createSliceWithActions(EMPTY_FORM, {
     PRODUCT_FORM_SELECT.SIZE,
     (current, size: ChosenSize) => {
       const stockLevel = size.stock?.stockLevel ?? 1;
-      const isInStock = current.qty <= stockLevel;
-      return { ...current, size, qty: isInStock ? current.qty : 1 };
+      const isQuantityInStock = current.qty <= stockLevel;
+      return { ...current, size, qty: isQuantityInStock ? current.qty : 1 };
     },
   ],
   productSelectQty: [PRODUCT_FORM_SELECT.QTY, (current, { qty }: { qty: number }) => ({ ...current, qty })],

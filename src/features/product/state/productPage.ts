@@ -1,4 +1,4 @@
-/** The displayed product. */
+/** State of the product that the product page shows. */
 import { createSelector } from 'reselect';
 import { PRODUCT_PAGE_REQUEST, SOCIAL_PROOF_REQUEST } from '@/config/actionTypes';
 import type { ApiFailure } from '@/services/http';
@@ -32,7 +32,7 @@ export const productPageScrollTo = (payload: { scrollTo: string }) => ({
   payload,
 });
 
-/** Merges objects field by field, and lists item by item. Of other values, returns the newer one. */
+/** Merges objects field by field, and lists item by item. Any other value is replaced by the newer value. */
 function mergeValues(older: unknown, newer: unknown): unknown {
   if (Array.isArray(older) && Array.isArray(newer)) {
     const mergedItems = newer.map((item, index) => mergeValues(older[index], item));
@@ -82,13 +82,13 @@ export const getProductGallery = createSelector(
     ),
 );
 
-/** Returns the displayed colour with its sizes, as a list of one. */
+/** Returns a list that contains only the displayed colour. Its `variants` are the sizes. */
 export const getSizeVariants = createSelector(getVariants, (variants) =>
   variants.filter(({ isSelected }) => isSelected),
 );
 
 const getStockStatus = ({ stock }: ProductVariant) => stock?.stockLevelStatus ?? '';
-/** Returns the colours of the product, those in stock first. "inStock" is the first status in alphabetical order. */
+/** Returns the product's colours. The colours in stock come first, because "inStock" sorts before "outOfStock". */
 export const getSortedVariants = createSelector(getVariants, (variants) =>
   [...variants].sort((a, b) => getStockStatus(a).localeCompare(getStockStatus(b))),
 );

@@ -1,4 +1,4 @@
-/** Adding products from a rail to the cart: the sizes of each product, and what the shopper has chosen. */
+/** State for products that the shopper adds to the cart from a rail: their sizes, and what the shopper has chosen. */
 
 import { GET_VARIANT, QUICK_VIEW, STL_SIZE_MODAL } from '@/config/actionTypes';
 import { createSliceWithActions } from '@/services/slices/plainSlice';
@@ -6,7 +6,7 @@ import { createRequestActions, createRequestSlice } from '@/services/slices/requ
 import type { RootState } from '@/shell/store/reducers';
 import type { GalleryRendition } from './productData';
 
-/** One entry for each product, by its code. */
+/** Object with one entry for each product. The keys are the product codes. */
 interface ByProduct<Entry> {
   [objectID: string]: Entry | undefined;
 }
@@ -96,7 +96,7 @@ export const getVariantDetail = (state: RootState) => state.variantDetailReducer
 export const getVariantDetailFetched = (state: RootState) => state.variantDetailReducer.fetched;
 export const getVariantDetailFetching = (state: RootState) => state.variantDetailReducer.fetching;
 
-/** Sheet that asks for the size of a product that completes the look. */
+/** State of the sheet in which the shopper chooses the size of a product of the look. Here, the sheet is closed. */
 const CLOSED_SIZE_SHEET: { show: boolean; data: Partial<ProductKey> } = { show: false, data: {} };
 
 const sizeSheetSlice = createSliceWithActions(CLOSED_SIZE_SHEET, {

@@ -74,7 +74,7 @@ export const {
 } = createRequestActions<ReviewVote, unknown, FailedVote>(REVIEW_USEFULL_REQUEST);
 
 interface Votes {
-  /** The shopper's votes by review id. A vote is shown at once, and removed if the backend rejects it. */
+  /** The shopper's votes by review id. A vote is shown immediately, and removed if the backend rejects it. */
   votes: { [reviewId: string]: boolean | undefined };
 }
 
@@ -89,7 +89,7 @@ export const reviewUsefullReducer = createRequestSlice<unknown, Votes, FailedVot
       ...state,
       votes: { ...state.votes, [reviewId]: undefined },
     }),
-    // The reviews are loaded again, and their counts then include these votes.
+    // The reviews are loaded again. Their new counts include the shopper's votes, which must not be counted twice.
     [REVIEW_REQUEST.INIT]: (state) => ({ ...state, votes: {} }),
   },
 });

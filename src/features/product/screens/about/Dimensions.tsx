@@ -11,8 +11,8 @@ const RichText = lazy(() => import('@/ui/views/RichText'));
 const DIMENSION_ITEM = /<li><span>(.*?)<\/span>(.*?)<\/li>/g;
 
 /**
- * Returns the names and values of a list with items like `<li><span>Height</span>40 cm</li>`. Returns nothing if any
- * item looks different, and the HTML is then shown unchanged.
+ * Returns the names and values from a list with items such as `<li><span>Height</span>40 cm</li>`. Returns an empty
+ * list if any item has another format. The page then shows the HTML itself.
  */
 function parseDimensions(html: string) {
   const rows = [...html.matchAll(DIMENSION_ITEM)].map(

@@ -31,6 +31,9 @@ interface Tab {
   content: ReactNode;
 }
 
+/** Distance in points that stays visible to the left of the selected tab. */
+const TAB_SCROLL_MARGIN = 100;
+
 const TABS: readonly Tab[] = [
   {
     panel: 'overview',
@@ -82,7 +85,7 @@ export function ProductDetail() {
     !extraProductDetails?.dimensions && 'dimension',
   ];
   const tabs = TABS.filter(({ panel }) => !hiddenPanels.includes(panel));
-  const shownTab = tabs.find(({ panel }) => dialog[panel]);
+  const selectedTab = tabs.find(({ panel }) => dialog[panel]);
   return (
     <DetailsPage title={productLabels.header} onClose={() => dispatch(closeDetailDialog())}>
       <View testID="product_details_main_container" style={styles.strip} accessibilityRole="tablist">
@@ -93,32 +96,36 @@ export function ProductDetail() {
           showsHorizontalScrollIndicator={false}
           contentContainerStyle={styles.tabs}
         >
-          {tabs.map(({ panel, label, testIDPart, open }) => (
-            <Pressable
-              key={panel}
-              testID={`product_details_${testIDPart}_container_button_touchable`}
-              accessibilityRole="tab"
-              aria-selected={dialog[panel]}
-              // Scrolls to the selected tab, which may be outside the screen when the dialog opens.
-              onLayout={({ nativeEvent: { layout } }) => {
-                if (dialog[panel]) tabBar.current?.scrollTo({ x: layout.x - 100, animated: false });
-              }}
-              onPress={() => dispatch(open())}
-              style={[styles.tab, dialog[panel] && styles.activeTab]}
-            >
-              <Text
-                testID={`product_details_${testIDPart}_text`}
-                style={[styles.label, dialog[panel] && styles.activeLabel]}
+          {tabs.map(({ panel, label, testIDPart, open }) => {
+            const isSelected = dialog[panel];
+            return (
+              <Pressable
+                key={panel}
+                testID={`product_details_${testIDPart}_container_button_touchable`}
+                accessibilityRole="tab"
+                aria-selected={isSelected}
+                // Scrolls to the selected tab, which may be outside the screen when the dialog opens.
+                onLayout={({ nativeEvent: { layout } }) => {
+                  if (isSelected)
+                    tabBar.current?.scrollTo({ x: layout.x - TAB_SCROLL_MARGIN, animated: false });
+                }}
+                onPress={() => dispatch(open())}
+                style={[styles.tab, isSelected && styles.activeTab]}
               >
-                {label}
-              </Text>
-            </Pressable>
-          ))}
+                <Text
+                  testID={`product_details_${testIDPart}_text`}
+                  style={[styles.label, isSelected && styles.activeLabel]}
+                >
+                  {label}
+                </Text>
+              </Pressable>
+            );
+          })}
         </ScrollView>
       </View>
-      {/* The key makes each tab start at its top. */}
-      <ScrollView key={shownTab?.panel} keyboardShouldPersistTaps="handled">
-        {shownTab?.content}
+      {/* The key creates a new view for each tab, so that every tab starts at its top. */}
+      <ScrollView key={selectedTab?.panel} keyboardShouldPersistTaps="handled">
+        {selectedTab?.content}
       </ScrollView>
     </DetailsPage>
   );

@@ -10,31 +10,42 @@ import { getAddErrorMessage } from '../look/addLookItem';
 
 const MESSAGE_DURATION_MS = 3000;
 
-/** Responses whose error was shown for its full time. A form that opens later doesn't show it again. */
-const shownResults = new WeakSet<object>();
+/** Responses whose error was shown for its full time. A form that opens later doesn't show the error again. */
+const shownResponses = new WeakSet<object>();
 
-export function AddToBasketError() {
+/** Returns the response to the last add if it failed and the page must show why. Otherwise returns undefined. */
+function useFailedResponse() {
   const { data, error, fetched } = useSelector(addbasketResponse);
   const { baseProduct = '' } = useSelector(productPageResponse).data;
   const isSoldOut = useSelector(getAddErrorType) === 'InsufficientStockError';
   const isAdded = data.statusCode === 'success' && !error;
-  // Compares only the product, because the shopper may have chosen another size in the meantime.
+  if (!fetched || isAdded) return undefined;
+
   const response = error || data;
+  // Compares only the product, because the shopper may have chosen another size in the meantime.
   const isForThisProduct = response.from === 'pdp-main' && response.productCode === baseProduct;
   const wasShownInToast = response.isErrorShown;
   // A sold-out product needs no message, because its button changes to "Notify me".
-  const hasFailed = fetched && isForThisProduct && !isAdded && !wasShownInToast && !isSoldOut;
+  const needsMessage = isForThisProduct && !wasShownInToast && !isSoldOut;
+  return needsMessage ? response : undefined;
+}
+
+export function AddToBasketError() {
+  const { error } = useSelector(addbasketResponse);
+  const failedResponse = useFailedResponse();
   const [isShown, setShown] = useState(false);
   useEffect(() => {
-    const isNew = hasFailed && !shownResults.has(response);
-    setShown(isNew);
-    if (!isNew) return;
+    if (!failedResponse || shownResponses.has(failedResponse)) {
+      setShown(false);
+      return;
+    }
+    setShown(true);
     const timer = setTimeout(() => {
-      shownResults.add(response);
+      shownResponses.add(failedResponse);
       setShown(false);
     }, MESSAGE_DURATION_MS);
     return () => clearTimeout(timer);
-  }, [hasFailed, response]);
+  }, [failedResponse]);
   return isShown && <AnnouncedText style={styles.failure}>{getAddErrorMessage(error)}</AnnouncedText>;
 }
 

@@ -16,7 +16,7 @@ interface Props {
   /** Whether the button is in the dialog that asks for a size. */
   isInDialog?: boolean;
   isFromZoomPage?: boolean;
-  /** Called when the shopper adds the product. The page then shows its recommendations. */
+  /** Called when the shopper adds the product, so that the page shows its recommendations. */
   onAdd?: () => void;
 }
 
@@ -28,7 +28,7 @@ export function AddToCart({ isInDialog, isFromZoomPage, onAdd }: Props) {
   const addError = useSelector(getAddErrorType);
   const addToBasket = useAddToBasket({ isInDialog, onAdd });
 
-  // If the backend rejects the product, the page below the dialog shows the reason.
+  // If the backend rejects the product, closes the size dialog, because the page below it shows the reason.
   useEffect(() => {
     if (addError) dispatch(closeSizeDialog());
   }, [addError, dispatch]);

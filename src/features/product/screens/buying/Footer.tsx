@@ -15,7 +15,7 @@ import { productFormResponse } from '../../state/productForm';
 import { productLabels } from '../../state/productLabels';
 import { AddToCart } from './AddToCart';
 
-/** Promotions that the price already includes. All others depend on what else the shopper buys. */
+/** Types of promotions that the price already includes. All others depend on what else the shopper buys. */
 const INCLUDED_PROMOTION_TYPES = [
   'Percentage discount',
   'Fixed price',
@@ -38,6 +38,7 @@ function PriceSummary() {
   const stock = useSelector(getEffectiveStock);
   const { price, basePrice, isMembershipDiscount, potentialPromotions } = data;
   const wasPrice = basePrice?.value;
+  const isSoldOut = fetched && stock <= 0;
   return (
     <>
       {wasPrice ? (
@@ -53,14 +54,13 @@ function PriceSummary() {
           )}
         </View>
       ) : (
-        fetched &&
-        stock <= 0 && (
+        isSoldOut && (
           <CompactText testID="out_of_stock_text" style={styles.soldOut}>
             {productLabels.outOfStock}
           </CompactText>
         )
       )}
-      {/* The place of the price stays empty until the price is known. */}
+      {/* Until the price is loaded, its space stays empty. */}
       {price?.value !== undefined && (
         <>
           <View style={styles.line}>
@@ -88,7 +88,7 @@ export function Footer({ isFromZoomPage, onAdd }: Props) {
   const { bottom } = useSafeAreaInsets();
   const { notify } = useSelector(productFormResponse);
   const stock = useSelector(getEffectiveStock);
-  // While the form for a notification about a sold-out product is open, the bar would only repeat its button.
+  // While the form for a back-in-stock email is open, the bar would only show a second button for the same form.
   if (notify && stock <= 0) return null;
   return (
     <FixedFooter testID="details-bottom-btn" style={[styles.bar, { paddingBottom: bottom + 8 }]}>

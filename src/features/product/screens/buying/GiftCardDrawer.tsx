@@ -98,7 +98,10 @@ function GiftCardHeading() {
   );
 }
 
-/** Returns the shopper's own details for "Buy for myself". What their account lacks stays as it was typed. */
+/**
+ * Returns the shopper's own details for "Buy for myself". If the account has no name or e-mail address, keeps what the
+ * shopper has typed.
+ */
 function getShopperAsReceiver(shopper: ReturnType<typeof getUserInfo>, typed: FormValues) {
   const { firstName = '', lastName = '', signInMobile = '', email = '' } = shopper;
   const isGeneratedEmail = email.includes(settings.generatedMailDomain);
@@ -123,7 +126,7 @@ function GiftCardForm({
   const isAdding = useSelector(isAddingChosenProduct);
   const isSoldOut = useSelector(getAddErrorType) === 'InsufficientStockError';
 
-  // Updates the previous state, because autofill can change several fields at once.
+  // Passes functions to the setters, because autofill changes several fields before the form renders again.
   const handleChange = (field: keyof FormValues) => (typed: string) => {
     const text = INPUT_CLEANERS[field](typed);
     setValues((previous) => ({ ...previous, [field]: text }));
@@ -243,16 +246,14 @@ export function GiftCardDrawer() {
     const currentPrice = product.price?.value ?? 0;
     void addToCartClick(createAnalyticsItem(state, product), currentPrice);
     dispatch(addToBasketInit({ objectID: code, from: 'pdp-main' }));
-    const card = { isGiftCard: product.isGiftCard ?? false, colorVariantCode: code, currentPrice };
-    dispatch(
-      addToBasket(
-        createAddToBasketRequest(state, code, {
-          ...card,
-          ...receiver,
-          receiverMobileNo: `+91${receiverMobile}`,
-        }),
-      ),
-    );
+    const request = createAddToBasketRequest(state, code, {
+      isGiftCard: product.isGiftCard ?? false,
+      colorVariantCode: code,
+      currentPrice,
+      ...receiver,
+      receiverMobileNo: `+91${receiverMobile}`,
+    });
+    dispatch(addToBasket(request));
   };
 
   if (!show) return null;

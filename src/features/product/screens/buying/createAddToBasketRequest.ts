@@ -9,8 +9,8 @@ type ProductDetails = Required<Pick<AddToBasketPayload, 'colorVariantCode' | 'cu
   Partial<AddToBasketPayload>;
 
 /**
- * Creates the request that adds a product to the cart, for all buttons of the product page. `code` identifies the size,
- * or the colour if there are no sizes. `details` replace the default fields.
+ * Creates the request that adds a product to the cart. All buttons of the product page use it. `code` is the code of
+ * the size, or of the colour if there are no sizes. The fields in `details` replace the default values.
  */
 export function createAddToBasketRequest(
   state: RootState,

@@ -78,6 +78,7 @@ export function useAddToBasket({ isInDialog = false, onAdd }: { isInDialog?: boo
     // Ignores the second of two quick taps, which arrives before the button shows its spinner.
     if (isAddingChosenProduct(state)) return;
     if (showGoToBasketTextReducer(state)) return openBasket();
+    // From now on, the size dialog shows an error if no size is chosen.
     if (isInDialog) dispatch(productAddToCartTap());
 
     const { data: product } = productPageResponse(state);

@@ -1,4 +1,4 @@
-/** Lets the shopper choose a colour, or the amount of a gift card: its amounts are stored as colours. */
+/** Lets the shopper choose a colour, or the amount of a gift card. The backend sends these amounts as colours. */
 import { useRef, useState } from 'react';
 import { Pressable, ScrollView, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';

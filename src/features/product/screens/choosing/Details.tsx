@@ -43,7 +43,7 @@ function StockSection() {
 
 export function Details({ onAdd }: { onAdd?: () => void }) {
   const { variants } = useSelector(productPageResponse).data;
-  const { display, message } = useSelector(getSocialProofResponse).data;
+  const socialProof = useSelector(getSocialProofResponse).data;
   const { data: price, fetched: isPriceLoaded } = useSelector(getPricePromotion);
   const { loyaltyPoints = 0, emiData } = price;
   const [colour] = useSelector(getSizeVariants);
@@ -57,11 +57,11 @@ export function Details({ onAdd }: { onAdd?: () => void }) {
         ) : (
           !isPriceLoaded && <View style={styles.points} />
         )}
-        {display && (
+        {socialProof.display && (
           <View style={styles.line}>
             <Icon name="account" size={16} color={statusColors.good} />
             <Text style={styles.proof} numberOfLines={1}>
-              {message}
+              {socialProof.message}
             </Text>
           </View>
         )}

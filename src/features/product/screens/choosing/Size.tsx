@@ -25,7 +25,7 @@ const sizeRangeLabels = {
   regularNumeric: '6 - 22 sizes available',
 } as const;
 
-/** Returns the text about further sizes, which the shop sells as a separate product. */
+/** Returns a text such as "3XL - 4XL sizes available". The shop sells these further sizes as a separate product. */
 function getOtherSizesText(referenceType = '', firstSize = '') {
   const range = referenceType === 'PLUS_SIZE' ? 'extended' : 'regular';
   const sizeFormat = Number.isFinite(filterInt(firstSize)) ? 'Numeric' : 'Alpha';
@@ -51,8 +51,7 @@ function useSelectSize() {
         index,
         brandSizeInfo: brandSizeInfoRetrive(size, measurements),
       }),
-      // If the last price request failed, clears its error. The page then waits for the new price and stops retrying
-      // the old one.
+      // If the last price request failed, clears its error. Otherwise, the page would go on retrying it.
       ...(getPricePromotion(state).error ? [pricePromotionInit()] : []),
       pricePromotionRequest({ code }),
     ];
@@ -78,7 +77,7 @@ export function Size({ isInDialog = false }: { isInDialog?: boolean }) {
   const onSizeSelect = useSelectSize();
   const sizes = toList(colour?.variants);
   const width = getSizeBoxWidth(sizes, useWindowDimensions());
-  const [reference] = toList(extendedProductsReferences);
+  const [otherSizes] = toList(extendedProductsReferences);
 
   return (
     <View testID="pdp_details_size_main_container" style={[styles.section, isInDialog && styles.inDialog]}>
@@ -110,9 +109,9 @@ export function Size({ isInDialog = false }: { isInDialog?: boolean }) {
           );
         })}
       </View>
-      {!!reference?.target?.code && (
+      {!!otherSizes?.target?.code && (
         <Text testID="extended-alphanumeric-size" style={styles.text}>
-          {getOtherSizesText(reference.referenceType, sizes[0]?.size)}
+          {getOtherSizesText(otherSizes.referenceType, sizes[0]?.size)}
         </Text>
       )}
     </View>

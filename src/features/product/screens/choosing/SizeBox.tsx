@@ -5,14 +5,15 @@ import { productLabels } from '../../state/productLabels';
 
 const PAGE_MARGIN = 16;
 const BOX_GAP = 8;
-/** Horizontal padding and borders on both sides. */
+/** Width of the padding and borders on both sides of a box. */
 const BOX_PADDING = 28;
 const MIN_BOX_WIDTH = 55;
 const MAX_BOX_WIDTH = 120;
 const CHARACTER_WIDTH = 9;
 
 /**
- * Returns the width at which the size boxes fill their rows evenly, so that the last row isn't left with a single box.
+ * Returns a width for the boxes of a product's sizes. With this width, all rows have about the same number of boxes, so
+ * that the last row doesn't consist of a single box.
  */
 export function getSizeBoxWidth(
   sizes: readonly { size?: string }[],

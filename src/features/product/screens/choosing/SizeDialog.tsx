@@ -12,7 +12,7 @@ import { AddToBasketError } from '../buying/AddToBasketError';
 import { AddToCart } from '../buying/AddToCart';
 import { Size } from './Size';
 
-/** Shows why the product hasn't been added yet: no size is chosen, or the backend rejected the chosen one. */
+/** Shows why the product hasn't been added: no size is chosen, or the backend has rejected the chosen size. */
 function SizeErrors() {
   const { size, addToCartTap } = useSelector(productFormResponse);
   const addError = useSelector(getAddErrorType);

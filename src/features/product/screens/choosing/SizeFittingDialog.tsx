@@ -1,4 +1,4 @@
-/** Opens the size chart. It is a row among the product details, or a link beside the sizes if `type` is "button". */
+/** Row in the product details that opens the size chart. If `type` is "button", a link above the sizes does so. */
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -55,7 +55,7 @@ export function SizeFittingDialog({ type }: { type?: 'button' }) {
     setOpen(true);
     void newGaEventTracker({ eventAction: name, productName: name }, 'productPDPSizeGuideClick');
   };
-  const control = `${TEST_ID}_touchable_component`;
+  const openerTestID = `${TEST_ID}_touchable_component`;
   return (
     <View testID={TEST_ID}>
       {type === 'button' ? (
@@ -66,17 +66,17 @@ export function SizeFittingDialog({ type }: { type?: 'button' }) {
           <TextLink
             label={productLabels.sizeGuide}
             onPress={openSizeGuide}
-            testID={control}
-            labelTestID={`${control}_title_text`}
+            testID={openerTestID}
+            labelTestID={`${openerTestID}_title_text`}
           />
         </View>
       ) : (
         <InfoRow
           title={productLabels.sizeFitting}
           onPress={openSizeGuide}
-          testID={control}
-          titleTestID={`${control}_title_text`}
-          arrowTestID={`${control}_rightArrow`}
+          testID={openerTestID}
+          titleTestID={`${openerTestID}_title_text`}
+          arrowTestID={`${openerTestID}_rightArrow`}
         />
       )}
       {isOpen && <SizeChart sizeGuideCode={sizeGuideCode} onClose={() => setOpen(false)} />}

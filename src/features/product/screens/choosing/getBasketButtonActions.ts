@@ -4,12 +4,13 @@ import type { RootState } from '@/shell/store/reducers';
 import { hideGoToBasketText, showGoToBasketData, showGoToBasketText } from '../../state/productDialogs';
 
 /**
- * Returns the action that updates the main button for a newly chosen colour or size: it opens the basket if the cart
- * already contains that code. Returns no action in shops without such a button.
+ * Returns the action that updates the main button of the product page after the shopper has chosen another colour or
+ * size. If the cart already contains it, the button opens the basket. In some shops, the button never does so, and the
+ * list of actions is empty.
  */
 export function getBasketButtonActions(state: RootState, code = '') {
   if (!getReactConfigStateSelector(state).enableGoToBasket) return [];
   const { basketResponse } = showGoToBasketData(state);
-  const isThere = findProductQuantity(basketResponse?.productsQuantity?.entries, code) > 0;
-  return [isThere ? showGoToBasketText({ basketResponse }) : hideGoToBasketText({ basketResponse })];
+  const isInCart = findProductQuantity(basketResponse?.productsQuantity?.entries, code) > 0;
+  return [isInCart ? showGoToBasketText({ basketResponse }) : hideGoToBasketText({ basketResponse })];
 }

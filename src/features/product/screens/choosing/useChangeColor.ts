@@ -21,8 +21,8 @@ import { getProductPage, productPageInit, productPageResponse } from '../../stat
 import { getBasketButtonActions } from './getBasketButtonActions';
 
 /**
- * Returns a function that shows another colour. Each colour is a product of its own, so the product, price and look are
- * loaded again.
+ * Returns a function that shows the product in another colour. For the backend, each colour is a separate product, so
+ * this function loads the product, its price and its look again.
  */
 export function useChangeColor() {
   const { name: page } = useRoute();

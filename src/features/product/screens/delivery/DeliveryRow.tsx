@@ -9,7 +9,7 @@ interface Props {
   text?: string;
   /** Link to more details. */
   children?: ReactNode;
-  /** Test id of the row, and prefix for those test ids that aren't given below. */
+  /** Test id of the row. If one of the test ids below is missing, it begins with this one. */
   testID: string;
   iconTestID?: string;
   titleTestID?: string;

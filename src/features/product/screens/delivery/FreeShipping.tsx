@@ -1,4 +1,6 @@
-/** Link that explains when shipping is free. Nesterra describes its shipping charges in `NqShipping` instead. */
+/**
+ * Link to a page that explains when shipping is free. Nesterra describes its shipping charges in `NqShipping` instead.
+ */
 import { View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';

@@ -106,7 +106,7 @@ const StoreCard = ({ store }: { store: NearByStore }) => (
   </View>
 );
 
-/** Searches for stores near a pincode. Starts with the pincode that the shopper searched for last time. */
+/** Searches for stores near a pincode. Begins with the pincode of the shopper's last search. */
 function useStoreSearch() {
   const { data, isSubmitting, fetched, error, send, clearResponse } = useSubmit(storeSearch);
   const [pincode, setPincode] = useState('');
@@ -114,10 +114,12 @@ function useStoreSearch() {
   const [searchedPincode, setSearchedPincode] = useState('');
   /** Whether the field is read-only until the shopper taps "Change". */
   const [isLocked, setLocked] = useState(false);
-  const search = (custPincode: string, distanceConstraint = true) => {
+  const search = (custPincode: string) => {
     setSearchedPincode(custPincode);
-    send({ custPincode, distanceConstraint });
+    send({ custPincode, distanceConstraint: true });
   };
+  /** Repeats the search, and also finds stores that are far away. */
+  const expandSearch = () => send({ custPincode: searchedPincode, distanceConstraint: false });
   const searchLastPincode = useEffectEvent((lastPincode: string) => {
     if (!/^\d{6}$/.test(lastPincode)) return;
     setPincode(lastPincode);
@@ -148,6 +150,7 @@ function useStoreSearch() {
     clearPincode: () => setPincode(''),
     searchedPincode,
     search,
+    expandSearch,
     isLocked,
     unlock: () => setLocked(false),
     panel,
@@ -179,8 +182,8 @@ function StoreMessage({ message, isAnnounced }: { message: PanelMessage; isAnnou
 }
 
 function StoreSearch() {
-  const { pincode, changePincode, clearPincode, searchedPincode, search, isLocked, unlock, panel, stores } =
-    useStoreSearch();
+  const searchForm = useStoreSearch();
+  const { pincode, searchedPincode, search, isLocked, panel } = searchForm;
   const { stock } = useSelector(productPageResponse).data;
   // A pincode that has a result isn't checked again, unless the search failed.
   const canCheck = pincode.length === 6 && ['prompt', 'failed'].includes(panel);
@@ -202,7 +205,7 @@ function StoreSearch() {
             testID={`nearstores_model_${isLocked ? 'defult_pincode_text' : 'pincode_textinput'}`}
             label="Enter Pincode"
             value={pincode}
-            onChangeText={changePincode}
+            onChangeText={searchForm.changePincode}
             readOnly={isLocked}
             inputMode="numeric"
             returnKeyType="done"
@@ -212,7 +215,7 @@ function StoreSearch() {
               <FieldButton
                 icon="close"
                 label="Clear"
-                onPress={clearPincode}
+                onPress={searchForm.clearPincode}
                 testID="nearstores_model_pincode_clear_button"
               />
             )}
@@ -227,7 +230,7 @@ function StoreSearch() {
               labelTestID="nearstores_model_pincode_change_text"
               onPress={() => {
                 reportFurnitureTrial('Pincode Change', pincode);
-                unlock();
+                searchForm.unlock();
               }}
             />
           ) : (
@@ -243,7 +246,7 @@ function StoreSearch() {
       </View>
       {panel === 'loading' && <Spinner style={styles.loading} />}
       {panel === 'stores' &&
-        stores.map((store, index) => <StoreCard key={`${store.address}${index}`} store={store} />)}
+        searchForm.stores.map((store, index) => <StoreCard key={`${store.address}${index}`} store={store} />)}
       {message && (
         <View style={styles.message}>
           {/* Screen readers announce results, but not the prompt to enter a pincode. */}
@@ -254,7 +257,7 @@ function StoreSearch() {
               testID="nearstores_model_handle_expand_search"
               labelTestID="nearstores_model_show_no_result_expandtext_tittle1"
               onPress={() => {
-                search(searchedPincode, false);
+                searchForm.expandSearch();
                 reportFurnitureTrial('Clicks on Expand Search', searchedPincode);
               }}
             />

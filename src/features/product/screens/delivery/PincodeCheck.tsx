@@ -35,7 +35,7 @@ const pincodeLabels = {
 
 const TEST_ID = 'pdp_details_check_pincode';
 
-/** Checks the shopper's stored pincode once per visit to the page, even if they look at several colours. */
+/** Checks the stored pincode once during each visit to the page, even if the shopper looks at several colours. */
 function useCheckStoredPincode(pid: string) {
   const { dispatch, getState } = useStore<RootState>();
   const isFocused = useIsFocused();
@@ -58,14 +58,18 @@ export function PincodeCheck({ pid }: { pid: string }) {
   const { fetching, fetched, error, data } = useSelector(getPinDetailsReducerData);
   const [text, setText] = useState(data.pincode ?? '');
   const [inputError, setInputError] = useState('');
-  /** The response that was shown when the shopper cleared the field. Its delivery date stays hidden. */
+  /**
+   * Response that was shown when the shopper cleared the field. Its delivery date stays hidden until the next check.
+   */
   const [clearedData, setClearedData] = useState<typeof data>();
   const [hasChecked, setHasChecked] = useState(false);
   /** Screen readers announce the date after a check by the shopper, but not when the page opens. */
   const EstimateText = hasChecked ? AnnouncedText : Text;
   useCheckStoredPincode(pid);
 
-  /** Whether the shopper has typed since the last check. A late response for another pincode then keeps their text. */
+  /**
+   * Whether the shopper has typed since the last check. If so, a late response doesn't replace the text in the field.
+   */
   const hasTyped = useRef(false);
   useEffect(() => {
     if (data.pincode && !hasTyped.current) setText(data.pincode);
@@ -152,7 +156,7 @@ export function PincodeCheck({ pid }: { pid: string }) {
 const styles = createStyles(({ texts }) => ({
   section: { flex: 1, gap: 12 },
   title: texts.title,
-  /** Starts below the icon in front of the title, because small phones need the full width. */
+  /** Begins below the icon at the left of the title, because small phones need the full width. */
   row: { flexDirection: 'row', gap: 8, alignItems: 'flex-start', marginLeft: -36 },
   field: { flex: 1 },
   button: { minWidth: 96, marginTop: 4 },

@@ -15,38 +15,40 @@ test.each([
     both,
     'auralis',
     undefined,
-    '15 days easy exchange & return',
-    'turn',
-    '',
+    { text: '15 days easy exchange & return', icon: 'turn', warning: '' },
   ],
   [
     'only returns for a pincode without exchanges',
     both,
     'auralis',
     false,
-    '10 days easy returns',
-    'replay',
-    'Exchange not available for this pincode.',
+    {
+      text: '10 days easy returns',
+      icon: 'replay',
+      warning: 'Exchange not available for this pincode.',
+    },
   ],
   [
     'that neither is available for a product that excludes both',
     neither,
     'auralis',
     true,
-    'Exchange & Return not available',
-    'close',
-    '',
+    { text: 'Exchange & Return not available', icon: 'close', warning: '' },
   ],
-  ['nothing for such a product in Nesterra', neither, 'nesterra', true, '', 'close', ''],
+  [
+    'nothing in Nesterra for a product that excludes both',
+    neither,
+    'nesterra',
+    true,
+    { text: '', icon: 'close', warning: '' },
+  ],
   [
     'only exchange for a product that excludes returns',
     { ...both, returnableProduct: false },
     'pemmi',
     true,
-    '15 days easy exchange only',
-    'turn',
-    '',
+    { text: '15 days easy exchange only', icon: 'turn', warning: '' },
   ],
-] as const)('the return policy shows %s', (_, product, concept, atPincode, text, icon, warning) => {
-  expect(getReturnPolicy(product, concept, atPincode)).toMatchObject({ text, icon, warning });
+] as const)('the return policy shows %s', (_, product, concept, isExchangedAtPincode, expected) => {
+  expect(getReturnPolicy(product, concept, isExchangedAtPincode)).toMatchObject(expected);
 });

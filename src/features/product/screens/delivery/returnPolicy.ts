@@ -13,8 +13,8 @@ type ReturnConditions = Pick<
 >;
 
 /**
- * Returns what the product page says about returns and exchanges. `isExchangedAtPincode` is undefined until the backend
- * has checked the shopper's pincode.
+ * Returns the texts and the icon that explain whether the product can be exchanged or returned. `isExchangedAtPincode`
+ * is undefined until the backend has checked the shopper's pincode.
  */
 export function getReturnPolicy(
   product: ReturnConditions,

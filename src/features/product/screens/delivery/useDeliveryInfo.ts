@@ -8,18 +8,20 @@ import { productPageResponse } from '../../state/productPage';
 import { shippingLabels } from '../../state/shippingLabels';
 import { getReturnPolicy } from './returnPolicy';
 
-/** Returns the facts that both delivery sections show (`Shipping`, and `NqShipping` in Nesterra). */
+/** Returns the information that both delivery sections show: `Shipping`, and `NqShipping` in Nesterra. */
 export function useDeliveryInfo() {
   const { data: product } = useSelector(productPageResponse);
   const { emiData } = useSelector(getPricePromotion).data;
   const { exchangeEnabled } = useSelector(getPinDetailsReducerData).data;
   const { support } = useSelector(getReactConfigStateSelector);
   const { payEasyInstallmentsOrders, moreSelectBanks } = shippingLabels;
+  // Gift cards can't be exchanged at any pincode.
+  const isExchangedAtPincode = product.isGiftCard ? false : exchangeEnabled;
   return {
     product,
-    returns: getReturnPolicy(product, BUILD_CONCEPT, product.isGiftCard ? false : exchangeEnabled),
+    returns: getReturnPolicy(product, BUILD_CONCEPT, isExchangedAtPincode),
     returnPolicyLink: support?.returnPolicy?.link,
-    /** Text about paying in instalments. Missing if the product doesn't allow it. */
+    /** Text about paying in instalments. It is undefined or false if the product can't be paid in instalments. */
     installments:
       emiData?.emiServiceEnable &&
       `${payEasyInstallmentsOrders} ₹ ${formatCurrency(emiData.emiThreshold ?? 0)} ${moreSelectBanks}`,

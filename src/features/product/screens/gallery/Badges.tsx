@@ -11,7 +11,7 @@ const DEFAULT_POSITION = { left: 0, bottom: 0 };
 
 interface Props {
   productBadge?: PricePromotionData['badges'];
-  /** URL of the brand's logo. It is shown in the lower right corner, where badges are then left out. */
+  /** URL of the brand's logo. The logo is in the lower right corner and replaces the badges there. */
   sisLogoBadge?: string;
 }
 

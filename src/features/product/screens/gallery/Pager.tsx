@@ -11,7 +11,7 @@ import { ScrollView, useWindowDimensions, View } from 'react-native';
 import { getHiddenProps } from '@/ui/views/Overlay';
 
 export interface PagerHandle {
-  /** Shows a page at once, without an animation. */
+  /** Shows a page without an animation. */
   open(index: number): void;
 }
 
@@ -21,6 +21,7 @@ interface Props {
   label: string;
   index: number;
   count: number;
+  /** Called when the shopper has swiped to another page. */
   onTurn: (index: number) => void;
   renderPage: (index: number) => ReactNode;
 }

@@ -10,6 +10,7 @@ const CELL_WIDTH = 64;
 interface Props {
   pages: readonly GalleryPage[];
   index: number;
+  /** Called when the shopper taps a thumbnail. */
   onTurn: (index: number) => void;
 }
 

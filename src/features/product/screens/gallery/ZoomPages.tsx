@@ -15,7 +15,7 @@ interface ZoomedImageProps {
   testID: string;
 }
 
-/** Shows the large image on top of a smaller one that is already loaded and stays visible until then. */
+/** Shows the large image. Until it has loaded, a smaller version of the image behind it stays visible. */
 const ZoomedImage = ({ page, label, testID }: ZoomedImageProps) => (
   <>
     <RemoteImage
@@ -42,10 +42,11 @@ const RENDERED_NEIGHBOURS = 2;
 interface Props {
   pages: readonly GalleryPage[];
   index: number;
+  /** Called when the shopper has swiped to another page. */
   onTurn: (index: number) => void;
 }
 
-/** The full-screen images and videos, which the shopper can swipe through and enlarge. */
+/** Shows the images and videos in full size. The shopper can swipe through them and enlarge the images. */
 export function ZoomPages({ pages, index, onTurn }: Props) {
   const [frame, setFrame] = useState({ width: 0, height: 0 });
   const { animated, touchHandlers } = useZoomGestures({
@@ -55,7 +56,8 @@ export function ZoomPages({ pages, index, onTurn }: Props) {
     getImageSize() {
       const { videoUrl, zoomImageUrl = '', imageUrl = '' } = pages[index] ?? {};
       if (videoUrl !== undefined) return undefined;
-      return fitIntoFrame(getCache(zoomImageUrl) ?? getCache(imageUrl) ?? frame, frame);
+      const loadedSize = getCache(zoomImageUrl) ?? getCache(imageUrl);
+      return fitIntoFrame(loadedSize ?? frame, frame);
     },
     onTurn,
   });

@@ -17,7 +17,7 @@ interface Props {
   /** Page of the gallery that is shown first. */
   initialIndex: number;
   onClose: () => void;
-  /** Receives the last visible page when the view has closed, for whatever reason. */
+  /** Called with the last visible page when the view has closed, even if the app closed it and not the shopper. */
   onClosed: (index: number) => void;
   /** Called when the shopper adds the product to the cart from this view. */
   onAdd: () => void;
@@ -31,7 +31,7 @@ const PAGE_STEPS_BY_KEY = new Map([
   ['ArrowLeft', -1],
 ]);
 
-/** Focuses the view when it opens, so that the arrow keys change the page at once. */
+/** Focuses the view when it opens, so that the arrow keys work without a click on it. */
 const focusForKeyboard = (view: View | null) => view?.focus();
 
 /** Full-screen view of the product's images and videos. */

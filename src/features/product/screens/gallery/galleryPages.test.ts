@@ -9,7 +9,7 @@ test.each<[string, string, Record<string, string>, string]>([
   ['portrait images in a portrait format', 'portrait', { kvnMobileProduct: 'a', carouselRect: 'b' }, 'b'],
   ['other images in a square format', 'landscape', { carouselRect: 'a', carousel: 'b' }, 'b'],
   ['the most suitable of the available formats', '', { carouselRetina: 'a', kvnRetinaProduct: 'b' }, 'b'],
-  ['no image if that format has an empty URL', '', { kvnMobileProduct: '', carousel: 'b' }, ''],
+  ['no image if the most suitable format has an empty URL', '', { kvnMobileProduct: '', carousel: 'b' }, ''],
   ['no image if no format is suitable', 'portrait', { carousel: 'a' }, ''],
 ])('the gallery shows %s', (_, imageFormat, urls, shown) => {
   const images = Object.entries(urls).map(([format, url]) => ({ format, url }));

@@ -17,7 +17,7 @@ export interface GalleryPage {
 /** The versions of one gallery image, by format. */
 type Renditions = Readonly<Record<string, GalleryRendition | undefined>>;
 
-/** Returns the URL of the first of these formats that has one, even if that URL is empty. */
+/** Tries the formats in this order, and returns the first URL that the backend has sent. The URL may be empty. */
 const findUrl = (renditions: Renditions, ...formats: string[]) =>
   formats.map((format) => renditions[format]?.url).find((url) => url != null);
 
@@ -37,7 +37,7 @@ const getImageFormat = (state: RootState) => state.productPageReducer.data.categ
 /** Checks whether the product's images are taller than wide. */
 export const hasPortraitImages = (state: RootState) => getImageFormat(state) === 'portrait';
 
-/** Returns the name of the image that is shown in place of a missing one. */
+/** Returns the name of the placeholder for images that are loading or missing. */
 export const getPlaceholderImage = (state: RootState) =>
   imageTypeDecider('', getImageFormat(state)).imageLoader;
 
@@ -52,7 +52,7 @@ function toGalleryPage(renditions: Renditions, isPortrait: boolean): GalleryPage
   };
 }
 
-/** Returns the pages of the gallery, without videos that aren't meant for phones. */
+/** Returns the pages of the gallery. Leaves out videos that aren't meant for phones. */
 export const getGalleryPages = createSelector(
   [getProductGallery, hasPortraitImages],
   (gallery, isPortrait): readonly GalleryPage[] =>

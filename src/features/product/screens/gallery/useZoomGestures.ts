@@ -15,7 +15,7 @@ import {
 } from './zoomTransform';
 
 const ANIMATION_MS = 250;
-/** If the fingers rest this long before they are lifted, the image doesn't keep moving. */
+/** If the fingers don't move for this long before they are lifted, the image stops. Otherwise, it glides on. */
 const REST_MS = 100;
 const DOUBLE_TAP_MS = 500;
 /** Distance in points that a finger may move during a tap. */
@@ -23,12 +23,16 @@ const TAP_TOLERANCE = 10;
 /** Largest distance in points between the two taps of a double tap. */
 const DOUBLE_TAP_TOLERANCE = 40;
 
-/** Position and scale of the current image, and the number of its page. The number is fractional during a swipe. */
+/** Position and scale of the current image, and its page. */
 interface ZoomState extends ZoomTransform {
+  /** Index of the page. During a swipe, it is a fraction: 1.5 is halfway between the second and the third page. */
   page: number;
 }
 
-/** Returns the point between the fingers, measured from the centre of the frame, and the distance between them. */
+/**
+ * Returns where the fingers touch the image: the point between them, measured from the centre of the frame, and their
+ * distance from each other. With a single finger, `first` and `second` are the same.
+ */
 function measureTouch({ nativeEvent }: GestureResponderEvent, frameCenter: Point) {
   const { touches, timestamp: time } = nativeEvent;
   const [first = nativeEvent, second = first] = touches;
@@ -50,7 +54,7 @@ interface Props {
   index: number;
   count: number;
   frame: Size;
-  /** Returns the image's size when all of it is visible, or undefined for a video, which can't be enlarged. */
+  /** Returns the size at which the whole image is visible. Returns undefined for a video, which can't be enlarged. */
   getImageSize: () => Size | undefined;
   onTurn: (index: number) => void;
 }
@@ -73,7 +77,7 @@ export function useZoomGestures({ index, count, frame, getImageSize, onTurn }: P
     firstTouch: NO_TOUCH,
     lastTouch: NO_TOUCH,
     speed: ORIGIN,
-    /** How far this gesture has moved the pages, in points. */
+    /** Distance in points by which this gesture has moved the pages. */
     pageDistance: 0,
     isTap: false,
     lastTap: NO_TOUCH,
@@ -94,8 +98,8 @@ export function useZoomGestures({ index, count, frame, getImageSize, onTurn }: P
           useNativeDriver: false,
         }),
       ),
-      // On a video's page, the scale and position aren't shown, so their animations end at once. They must not stop the
-      // others.
+      // On a video's page, no view uses the scale and position, so their animations end immediately. This must not stop
+      // the animation of the page.
       { stopTogether: false },
     ).start();
   function stopAnimations() {
@@ -108,7 +112,7 @@ export function useZoomGestures({ index, count, frame, getImageSize, onTurn }: P
 
   const animateToPage = useEffectEvent((page: number) => {
     stopAnimations();
-    // Starts beside the new page, because distant pages aren't rendered and would look empty on the way.
+    // Starts on the page beside the new page, because the pages further away aren't rendered and would look empty.
     moveTo({ ...FITTED, page: clamp(page - 1, current.current.page, page + 1) });
     animateTo({ ...FITTED, page });
   });
@@ -135,7 +139,7 @@ export function useZoomGestures({ index, count, frame, getImageSize, onTurn }: P
     const touch = measureTouch(event, frameCenter);
     gesture.current.lastTouch = touch;
     gesture.current.isTap = isTap && touch.fingerCount < 2 && getDistance(firstTouch, touch) < TAP_TOLERANCE;
-    // When a finger is added or lifted, the point between the fingers jumps. The image must not follow.
+    // When a finger is added or lifted, the point between the fingers jumps. The image must not jump with it.
     if (touch.fingerCount !== lastTouch.fingerCount) return;
 
     const distance = { x: touch.x - lastTouch.x, y: touch.y - lastTouch.y };
@@ -170,8 +174,8 @@ export function useZoomGestures({ index, count, frame, getImageSize, onTurn }: P
       getDistance(lastTouch, lastTap) < DOUBLE_TAP_TOLERANCE;
     gesture.current.lastTap = isTap && !isDoubleTap ? lastTouch : NO_TOUCH;
     if (isDoubleTap) return animateTo({ ...toggleZoom(transform, lastTouch, image, frame), page: index });
-    // The animation starts at three times its average speed. At this distance, it continues at the speed of the
-    // fingers.
+    // Lets the image glide on at the speed of the fingers. The distance is divided by 3, because the animation starts
+    // at three times its average speed.
     const continued = {
       ...transform,
       x: transform.x + (speed.x * ANIMATION_MS) / 3,

@@ -5,8 +5,12 @@ const photo = { width: 400, height: 400 };
 const middle = { x: 0, y: 0 };
 
 test.each([
-  ['returns to its normal size after it was made smaller', applyPinch(FITTED, 0.5, middle, middle), FITTED],
-  ['is enlarged at most four times', applyPinch(FITTED, 9, middle, middle), { scale: 4, x: 0, y: 0 }],
+  ['returns to its normal size if it was made smaller', applyPinch(FITTED, 0.5, middle, middle), FITTED],
+  [
+    'is enlarged to four times its size at most',
+    applyPinch(FITTED, 9, middle, middle),
+    { scale: 4, x: 0, y: 0 },
+  ],
   ['stays where it was dragged to', { scale: 2, x: 150, y: 50 }, { scale: 2, x: 150, y: 50 }],
   [
     'moves back if it was dragged beyond its edges',
@@ -14,8 +18,8 @@ test.each([
     { scale: 2, x: -200, y: 100 },
   ],
   ['does not move while all of it is visible', applyDrag(FITTED, { x: 90, y: 90 }, photo, frame), FITTED],
-])('an image %s', (_, place, rest) => {
-  expect(limitToFrame(place, photo, frame)).toEqual(rest);
+])('after a gesture, an image %s', (_, transform, finalTransform) => {
+  expect(limitToFrame(transform, photo, frame)).toEqual(finalTransform);
 });
 
 test('a pinch or double tap enlarges the image around the touched point', () => {
@@ -27,11 +31,11 @@ test('a pinch or double tap enlarges the image around the touched point', () => 
 });
 
 test.each([
-  ['far to the left shows the next page', -100, 0, 1],
-  ['far to the right shows the previous page', 100, 0, -1],
-  ['a short way stays on the page', -99, 0, 0],
-  ['a short way but quickly shows the next page', -20, -1, 1],
-  ['far, then quickly back, stays on the page', -150, 1, 0],
-])('dragging %s', (_, moved, speed, pages) => {
-  expect(getPageChange(moved, speed)).toBeCloseTo(pages);
+  ['a long swipe to the left shows the next page', -100, 0, 1],
+  ['a long swipe to the right shows the previous page', 100, 0, -1],
+  ["a short, slow swipe doesn't change the page", -99, 0, 0],
+  ['a short, quick swipe to the left shows the next page', -20, -1, 1],
+  ["a long swipe that ends with a quick movement back doesn't change the page", -150, 1, 0],
+])('%s', (_, distance, speed, pageChange) => {
+  expect(getPageChange(distance, speed)).toBeCloseTo(pageChange);
 });

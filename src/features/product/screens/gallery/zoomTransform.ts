@@ -15,24 +15,24 @@ export interface ZoomTransform extends Point {
   scale: number;
 }
 
-/** Shows the whole image, as large as the frame allows. */
+/** Scale and position at which the whole image is visible, as large as the frame allows. */
 export const FITTED: ZoomTransform = { scale: 1, x: 0, y: 0 };
 const MAX_SCALE = 4;
 const DOUBLE_TAP_SCALE = 2.5;
-/** Beyond its limits, an image follows the fingers only a third of the way. */
+/** If an image is already at its limit, it follows the fingers only a third of the way. */
 const RESISTANCE = 3;
 
 export const clamp = (min: number, value: number, max: number) => Math.min(max, Math.max(min, value));
 
-/** Adds `changeQuantity` to a position. Beyond the limits, it changes only a third as much. */
+/** Adds `change` to a position. If the position is already at its limit or beyond, adds only a third of the change. */
 export function moveWithResistance(position: number, change: number, min: number, max: number) {
   const isBeyondLimit = change < 0 ? position <= min : position >= max;
   return position + (isBeyondLimit ? change / RESISTANCE : change);
 }
 
 /**
- * Scales the image by `factor` around the point between the two fingers, and moves it with them. `from` and `to` are
- * this point's old and new positions.
+ * Scales the image by `factor`, and moves it so that the same part of the image stays between the two fingers. `from`
+ * and `to` are the old and the new position of the point between the fingers.
  */
 export function applyPinch(
   { scale, x, y }: ZoomTransform,
@@ -42,7 +42,8 @@ export function applyPinch(
 ): ZoomTransform {
   const isBeyondLimit = factor < 1 ? scale <= 1 : scale >= MAX_SCALE;
   const growth = isBeyondLimit ? factor ** (1 / RESISTANCE) : factor;
-  return { scale: scale * growth, x: to.x - (from.x - x) * growth, y: to.y - (from.y - y) * growth };
+  // The distance from the fingers to the centre of the image grows with the image.
+  return { scale: scale * growth, x: to.x + (x - from.x) * growth, y: to.y + (y - from.y) * growth };
 }
 
 /** Returns how far the image can move from the centre before a gap appears between its edge and the frame. */
@@ -66,7 +67,10 @@ export function applyDrag(
   };
 }
 
-/** Returns where the image comes to rest after a gesture: within the allowed scale, and without a gap at its edges. */
+/**
+ * Corrects the scale and position of an image after a gesture. The image then has an allowed size, and no gap between
+ * its edges and the frame.
+ */
 export function limitToFrame({ scale, x, y }: ZoomTransform, image: Size, frame: Size): ZoomTransform {
   const allowedScale = clamp(1, scale, MAX_SCALE);
   const maxOffset = getMaxOffset(allowedScale, image, frame);
@@ -84,9 +88,9 @@ export const toggleZoom = (transform: ZoomTransform, point: Point, image: Size, 
     ? FITTED
     : limitToFrame(applyPinch(FITTED, DOUBLE_TAP_SCALE, point, point), image, frame);
 
-/** In points. */
+/** Distance in points after which a slow swipe changes the page. */
 const MIN_SWIPE_DISTANCE = 100;
-/** In points per millisecond. A faster swipe changes the page even if it is short. */
+/** Speed in points per millisecond. A faster swipe changes the page even if it is short. */
 const MIN_FLICK_SPEED = 0.3;
 
 /**

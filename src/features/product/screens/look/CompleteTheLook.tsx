@@ -30,6 +30,7 @@ function useLoadLook() {
   const isFocused = useIsFocused();
   const { code: pid } = useSelector(productPageResponse).data;
   const { fetching, fetched } = useSelector(completeCollectionResponse);
+  // Also true after a sign-in or sign-out, which cancels the request.
   const isMissing = !fetching && !fetched;
   const loadLook = useEffectEvent(() => {
     const { previousPid, error } = completeCollectionResponse(getState());

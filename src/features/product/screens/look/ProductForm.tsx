@@ -1,4 +1,6 @@
-/** Button below each product of the look that adds it to the cart, after asking for its size if necessary. */
+/**
+ * Button below a product of the look. It adds the product to the cart, or first asks for a size if there are several.
+ */
 import { useEffect, useEffectEvent, useState } from 'react';
 import { ActivityIndicator, Pressable, Text, View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
@@ -25,15 +27,15 @@ interface Props {
 }
 
 /**
- * Adds the products of the look one after the other. The store only holds the latest response, so parallel requests
- * would mix up which button has failed.
+ * Returns a function that adds this product to the cart as soon as no other product is being added. The store only
+ * holds the latest response, so after parallel requests an error could appear below the wrong product.
  */
 function useQueuedAdd({ product, imageUrl }: Props) {
   const store = useStore<RootState>();
   const { fetching } = useSelector(addbasketResponse);
   const [isWaiting, setWaiting] = useState(false);
   const add = useEffectEvent(() => {
-    // Only products with a single size are added here, so the first size is the right one.
+    // For products with several sizes, another sheet adds the product. So this product has only one size.
     const [firstVariant = {}] = getUnbxdSizeVariants(product.childDetail);
     const [[key, size] = []] = Object.entries(firstVariant);
     addLookItem(store, {
@@ -48,7 +50,7 @@ function useQueuedAdd({ product, imageUrl }: Props) {
     setWaiting(false);
     add();
   }, [isWaiting, fetching, store]);
-  // If the shopper closes the sheet while this product is still waiting, adds it now.
+  // If the shopper closes the sheet while this product is still waiting, adds the product immediately.
   const addBeforeClosing = useEffectEvent(() => isWaiting && add());
   useEffect(() => () => void addBeforeClosing(), []);
   return { isWaiting, addToQueue: () => setWaiting(true) };

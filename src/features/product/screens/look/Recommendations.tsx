@@ -1,4 +1,4 @@
-/** Rows of products at the bottom of the product page that the search service recommends. */
+/** Products that the search service recommends, in several rows at the bottom of the product page. */
 import { useEffect, useState } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -31,7 +31,7 @@ const recommendations = {
   read: unbxdReducer,
 };
 
-/** Loads the recommendations for the displayed product. Returns true until they have arrived or failed. */
+/** Loads the recommendations for the displayed product. Returns whether they are still loading. */
 function useLoadRecommendations() {
   const product = useSelector(productPageResponse).data;
   const { customerPK } = useSelector(getUserInfo);
@@ -44,7 +44,7 @@ function useLoadRecommendations() {
     recommendations,
     unbxdUserId ? { pageType: 'PRODUCT' as const, productIdQuery, unbxdUserId } : undefined,
   );
-  // Also checks the data, because a response for another page ends `fetching` too.
+  // `fetching` isn't enough, because it also becomes false when a response for another page arrives.
   return fetching || (!data.pdpRecommendations && !error);
 }
 

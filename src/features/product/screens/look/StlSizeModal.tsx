@@ -1,4 +1,4 @@
-/** Sheet above the look that asks for the size of one of its products. */
+/** Sheet in which the shopper chooses the size of a product of the look, and adds the product to the cart. */
 import { useEffect } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
@@ -44,8 +44,8 @@ const getSizesFromSearchIndex = ({ childDetail }: UnbxdProduct) =>
     }));
 
 /**
- * Returns the sizes with their current stock, or undefined while these are loading. If the request fails, returns the
- * sizes from the search index.
+ * Returns the product's sizes with their current stock. Returns undefined while the sizes are loading. If the request
+ * fails, returns the sizes from the search index.
  */
 function useLookItemSizes(product: UnbxdProduct) {
   const { data, error } = useSelector(getVariantDetail);

@@ -1,4 +1,4 @@
-/** Adds products of the look to the cart, and explains why one couldn't be added. */
+/** Adds products of the look to the cart, and finds the error message if a product couldn't be added. */
 import type { Store } from 'redux';
 import { addbasketResponse, addToBasket, addToBasketInit } from '@/features/basket/state/addToBasket';
 import type { UnbxdProduct } from '@/features/search/state/listing';
@@ -67,6 +67,7 @@ export function addLookItem(
     currentPrice: price,
     imageUrl,
   };
+  // The button below the tile is called "plp" in the request, but "product-form" in the store.
   dispatch(addToBasketInit({ objectID, from: from === 'plp' ? 'product-form' : from }));
   dispatch(addToBasket(createAddToBasketRequest(getState(), size.code || objectID, details)));
   reportLookItemAdded(getState(), product, size);
@@ -81,8 +82,8 @@ export const getAddErrorMessage = (error: FetchState<unknown>['error']) =>
   (error && ADD_ERROR_MESSAGES[getErrorType(error)]) || 'Something went wrong! Please try again later';
 
 /**
- * Returns the error message if this product was the last one to be added and the add failed. Otherwise returns an empty
- * text.
+ * Returns the error message if the shopper's last attempt to add a product was for this product and has failed.
+ * Otherwise returns an empty text.
  */
 export function getLookItemError(state: RootState, objectID: string) {
   const { init, fetched, error, data } = addbasketResponse(state);

@@ -55,7 +55,7 @@ const added = (name = '') => screen.findByRole('button', { name: `ADDED TO BASKE
 
 beforeEach(resetAppAndSandbox);
 
-test('a double tap adds a product with a single size to the basket once', async () => {
+test('a double tap on the button of a product with a single size adds the product only once', async () => {
   await open(KURTA);
   const button = await addButton(SINGLE?.name);
   fireEvent.press(button);
@@ -65,7 +65,7 @@ test('a double tap adds a product with a single size to the basket once', async 
   await waitFor(async () => expect(await getSdkEvents('STL_Add_to_cart')).toHaveLength(1));
 });
 
-test('a product with several sizes asks for one, and shows an error if that is sold out', async () => {
+test('the shopper chooses one of several sizes, and sees an error if that size is sold out', async () => {
   await open(KURTA);
   fireEvent.press(await addButton(SIZED?.name));
   const sheet = within(await screen.findByTestId('stl_size_modal'));
@@ -86,7 +86,7 @@ test('a product with several sizes asks for one, and shows an error if that is s
   expect(inBasket()).toEqual([[size?.code, 1]]);
 });
 
-test('a late response to one add leaves the size question for the next product open', async () => {
+test('the size sheet of one product stays open when the response for another product arrives', async () => {
   await open(KURTA);
   await simulateFault({ match: '/entries', times: 1, delayMs: 150 });
   fireEvent.press(await addButton(SIZED?.name));
@@ -94,12 +94,12 @@ test('a late response to one add leaves the size question for the next product o
   if (first) fireEvent.press(first);
   fireEvent.press(screen.getByTestId('stl_size_modal_add_to_basket_cta'));
   fireEvent.press(await addButton(OTHER?.name));
-  // The size question covers the button.
+  // The size sheet covers the button.
   await screen.findByText('ADDED TO BASKET', { includeHiddenElements: true });
   expect(screen.getByTestId('stl_size_modal_content')).toBeTruthy();
 });
 
-test('a late response for another product does not replace the look', async () => {
+test("a late response for another product doesn't replace the displayed product's look", async () => {
   const { store, until } = startApp();
   const ask = (pid: string) => {
     store.dispatch(completeCollectionInit());
@@ -117,7 +117,7 @@ test('a late response for another product does not replace the look', async () =
   expect(store.getState().completeCollectionReducer.unbxd).toEqual({});
 });
 
-test('a late response for another product does not replace the recommendations', async () => {
+test("a late response for another product doesn't replace the recommendations", async () => {
   const { store, until } = startApp();
   const ask = (code: string) =>
     store.dispatch(
@@ -143,7 +143,7 @@ test('a guest sees two rows of recommendations, but no recently viewed products'
   expect(screen.queryByText('Recently Viewed Products')).toBeNull();
 });
 
-test('the look button shows its label at the top of the page, also after a return to it', async () => {
+test('the look button shows its label at the top of the page, also when the shopper comes back', async () => {
   await open(KURTA, Product);
   const look = 'Shop the look';
   await screen.findByText(look);

@@ -1,4 +1,4 @@
-/** Section with the banks' card offers on the basket and payment pages. On product pages it also shows promotions. */
+/** Section with the banks' offers for their cards. On product pages, it also shows the product's promotions. */
 import { useRoute } from '@react-navigation/native';
 import { View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -52,14 +52,15 @@ const SECTION: OfferSection = {
 
 export function BankOfferSection() {
   const { name } = useRoute();
-  // The payment page loads the offers at each visit. The other pages show those that are already loaded.
+  // The payment page loads the offers at each visit. Other pages only show the offers that are already in the store.
   useRequest(bankOffers, name === 'QuickCheckout' ? {} : undefined, 'onVisit');
   const hasOffers = useSelector(getShowBankOffersStatusForPDPPage);
-  const { length } = useSelector(getFetchBinBasedOfferData);
-  const count = useSelector(gettTotalUnitCount);
+  const hasBankOffers = useSelector(getFetchBinBasedOfferData).length > 0;
+  const hasItemsInCart = !!useSelector(gettTotalUnitCount);
 
   const isProduct = name === 'Product';
-  if (!hasOffers || !(isProduct || (length && count))) return null;
+  const hasOffersForCart = hasBankOffers && hasItemsInCart;
+  if (!hasOffers || (!isProduct && !hasOffersForCart)) return null;
   return (
     <View testID="bankoffer_session_root_container" style={isProduct && styles.onProduct}>
       {isProduct && !isNesterraConcept(BUILD_CONCEPT) && (

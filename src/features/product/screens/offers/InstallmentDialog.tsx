@@ -1,4 +1,4 @@
-/** Link that opens the list of banks which offer payment in instalments. */
+/** Link to a list of the banks that offer payment in instalments, and the dialog with this list. */
 import { useState } from 'react';
 import { Pressable, Text } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -15,11 +15,13 @@ import { DetailsPage } from '../DetailsPage';
 import { InstallmentContent } from './InstallmentContent';
 
 interface Props {
-  /** If "cart", no link is rendered: the basket has its own button and opens the dialog with `showDialog`. */
+  /**
+   * With "cart", only the dialog is rendered. The basket has its own button, and opens the dialog with `showDialog`.
+   */
   from?: string;
   showDialog?: boolean;
   onClickCloseDialog?: (isShown: false) => void;
-  /** Shows the lowest monthly instalment instead of a "Details" link. */
+  /** Whether the link shows the lowest monthly instalment instead of "Details". */
   text?: boolean;
 }
 
@@ -45,6 +47,8 @@ function InstallmentTeaser({ onPress }: { onPress: () => void }) {
 export function InstallmentDialog({ from, showDialog = false, onClickCloseDialog, text = false }: Props) {
   const [isTapped, setTapped] = useState(false);
   const isOpen = isTapped || showDialog;
+  const hasDetailsLink = !text && from !== 'cart';
+  // Loads the plans when the dialog opens, unless they are already loaded.
   const plans = useRequest(emiPlans, isOpen ? {} : undefined, 'never');
   const open = () => setTapped(true);
   const close = () => {
@@ -54,7 +58,7 @@ export function InstallmentDialog({ from, showDialog = false, onClickCloseDialog
   return (
     <>
       {text && <InstallmentTeaser onPress={open} />}
-      {!text && from !== 'cart' && (
+      {hasDetailsLink && (
         <TextLink
           label="Details"
           onPress={open}

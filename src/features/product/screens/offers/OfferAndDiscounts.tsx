@@ -13,7 +13,8 @@ const TEST_ID = 'offersAndDiscountsListSection';
 
 function OfferWithPriceCard({ offer, layout, testIDs, onPress }: OfferCardProps) {
   const { title, description, endDate } = offer;
-  const isOver = layout === 'promotion' && Date.parse(endDate ?? '') <= Date.now();
+  const hasEnded = layout === 'promotion' && Date.parse(endDate ?? '') <= Date.now();
+  const hasCountdown = hasOfferCountdown && layout !== 'bankOffer' && !hasEnded;
   return (
     <Pressable
       testID={`${TEST_ID}_${testIDs.card}_button`}
@@ -32,7 +33,7 @@ function OfferWithPriceCard({ offer, layout, testIDs, onPress }: OfferCardProps)
           </Text>
         </View>
       </View>
-      {hasOfferCountdown && layout !== 'bankOffer' && !!endDate && !isOver && (
+      {hasCountdown && !!endDate && (
         <View testID={`${TEST_ID}_${testIDs.countdown}`} style={styles.end}>
           <CountdownTimer endDate={endDate} isNewCard />
         </View>

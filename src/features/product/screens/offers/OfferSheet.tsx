@@ -135,7 +135,7 @@ function FullDetailsPanel({ onBack, ...props }: OfferProps & { onBack: () => voi
   );
 }
 
-/** Shows one offer above the list, which keeps its scroll position. */
+/** Shows the full text of one offer on top of the list, so that the list keeps its scroll position. */
 function OfferOverlay(props: OfferProps & { onBack: () => void }) {
   const back = useEffectEvent(props.onBack);
   useEffect(() => closeOnBack(() => back()), []);
@@ -156,7 +156,8 @@ interface Props {
 }
 
 export function OfferSheet({ section, heading, offers, singleOffer, onClose }: Props) {
-  const [opened, setOpened] = useState<OfferEntry>();
+  /** Offer whose full text covers the list. */
+  const [openedOffer, setOpenedOffer] = useState<OfferEntry>();
   const { id } = section;
   const commonProps = { section, onClose };
   return (
@@ -171,7 +172,7 @@ export function OfferSheet({ section, heading, offers, singleOffer, onClose }: P
           <FullDetailsPanel {...commonProps} offer={singleOffer} onBack={onClose} />
         ) : (
           <View style={styles.panel}>
-            <View style={styles.panel} {...getHiddenProps(!!opened)}>
+            <View style={styles.panel} {...getHiddenProps(!!openedOffer)}>
               <OfferPanel
                 title={heading}
                 onBack={onClose}
@@ -183,12 +184,19 @@ export function OfferSheet({ section, heading, offers, singleOffer, onClose }: P
               >
                 <View testID={`${id}_viewAll_offer_list`}>
                   {offers.map((offer, index) => (
-                    <ListedOffer key={index} {...commonProps} offer={offer} onOpen={() => setOpened(offer)} />
+                    <ListedOffer
+                      key={index}
+                      {...commonProps}
+                      offer={offer}
+                      onOpen={() => setOpenedOffer(offer)}
+                    />
                   ))}
                 </View>
               </OfferPanel>
             </View>
-            {opened && <OfferOverlay {...commonProps} offer={opened} onBack={() => setOpened(undefined)} />}
+            {openedOffer && (
+              <OfferOverlay {...commonProps} offer={openedOffer} onBack={() => setOpenedOffer(undefined)} />
+            )}
           </View>
         )}
       </Sheet>

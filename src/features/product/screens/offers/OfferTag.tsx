@@ -11,7 +11,7 @@ export const BestPriceTag = ({ testID }: { testID?: string }) => (
   </Text>
 );
 
-/** Returns the lines of the label. Each key is the end of the line's test id. */
+/** Returns the lines of the label. The keys are the last parts of the lines' test ids. */
 function getTagLines(offer: OfferEntry): Readonly<Record<string, string>> {
   const { isBankOffer, isPotentialOffer, isBestPrice, bestPrice } = offer;
   if (isBankOffer) return { bankTag: 'Bank', bank_offerTag: 'Offer' };

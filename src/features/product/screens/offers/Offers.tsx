@@ -14,9 +14,7 @@ import { getPricePromotion, setPreviousPidAndUserForPricePromotionOfferData } fr
 import { useProductId } from '../useProductId';
 import { OfferSheet } from './OfferSheet';
 
-/**
- * Ends of a card's test ids. They depend on whether it is one of several cards, or a single promotion or bank offer.
- */
+/** Last parts of a card's test ids. They are different if there is only one card, with a promotion or a bank offer. */
 const CARD_TEST_IDS = {
   several: {
     card: 'container',
@@ -43,13 +41,15 @@ const CARD_TEST_IDS = {
 
 export interface OfferCardProps {
   offer: OfferEntry;
-  /** Whether the card is one of several, or the only one. */
+  /** "several" if there are several cards. Otherwise, the kind of offer on the only card. */
   layout: keyof typeof CARD_TEST_IDS;
   testIDs: (typeof CARD_TEST_IDS)['several'];
   onPress: () => void;
 }
 
-/** Texts, cards and test ids in which the two kinds of offer section differ. */
+/**
+ * Texts, card component and test ids of one of the two sections, `BankOfferSection` or `OfferAndDiscountsContainer`.
+ */
 export interface OfferSection {
   /** Prefix of the test ids. */
   id: string;
@@ -60,7 +60,7 @@ export interface OfferSection {
   viewAll: string;
   /** Label of the link to the products that an offer applies to. */
   browse: string;
-  /** End of that label's test id. */
+  /** Last part of the test id of the `browse` label. */
   browseTestID: string;
   /** Title above the full text of every promotion. Without it, the promotion's own title is shown. */
   promotionTitle?: string;
@@ -71,7 +71,7 @@ export interface OfferSection {
   report?: (eventAction: string, eventLabel?: string) => void;
 }
 
-/** Stores for which product and shopper the offers were last shown. */
+/** Stores which product's offers were shown last, and to which shopper. Nothing else in the app reads these values. */
 function useRememberShownOffers(pid: string) {
   const dispatch = useDispatch();
   const isFocused = useIsFocused();
@@ -87,7 +87,7 @@ function useRememberShownOffers(pid: string) {
 
 const MARGIN = 16;
 const CARD_WIDTH = 300;
-/** Part of the next card that always stays visible, to show that the row can be scrolled. */
+/** Width of the next card's part that always stays visible, to show that the row can be scrolled. */
 const MIN_NEXT_CARD_WIDTH = 24;
 
 export function Offers({ section }: { section: OfferSection }) {

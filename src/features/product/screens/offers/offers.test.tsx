@@ -96,7 +96,7 @@ test.each<[string, RouteName, Partial<Offers>, string[]]>([
 
 const LONG = { ...BANKS[0], description: 'Not on gift cards, nor on jewellery, nor on Sundays' };
 
-test('the shopper can open one offer, all offers, the full text of one and its products', async () => {
+test('the shopper can open a single offer, the list of offers, and the products of an offer', async () => {
   await open(OfferAndDiscountsContainer, 'Product', { potentialPromotions: [COMBO], bankOffers: [LONG] });
   press(/Ten off/);
   screen.getByRole('header', { name: 'Ten off' });
@@ -146,7 +146,7 @@ test('the payment page reloads bank offers at each visit and keeps them after an
   screen.getByText('Bank Offers');
 });
 
-test('the instalment banks can be reloaded after an error, and are loaded only once', async () => {
+test('the list of instalment banks can be reloaded after an error, and is then loaded only once', async () => {
   await simulateFault({ match: 'emiPartnerBanks', times: 1, status: 500 });
   await open(() => <InstallmentDialog />, 'Product', {});
   press('Details');

@@ -1,4 +1,4 @@
-/** Floating button that opens the products which complete the look. A tip explains it the first time. */
+/** Floating button that opens the products of the look. A tip explains the button when the shopper first sees it. */
 import { use, useEffect, useEffectEvent, useRef } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
@@ -30,7 +30,10 @@ interface Props {
   onOpen: () => void;
 }
 
-/** Shows the tip once per installation, when no overlay covers the page and the shopper isn't typing. */
+/**
+ * Shows the tip once after the app was installed, when no overlay covers the page and the shopper isn't typing. `place`
+ * is the position of the tip, and undefined while the tip is hidden.
+ */
 function useFirstTimeTip() {
   const { anchor, place, show, hide } = useTooltip();
   const hasOverlay = use(HasOverlayContext);

@@ -61,8 +61,8 @@ interface ScrollingPage {
 }
 
 /**
- * Keeps the form that the shopper fills in above the keyboard and above the floating look button. Returns a function
- * that receives this form, or null when it loses the focus.
+ * Scrolls the page so that neither the keyboard nor the floating look button covers the form that the shopper fills in.
+ * Returns a function that must be called with the form when it gets the focus, and with null when it loses the focus.
  */
 function useFormScrolling({ scrollView, scrollOffset, viewport }: ScrollingPage) {
   const focusedForm = useRef<View>(null);
@@ -72,7 +72,7 @@ function useFormScrolling({ scrollView, scrollOffset, viewport }: ScrollingPage)
         const visibleBottom = Math.min(viewportTop + viewportHeight, keyboardTop) - LOOK_BUTTON_TOTAL_HEIGHT;
         const coveredHeight = formTop + formHeight - visibleBottom;
         if (coveredHeight <= 0) return;
-        // No animation on Android, which also scrolls to the field itself and would interrupt it.
+        // Android also scrolls to the field itself, which would interrupt an animation.
         scrollView.current?.scrollTo({ y: scrollOffset.current + coveredHeight, animated: !isAndroid() });
       }),
     );
@@ -130,7 +130,7 @@ function ProductPage() {
     setLookOpen(false);
   }
 
-  // While the product is loading, the page is replaced. The new page starts at its top.
+  // While the product is loading, a skeleton replaces the page. The new page then starts at its top.
   useEffect(() => {
     if (fetched) return;
     scrollOffset.current = 0;
@@ -142,7 +142,7 @@ function ProductPage() {
     <View style={styles.page}>
       {isAdded && <AddToCartToast showAddtoBasketToast />}
       {hasNewMembership && <AddToCartToast showAddtoBasketToast isMembershipUser />}
-      {/* The toasts above appear in the same position. */}
+      {/* The tip is hidden while one of the toasts above is visible, because they appear in the same position. */}
       {hasDepartments && !error && !isAdded && !hasNewMembership && <DepartmentTip />}
       <View ref={viewport} collapsable={false} style={styles.content}>
         <ScrollView

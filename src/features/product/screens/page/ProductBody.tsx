@@ -142,7 +142,7 @@ export function ProductBody({
         <View testID="product_page_recommendations_and_stl_container">
           <CompleteTheLook showStlModal={showStlModal} setShowStlModal={setShowStlModal} />
           <View ref={recommendationRef} collapsable={false} testID="product_page_recommendations_container">
-            {/* Each visit to the page hides the recommendations again, so the sensor then has to watch again. */}
+            {/* The sensor only watches while the recommendations are hidden. Each visit to the page hides them again. */}
             <VisibilitySensor threshold={300} triggerOnce onChange={recsVisible ? undefined : setRecsVisible}>
               {recsVisible ? <Recommendations /> : <View style={styles.unseen} />}
             </VisibilitySensor>

@@ -9,9 +9,7 @@ import { Skeleton } from '@/ui/views/Skeleton';
  */
 const aspectRatio = ['auralis', 'torvo'].includes(BUILD_CONCEPT) ? 0.74 : 1;
 
-/**
- * Placeholder of the product page while the product loads. It has the same layout, so that nothing jumps afterwards.
- */
+/** Placeholder while the product page loads. It has the same layout as the page, so that nothing jumps afterwards. */
 export const ProductSkeleton = () => (
   <View style={styles.page} aria-busy accessibilityLabel="Loading">
     <View style={styles.location} />

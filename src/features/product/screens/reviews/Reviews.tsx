@@ -1,4 +1,4 @@
-/** Row of the product page with the rating, and the page with all reviews that it opens. */
+/** Row of the product page that shows the average rating. A tap opens a page with all reviews. */
 import { ScrollView, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';

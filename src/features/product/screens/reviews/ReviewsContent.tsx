@@ -44,18 +44,24 @@ function RatingSummary({ reviews }: { reviews: readonly ReviewRecord[] }) {
   );
 }
 
+/** Shows how many shoppers found a review useful, and lets the shopper vote on it. */
 function ReviewVotes({ id = '', reviewUsefulCount = 0, reviewNonUsefulCount = 0 }: ReviewRecord) {
   const dispatch = useDispatch();
-  const vote = useSelector(getReviewVotes)[id];
   const sendVote = (useful: boolean) => dispatch(reviewUsefulDataRequest({ reviewId: id, useful }));
-  const useful = reviewUsefulCount + (vote === true ? 1 : 0);
-  const total = useful + reviewNonUsefulCount + (vote === false ? 1 : 0);
+  /** Undefined until the shopper votes. The counts of the review don't include this vote. */
+  const ownVote = useSelector(getReviewVotes)[id];
+  const usefulCount = reviewUsefulCount + (ownVote === true ? 1 : 0);
+  const notUsefulCount = reviewNonUsefulCount + (ownVote === false ? 1 : 0);
+  const voteCount = usefulCount + notUsefulCount;
+  const hasOtherVotes = reviewUsefulCount + reviewNonUsefulCount > 0;
   return (
-    <View style={reviewUsefulCount + reviewNonUsefulCount > 0 ? styles.votes : styles.thumbs}>
-      {total > 0 && (
-        <Text style={styles.small}>{`${useful} out of ${total} visitors found this review useful`}</Text>
+    <View style={hasOtherVotes ? styles.votes : styles.thumbs}>
+      {voteCount > 0 && (
+        <Text style={styles.small}>
+          {`${usefulCount} out of ${voteCount} visitors found this review useful`}
+        </Text>
       )}
-      {vote === undefined && (
+      {ownVote === undefined && (
         <View style={styles.thumbs}>
           <Text style={styles.small}>Useful?</Text>
           {[true, false].map((isUseful) => (
@@ -87,7 +93,10 @@ const ReviewCard = (review: ReviewRecord) => (
 
 const REVIEWS_PER_BATCH = 10;
 
-/** Renders the reviews in batches while the shopper scrolls, because bestsellers have thousands of them. */
+/**
+ * Renders ten reviews, beginning at the index `start`. The next ten follow when the shopper scrolls near them, because
+ * bestsellers have thousands of reviews.
+ */
 function ReviewsList({ reviews, start = 0 }: { reviews: readonly ReviewRecord[]; start?: number }) {
   const [isNear, setNear] = useState(start === 0);
   if (!isNear) {
@@ -154,7 +163,7 @@ const styles = createStyles(({ palette, typography }) => ({
     lineHeight: 21,
     color: palette.text.primary,
   },
-  /** Keeps its height when the thumb buttons disappear after a vote, otherwise the next review would jump. */
+  /** Keeps its height when the thumb buttons disappear after a vote. Otherwise, the next review would jump. */
   votes: { minHeight: 62 },
   thumbs: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 4 },
   thumb: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },

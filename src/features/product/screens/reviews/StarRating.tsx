@@ -6,8 +6,8 @@ export const { sapphire: filledStarColor = '#FAA619' } = theme.palette.text;
 export const { lightSage: emptyStarColor = '#C8C9C6' } = theme.palette.common;
 
 /**
- * Returns the filled part of a star's width. Half a star is filled slightly beyond its middle, because its thin points
- * would make it look less than half full.
+ * Returns which part of a star's width is filled. Half a star is filled slightly beyond its middle. Otherwise it would
+ * look less than half full, because the points of a star are thin.
  */
 const getFilledFraction = (rating: number, star: number) => {
   if (rating >= star) return 1;
@@ -33,7 +33,7 @@ export const StarRating = ({ rating = 0, size = 20 }: { rating?: number; size?: 
   </View>
 );
 
-/** Shows `noOfStars` stars, in colour if `value` is above zero and grey otherwise. */
+/** Shows `noOfStars` stars next to the number of reviews with this rating, `value`. If it is 0, the stars are grey. */
 export const StarDisplay = ({ noOfStars = 0, value = 0, size = 20 }) => (
   <View
     accessible

@@ -3,8 +3,8 @@ import type { ReviewRecord } from '../../state/reviews';
 const STARS = [5, 4, 3, 2, 1];
 
 /**
- * Returns the average rating and how many reviews gave each number of stars. Ratings other than 1 to 5 whole stars are
- * ignored.
+ * Returns the average rating, and the number of reviews with five stars, four stars and so on. Ignores ratings that
+ * aren't 1 to 5 whole stars.
  */
 export function getRatingSummary(reviews: readonly ReviewRecord[]) {
   const ratings = reviews.map(({ rating = 0 }) => rating).filter((rating) => STARS.includes(rating));
@@ -17,7 +17,7 @@ export function getRatingSummary(reviews: readonly ReviewRecord[]) {
 
 const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
 
-/** Formats a date like "05 Mar 2024". Returns an empty text if the date is invalid. */
+/** Formats a date, for example as "05 Mar 2024". Returns an empty text if the date is invalid. */
 export function formatDate(text = '') {
   const date = new Date(text);
   if (Number.isNaN(date.getTime())) return '';
