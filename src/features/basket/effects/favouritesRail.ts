@@ -11,8 +11,8 @@ import {
   userFaviourateItemsSuccess,
 } from '../state/favourites';
 
-/** If the shopper has more favourites, the row ends with a tile that opens the favourites page. */
-const MAX_FAVOURITES = 10;
+/** With more favourites than this, the row ends with a tile that opens the favourites page. */
+const MAX_FAVOURITES_WITHOUT_LINK = 10;
 
 export function* loadFavouritesRail(): SagaGenerator<void> {
   const { wishlistEntries, pagination } = yield* fetchFavouritesPage<FavouriteRailEntry>({
@@ -20,7 +20,7 @@ export function* loadFavouritesRail(): SagaGenerator<void> {
     pageSize: 100,
   });
   const totalResults = pagination?.totalResults ?? 0;
-  const linkTile = totalResults > MAX_FAVOURITES ? [{ type: 'allfavcard' } as const] : [];
+  const linkTile = totalResults > MAX_FAVOURITES_WITHOUT_LINK ? [{ type: 'allfavcard' } as const] : [];
   yield* put(userFaviourateItemsSuccess({ items: [...toList(wishlistEntries), ...linkTile], totalResults }));
 }
 

@@ -1,6 +1,6 @@
 /**
- * Loads the number of products for the basket icons. If the cart has changed since the request was sent, the response
- * is ignored, because it is out of date.
+ * Loads the number of products for the basket icons. If the cart changes while the request is running, the response is
+ * ignored, because it may be out of date.
  */
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
 import { HEADER_CART_REQUEST } from '@/config/actionTypes';

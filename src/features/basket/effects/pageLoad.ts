@@ -60,7 +60,7 @@ import {
 } from './refreshCart';
 import { updateStoredCartId } from './shopperCart';
 
-/** Shorter than the cart lock, so that there is time left to load the cart itself. */
+/** Shorter than the timeout of the cart lock, so that enough time is left to load the cart itself. */
 const PINCODE_CHECK_TIMEOUT_MS = 10000;
 
 /**
@@ -115,16 +115,18 @@ const isCartRejected = (error: unknown) => {
   );
 };
 
-/** If the backend rejected the request itself and not its access token, it would reject it again. */
+/** A request that the backend has rejected isn't retried, unless only the access token was invalid. */
 const canRetry = (error: unknown) => isTokenRejected(error) || !isClientError(error);
 
-/** Loads the shopper's cart. If the backend rejects the stored cart, forgets it and loads the shopper's current one. */
+/**
+ * Loads the shopper's cart. If the backend rejects the cart whose id is stored on the phone, looks for the current one.
+ */
 function* loadBasket({ isRetry = false } = {}): SagaGenerator<void> {
   const { _kvnub: cartId, userType } = yield* call(getUserStatusDetails);
   const isGuest = userType === GUEST_USER;
   if (!cartId) {
-    // This phone has no cart, for example after an order. A signed-in shopper may have filled one on another device, so
-    // they see a spinner instead of an empty basket.
+    // The phone knows no cart, for example after an order. A signed-in shopper may have filled a cart on another
+    // device, so show a spinner until it has loaded, instead of an empty basket.
     if (!isGuest) yield* put(basketShowShimmer());
     yield* showEmptyBasket();
     if (isGuest) return;

@@ -25,7 +25,7 @@ import { REFRESH_STEPS } from './refreshCart';
 function* updateUserCartPage() {
   const request = yield* select(getSignInSignUpReducerData);
   yield* withLoadingState(basketShowShimmer, basketHideShimmer, function* refreshBasketPage() {
-    // The guest signed in to move this item. Move it first, because that changes the cart.
+    // If the guest signed in to move an item to the favourites, move it before the cart is loaded.
     if (request.isGuestMoveToFavourites) yield* addGuestBasketItemToFavouriteList(request);
     yield* changeBasket({
       steps: [...REFRESH_STEPS, loadFavouritesRail],

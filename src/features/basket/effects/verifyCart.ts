@@ -43,7 +43,7 @@ const showCheckoutError = (errorCode: string, errorType: keyof typeof ERROR_TYPE
   });
 
 function showLoadError(error: unknown) {
-  // Only a response contains a message for the shopper. The message of a network error is a technical one.
+  // An error response contains a message for the shopper. The message of a network error is a technical one.
   const options = isCartNotFound(error)
     ? EMPTY_CART_ERROR
     : { error, useApiMessage: error instanceof ApiError };

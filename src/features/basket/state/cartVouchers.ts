@@ -42,6 +42,7 @@ export type CartPromotionVoucher = ReturnType<typeof getCartPromotionsFromRespon
 const getTotalValue = (vouchers: readonly VoucherResponse[]) =>
   getFormattedPrice(vouchers.reduce((total, { appliedValue }) => total + (appliedValue?.value ?? 0), 0));
 
+/** Returns the total value of the applied vouchers that have this type. */
 export const getFormattedVoucherDataByType = ({ appliedVouchersInfo }: CartResponse, voucherType: string) =>
   getTotalValue(toRecordList(appliedVouchersInfo).filter(({ type }) => type === voucherType));
 
@@ -50,6 +51,7 @@ const isCreditVoucher = ({ type }: VoucherResponse) => type === MY_CREDITS_VOUCH
 /** Returns the applied vouchers and their values, and the promo codes that are offered for the cart. */
 export function getFormattedAppliedVouchersData(response: CartResponse) {
   const cartPromotions = getCartPromotionsFromResponse(response);
+  /** Whether the voucher is one of the promo codes that the basket offers. */
   const isOffered = ({ type, voucherCode }: VoucherResponse) =>
     type === 'PromotionVoucher' && cartPromotions.some(({ discountCode }) => discountCode === voucherCode);
 

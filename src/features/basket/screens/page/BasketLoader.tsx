@@ -5,7 +5,8 @@ import { Spinner } from '@/ui/views/Spinner';
 import { getBasketProcessingStatus } from '../../state/page';
 
 /**
- * Covers the basket while it changes, because the shopper must not tap items or rely on prices that are out of date.
+ * Covers the basket while it changes. Until then, the prices may be out of date, and the shopper must not tap any
+ * items.
  */
 export const BasketLoadingOverlay = () => (
   <View style={styles.cover} testID="basket_loader" aria-busy>
