@@ -108,7 +108,7 @@ test.each([
   expect(inBasket()).toEqual([[CODE, 1]]);
 });
 
-test.each([
+const LOST_RESPONSES = [
   ['only the response is lost', { drop: 'after' }, OTHER, true],
   ['the request is lost', { drop: 'before' }, OTHER, false],
   ['only the response is lost, and the cart already had this product', { drop: 'after' }, CODE, true],
@@ -126,7 +126,9 @@ test.each([
     true,
   ],
   ['the backend fails', { status: 500 }, CODE, false],
-] as const)(
+] as const;
+
+test.each(LOST_RESPONSES)(
   'after a lost or failed response, the cart shows whether the product was added: %s',
   async (_, networkError, codeInCart, isAdded) => {
     const { add, done, state } = shop();
@@ -247,7 +249,7 @@ test("a product that is rejected with HTTP status 200 isn't reported as added", 
 
 const NOT_ADDED = 'Add item to basket failed. Try later.';
 
-test.each([
+const TOASTS = [
   ['after a tap on the product page', 'pdp-main', { status: 500 }, NOT_ADDED],
   [
     'after a tap on the product page, if the product is sold out',
@@ -265,7 +267,9 @@ test.each([
   ['after a tap on the favourites page', 'favouritesPage', { status: 500 }, /Something went wrong/],
   // The worker that adds a membership shows the error itself.
   ['for a membership, which is none', 'pdpmembership', { status: 500 }, undefined],
-] as const)('if no product page is open, a failed add shows the right toast %s', async (...row) => {
+] as const;
+
+test.each(TOASTS)('if no product page is open, a failed add shows the right toast %s', async (...row) => {
   const [, from, response, message] = row;
   AlertManager.hide();
   const { add, done } = shop();

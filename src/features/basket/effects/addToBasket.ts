@@ -125,7 +125,7 @@ function* prepareCart(request: AddToBasketPayload, shopper: Shopper) {
  * Sends the request and returns its response. If the response is lost or very late, checks the cart instead: if it
  * contains the product, the add was successful.
  */
-function* sendAndCheckCart(
+function* waitForAddResult(
   sendRequest: () => Promise<AddToBasketResponse>,
   request: AddToBasketPayload,
   unitsBefore: number | null,
@@ -154,7 +154,7 @@ function* sendAddRequest(request: AddToBasketPayload): SagaGenerator<AddResult> 
   const pincode = yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE);
   const addApi = request.isGiftCard ? addGiftCardToBasketApi : addBasketApi;
   const sendRequest = () => addApi({ ...request, user: userId, cartId, pincode }, shopper);
-  const response = yield* sendAndCheckCart(sendRequest, request, unitsBefore);
+  const response = yield* waitForAddResult(sendRequest, request, unitsBefore);
   return { response, countId };
 }
 

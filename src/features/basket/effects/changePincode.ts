@@ -70,7 +70,7 @@ export const watchPinCodeServiceabilityRequest = watch(
         yield* put(updatePincodeForm(pinCode, ERROR_MESSAGES[status] ?? locationTexts.FAILED));
         if (status) reportPincodeCheck('nonservicable', pinCode);
         yield* put(personalisationGetGeoSegmentUiErrorReset());
-        // The items still show the delivery dates for the previous pincode.
+        // Load the cart again, because the items still show the delivery dates for the previous pincode.
         yield* refreshCartAfterChange();
       }
     }),

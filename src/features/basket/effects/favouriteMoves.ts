@@ -109,7 +109,8 @@ export const watchAddBasketItemToFavouriteList = watch(
   'every',
   function* handleAddBasketItemToFavouriteList({ payload: item }: StartAction<CartItem>) {
     const productcode = item.colorVariantCode || item.code;
-    // The value from before the first attempt. A retry would find the product among the favourites in any case.
+    // Whether the product was a favourite before the first attempt. A retry must not check this again, because the
+    // first attempt may have added the product to the favourites.
     let wasFavourite: boolean | undefined;
     function* addToFavourites(): SagaGenerator<void> {
       wasFavourite ??= yield* select(isFavourite, productcode);

@@ -80,7 +80,7 @@ test.each([
   expect(storedTexts.get('_kvnub')).toBe(JSON.stringify(isSignedIn ? code : guid));
 });
 
-test('the suggestions for an added product load at the second attempt, without the token in the URL', async () => {
+test('suggestions for an added product load at the second attempt, without a token in the URL', async () => {
   const [product] = catalogue[BUILD_CONCEPT].products;
   setStoredValues({ _kvnub: makeCart(BUILD_CONCEPT).guid });
   await simulateFault({ match: 'preBasketPage', status: 500 });

@@ -92,7 +92,7 @@ function* refreshDeliveryDetails(): SagaGenerator<void> {
   try {
     yield* race([fetchDeliveryDetails(), delayWhileAwake(DELIVERY_TIMEOUT_MS)]);
   } catch (error) {
-    // The change itself was successful, and the items in the basket show that the pincode isn't served.
+    // It isn't an error of the change if the shop doesn't deliver to the pincode. The items in the basket show this.
     if (!isPincodeNotServed(error)) throw error;
   }
 }

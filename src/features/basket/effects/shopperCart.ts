@@ -45,6 +45,7 @@ export function* findOrCreateCart({ user, token }: Shopper, userId: string): Sag
   const storedId = yield* call(getKey<string>, '_kvnub');
   if (storedId && user === 'anonymous') return { id: storedId, countId: storedId };
 
+  // The request for the basket icon has already loaded the ids of a signed-in shopper's current cart.
   const { data: headerCart } = yield* select(getHeaderCartResponse);
   if (storedId && headerCart.code) {
     yield* call(setKey, '_kvnub', headerCart.code);

@@ -85,11 +85,16 @@ function* showResultInForm(
   code: string,
   result: VoucherApplyResult,
 ): SagaGenerator<void> {
-  const { status, message } = result;
-  if (voucherType !== 'PROMO_VOUCHER') yield* put(updateBasketRefundVoucherForm(result));
-  else if (status === 'error') {
-    yield* put(applyPromoVoucherAPIError({ selectedCode: code, apiErrorMessage: message }));
-  } else yield* put(updateUserSelectedPromoVoucher({ selectedCode: yield* select(getAppliedCode) }));
+  if (voucherType === 'REFUND_VOUCHER') {
+    yield* put(updateBasketRefundVoucherForm(result));
+    return;
+  }
+  if (result.status === 'error') {
+    yield* put(applyPromoVoucherAPIError({ selectedCode: code, apiErrorMessage: result.message }));
+    return;
+  }
+  const appliedCode = yield* select(getAppliedCode);
+  yield* put(updateUserSelectedPromoVoucher({ selectedCode: appliedCode }));
 }
 
 /**
@@ -177,7 +182,7 @@ export const watchApplyVoucherRequest = watch(
       if (isPromo) yield* put(hideCartDrawer());
       return;
     }
-    // If the shopper has closed the drawer, its form can't show the error any more.
+    // If the shopper has closed the drawer with the form, show the error in a toast instead.
     const wasDrawerClosed = wasDrawerOpen && !(yield* select(isDrawerOpen));
     if (wasDrawerClosed) AlertManager.showToast({ message: result.message, type: TOAST_TYPE.ERROR });
   },

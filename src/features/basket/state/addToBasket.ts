@@ -88,8 +88,8 @@ export const addBasketReducer = createRequestSlice<
   stateReducers: {
     [ADD_BASKET.INIT]: (state, init: AddToBasketStart) => ({ ...state, init }),
     [ADD_BASKET.INITSTATE]: (_state, _payload, initial) => initial,
-    // Cancelling the purchase of a membership must reset this state too. The purchase may not have sent its add request
-    // yet, so there may be no other action that does so.
+    // If adding a membership is cancelled, for example by a sign-in, its add request may not have been sent yet. Then
+    // no other action resets this state.
     [toDroppedType(ADD_MEMBERSHIP)]: (_state, _payload, initial) => initial,
   },
 });
@@ -103,7 +103,8 @@ const removeOneCode = (codes: readonly string[], { code = '' }: { code?: string 
 };
 /** Codes of all products that are being added at the moment. `addBasketReducer` only contains the latest request. */
 export const pendingCodesReducer = createSlice<readonly string[]>([], {
-  // An add from the basket page dispatches no action when it succeeds, so its code would never be removed.
+  // Ignore products that are added from the basket page. No action says when they were added, so their codes would
+  // never be removed.
   [ADD_BASKET.START]: (codes, { code, from }: AddToBasketPayload) =>
     from === 'cartPage' ? codes : [...codes, code],
   [ADD_BASKET.FULFILLED]: removeOneCode,

@@ -57,7 +57,7 @@ export function getFormattedAppliedVouchersData(response: CartResponse) {
 
   const applied = toRecordList(response.appliedVouchersInfo).filter(({ type }) => type);
   const lastPromotion = applied.filter((voucher) => isOffered(voucher) || isCreditVoucher(voucher)).at(-1);
-  // A credit voucher gives credit for the next order. It doesn't lower the price of this one.
+  // Leave out credit vouchers. They give credit for the next order, but don't lower the price of this one.
   const discounts = applied.filter((voucher) => !isCreditVoucher(voucher));
   const memberDiscounts = discounts.filter(({ membershipVoucher }) => membershipVoucher);
   const otherDiscounts = discounts.filter(({ membershipVoucher }) => !membershipVoucher);

@@ -160,9 +160,11 @@ const LOW_STOCK_MESSAGE =
   'Few <strong>products are low in stock,</strong> please <strong>reduce the quanity</strong> to check out';
 const GENERIC_MESSAGE = "We're sorry, we can't place this order right now. Please try again.";
 
-test.each<
-  [string, CartResponse['cartValidationResponse'], { rows: unknown[]; messages: string[]; all: string }]
->([
+const CARTS_WITH_ERRORS: [
+  string,
+  CartResponse['cartValidationResponse'],
+  { rows: unknown[]; messages: string[]; all: string },
+][] = [
   [
     'two items that are low in stock',
     { cartEntryErrors: [0, 1].map((key) => ({ key, value: { statusCode: LOW_STOCK } })) },
@@ -179,18 +181,23 @@ test.each<
     { rows: [undefined, undefined], messages: [], all: GENERIC_MESSAGE },
   ],
   ['no errors', { cartEntryErrors: [] }, { rows: [undefined, undefined], messages: [], all: '' }],
-])('a cart with %s shows the right error messages', (_, cartValidationResponse, { rows, messages, all }) => {
-  const response = { entries: [line('1'), line('2', { entryNumber: 1 })], cartValidationResponse };
-  const checked = getFormattedCartResponseData(response, { keepsMessages: true });
-  expect(checked.entries.map((entry) => !entry.isCombo && entry.error?.statusId)).toEqual(rows);
-  expect(checked.checkoutRestrictionsMessages.map(({ message }) => message)).toEqual(messages);
-  expect(checked.globalErrorMessage).toBe(all);
-  expect(formatted(response)).toEqual({
-    ...checked,
-    checkoutRestrictionsMessages: [],
-    globalErrorMessage: '',
-  });
-});
+];
+
+test.each(CARTS_WITH_ERRORS)(
+  'a cart with %s shows the right error messages',
+  (_, cartValidationResponse, { rows, messages, all }) => {
+    const response = { entries: [line('1'), line('2', { entryNumber: 1 })], cartValidationResponse };
+    const checked = getFormattedCartResponseData(response, { keepsMessages: true });
+    expect(checked.entries.map((entry) => !entry.isCombo && entry.error?.statusId)).toEqual(rows);
+    expect(checked.checkoutRestrictionsMessages.map(({ message }) => message)).toEqual(messages);
+    expect(checked.globalErrorMessage).toBe(all);
+    expect(formatted(response)).toEqual({
+      ...checked,
+      checkoutRestrictionsMessages: [],
+      globalErrorMessage: '',
+    });
+  },
+);
 
 describe('vouchers', () => {
   const voucher = (type: string, voucherCode: string, value: number, membershipVoucher = false) => ({
@@ -205,7 +212,7 @@ describe('vouchers', () => {
   const credit = voucher('KVNMyCreditVoucher', 'CREDIT', 150);
   const members = voucher('PromotionVoucher', 'MEMBER', 20, true);
 
-  test.each([
+  const APPLIED_VOUCHERS: [string, CartResponse['appliedVouchersInfo'], string | null, string[], string][] = [
     ['no vouchers', [], null, [], ''],
     ['an offered promo code', [save], 'SAVE', [], 'You saved ₹100'],
     ['an offered promo code and a refund voucher', [save, refund], 'SAVE', ['BACK'], 'You saved ₹150'],
@@ -232,7 +239,9 @@ describe('vouchers', () => {
     ],
     ['a promo code for members', [members], null, ['MEMBER'], 'You saved ₹20 with LUMEX membership'],
     ['a voucher without a type', [{ ...save, type: undefined }], null, [], ''],
-  ])(
+  ];
+
+  test.each(APPLIED_VOUCHERS)(
     'the basket lists the applied vouchers and the savings for %s',
     (_, appliedVouchersInfo, applied, others, message) => {
       const state = show({ appliedVouchersInfo, potentialOrderPromotions });

@@ -70,7 +70,9 @@ export const getLastUnitCount = (state: RootState) => state.basket.knownUnits;
 export const cartReducer = createRequestSlice<CartInfo>(CART);
 export const { success: cartRequestSuccess } = createRequestActions<never, CartInfo>(CART);
 export const getCartInfoData = (state: RootState) => state.cartReducer.data;
-/** Also resets the basket icon, because `resetCartDetailsState` has the same action type. */
+/**
+ * Removes the ids of the cart. Also resets the basket icon, because `resetCartDetailsState` has the same action type.
+ */
 export const resetCartInfoState = () => ({ type: CART.RESET });
 export const resetCartDetailsState = () => ({ type: HEADER_CART_REQUEST.RESET });
 

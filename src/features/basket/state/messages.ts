@@ -79,7 +79,7 @@ const VOUCHER_ERROR_MESSAGES = new Map([
 /** Returns the message for a rejected voucher. If the app has no message for the reason, returns the reason itself. */
 export function getVoucherErrorMessage(reason: string, voucherType: VoucherType) {
   const message = VOUCHER_ERROR_MESSAGES.get(reason) ?? reason;
-  // The shopper selects a promo code from a list instead of entering it.
+  // Say "select" instead of "enter" for a promo code, because the shopper chooses it from a list.
   return reason === 'voucher.cannot.be.redeemed' && voucherType === 'PROMO_VOUCHER'
     ? message.replace('enter', 'select')
     : message;

@@ -56,6 +56,18 @@ function* loadMembershipProduct(): SagaGenerator<Product> {
 
 type AddToBasketResult = { type: string; payload: AddToBasketResponse & AddToBasketFailure };
 
+/** Waits until the request to add the product has ended. Returns its error, or undefined if the product was added. */
+function* waitForAddResult(code: string): SagaGenerator<ApiFailure | undefined> {
+  const isResult = (action: unknown) => {
+    const { type, payload } = action as AddToBasketResult;
+    return (type === ADD_BASKET.FULFILLED || type === ADD_BASKET.REJECTED) && payload.code === code;
+  };
+  const { type, payload } = (yield* take(isResult)) as AddToBasketResult;
+  if (type === ADD_BASKET.REJECTED) return payload;
+  // The backend can reject a product with HTTP status 200 and another status code in the response.
+  return payload.statusCode === 'success' ? undefined : toApiFailure(new Error(payload.statusCode));
+}
+
 /**
  * Adds the membership to the basket and waits for the result. Returns the error, or undefined if it was added. `page`
  * is the key of the page where the shopper tapped the button.
@@ -85,14 +97,7 @@ function* addProductToBasket(
       sourcePage: page,
     }),
   );
-  const isResult = (action: unknown) => {
-    const { type, payload } = action as AddToBasketResult;
-    return (type === ADD_BASKET.FULFILLED || type === ADD_BASKET.REJECTED) && payload.code === code;
-  };
-  const { type, payload } = (yield* take(isResult)) as AddToBasketResult;
-  if (type === ADD_BASKET.REJECTED) return payload;
-  // The backend can reject a product with HTTP status 200 and another status code in the response.
-  return payload.statusCode === 'success' ? undefined : toApiFailure(new Error(payload.statusCode));
+  return yield* waitForAddResult(code);
 }
 
 function reportAddToBasketClick({ name = '', code = '', price, manufacturer = '' }: Product) {
@@ -140,7 +145,7 @@ function* openBasket(source: MembershipSource, page: string | undefined): SagaGe
 /** Shows the error in a toast, unless the drawer or screen with the tapped button shows it. */
 function* showFailure(failure: ApiFailure, button: MembershipButton): SagaGenerator<void> {
   yield* put(addToBasketFailure(failure));
-  // When the shopper closes the drawer or screen, it resets the state of the add, including `init`.
+  // `init` is empty if the shopper has closed the drawer or screen, because closing resets the state of the add.
   const hasLeft = !(yield* select(addbasketResponse)).init.from;
   const message = hasLeft ? BASKET_ADD_REMOVED_ITEM_TO_BASKET_ERROR : ADD_FAILED_MESSAGE;
   if (button === 'banner' || hasLeft) AlertManager.showToast({ message, type: TOAST_TYPE.ERROR });

@@ -93,13 +93,8 @@ test.each([
 test.each([
   ['adding a membership opens the basket', false, false, 'Cart'],
   ['adding a membership that is already in the basket opens the basket', true, false, 'Cart'],
-  ["the basket doesn't open after an add if the shopper has left the page", false, true, 'UberHome'],
-  [
-    "the basket doesn't open for a membership that it already contained if the shopper has left",
-    true,
-    true,
-    'UberHome',
-  ],
+  ['the basket stays closed if the shopper has left the page', false, true, 'UberHome'],
+  ['a basket with the membership also stays closed if the shopper has left the page', true, true, 'UberHome'],
 ])('%s', async (_, isThere, hasLeft, shown) => {
   const cart = makeCart('auralis');
   if (isThere) changeQuantity(cart, MEMBERSHIP, 1);
@@ -114,7 +109,7 @@ test.each([
   await waitFor(() => expect(navigationRef.getCurrentRoute()?.name).toBe(shown));
 });
 
-test('leaving the page before the price has loaded keeps the basket closed, but adds the membership', async () => {
+test('the membership is added without opening the basket if the shopper leaves the page early', async () => {
   await simulateFault({ match: 'products/subscriptions', times: 1, status: 500 });
   const { store } = await open();
   await screen.findByText('ADD TO BASKET');

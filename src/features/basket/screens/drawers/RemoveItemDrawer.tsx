@@ -27,7 +27,7 @@ export function RemoveItemDrawer({ item, stepCard }: ItemDrawer) {
   const move = () => {
     dispatch(hideCartDrawer());
     moveToFavourites(item);
-    // A guest must sign in first, and may not do so. Therefore only the moves of signed-in shoppers are reported.
+    // Don't report this for a guest, who must sign in before the item is moved, and may decide against it.
     if (customerPK) handleCartGAEvents('PROMO_POPUP_EVENT', 'add to favourites');
   };
   return (

@@ -68,7 +68,7 @@ test('a basket that fails to load shows "Try again" instead of an empty basket',
   await screen.findByText('1 Product');
 });
 
-test('"Try again" is still shown if a refresh after a long absence fails, too', async () => {
+test('"Try again" appears again if the refresh after a long absence fails', async () => {
   setStoredValues({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
   await simulateFault({ match: '/cart', times: 99, status: 500 });
   await openBasket();
@@ -103,22 +103,13 @@ test("after a long absence, the shopper's taps don't wait for the background ref
   await waitFor(() => expect(navigationRef.getCurrentRoute()?.name).toBe('QuickCheckout'));
 });
 
+const NEW_ESTIMATE = `Expected by ${estimateDelivery('411001').date}`;
+
 test.each([
   ["that isn't served", '194101', {}, /not-serviceable$/],
-  ["that isn't served, if its check fails", '194101', { status: 500 }, /^An unexpected error/],
-  [
-    'that is served, if its check fails',
-    '411001',
-    { status: 500 },
-    `Expected by ${estimateDelivery('411001').date}`,
-  ],
-  [
-    'that was chosen in the checkout',
-    '411001',
-    {},
-    `Expected by ${estimateDelivery('411001').date}`,
-    'newCheckout',
-  ],
+  ["that isn't served, if the check fails", '194101', { status: 500 }, /^An unexpected error/],
+  ['that is served, if the check fails', '411001', { status: 500 }, NEW_ESTIMATE],
+  ['that was chosen in the checkout', '411001', {}, NEW_ESTIMATE, 'newCheckout'],
 ])(
   'the items show the right delivery text for a new pincode %s',
   async (_, pincode, failure, line, page = 'Cart') => {
@@ -170,7 +161,7 @@ const labelsOf = async (action: string) =>
     .filter(({ data }) => data.eventAction === action)
     .map(({ data }) => data.eventLabel);
 
-test(`"Hide" and the Back button report that the price drawer is closed, a tap outside it doesn't`, async () => {
+test('closing the price drawer is reported, except if the shopper taps outside it', async () => {
   fillBasket();
   await openBasket();
   const tapBeside = () =>

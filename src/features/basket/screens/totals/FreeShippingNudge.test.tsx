@@ -35,7 +35,7 @@ test('a closed banner appears again when the total changes, and stays when the o
   expect([500, 1200, 500].map(isShownAt)).toEqual([false, true, true]);
 });
 
-test.each<[string, RegExp, CartResponse]>([
+const BANNERS: [string, RegExp, CartResponse][] = [
   ['promises free shipping for small items above ₹999', /^Good news!/, { entries: [row(1000)] }],
   [
     "doesn't promise free shipping if the total is above ₹999 only because of a gift card",
@@ -52,7 +52,9 @@ test.each<[string, RegExp, CartResponse]>([
     /^Free/,
     { entries: [row(1000)], charges: { furnitureCharge: 499 } },
   ],
-])('the banner %s', async (_, message, response) => {
+];
+
+test.each(BANNERS)('the banner %s', async (_, message, response) => {
   const show = await openNudge();
   show(response);
   screen.getByText(message);

@@ -40,7 +40,7 @@ function OfferCoupon({ offer, onOpen }: { offer: CartPromotionVoucher; onOpen: (
   const isApplied = code === appliedCode;
   // The value of an applied offer is 0 if the basket has become too small for it.
   const savedAmount = isApplied ? value : 0;
-  // A credit voucher gives credit for the next order. It doesn't lower the price of this order.
+  // With a credit voucher, the shopper earns credit for the next order instead of saving money on this one.
   const savedLabel = type === MY_CREDITS_VOUCHER_TYPE_CODE ? 'You Earn' : 'You Saved';
   const possibleSaving = offer.bestPrice || Number(offer.discount);
   const error = getError(code);
