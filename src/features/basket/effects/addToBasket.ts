@@ -1,4 +1,3 @@
-/** Adds a product to the cart exactly once, and reports the result to the page on which the shopper tapped. */
 import type { UnknownAction } from 'redux';
 import { call, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
 import { ADD_BASKET, HEADER_CART_REQUEST } from '@/config/actionTypes';
@@ -320,6 +319,7 @@ function* storeResponse(
   if (isDialogForThisProduct) yield* put(closeSizeDialog());
 }
 
+/** Adds a product to the cart exactly once, and reports the result to the page on which the shopper tapped. */
 function* addProduct(request: AddToBasketPayload): SagaGenerator<void> {
   const { from, objectID, code, name, productCode, sourcePage: startPage = getCurrentPageKey() } = request;
   let result: AddResult;

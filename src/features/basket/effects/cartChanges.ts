@@ -28,21 +28,17 @@ export function* runStepsWithRetry(
   canRetry: (error: unknown) => boolean = always,
 ): SagaGenerator<void> {
   let retries = 0;
-  for (const step of steps) {
-    let needsNewToken = false;
-    let isDone = false;
-    while (!isDone) {
-      try {
-        if (needsNewToken) yield* tokenErrorSaga();
-        yield* step();
-        isDone = true;
-      } catch (error) {
-        if (retries === MAX_RETRIES || !canRetry(error)) throw error;
-        retries += 1;
-        needsNewToken = isTokenRejected(error);
-      }
+  function* runStep(step: CartStep, { needsNewToken = false } = {}): SagaGenerator<void> {
+    try {
+      if (needsNewToken) yield* tokenErrorSaga();
+      yield* step();
+    } catch (error) {
+      if (retries === MAX_RETRIES || !canRetry(error)) throw error;
+      retries += 1;
+      yield* runStep(step, { needsNewToken: isTokenRejected(error) });
     }
   }
+  for (const step of steps) yield* runStep(step);
 }
 
 /** Limits how long one task may keep the lock, because all other work on the cart waits for it. */

@@ -188,9 +188,10 @@ export function* addGuestBasketItemToFavouriteList(item: LoginRequestData): Saga
     if (entryNumber !== null) {
       hasSentRequest = true;
       yield* requestAsShopper(moveItemToFavouriteListApi, { entryNumber, productcode });
+    } else if (!hasSentRequest) {
+      // The item isn't in the cart, and not because an earlier attempt has moved it. So there is nothing to move.
+      return;
     }
-    // Without an earlier attempt, the item is missing for another reason. Otherwise the earlier attempt has moved it.
-    if (!hasSentRequest) return;
     yield* setFavourite(productcode, true);
     reportNewFavourite(productcode, item);
   }

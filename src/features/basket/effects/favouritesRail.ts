@@ -1,4 +1,3 @@
-/** Loads the shopper's favourites for the row of products in the basket. */
 import { put, type SagaGenerator } from 'typed-redux-saga';
 import { fetchFavouritesPage } from '@/features/account/effects/favouritesPage';
 import { logForDeveloper } from '@/platform/log';
@@ -14,6 +13,7 @@ import {
 /** With more favourites than this, the row ends with a tile that opens the favourites page. */
 const MAX_FAVOURITES_WITHOUT_LINK = 10;
 
+/** Loads the shopper's favourites for the row of products in the basket. */
 export function* loadFavouritesRail(): SagaGenerator<void> {
   const { wishlistEntries, pagination } = yield* fetchFavouritesPage<FavouriteRailEntry>({
     currentPage: 0,

@@ -120,11 +120,12 @@ export function addItem(item: NewItem): CartStep {
     const { status } = shopper;
     const user = status.userType === GUEST_USER ? 'anonymous' : status.userEmail;
     const { id: cartId } = yield* findOrCreateCart(shopper, user);
-    if (quantityBefore !== undefined) {
+    if (quantityBefore === undefined) {
+      quantityBefore = yield* select(getProductQuantity, item.code);
+    } else {
       const hasFirstAttemptWorked = (yield* fetchProductQuantity(item.code)) > quantityBefore;
       if (hasFirstAttemptWorked) return;
     }
-    quantityBefore ??= yield* select(getProductQuantity, item.code);
     const pincode = yield* getStoredPincode();
     const response = yield* requestAsShopper(addBasketApi, { ...item, user, cartId, pincode });
     // The backend can reject a product with HTTP status 200 and another status code in the response.

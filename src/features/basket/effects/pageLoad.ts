@@ -141,6 +141,7 @@ function* loadBasket({ isRetry = false } = {}): SagaGenerator<void> {
   }
 }
 
+/** Loads everything that the basket page needs, and shows a spinner or a loading overlay while it does so. */
 function* handleUpdateUserCartDetails({
   payload,
   isBackgroundRefresh,

@@ -1,4 +1,3 @@
-/** Updates the basket page after a guest has signed in there. */
 import { select } from 'typed-redux-saga';
 import {
   CART_PINCODE_DETAILS_API_ERROR_MESSAGE,
@@ -22,6 +21,7 @@ import { addGuestBasketItemToFavouriteList } from './favouriteMoves';
 import { loadFavouritesRail } from './favouritesRail';
 import { REFRESH_STEPS } from './refreshCart';
 
+/** Updates the basket page after a guest has signed in there. */
 function* updateUserCartPage() {
   const request = yield* select(getSignInSignUpReducerData);
   yield* withLoadingState(basketShowShimmer, basketHideShimmer, function* refreshBasketPage() {

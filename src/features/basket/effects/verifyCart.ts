@@ -1,6 +1,3 @@
-/**
- * Checks the cart when the shopper proceeds to the checkout. If there is a problem, a dialog with an error code opens.
- */
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
 import { GUEST_USER, QUICK_CHECKOUT_PAGE_URL } from '@/config/appConstants';
 import { CTA_COMPONENT } from '@/services/alerts/alertManager';
@@ -57,6 +54,9 @@ function* openCheckout(checkedCart: CartResponse): SagaGenerator<void> {
   yield* call(navigate, QUICK_CHECKOUT_PAGE_URL);
 }
 
+/**
+ * Checks the cart when the shopper proceeds to the checkout. If there is a problem, a dialog with an error code opens.
+ */
 function* verifyCartDetails(): SagaGenerator<void> {
   const status = yield* call(getUserStatusDetails);
   if (status.userType === GUEST_USER) {

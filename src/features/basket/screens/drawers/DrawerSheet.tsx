@@ -25,6 +25,7 @@ interface Props {
   foot?: ReactNode;
 }
 
+/** Sheet with a title and a scrolling content, in which the drawers of the basket are shown. */
 export function DrawerSheet({ title, note, onClose, onBack, children, foot }: Props) {
   const dispatch = useDispatch();
   const close = () => dispatch(hideCartDrawer());

@@ -14,6 +14,7 @@ import { ItemSummary } from './ItemSummary';
 
 const COMBO_WARNING = 'If you remove this product, you might lose out on the combo offer benefits.';
 
+/** Asks the shopper to confirm that they want to remove an item, and suggests to move it to the favourites instead. */
 export function RemoveItemDrawer({ item, stepCard }: ItemDrawer) {
   const dispatch = useDispatch();
   const moveToFavourites = useMoveToFavourites();

@@ -38,6 +38,7 @@ const Row = memo(({ entry, Item }: { entry: FormattedCartEntry; Item: ItemCompon
 const INITIAL_ROWS = 8;
 
 export function BasketItems({ entries, totalUnitCount, Item }: Props) {
+  // Starts with `INITIAL_ROWS`. Once these rows are on the screen, React renders all of them.
   const rowCount = useDeferredValue(Number.POSITIVE_INFINITY, INITIAL_ROWS);
   return (
     <View>

@@ -9,7 +9,10 @@ import type { RootState } from '@/shell/store/reducers';
 import { getCartData } from '../../state/cart';
 import type { FormattedCart } from '../../state/formattedCart';
 
-/** The marketing service expects single values for one product, and lists for several products. */
+/**
+ * Returns the data of the marketing event. If the basket contains one product, the marketing service expects its
+ * values, otherwise lists with the values of all products.
+ */
 function getMoengageEventData({ entries, totalUnitCount, totalMrp }: FormattedCart) {
   const products = entries.flatMap((entry) => (entry.isCombo ? entry.entries : [entry]));
   const isSingle = products.length === 1;

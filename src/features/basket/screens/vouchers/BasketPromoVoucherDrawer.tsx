@@ -11,6 +11,7 @@ import { BasketApplyVoucherSection } from './BasketApplyVoucherSection';
 import { BasketCartPromotionsContainer } from './BasketCartPromotionsContainer';
 import { hasNewOffersSection } from './usePromoCodes';
 
+/** Lets the shopper enter the code of a voucher, or choose one of the promo codes that are offered for the basket. */
 export function BasketPromoVoucherDrawer() {
   const dispatch = useDispatch();
   const showNewPromoCodeOffer = useSelector(hasNewOffersSection);
