@@ -35,13 +35,13 @@ export const {
   resetBasketDetailsState: ['RESET_BASKET_DETAILS', () => CART_INITIAL_STATE],
 });
 
-const resetError = () => false;
+const clearFailure = () => false;
 /** Whether the cart couldn't be loaded. If so, the page shows an error instead of an empty basket. */
 export const basketFailedReducer = createSlice<boolean>(false, {
   BASKET_LOST: () => true,
-  UPDATE_CART_DETAILS_FROM_ADD_TO_BASKET_SAGA: resetError,
-  UPDATE_CART_DETAILS_POST_MERGE_CART: resetError,
-  RESET_BASKET_DETAILS: resetError,
+  UPDATE_CART_DETAILS_FROM_ADD_TO_BASKET_SAGA: clearFailure,
+  UPDATE_CART_DETAILS_POST_MERGE_CART: clearFailure,
+  RESET_BASKET_DETAILS: clearFailure,
 });
 export const setBasketFailed = () => ({ type: 'BASKET_LOST' });
 
