@@ -13,7 +13,7 @@ export const isCartNotFound = (error: unknown) => {
   return type === 'CartError' && reason === 'notFound';
 };
 
-/** Returns the shopper's cart. The backend creates it if there is none. */
+/** Requests the ids of the shopper's cart. The backend creates a cart if the shopper has none. */
 export const cartApi = ({ user, token }: { user: string; token: string }, pincode?: string) =>
   commerceRequest<CartInfo>({
     apiName: CREATE_CART_API_METHOD_NAME,
@@ -68,7 +68,7 @@ export const cartMergeApi = (
     apiName: 'cartMergeApi',
     method: 'POST',
     path: ['users', user, 'carts'],
-    // The backend calls the shopper's own cart the "old" one.
+    // In the backend's parameters, the "old" cart is the signed-in shopper's own.
     query: { oldCartId: cartGuid, toMergeCartGuid: guestCartIdOldValue },
     headers: { 'Content-Type': 'application/json' },
     token,

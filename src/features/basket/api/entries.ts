@@ -1,4 +1,7 @@
-/** Changes single entries of a cart. A removal renumbers the entries behind it, so load the cart before each change. */
+/**
+ * Requests that change a single entry of a cart. Load the cart before each request, because removing an entry renumbers
+ * the entries after it.
+ */
 import {
   MOVE_ITEM_TO_FAVOURITE_LIST_API_METHOD_NAME,
   REMOVE_ITEM_FROM_CART_METHOD_NAME,
@@ -46,7 +49,7 @@ export const updateBasketItemQtyApi = (
     textAllowed: true,
   });
 
-/** Removes an entry from the cart and adds its product to the favourites. Only the status 200 confirms the move. */
+/** Moves an entry from the cart to the favourites in one request. Only the status 200 confirms that it was moved. */
 export const moveItemToFavouriteListApi = (
   { entryNumber, productcode }: { entryNumber: number; productcode: string },
   shopper: Shopper,

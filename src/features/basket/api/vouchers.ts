@@ -17,7 +17,7 @@ interface Voucher {
   voucherType: VoucherType;
 }
 
-/** Result of applying a voucher. A rejected code is a result and no error, because a retry wouldn't help. */
+/** Result of applying a voucher. A rejected code isn't thrown as an error, because a retry wouldn't help. */
 export interface VoucherApplyResult {
   /** The code if it was rejected, otherwise empty. */
   refundCode: string;
@@ -54,6 +54,7 @@ export async function applyVoucherApi(
       return { refundCode: '', status: 'success', message: APPLY_VOUCHER_SUCCESS };
     }
     if (response.message) return createRejection(response.message);
+    // The body may still contain an error with a reason, which the catch block below converts.
     const apiName = APPLY_VOUCHER_METHOD_NAME;
     throw new ApiError({ apiName, status: 200, ok: false, statusText: '', body: response });
   } catch (error) {

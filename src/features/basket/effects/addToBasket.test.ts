@@ -108,7 +108,7 @@ test.each([
   expect(inBasket()).toEqual([[CODE, 1]]);
 });
 
-test.each([
+const LOST_RESPONSES = [
   ['only the response is lost', { drop: 'after' }, OTHER, true],
   ['the request is lost', { drop: 'before' }, OTHER, false],
   ['only the response is lost, and the cart already had this product', { drop: 'after' }, CODE, true],
@@ -126,8 +126,10 @@ test.each([
     true,
   ],
   ['the backend fails', { status: 500 }, CODE, false],
-] as const)(
-  'without a valid response, the cart shows whether the product was added: %s',
+] as const;
+
+test.each(LOST_RESPONSES)(
+  'after a lost or failed response, the cart shows whether the product was added: %s',
   async (_, networkError, codeInCart, isAdded) => {
     const { add, done, state } = shop();
     add(codeInCart);
@@ -160,7 +162,7 @@ test('an add is successful if the connection breaks while the backend still work
 test.each([
   ['the next request is lost too', [], [{ match: '/carts/', drop: 'before' }]],
   ['the cart is empty because an earlier add was rejected', [{ match: '/entries', status: 400 }], []],
-] as const)('an add whose response is lost is successful even if %s', async (_, rejections, losses) => {
+] as const)('an add is successful if its response is lost, even if %s', async (_, rejections, losses) => {
   const { add, done, state } = shop();
   for (const rejection of rejections) {
     await simulateFault(rejection);
@@ -226,7 +228,7 @@ test('the basket icon shows the new number of products even if the request for i
   expect(state().headerCartReducer.data.totalUnitCount).toBe(2);
 });
 
-test("a late response doesn't change the button if another size is chosen by then", async () => {
+test("a late response doesn't change the button if the shopper has chosen another size", async () => {
   const { add, done, state, store } = shop();
   add(CODE);
   store.dispatch(productSelectSize({ code: OTHER }));
@@ -247,20 +249,28 @@ test("a product that is rejected with HTTP status 200 isn't reported as added", 
 
 const NOT_ADDED = 'Add item to basket failed. Try later.';
 
-test.each([
-  ['pdp-main', { status: 500 }, NOT_ADDED],
-  ['pdp-main', { status: 200, body: { statusCode: 'noStock' } }, NOT_ADDED],
-  ['plp', { status: 500 }, NOT_ADDED],
+const TOASTS = [
+  ['after a tap on the product page', 'pdp-main', { status: 500 }, NOT_ADDED],
   [
+    'after a tap on the product page, if the product is sold out',
+    'pdp-main',
+    { status: 200, body: { statusCode: 'noStock' } },
+    NOT_ADDED,
+  ],
+  ['after a tap in a product list', 'plp', { status: 500 }, NOT_ADDED],
+  [
+    'after a tap in "Shop the look"',
     'from-stl',
     { status: 400, body: { errors: [{ type: 'InsufficientStockError' }] } },
     /^Stock not available/,
   ],
-  ['favouritesPage', { status: 500 }, /Something went wrong/],
+  ['after a tap on the favourites page', 'favouritesPage', { status: 500 }, /Something went wrong/],
   // The worker that adds a membership shows the error itself.
-  ['pdpmembership', { status: 500 }, undefined],
-] as const)('outside the product page, a failed add from "%s" shows the right toast: %o', async (...row) => {
-  const [from, response, message] = row;
+  ['for a membership, which is none', 'pdpmembership', { status: 500 }, undefined],
+] as const;
+
+test.each(TOASTS)('if no product page is open, a failed add shows the right toast %s', async (...row) => {
+  const [, from, response, message] = row;
   AlertManager.hide();
   const { add, done } = shop();
   await simulateFault({ match: '/entries', ...response });

@@ -18,7 +18,7 @@ import { userFaviourateItems } from '../state/requests';
 import { refreshCartAfterChange, withCartLock } from './cartChanges';
 import { refreshCart } from './refreshCart';
 
-/** Messages for the shopper by the HTTP status of the failed request. The status 0 stands for a network error. */
+/** Messages for the shopper by the HTTP status of the failed request. Network errors have the status 0. */
 const ERROR_MESSAGES: { readonly [status: number]: string } = {
   0: INTERNET_NOT_WORKING,
   400: PINCODE_NOT_FOUND_MESSAGE,
@@ -35,6 +35,7 @@ const reportPincodeCheck = (eventAction: string, eventLabel: string) =>
 const updatePincodeForm = (userEnteredPinCode: string, apiErrorMessage: string) =>
   basketUpdateUserPinCodeFormState({ userEnteredPinCode, apiInvoked: true, apiErrorMessage });
 
+/** Checks whether the shop delivers to the pincode. If it does, stores the pincode and loads the basket for it. */
 function* changePincode({ pinCode }: PincodeQuery): SagaGenerator<void> {
   const { deliveryEstimate, city } = yield* requestAsShopper(pinCodeDetailsApi, {
     pincode: pinCode,
@@ -69,7 +70,7 @@ export const watchPinCodeServiceabilityRequest = watch(
         yield* put(updatePincodeForm(pinCode, ERROR_MESSAGES[status] ?? locationTexts.FAILED));
         if (status) reportPincodeCheck('nonservicable', pinCode);
         yield* put(personalisationGetGeoSegmentUiErrorReset());
-        // The items still show the delivery dates for the previous pincode.
+        // Load the cart again, because the items still show the delivery dates for the previous pincode.
         yield* refreshCartAfterChange();
       }
     }),

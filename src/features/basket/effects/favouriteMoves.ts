@@ -53,8 +53,8 @@ const API_NAMES = {
 const isFavourite = (state: RootState, productcode: string) => !!getUserFavResponse(state)[productcode];
 
 /**
- * Creates a step that adds a product to the favourites or removes it. All hearts in the app change at once. If the
- * request fails, they change back.
+ * Creates a step that adds a product to the favourites or removes it. The product's heart buttons change immediately on
+ * all pages. If the request fails, they change back.
  */
 const updateFavourite = (productcode: string, type: keyof typeof API_NAMES): CartStep =>
   withApiName(API_NAMES[type], function* () {
@@ -73,12 +73,15 @@ const updateFavourite = (productcode: string, type: keyof typeof API_NAMES): Car
   });
 
 /**
- * A response with a status of 2xx arrived, but didn't confirm the change. A retry would get the same response. The app
- * itself gives such responses the status 600.
+ * Checks whether the backend accepted the request with a status of 2xx, but didn't confirm the change. The app itself
+ * gives some of these errors the status 600.
  */
-const isUnconfirmed = (error: unknown) =>
-  [2, 6].includes(Math.floor((toApiFailure(error).status ?? 0) / 100));
-const canRetry = (error: unknown) => !isUnconfirmed(error);
+function isChangeUnconfirmed(error: unknown) {
+  const { status = 0 } = toApiFailure(error);
+  return (status >= 200 && status < 300) || (status >= 600 && status < 700);
+}
+/** A retry after an unconfirmed change would get the same response. */
+const canRetry = (error: unknown) => !isChangeUnconfirmed(error);
 
 type MovedItem = Pick<LoginRequestData, 'name' | 'quantity' | 'offerPrice' | 'baseProduct' | 'imageSrcUrl'>;
 
@@ -95,7 +98,7 @@ function reportNewFavourite(colorVariantCode: string, item: MovedItem) {
   void logBranchEvent('AddedToWishlist', { ...event, quantity, name, imageUrl, productCode: baseProduct });
 }
 
-/** Starts to load the favourites again. Doesn't wait, because an error there doesn't affect the move. */
+/** Starts to load the favourites again, but doesn't wait for them, because an error there doesn't affect the move. */
 function* refreshFavourites(): SagaGenerator<void> {
   yield* put(getAllFavRequest({}));
   yield* put(userFaviourateItems());
@@ -106,6 +109,8 @@ export const watchAddBasketItemToFavouriteList = watch(
   'every',
   function* handleAddBasketItemToFavouriteList({ payload: item }: StartAction<CartItem>) {
     const productcode = item.colorVariantCode || item.code;
+    // Whether the product was a favourite before the first attempt. A retry must not check this again, because the
+    // first attempt may have added the product to the favourites.
     let wasFavourite: boolean | undefined;
     function* addToFavourites(): SagaGenerator<void> {
       wasFavourite ??= yield* select(isFavourite, productcode);
@@ -140,7 +145,7 @@ export const watchAddFavouriteItemToBasket = watch(
     const { productcode, colorVariantCode, quantity, wasFavourite, favouriteEntryInSession } = payload;
     const favouriteCode = colorVariantCode || productcode;
     const isUndo = payload.requestType === 'UNDO_ITEM_FROM_FAVOURITE_TO_BASKET';
-    // A product that was a favourite before it was moved there stays one after the undo.
+    // A product that was already a favourite before the move stays a favourite after the undo.
     const removeFromFavourites = wasFavourite ? [] : [updateFavourite(favouriteCode, 'REMOVE')];
     const isMoved = yield* changeBasket({
       steps: [
@@ -170,11 +175,12 @@ export const watchAddFavouriteItemToBasket = watch(
 );
 
 /**
- * Moves an item to the favourites for a guest who had to sign in first. The sign-in has merged two carts and renumbered
- * their entries, so the item is found by its product code.
+ * Moves an item to the favourites for a guest who had to sign in first. During the sign-in, the guest's cart was merged
+ * with another one, which renumbered the entries. Therefore the item is found by its product code.
  */
 export function* addGuestBasketItemToFavouriteList(item: LoginRequestData): SagaGenerator<void> {
   const { productcode = '', code = productcode } = item;
+  // `changeBasket` runs the following step again if its response is lost. This variable remembers the earlier attempt.
   let hasSentRequest = false;
   function* moveToFavourites(): SagaGenerator<void> {
     const [itemInCart] = yield* fetchItemsByCode(code);
@@ -182,9 +188,10 @@ export function* addGuestBasketItemToFavouriteList(item: LoginRequestData): Saga
     if (entryNumber !== null) {
       hasSentRequest = true;
       yield* requestAsShopper(moveItemToFavouriteListApi, { entryNumber, productcode });
+    } else if (!hasSentRequest) {
+      // The item isn't in the cart, and not because an earlier attempt has moved it. So there is nothing to move.
+      return;
     }
-    // If the item is gone after a first attempt whose response was lost, that attempt has moved it.
-    if (!hasSentRequest) return;
     yield* setFavourite(productcode, true);
     reportNewFavourite(productcode, item);
   }

@@ -1,4 +1,3 @@
-/** Loads the shopper's favourites for the row of products in the basket. */
 import { put, type SagaGenerator } from 'typed-redux-saga';
 import { fetchFavouritesPage } from '@/features/account/effects/favouritesPage';
 import { logForDeveloper } from '@/platform/log';
@@ -11,16 +10,17 @@ import {
   userFaviourateItemsSuccess,
 } from '../state/favourites';
 
-/** If the shopper has more favourites, the row ends with a tile that opens the favourites page. */
-const MAX_FAVOURITES = 10;
+/** With more favourites than this, the row ends with a tile that opens the favourites page. */
+const MAX_FAVOURITES_WITHOUT_LINK = 10;
 
+/** Loads the shopper's favourites for the row of products in the basket. */
 export function* loadFavouritesRail(): SagaGenerator<void> {
   const { wishlistEntries, pagination } = yield* fetchFavouritesPage<FavouriteRailEntry>({
     currentPage: 0,
     pageSize: 100,
   });
   const totalResults = pagination?.totalResults ?? 0;
-  const linkTile = totalResults > MAX_FAVOURITES ? [{ type: 'allfavcard' } as const] : [];
+  const linkTile = totalResults > MAX_FAVOURITES_WITHOUT_LINK ? [{ type: 'allfavcard' } as const] : [];
   yield* put(userFaviourateItemsSuccess({ items: [...toList(wishlistEntries), ...linkTile], totalResults }));
 }
 

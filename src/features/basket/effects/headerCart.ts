@@ -1,7 +1,3 @@
-/**
- * Loads the number of products for the basket icons. If the cart has changed since the request was sent, the response
- * is ignored, because it is out of date.
- */
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
 import { HEADER_CART_REQUEST } from '@/config/actionTypes';
 import { toApiFailure } from '@/services/http';
@@ -16,6 +12,10 @@ import { forgetCart } from './shopperCart';
 const storedCartSummaryApi = (_: HeaderCartRequest, shopper: Shopper) =>
   cart({ cartId: shopper.status._kvnub }, shopper);
 
+/**
+ * Loads the number of products for the basket icons. If the cart changes while the request is running, the response is
+ * ignored, because it may be out of date.
+ */
 function* handleCart({ payload, isBackgroundRefresh }: StartAction<HeaderCartRequest>): SagaGenerator<void> {
   const hasCart = yield* call(getKey, '_kvnub');
   if (!hasCart) return;

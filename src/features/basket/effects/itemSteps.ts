@@ -1,5 +1,6 @@
 /**
- * Steps that change the number of a product in the cart. A step can be retried, because it never does its work twice.
+ * Steps that add, change or remove an item of the cart. A step can run again after an error, because it first checks
+ * whether the earlier attempt has already done the work.
  */
 import { type SagaGenerator, select } from 'typed-redux-saga';
 import { ADD_TO_CART_API_METHOD_NAME, GUEST_USER } from '@/config/appConstants';
@@ -17,11 +18,11 @@ import type { CartStep } from './cartChanges';
 import { fetchStoredCart, getStoredPincode } from './refreshCart';
 import { findOrCreateCart } from './shopperCart';
 
-/** Returns all products of the rows: a combo is replaced by its products. */
+/** Returns all items in the rows, including those in combos. */
 export const flattenCombos = (rows: readonly FormattedCartEntry[]): CartItem[] =>
   rows.flatMap((row) => (row.isCombo ? row.entries : [row]));
 
-/** Returns the entries of all products in a cart response: a combo is replaced by its products. */
+/** Returns the entries of all products in a cart response, including those in combos. */
 export const flattenComboEntries = (entries: CartResponse['entries']): CartResponseEntry[] =>
   toRecordList(entries).flatMap((entry) =>
     entry.multiProductPromotion ? toRecordList(entry.entries) : [entry],
@@ -31,8 +32,8 @@ const sumQuantities = (items: readonly { quantity?: number }[]) =>
   items.reduce((total, { quantity = 0 }) => total + quantity, 0);
 
 /**
- * Fetches the rows of the current cart. Removes the name of the request from an error. With the name, the
- * shopper would read that the change was successful and only the refresh after it failed.
+ * Fetches the rows of the current cart before a change. Errors get no request name, because it decides which message
+ * the shopper sees. With the name, the message would say that the change was successful and only the refresh failed.
  */
 function* fetchCartRows(): SagaGenerator<FormattedCartEntry[]> {
   try {
@@ -42,9 +43,7 @@ function* fetchCartRows(): SagaGenerator<FormattedCartEntry[]> {
   }
 }
 
-/**
- * Fetches the cart's items with this product code. There may be several, because a combo can contain the product too.
- */
+/** Fetches the items with this product code. There may be several, because a combo can contain the product too. */
 export function* fetchItemsByCode(code: string): SagaGenerator<CartItem[]> {
   return flattenCombos(yield* fetchCartRows()).filter((item) => item.code === code);
 }
@@ -54,13 +53,13 @@ export function* fetchProductQuantity(code: string): SagaGenerator<number> {
 }
 
 /**
- * Creates a step that sets the quantity of an item. The quantity 0 removes the item. The step looks the item up in the
+ * Creates a step that sets the quantity of an item. The quantity 0 removes the item. The step looks for the item in the
  * current cart, because its entry number may have changed since the basket was loaded.
- *
- * If the response of the first attempt was lost, the total quantity of the product shows whether the attempt worked.
- * The item's key can't show that, because another item of the same product may have taken over the key.
  */
 export function setQuantity({ key, code, isGiftCard }: CartItem, quantity: number): CartStep {
+  // Total quantity of the product after a successful change. If the response is lost and the step runs again, a cart
+  // with this quantity shows that the first attempt worked. The item's key can't show that, because another item of the
+  // same product may have taken over the key.
   let expectedProductQuantity: number | undefined;
   return function* setQuantityStep() {
     let rows = yield* fetchCartRows();
@@ -83,13 +82,13 @@ export function setQuantity({ key, code, isGiftCard }: CartItem, quantity: numbe
   };
 }
 
-/** Returns how often the basket on the screen contains the product. */
+/** Returns the quantity of the product in the basket that the shopper sees, including units in combos. */
 const getProductQuantity = (state: RootState, code: string) =>
   sumQuantities(flattenCombos(getCartEntries(state)).filter((item) => item.code === code));
 
 /**
- * Describes a removed item, so that the shopper can undo the removal. If the item had an error, such as low stock, only
- * the quantity that is still available can be restored.
+ * Describes a removed item, so that the shopper can undo the removal. If the item had an error, such as low stock, its
+ * quantity is limited to what is still available.
  */
 export function* createUndoItem(item: CartItem) {
   const { code, colorVariantCode, name, images, quantity, isGiftCard, error } = item;
@@ -111,22 +110,22 @@ interface NewItem {
   qty: number;
 }
 
-/**
- * Creates a step that adds a product to the cart. If the response of the first attempt was lost, the total quantity of
- * the product shows whether the attempt worked.
- */
+/** Creates a step that adds a product to the cart. */
 export function addItem(item: NewItem): CartStep {
+  // Quantity of the product before the first attempt. If the response is lost and the step runs again, a higher
+  // quantity in the cart shows that the first attempt worked.
   let quantityBefore: number | undefined;
   return function* addItemStep() {
     const shopper = yield* getCurrentShopper();
     const { status } = shopper;
     const user = status.userType === GUEST_USER ? 'anonymous' : status.userEmail;
     const { id: cartId } = yield* findOrCreateCart(shopper, user);
-    if (quantityBefore !== undefined) {
+    if (quantityBefore === undefined) {
+      quantityBefore = yield* select(getProductQuantity, item.code);
+    } else {
       const hasFirstAttemptWorked = (yield* fetchProductQuantity(item.code)) > quantityBefore;
       if (hasFirstAttemptWorked) return;
     }
-    quantityBefore ??= yield* select(getProductQuantity, item.code);
     const pincode = yield* getStoredPincode();
     const response = yield* requestAsShopper(addBasketApi, { ...item, user, cartId, pincode });
     // The backend can reject a product with HTTP status 200 and another status code in the response.

@@ -12,7 +12,7 @@ interface CartOwner {
 }
 
 /**
- * Moves the products of a guest's cart into their own cart after they have signed in, and returns the merged cart. The
+ * Moves the products of a guest's cart into the shopper's own cart after a sign-in, and returns the merged cart. The
  * phone forgets the guest's cart, because it no longer exists.
  */
 export function* mergeGuestCart(ownCart: CartInfo, { uid, token }: CartOwner): SagaGenerator<CartResponse> {
@@ -28,7 +28,7 @@ export function* mergeGuestCart(ownCart: CartInfo, { uid, token }: CartOwner): S
   try {
     mergedCart = yield* call(() => merge().catch(retryAfterNetworkError));
   } catch (error) {
-    // The guest's cart doesn't exist any more if the first attempt merged it, but its response was lost.
+    // If the first attempt merged the carts but its response was lost, the second one can't find the guest's cart.
     if (!isCartNotFound(error)) throw error;
   }
   yield* forgetCart();

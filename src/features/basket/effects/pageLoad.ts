@@ -60,7 +60,7 @@ import {
 } from './refreshCart';
 import { updateStoredCartId } from './shopperCart';
 
-/** Shorter than the cart lock, so that there is time left to load the cart itself. */
+/** Shorter than the timeout of the cart lock, so that enough time is left to load the cart itself. */
 const PINCODE_CHECK_TIMEOUT_MS = 10000;
 
 /**
@@ -101,7 +101,7 @@ function* loadCart(): SagaGenerator<void> {
   if (user === 'anonymous') yield* put(cartRequestSuccess(response));
 }
 
-function* showEmptyBasket(): SagaGenerator<void> {
+function* clearBasket(): SagaGenerator<void> {
   yield* put(resetCartInfoState());
   yield* put(resetCartDetailsState());
   yield* put(resetBasketPageRelatedReduxStates());
@@ -115,30 +115,33 @@ const isCartRejected = (error: unknown) => {
   );
 };
 
-/** If the backend rejected the request itself and not its access token, it would reject it again. */
+/** Checks whether a retry can help. If the backend rejected more than the access token, it would do so again. */
 const canRetry = (error: unknown) => isTokenRejected(error) || !isClientError(error);
 
-/** Loads the shopper's cart. If the backend rejects the stored cart, forgets it and loads the shopper's current one. */
+/**
+ * Loads the shopper's cart. If the backend rejects the cart whose id is stored on the phone, looks for the current one.
+ */
 function* loadBasket({ isRetry = false } = {}): SagaGenerator<void> {
   const { _kvnub: cartId, userType } = yield* call(getUserStatusDetails);
   const isGuest = userType === GUEST_USER;
+  if (!cartId && isGuest) return yield* clearBasket();
   if (!cartId) {
-    // This phone has no cart, for example after an order. A signed-in shopper may have filled one on another device, so
-    // they see a spinner instead of an empty basket.
-    if (!isGuest) yield* put(basketShowShimmer());
-    yield* showEmptyBasket();
-    if (isGuest) return;
+    // The phone knows no cart, for example after an order. The shopper may have filled a cart on another device, so
+    // show a spinner instead of an empty basket until that cart has loaded.
+    yield* put(basketShowShimmer());
+    yield* clearBasket();
   }
   try {
     yield* runStepsWithRetry([updateStoredCartId, checkPincode, loadCart], canRetry);
   } catch (error) {
     if (!isCartRejected(error)) throw error;
     yield* call(removeItem, '_kvnub');
-    if (isRetry) yield* showEmptyBasket();
+    if (isRetry) yield* clearBasket();
     else yield* loadBasket({ isRetry: true });
   }
 }
 
+/** Loads everything that the basket page needs, and shows a spinner or a loading overlay while it does so. */
 function* handleUpdateUserCartDetails({
   payload,
   isBackgroundRefresh,
@@ -156,7 +159,7 @@ function* handleUpdateUserCartDetails({
       try {
         yield* withCartLock(loadBasket);
       } catch (error) {
-        // After a failed background refresh the old basket stays, unless there is only a spinner on the screen.
+        // After a failed background refresh, keep the old basket. If there is only a spinner, show the error instead.
         const keepsOldBasket = isBackgroundRefresh && !(yield* select(getBasketShimmerStatus));
         if (!keepsOldBasket) yield* put(setBasketFailed());
         if (isBackgroundRefresh) throw error;
@@ -165,7 +168,7 @@ function* handleUpdateUserCartDetails({
     },
     function* hideLoadingState() {
       yield* put(basketHideShimmer());
-      // Only hide an overlay that was shown here. Another one belongs to a change that is waiting for the cart lock.
+      // Only hide the overlay if this load has shown it. Otherwise a change that waits for the cart lock needs it.
       if (payload.showHideLoader) yield* put(hideBasketProcessing());
     },
   );

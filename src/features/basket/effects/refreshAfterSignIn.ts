@@ -1,4 +1,3 @@
-/** Updates the basket page after a guest has signed in there. */
 import { select } from 'typed-redux-saga';
 import {
   CART_PINCODE_DETAILS_API_ERROR_MESSAGE,
@@ -22,10 +21,11 @@ import { addGuestBasketItemToFavouriteList } from './favouriteMoves';
 import { loadFavouritesRail } from './favouritesRail';
 import { REFRESH_STEPS } from './refreshCart';
 
+/** Updates the basket page after a guest has signed in there. */
 function* updateUserCartPage() {
   const request = yield* select(getSignInSignUpReducerData);
   yield* withLoadingState(basketShowShimmer, basketHideShimmer, function* refreshBasketPage() {
-    // The guest signed in to move this item. Move it first, because that changes the cart.
+    // If the guest signed in to move an item to the favourites, move it before the cart is loaded.
     if (request.isGuestMoveToFavourites) yield* addGuestBasketItemToFavouriteList(request);
     yield* changeBasket({
       steps: [...REFRESH_STEPS, loadFavouritesRail],

@@ -21,7 +21,9 @@ import { updateStoredCartId } from './shopperCart';
 
 export const getStoredPincode = () => call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE);
 
-/** Returns undefined if the shopper hasn't entered a pincode yet. */
+/**
+ * Fetches the delivery details for the stored pincode. Returns undefined if the shopper hasn't entered a pincode yet.
+ */
 export function* fetchDeliveryDetails(): SagaGenerator<PinDetails | undefined> {
   const pincode = yield* getStoredPincode();
   if (!pincode) return undefined;
@@ -41,8 +43,8 @@ export function* fetchStoredCart(): SagaGenerator<CartResponse> {
 
 /**
  * Fetches the cart for the basket page or the checkout. If the stored cart no longer exists, a signed-in shopper may
- * have a new one, which is fetched instead. Changes must call `fetchStoredCart`, because they are meant for that cart
- * only.
+ * have a new one, which is fetched instead. Changes must call `fetchStoredCart` instead, because they must not affect
+ * another cart than the one that the shopper has seen.
  */
 export function* fetchCurrentCart(): SagaGenerator<CartResponse> {
   const storedCart = yield* fetchStoredCart();
@@ -53,27 +55,29 @@ export function* fetchCurrentCart(): SagaGenerator<CartResponse> {
   return yield* fetchStoredCart();
 }
 
-/** With `keepsMessages`, the basket also shows why the shopper can't check out. */
+/** Stores the cart for all pages. With `keepsMessages`, the basket also shows why the shopper can't check out. */
 export function* updateCartInStore(
   response: CartResponse,
   { keepsMessages = false } = {},
 ): SagaGenerator<void> {
   yield* put(headerCartSuccessAfterCart(response));
-  yield* put(updateCartDetailsFromAddToBasketSaga(getFormattedCartResponseData(response, keepsMessages)));
+  yield* put(updateCartDetailsFromAddToBasketSaga(getFormattedCartResponseData(response, { keepsMessages })));
 }
 
-/** Loads the cart, if this phone has stored the id of one. */
+/** Loads the cart again. Does nothing if the phone has no cart id. */
 export function* refreshCart(): SagaGenerator<void> {
   const cartId = yield* call(getKey, '_kvnub');
   if (cartId) yield* updateCartInStore(yield* fetchCurrentCart());
 }
 
-/** The shopper needn't wait longer for the delivery details, because the cart contains the delivery charges too. */
+/**
+ * Limits the wait for the delivery details. The basket can do without them, because the cart contains the charges too.
+ */
 const DELIVERY_TIMEOUT_MS = 10000;
 
 /**
- * Adds the request's name to the errors of a step. Network errors have no name of their own, but the name decides which
- * error message the shopper sees.
+ * Adds the request's name to the errors of a step, because the name decides which message the shopper sees. Network
+ * errors have no name otherwise.
  */
 export const withApiName = (apiName: string, step: CartStep): CartStep =>
   function* stepWithApiName() {
@@ -88,7 +92,7 @@ function* refreshDeliveryDetails(): SagaGenerator<void> {
   try {
     yield* race([fetchDeliveryDetails(), delayWhileAwake(DELIVERY_TIMEOUT_MS)]);
   } catch (error) {
-    // The change itself was successful, and the items in the basket show that the pincode isn't served.
+    // It isn't an error of the change if the shop doesn't deliver to the pincode. The items in the basket show this.
     if (!isPincodeNotServed(error)) throw error;
   }
 }

@@ -17,8 +17,8 @@ import {
 const pendingCarts = new Map<string, Promise<CartInfo>>();
 
 /**
- * Creates a cart. If the shopper adds two products quickly, both calls get the same cart. Otherwise the first product
- * would be lost with its own cart.
+ * Creates a cart. If the shopper adds two products quickly, both calls share one request and get the same cart.
+ * Otherwise each product would get its own cart, and the first one would be lost.
  */
 function createCartOnce(owner: { user: string; token: string }, pincode?: string) {
   const key = `${owner.user} ${owner.token}`;
@@ -38,13 +38,14 @@ const getCartIds = ({ user }: Pick<Shopper, 'user'>, { code = '', guid = '' }: C
   user === 'anonymous' ? { id: guid, countId: guid } : { id: code, countId: guid };
 
 /**
- * Returns the ids of the shopper's cart, which is created if there is none. `userId` is the shopper's id in the address
- * of the request, or "anonymous".
+ * Returns the ids of the shopper's cart, which is created if there is none. `userId` stands for the shopper in the URL
+ * of the request: the id of a signed-in shopper, or "anonymous".
  */
 export function* findOrCreateCart({ user, token }: Shopper, userId: string): SagaGenerator<CartIds> {
   const storedId = yield* call(getKey<string>, '_kvnub');
   if (storedId && user === 'anonymous') return { id: storedId, countId: storedId };
 
+  // The request for the basket icon has already loaded the ids of a signed-in shopper's current cart.
   const { data: headerCart } = yield* select(getHeaderCartResponse);
   if (storedId && headerCart.code) {
     yield* call(setKey, '_kvnub', headerCart.code);
@@ -60,8 +61,8 @@ export function* findOrCreateCart({ user, token }: Shopper, userId: string): Sag
 }
 
 /**
- * Stores the id of a signed-in shopper's current cart, because they may have got a new one on another device. With
- * `isStoredCartGone`, the current cart is requested from the backend even if the app has already loaded one.
+ * Stores the id of a signed-in shopper's current cart on the phone, because they may have got a new cart on another
+ * device. With `isStoredCartGone`, always requests the id from the backend, even if the app has already loaded one.
  */
 export function* updateStoredCartId({ isStoredCartGone = false } = {}): SagaGenerator<void> {
   const { status, user, token } = yield* getCurrentShopper();
@@ -75,7 +76,7 @@ export function* updateStoredCartId({ isStoredCartGone = false } = {}): SagaGene
   if (cart.code && cart.code !== status._kvnub) yield* call(setKey, '_kvnub', cart.code);
 }
 
-/** Removes what the app knows about a cart that the backend has deleted or merged into another one. */
+/** Removes the ids of a cart that the backend has deleted, or merged into another one. */
 export function* forgetCart(): SagaGenerator<void> {
   yield* call(removeItem, '_kvnub');
   yield* put(resetCartInfoState());

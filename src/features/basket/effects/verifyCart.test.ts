@@ -35,22 +35,25 @@ test.each([
 
 const GENERIC_MESSAGE = 'Something went wrong. Please try after sometime. (QC-NE-01)';
 test.each([
-  ['basket-sold-out', undefined, 'Remove the out of stock products from basket & check out. (QC-VL-05)'],
   [
+    'a product is sold out',
+    'basket-sold-out',
+    undefined,
+    'Remove the out of stock products from basket & check out. (QC-VL-05)',
+  ],
+  [
+    'a voucher has expired',
     'basket-old-voucher',
     undefined,
     'The applied voucher is expired, got to basket page and remove your voucher. (QC-VL-05)',
   ],
-  ['basket-products', { status: 500 }, GENERIC_MESSAGE],
-  ['basket-products', { drop: 'before' }, GENERIC_MESSAGE],
-] as const)(
-  'an error is shown instead of the checkout for "%s" with the network error %j',
-  async (basket, problem, message) => {
-    const go = await proceed(basket);
-    if (problem) await simulateFault({ match: '/carts/', times: 9, ...problem });
-    go();
-    await waitFor(() => expect(AlertManager.getAlertState().currentAlert).toMatchObject({ message }));
-    expect(navigationRef.getCurrentRoute()?.name).toBe('Cart');
-    expect(Loader.getLoadingState()).toBe(false);
-  },
-);
+  ['the backend fails', 'basket-products', { status: 500 }, GENERIC_MESSAGE],
+  ['the request is lost', 'basket-products', { drop: 'before' }, GENERIC_MESSAGE],
+] as const)("an error is shown and the checkout doesn't open if %s", async (_, basket, problem, message) => {
+  const go = await proceed(basket);
+  if (problem) await simulateFault({ match: '/carts/', times: 9, ...problem });
+  go();
+  await waitFor(() => expect(AlertManager.getAlertState().currentAlert).toMatchObject({ message }));
+  expect(navigationRef.getCurrentRoute()?.name).toBe('Cart');
+  expect(Loader.getLoadingState()).toBe(false);
+});

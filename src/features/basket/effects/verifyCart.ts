@@ -1,6 +1,3 @@
-/**
- * Checks the cart when the shopper proceeds to the checkout. If there is a problem, a dialog with an error code opens.
- */
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
 import { GUEST_USER, QUICK_CHECKOUT_PAGE_URL } from '@/config/appConstants';
 import { CTA_COMPONENT } from '@/services/alerts/alertManager';
@@ -43,7 +40,7 @@ const showCheckoutError = (errorCode: string, errorType: keyof typeof ERROR_TYPE
   });
 
 function showLoadError(error: unknown) {
-  // Only a response contains a message for the shopper. The message of a network error is a technical one.
+  // An error response contains a message for the shopper. The message of a network error is a technical one.
   const options = isCartNotFound(error)
     ? EMPTY_CART_ERROR
     : { error, useApiMessage: error instanceof ApiError };
@@ -57,6 +54,9 @@ function* openCheckout(checkedCart: CartResponse): SagaGenerator<void> {
   yield* call(navigate, QUICK_CHECKOUT_PAGE_URL);
 }
 
+/**
+ * Checks the cart when the shopper proceeds to the checkout. If there is a problem, a dialog with an error code opens.
+ */
 function* verifyCartDetails(): SagaGenerator<void> {
   const status = yield* call(getUserStatusDetails);
   if (status.userType === GUEST_USER) {

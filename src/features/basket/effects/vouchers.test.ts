@@ -19,7 +19,7 @@ async function openBasket() {
 
 beforeEach(resetAppAndSandbox);
 
-test.each([
+const NEW_CODES = [
   ['replaces the old one', 'TODAY100', undefined, ['TODAY100'], ''],
   [
     "that is rejected doesn't replace the old one, and shows an error",
@@ -42,7 +42,9 @@ test.each([
     ['TREAT200'],
     APPLY_VOUCHER_ERROR,
   ],
-] as const)('a new promo code %s', async (_, code, problem, left, message) => {
+] as const;
+
+test.each(NEW_CODES)('a new promo code %s', async (_, code, problem, left, message) => {
   const { store, until, cart } = await openBasket();
   if (problem) await simulateFault(problem);
   store.dispatch(updateUserSelectedPromoVoucher({ selectedCode: code }));

@@ -42,7 +42,8 @@ import { REFRESH_STEPS } from './refreshCart';
 
 const DELIVERY_ERROR_MESSAGE = { [PINCODE_DETAILS_API_METHOD_NAME]: CART_PINCODE_DETAILS_API_ERROR_MESSAGE };
 
-function getNewReportAction({ fromCard, voucherType }: VoucherToApply, isApplied: boolean) {
+/** Returns the name of the event that the new offers section reports. */
+function getOfferEventAction({ fromCard, voucherType }: VoucherToApply, isApplied: boolean) {
   if (voucherType !== 'PROMO_VOUCHER') return isApplied ? 'Voucher success' : 'Voucher failed';
   const source = fromCard ? 'card' : 'drawer';
   return isApplied ? `Applied from ${source} - Success` : `Failed from ${source} - Failed`;
@@ -50,7 +51,7 @@ function getNewReportAction({ fromCard, voucherType }: VoucherToApply, isApplied
 
 function reportVoucherResult(voucher: VoucherToApply, code: string, isApplied: boolean) {
   if (voucher.isNewPromoCodeCall) {
-    const eventAction = getNewReportAction(voucher, isApplied);
+    const eventAction = getOfferEventAction(voucher, isApplied);
     void newGaEventTracker(
       { eventCategory: 'Cart', eventAction, eventLabel: code },
       'BestPricePromotionWithLabel',
@@ -71,32 +72,38 @@ function* removeVoucher({ voucherCode, isNewPromoCodeCall }: Omit<VoucherToRemov
 
 const getAppliedCode = (state: RootState) => getAppliedCartPromotion(state)?.voucherCode ?? '';
 
-/** Returns the promo code on the cart. An expired code counts too, because it also blocks a new one. */
+/** Returns the promo code that the new one replaces. This may be an expired code, because it also blocks a new one. */
 const getPromoCodeToReplace = (state: RootState) =>
   getAppliedCode(state) ||
   getInvalidVouchers(state).find(({ type }) => type === 'PromotionVoucher')?.voucherCode;
 
 const isDrawerOpen = (state: RootState) => getModalData(state).type === 'SHOW_PROMOCODE_DRAWER';
 
-/** Shows whether the code was accepted, in the form for promo codes or in the form for refund vouchers. */
+/** Shows whether the code was accepted. Promo codes and refund vouchers have different forms. */
 function* showResultInForm(
   { voucherType }: VoucherToApply,
   code: string,
   result: VoucherApplyResult,
 ): SagaGenerator<void> {
-  const { status, message } = result;
-  if (voucherType !== 'PROMO_VOUCHER') yield* put(updateBasketRefundVoucherForm(result));
-  else if (status === 'error') {
-    yield* put(applyPromoVoucherAPIError({ selectedCode: code, apiErrorMessage: message }));
-  } else yield* put(updateUserSelectedPromoVoucher({ selectedCode: yield* select(getAppliedCode) }));
+  if (voucherType === 'REFUND_VOUCHER') {
+    yield* put(updateBasketRefundVoucherForm(result));
+    return;
+  }
+  if (result.status === 'error') {
+    yield* put(applyPromoVoucherAPIError({ selectedCode: code, apiErrorMessage: result.message }));
+    return;
+  }
+  const appliedCode = yield* select(getAppliedCode);
+  yield* put(updateUserSelectedPromoVoucher({ selectedCode: appliedCode }));
 }
 
 /**
- * Applies the code to the cart. A new promo code replaces the old one, because a cart can have only one. `isDone` is
- * false if a request failed. Otherwise `result` says whether the backend accepted the code.
+ * Applies the code to the cart. A new promo code replaces the old one, because a cart can have only one. If a request
+ * failed, `hasFailed` is true. Otherwise `result` says whether the backend accepted the code.
  */
 function* applyVoucher(voucher: VoucherToApply, code: string) {
   const { voucherType } = voucher;
+  // A step runs again if its request fails. These variables remember what earlier steps and attempts have done.
   let replacedCode: string | undefined;
   let hasSentCode = false;
   let result: VoucherApplyResult = { refundCode: code, status: 'error', message: APPLY_VOUCHER_ERROR };
@@ -135,7 +142,7 @@ function* applyVoucher(voucher: VoucherToApply, code: string) {
       },
   );
 
-  const isDone = yield* changeBasket({
+  const isSuccessful = yield* changeBasket({
     steps: [removeOldCode, applyNewCode, restoreOldCode, ...refreshSteps],
     name: APPLY_VOUCHER_METHOD_NAME,
     errorMessages: {
@@ -146,7 +153,7 @@ function* applyVoucher(voucher: VoucherToApply, code: string) {
     },
     restore: restoreOldCode,
   });
-  return { isDone, result };
+  return { hasFailed: !isSuccessful, result };
 }
 
 export const watchApplyVoucherRequest = watch(
@@ -165,9 +172,9 @@ export const watchApplyVoucherRequest = watch(
     }
 
     const wasDrawerOpen = yield* select(isDrawerOpen);
-    const { isDone, result } = yield* applyVoucher(voucher, code);
+    const { hasFailed, result } = yield* applyVoucher(voucher, code);
     yield* showResultInForm(voucher, code, result);
-    if (!isDone) {
+    if (hasFailed) {
       yield* put(hideCartDrawer());
       return;
     }
@@ -175,7 +182,7 @@ export const watchApplyVoucherRequest = watch(
       if (isPromo) yield* put(hideCartDrawer());
       return;
     }
-    // If the shopper has closed the drawer, its form can't show the error any more.
+    // If the shopper has closed the drawer with the form, show the error in a toast instead.
     const wasDrawerClosed = wasDrawerOpen && !(yield* select(isDrawerOpen));
     if (wasDrawerClosed) AlertManager.showToast({ message: result.message, type: TOAST_TYPE.ERROR });
   },

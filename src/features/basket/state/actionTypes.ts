@@ -1,4 +1,6 @@
-/** Types of the actions that start a worker. Types that only change the state are defined next to their slice. */
+/**
+ * Types of the actions that start a saga. Types of actions that only change the state are defined next to their slice.
+ */
 
 export const ON_BEFORE_BASKET_PAGE_LOAD_SAGA = 'ON_BEFORE_BASKET_PAGE_LOAD_SAGA';
 export const ON_AFTER_BASKET_PAGE_LOAD_SAGA = 'ON_AFTER_BASKET_PAGE_LOAD_SAGA';

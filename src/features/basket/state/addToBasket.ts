@@ -1,4 +1,4 @@
-/** State of the request that adds a product to the basket. Every button in the app that does so uses it. */
+/** State of the request that adds a product to the basket. All "Add to basket" buttons in the app share this state. */
 import { ADD_BASKET, ADD_MEMBERSHIP } from '@/config/actionTypes';
 import type { ApiFailure } from '@/services/http';
 import { createSlice } from '@/services/slices/plainSlice';
@@ -17,16 +17,20 @@ export interface AddToBasketPayload {
   user: string;
   name: string;
   /**
-   * A product tile sends the code of the colour as `id` and that of the size as `code`. Other pages send the same code.
+   * Usually the same as `code`. In requests from a product tile, `id` is the code of the colour, and `code` is the code
+   * of the size.
    */
   id: string;
   code: string;
   qty: number;
   from: AddToBasketSource;
   objectID?: string;
-  /** If true, the button turns into "GO TO BASKET". Otherwise the basket page opens. */
+  /** If true, the tapped button turns into "GO TO BASKET" after the add. Otherwise the basket page opens. */
   enableGoToBasket?: boolean;
-  /** Key of the page where the shopper tapped. Only needed if another request came between the tap and this one. */
+  /**
+   * Key of the page where the shopper tapped. Only needed if the request isn't sent right after the tap, because the
+   * shopper may have left that page by then.
+   */
   sourcePage?: string;
   isGiftCard?: boolean;
   receiverName?: string;
@@ -47,7 +51,7 @@ export interface AddToBasketStart {
   from?: AddToBasketSource | 'product-form';
 }
 
-/** Quantities of the products in the cart after the add. */
+/** Products in the cart after the add, with their quantities. */
 export interface ProductsQuantity {
   entries?: { productCode?: string; quantity?: number }[];
 }
@@ -84,20 +88,23 @@ export const addBasketReducer = createRequestSlice<
   stateReducers: {
     [ADD_BASKET.INIT]: (state, init: AddToBasketStart) => ({ ...state, init }),
     [ADD_BASKET.INITSTATE]: (_state, _payload, initial) => initial,
-    // A cancelled membership purchase may not have sent its add request yet, so no other action would reset this state.
+    // If adding a membership is cancelled, for example by a sign-in, its add request may not have been sent yet. Then
+    // no other action resets this state.
     [toDroppedType(ADD_MEMBERSHIP)]: (_state, _payload, initial) => initial,
   },
 });
 
 export const addbasketResponse = (state: RootState) => state.addBasketReducer;
 
+/** Removes only one occurrence, because the same product may be added twice at the same time. */
 const removeOneCode = (codes: readonly string[], { code = '' }: { code?: string }) => {
   const indexToRemove = codes.indexOf(code);
   return codes.filter((_, index) => index !== indexToRemove);
 };
-/** Codes of all products that are being added at the moment. `addBasketReducer` only knows the latest request. */
+/** Codes of all products that are being added at the moment. `addBasketReducer` only contains the latest request. */
 export const pendingCodesReducer = createSlice<readonly string[]>([], {
-  // An add from the basket page dispatches no action when it succeeds, so its code would never be removed.
+  // Ignore products that are added from the basket page. No action says when they were added, so their codes would
+  // never be removed.
   [ADD_BASKET.START]: (codes, { code, from }: AddToBasketPayload) =>
     from === 'cartPage' ? codes : [...codes, code],
   [ADD_BASKET.FULFILLED]: removeOneCode,

@@ -49,7 +49,7 @@ test.each<Transition>([
     { data: {}, fetching: true, fetched: false, fetchedAfterCart: false, error: false },
   ],
   [
-    'the response to an add is stored beside the button that sent it',
+    'the response to an add request is stored together with the button that sent the request',
     [addToBasketInit({ from: 'plp', objectID: '7' }), addToBasketSuccess({ statusCode: 'success' })],
     (state) => state.addBasketReducer,
     {
@@ -62,7 +62,7 @@ test.each<Transition>([
     },
   ],
   [
-    'a reset removes the last add and its sender',
+    'a reset removes the response to the last add request, and its button',
     [addToBasketInit({ from: 'plp' }), addToBasketInitState()],
     (state) => state.addBasketReducer,
     getStateAfter().addBasketReducer,
@@ -121,7 +121,7 @@ test.each<Transition>([
     { selectedCode: 'NEW', apiInvoked: false, apiErrorMessage: '' },
   ],
   [
-    'a new pincode without a delivery estimate removes the old estimate',
+    'a new pincode without a delivery estimate removes the estimate for the old pincode',
     [
       fetchPinCodeServiceabilitySuccess({ pinCode: '110001', deliveryEstimate: 3 }),
       fetchPinCodeServiceabilitySuccess({ pinCode: '560001' }),

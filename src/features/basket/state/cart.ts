@@ -9,7 +9,7 @@ import type { CartSummary } from './headerCart';
 import { getPriceBreakupDetails } from './priceBreakup';
 import { reuseUnchangedParts } from './reuseUnchangedParts';
 
-/** Keeps the objects of unchanged items, so that their rows aren't rendered again. */
+/** Replaces the cart, but keeps the objects of unchanged items, so that their rows aren't rendered again. */
 const replaceCart = (oldCart: FormattedCart, newCart: FormattedCart) => reuseUnchangedParts(oldCart, newCart);
 
 /** Updates the number of products. The items and amounts stay as they are until the whole cart is loaded. */
@@ -35,13 +35,13 @@ export const {
   resetBasketDetailsState: ['RESET_BASKET_DETAILS', () => CART_INITIAL_STATE],
 });
 
-const resetError = () => false;
-/** Whether the cart couldn't be loaded. The page must not call the basket empty then. */
+const clearFailure = () => false;
+/** Whether the cart couldn't be loaded. If so, the page shows an error instead of an empty basket. */
 export const basketFailedReducer = createSlice<boolean>(false, {
   BASKET_LOST: () => true,
-  UPDATE_CART_DETAILS_FROM_ADD_TO_BASKET_SAGA: resetError,
-  UPDATE_CART_DETAILS_POST_MERGE_CART: resetError,
-  RESET_BASKET_DETAILS: resetError,
+  UPDATE_CART_DETAILS_FROM_ADD_TO_BASKET_SAGA: clearFailure,
+  UPDATE_CART_DETAILS_POST_MERGE_CART: clearFailure,
+  RESET_BASKET_DETAILS: clearFailure,
 });
 export const setBasketFailed = () => ({ type: 'BASKET_LOST' });
 
@@ -72,7 +72,7 @@ export const getAppliedCartPromotion = createCartSelector('appliedCartPromotion'
 export const getOtherAppliedVouchersAndPromotion = createCartSelector('otherAppliedVouchersAndPromotion');
 
 export const getCheckoutCTADisableState = (state: RootState) => getTotalItems(state) <= 0;
-/** Returns the code of the delivery mode. It shows whether the shopper gets free shipping as a member. */
+/** Returns the code of the delivery mode. The code shows whether the shopper gets free shipping as a member. */
 export const getSegmentedFreeShipping = (state: RootState) => getCartData(state).deliveryMode.code ?? '';
 
 export const getPriceBreakupRows = createSelector(getCartData, getPriceBreakupDetails);
@@ -96,9 +96,9 @@ function getSavingsMessage({
 export const getVoucherAppliedMessage = (state: RootState) => getSavingsMessage(getCartData(state));
 
 /**
- * Returns the vouchers that the shopper must remove before the checkout. The backend reports that some voucher is
- * invalid, but not which one. An invalid voucher saves nothing. A valid one for free shipping has no value either, so
- * the list is empty unless the backend reports an error.
+ * Returns the vouchers that the shopper must remove before the checkout. The backend only reports that there is an
+ * invalid voucher, but not which one. An invalid voucher has the value 0, so all vouchers with this value are returned.
+ * Without such an error, the list is empty, because a valid voucher for free shipping has the value 0 too.
  */
 export const getInvalidVouchers = createSelector(
   getCartData,
@@ -112,7 +112,7 @@ export const getInvalidVouchers = createSelector(
 );
 /** Returns a message with the codes of all invalid vouchers, or an empty text if there are none. */
 export function getInvalidVouchersMessage(state: RootState) {
-  // A credit voucher is listed twice, so remove duplicates.
+  // A credit voucher is in the list twice, so remove duplicates.
   const codes = new Set(getInvalidVouchers(state).map(({ voucherCode }) => voucherCode));
   return codes.size > 0 ? `Not valid for this basket. Please remove: ${[...codes].join(', ')}` : '';
 }

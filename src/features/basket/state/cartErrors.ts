@@ -4,10 +4,15 @@ import type { CartResponse } from './cartResponse';
 
 const CART_GLOBAL_GENERIC_ERROR = "We're sorry, we can't place this order right now. Please try again.";
 
-/** Status code without a message of its own. The shopper sees `CART_GLOBAL_GENERIC_ERROR` instead. */
+/**
+ * Status code of an error without a reason. The shopper sees `CART_GLOBAL_GENERIC_ERROR` unless there are other errors.
+ */
 const CART_GENERIC_ERROR = 'cart.generic.global.error';
 
-/** `imageHighliterText` is shown on the item's image, `itemLevelMessage` below the item. */
+/**
+ * Messages for the shopper by status code. `imageHighliterText` is shown on the item's image, `itemLevelMessage` below
+ * the item. `cartLevelMessage` explains why the shopper can't check out.
+ */
 const CART_ERROR_MESSAGES = [
   {
     statusId: 'LOW_STOCK',
@@ -71,7 +76,7 @@ export function getCartItemErrorMessage(entryNumber: number | null, errors: read
   return (error && findErrorTexts(error.statusCode)) ?? null;
 }
 
-/** Returns each message once, even if it concerns several items. */
+/** Returns the messages that explain why the shopper can't check out. Each message appears only once. */
 export const getCheckoutRestrictionsMessagesFromCartEntriesErrorsList = (
   errors: readonly CartEntryError[],
 ): CheckoutRestrictionMessage[] =>
@@ -81,6 +86,10 @@ export const getCheckoutRestrictionsMessagesFromCartEntriesErrorsList = (
     message,
   }));
 
+/**
+ * Returns the errors of single items and of the whole cart, with the messages for the shopper. If the app has no
+ * message for an error of the whole cart, `globalErrorMessage` is a general one.
+ */
 export function getCartEntriesErrors({ cartValidationResponse }: CartResponse) {
   const { cartEntryErrors, globalErrors } = cartValidationResponse ?? {};
   const itemErrors = toRecordList(cartEntryErrors).map(({ key = '' as const, value }) => ({

@@ -15,7 +15,7 @@ export interface CartItemImages {
   carousel?: string;
 }
 
-/** Image formats of the backend, and the fields in which the app keeps the URLs of such images. */
+/** Maps the image formats of the backend to the fields in which the app keeps the URLs. */
 const IMAGE_TYPES = new Map<string | undefined, keyof CartItemImages>([
   ['basketProduct', 'product'],
   ['carouselAndroidHigher', 'product'],
@@ -55,8 +55,8 @@ function getEntryName({ multiProductPromotion, productPromoMsg, product, receive
 }
 
 /**
- * Creates a key that still identifies the row after the cart has changed. The entry number can't do that, because a
- * removal renumbers the entries. Entries with the same product get different keys.
+ * Creates a key that identifies the row even after the cart has changed. The entry number can't do that, because
+ * removing an entry renumbers the others. If several entries have the same product, the key contains a number.
  */
 function createRowKey(entry: CartResponseEntry, previousEntries: readonly CartResponseEntry[]) {
   const name = getEntryName(entry);
@@ -130,13 +130,13 @@ function toCartItem(entry: CartResponseEntry, errors: readonly CartEntryError[],
 }
 export type CartItem = ReturnType<typeof toCartItem>;
 
-/** Returns the entries of the products in a combo. Returns any other entry as it is. */
+/** Returns the entries of all products in a combo. For any other entry, returns a list with only this entry. */
 const getProductEntries = (entry: CartResponseEntry): readonly CartResponseEntry[] =>
   entry.multiProductPromotion ? toRecordList(entry.entries).flatMap(getProductEntries) : [entry];
 
 /**
- * Returns a text with all products and their quantities, by which two carts can be compared. The order of the entries
- * doesn't matter. Returns undefined if a product or quantity is missing in the response.
+ * Returns a text with all products and their quantities. Two carts have the same contents if their texts are equal, in
+ * whatever order the products were added. Returns undefined if a product or quantity is missing in the response.
  */
 export function getContentsSignature(entries: readonly CartResponseEntry[] | undefined) {
   if (!entries) return undefined;
@@ -153,10 +153,10 @@ export function getContentsSignature(entries: readonly CartResponseEntry[] | und
     .join();
 }
 
-/** Converts an entry with several products that have a common promotion. */
+/** Converts a combo, which is an entry with several products that share a promotion. */
 function toCartCombo(entry: CartResponseEntry, errors: readonly CartEntryError[], position: RowPosition) {
   const items = getProductEntries(entry).map((itemEntry, index, allEntries) => {
-    // The same product may also be in the cart without the combo, so its key contains the key of the combo.
+    // The same product may also be in the cart on its own, so its key in the combo begins with the key of the combo.
     const key = `${position.key} ${createRowKey(itemEntry, allEntries.slice(0, index))}`;
     return toCartItem(itemEntry, errors, { ...position, key });
   });

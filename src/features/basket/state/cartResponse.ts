@@ -92,13 +92,16 @@ export interface CartResponse extends CartSummary {
   membershipTotalSavings?: number;
   /** Fee for cash on delivery. */
   paymentCost?: Amount;
-  /** Amounts that the shopper pays with reward points, credit and gift cards. */
+  /** Amount that the shopper pays with reward points. */
   loyaltyDiscount?: Amount;
+  /** Amount that the shopper pays with credit. */
   totalWalletRedeemAmount?: Amount;
+  /** Amount that the shopper pays with gift cards. */
   totalGiftCardDiscount?: Amount;
   appliedGiftCards?: { giftCards?: AppliedGiftCard[] };
-  /** The shopper's credit, and the part of it that they can use for this order. */
+  /** All credit that the shopper has. */
   availableWalletFundAmount?: Amount;
+  /** Part of the credit that the shopper can use for this order. */
   walletMaxRedeemableAmount?: Amount;
   isAmountAvailableForGiftCardRedemption?: boolean;
   paymentMode?: { code?: string };
@@ -114,8 +117,9 @@ export interface CartResponse extends CartSummary {
   installmentEligibleData?: Partial<EmiDetails>;
   freeShippingDeficiencyAmount?: number;
   skipShipping?: boolean;
-  /** Whether the cart contains gift cards and other products, or only gift cards. */
+  /** Whether the cart contains gift cards as well as other products. */
   isMixProduct?: boolean;
+  /** Whether the cart contains only gift cards. */
   isOnlyGiftCard?: boolean;
   defaultAddressPresent?: boolean;
   appliedProductPromotions?: unknown[];
@@ -146,6 +150,6 @@ export interface CartResponse extends CartSummary {
   cartValidationResponse?: CartValidationResponse;
 }
 
-/** Returns false if the cart no longer exists. The backend then responds without these fields. */
+/** Checks whether the cart still exists. If it doesn't, the backend's response has none of these fields. */
 export const hasCartData = ({ entries, totalItems, totalPrice }: CartResponse) =>
   Boolean(entries || totalItems !== undefined || totalPrice);

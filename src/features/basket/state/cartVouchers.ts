@@ -42,6 +42,7 @@ export type CartPromotionVoucher = ReturnType<typeof getCartPromotionsFromRespon
 const getTotalValue = (vouchers: readonly VoucherResponse[]) =>
   getFormattedPrice(vouchers.reduce((total, { appliedValue }) => total + (appliedValue?.value ?? 0), 0));
 
+/** Returns the total value of the applied vouchers that have this type. */
 export const getFormattedVoucherDataByType = ({ appliedVouchersInfo }: CartResponse, voucherType: string) =>
   getTotalValue(toRecordList(appliedVouchersInfo).filter(({ type }) => type === voucherType));
 
@@ -50,12 +51,13 @@ const isCreditVoucher = ({ type }: VoucherResponse) => type === MY_CREDITS_VOUCH
 /** Returns the applied vouchers and their values, and the promo codes that are offered for the cart. */
 export function getFormattedAppliedVouchersData(response: CartResponse) {
   const cartPromotions = getCartPromotionsFromResponse(response);
+  /** Whether the voucher is one of the promo codes that the basket offers. */
   const isOffered = ({ type, voucherCode }: VoucherResponse) =>
     type === 'PromotionVoucher' && cartPromotions.some(({ discountCode }) => discountCode === voucherCode);
 
   const applied = toRecordList(response.appliedVouchersInfo).filter(({ type }) => type);
   const lastPromotion = applied.filter((voucher) => isOffered(voucher) || isCreditVoucher(voucher)).at(-1);
-  // A credit voucher gives credit for the next order. It doesn't lower the price of this one.
+  // Leave out credit vouchers. They give credit for the next order, but don't lower the price of this one.
   const discounts = applied.filter((voucher) => !isCreditVoucher(voucher));
   const memberDiscounts = discounts.filter(({ membershipVoucher }) => membershipVoucher);
   const otherDiscounts = discounts.filter(({ membershipVoucher }) => !membershipVoucher);

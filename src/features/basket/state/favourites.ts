@@ -20,7 +20,7 @@ export interface FavouriteProduct {
   basePrice?: { value?: number };
   /** Lowest price with an offer, or 0 if there is none. */
   fevBestPrice?: number;
-  /** A list of sizes, or a list of colours that each have sizes. Products without sizes have none. */
+  /** The sizes of the product, or its colours with their sizes. Missing if the product has no sizes. */
   variants?: (SizeChoice | { variants: SizeChoice[] })[] | null;
   stock?: { stockLevel?: number; stockLevelStatus?: string };
   images?: { format?: string; url?: string; altText?: string }[];

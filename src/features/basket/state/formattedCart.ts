@@ -43,8 +43,11 @@ export function getCommonCartData(response: CartResponse) {
 
 const NO_MESSAGES = { globalErrorMessage: '', checkoutRestrictionsMessages: [] };
 
-/** `keepsMessages`: the result contains the messages that explain why the shopper can't check out. */
-export function getFormattedCartResponseData(response: CartResponse, keepsMessages = false) {
+/**
+ * Converts the cart response. With `keepsMessages`, the result contains the messages that explain why the shopper can't
+ * check out. They are only shown after the shopper has tried to check out.
+ */
+export function getFormattedCartResponseData(response: CartResponse, { keepsMessages = false } = {}) {
   const errors = getCartEntriesErrors(response);
   const entries = getFormattedCartEntries(response.entries, errors.cartEntriesErrors);
   return {

@@ -10,7 +10,7 @@ interface PinCodeDetails {
 }
 const NO_PIN_CODE: PinCodeDetails = { pinCode: '', deliveryEstimate: '', locality: '', city: '' };
 
-/** The latest pincode that the shop delivers to. */
+/** The last pincode that the shopper has entered and that the shop delivers to. */
 export const {
   reducer: basketPinCodeDetailsReducer,
   actions: { fetchPinCodeServiceabilitySuccess, resetPinCodeServiceabilityState },

@@ -26,6 +26,10 @@ export const {
   success: headerCartSuccess,
   failure: headerCartFailure,
 } = createRequestActions<HeaderCartRequest, CartSummary>(HEADER_CART_REQUEST);
+/**
+ * Stores the number of products from another response than that of the basket icon's own request. If the icon's request
+ * is still running, it is cancelled, because its response would be out of date.
+ */
 export const headerCartSuccessAfterCart = (payload: CartSummary) => ({
   type: HEADER_CART_REQUEST.FULFILLED_AFTER_CART,
   payload,
@@ -50,21 +54,25 @@ export const headerCartReducer = createRequestSlice<CartSummary, { fetchedAfterC
 export const getHeaderCartResponse = (state: RootState) => state.headerCartReducer;
 export const headerCart = { init: headerCartInit, start: getHeaderCart, read: getHeaderCartResponse };
 
-const getUnitCountOf = (_: number | null, { totalUnitCount = null }: { totalUnitCount?: number | null }) =>
-  totalUnitCount;
-/** Last known number of products in the cart. Unlike the basket icon, it keeps the old number during a new request. */
+const replaceUnitCount = (
+  _oldCount: number | null,
+  { totalUnitCount = null }: { totalUnitCount?: number | null },
+) => totalUnitCount;
+/** Last known number of products in the cart. Unlike the number on the basket icon, it is kept during a new request. */
 export const lastUnitCountReducer = createSlice<number | null>(null, {
-  [HEADER_CART_REQUEST.FULFILLED]: getUnitCountOf,
-  [HEADER_CART_REQUEST.FULFILLED_AFTER_CART]: getUnitCountOf,
+  [HEADER_CART_REQUEST.FULFILLED]: replaceUnitCount,
+  [HEADER_CART_REQUEST.FULFILLED_AFTER_CART]: replaceUnitCount,
   [HEADER_CART_REQUEST.RESET]: () => null,
 });
 export const getLastUnitCount = (state: RootState) => state.basket.knownUnits;
 
-/** Ids of the cart that was created last, or into which a guest's cart was merged. */
+/** Ids of the cart that was last found, created, or merged with a guest's cart. */
 export const cartReducer = createRequestSlice<CartInfo>(CART);
 export const { success: cartRequestSuccess } = createRequestActions<never, CartInfo>(CART);
 export const getCartInfoData = (state: RootState) => state.cartReducer.data;
-/** Also resets the basket icon, because `resetCartDetailsState` has the same action type. */
+/**
+ * Removes the ids of the cart. Also resets the basket icon, because `resetCartDetailsState` has the same action type.
+ */
 export const resetCartInfoState = () => ({ type: CART.RESET });
 export const resetCartDetailsState = () => ({ type: HEADER_CART_REQUEST.RESET });
 

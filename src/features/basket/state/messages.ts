@@ -31,7 +31,7 @@ const ITEM_LEVEL_ADD_TO_BASKET_ERRORS_LIST = new Map([
   ['InsufficientStockError', 'Stock not available try again later.'],
   ['UnknownIdentifierError', 'Item not found'],
 ]);
-/** Returns the reason why a product couldn't be added, by the type of the backend's error. */
+/** Returns the message for a product that couldn't be added, by the type of the backend's error. */
 export const getAddToBasketItemLevelErrorMessage = (errorType: string) =>
   ITEM_LEVEL_ADD_TO_BASKET_ERRORS_LIST.get(errorType) ?? BASKET_ADD_REMOVED_ITEM_TO_BASKET_ERROR;
 
@@ -76,10 +76,10 @@ const VOUCHER_ERROR_MESSAGES = new Map([
   ['voucher.apply.limit.exceeded', LIMIT_EXCEEDED],
   ['voucher.apply.limit.concept.exceeded', LIMIT_EXCEEDED],
 ]);
-/** Returns the reason why a voucher was rejected. If the app has no text for it, returns the backend's own reason. */
+/** Returns the message for a rejected voucher. If the app has no message for the reason, returns the reason itself. */
 export function getVoucherErrorMessage(reason: string, voucherType: VoucherType) {
   const message = VOUCHER_ERROR_MESSAGES.get(reason) ?? reason;
-  // The shopper selects a promo code from a list instead of entering it.
+  // Say "select" instead of "enter" for a promo code, because the shopper chooses it from a list.
   return reason === 'voucher.cannot.be.redeemed' && voucherType === 'PROMO_VOUCHER'
     ? message.replace('enter', 'select')
     : message;

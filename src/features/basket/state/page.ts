@@ -25,7 +25,7 @@ export const {
 });
 export const getBasketProcessingStatus = (state: RootState) => state.basket.processing;
 
-/** Whether a toast tells the shopper that a membership was just added to the basket. */
+/** Whether a toast shows that a membership was just added to the basket. */
 export const {
   reducer: membershipToastReducer,
   actions: { showMembershipToast, hideMembershipToast },
@@ -35,9 +35,10 @@ export const {
 });
 export const getBasketMembershipToastStatus = (state: RootState) => state.basket.showMembershipToast;
 
-/** `stepCard`: whether the item is part of a combo. */
+/** The item that a drawer is about. */
 export interface ItemDrawer {
   item: CartItem;
+  /** Whether the item is part of a combo. */
   stepCard: boolean;
 }
 export type CartDrawer =
@@ -79,7 +80,10 @@ export const {
 /** A removed item that the shopper can restore. */
 export interface UndoItem {
   requestType: 'UNDO_REMOVED_ITEM' | 'UNDO_ITEM_FROM_FAVOURITE_TO_BASKET';
-  /** Whether the item was a favourite before it was moved there. If so, it stays one after the undo. */
+  /**
+   * Whether the product was a favourite before the shopper moved it to the favourites. If so, it stays a favourite when
+   * the move is undone.
+   */
   wasFavourite?: boolean;
   code: string;
   colorVariantCode: string;
@@ -89,7 +93,7 @@ export interface UndoItem {
   isGiftCard: boolean;
 }
 
-/** Contains at most one item, because only the latest removal can be undone. */
+/** The item that was removed last. The list never contains more, because only the latest removal can be undone. */
 export const {
   reducer: basketUndoItemReducer,
   actions: { basketAddItemToUndoState, basketResetUndoState },

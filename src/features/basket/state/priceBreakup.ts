@@ -8,15 +8,17 @@ export interface PriceBreakupRow {
   textStatus?: 'green' | '';
 }
 
-/** Returns a list with one row, or an empty list if there is no such cost. */
+/** Returns a list with a row for the cost. The list is empty if the amount is 0 or missing. */
 const createCostRows = (label: string, amount = 0): PriceBreakupRow[] =>
   amount ? [{ label, price: `₹${amount}` }] : [];
 
-/** Returns a list with one row, or an empty list if nothing is saved. */
+/** Returns a list with a row for the savings. The list is empty if the amount is 0 or missing. */
 const createSavingRows = (label: string, amount = 0): PriceBreakupRow[] =>
   amount ? [{ label, price: `- ₹${amount}`, textStatus: 'green' }] : [];
 
-/** Returns a list with one row, or an empty list if the charge is null, because it doesn't apply then. */
+/**
+ * Returns a list with a row for the charge. The list is empty if the amount is null, because the charge doesn't apply.
+ */
 function createChargeRows(label: string, amount: number | null = null): PriceBreakupRow[] {
   if (amount === null) return [];
   return amount

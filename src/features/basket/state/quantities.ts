@@ -7,16 +7,16 @@ const MAX_SELECTABLE_QUANTITY = 10;
 type StockedItem = Pick<CartItem, 'threshold' | 'stockLevel' | 'quantity'> & Partial<Pick<CartItem, 'error'>>;
 
 /**
- * Returns the highest quantity that the shopper can choose for an item. `unitsInOtherItems` is the quantity of the same
- * product in the other items of the cart.
+ * Returns the highest quantity that the quantity sheet offers for an item. `unitsInOtherItems` is the quantity of the
+ * same product in the other items of the cart.
  */
 export const getSelectableQuantities = (
   { threshold = 0, stockLevel, quantity, error }: StockedItem,
   unitsInOtherItems = 0,
 ) => {
-  // The backend's stock level doesn't include the units in the cart, unless the product is low in stock.
-  const includesCart = error?.statusId === 'LOW_STOCK' && stockLevel > 0;
-  const availableUnits = includesCart ? stockLevel - unitsInOtherItems : stockLevel + quantity;
+  // The backend's stock level includes the units in the cart only if the product is low in stock.
+  const isLowInStock = error?.statusId === 'LOW_STOCK' && stockLevel > 0;
+  const availableUnits = isLowInStock ? stockLevel - unitsInOtherItems : stockLevel + quantity;
   const maxQuantity = Math.min(availableUnits, threshold - unitsInOtherItems, MAX_SELECTABLE_QUANTITY);
   if (!error) return maxQuantity;
   // The backend has rejected the current quantity, so the shopper must be able to choose a lower one.
@@ -26,8 +26,8 @@ export const getSelectableQuantities = (
 type Row = Pick<CartItem, 'cartEntryIndex' | 'entryNumber' | 'quantity'>;
 
 /**
- * Returns how many units of the row's cart entry are shown in other rows. The basket shows an entry in several rows if
- * some of its units belong to a combo.
+ * Returns how many units of a cart entry are shown in other rows than this one. The basket shows an entry in several
+ * rows if some of its units belong to a combo.
  */
 export const getUnitsInOtherRows = (rows: readonly FormattedCartEntry[], row: Omit<Row, 'quantity'>) =>
   rows
@@ -36,7 +36,10 @@ export const getUnitsInOtherRows = (rows: readonly FormattedCartEntry[], row: Om
     .filter(({ entryNumber }) => entryNumber === row.entryNumber)
     .reduce((total, { quantity }) => total + quantity, 0);
 
-/** Returns the request that removes a row. The entry must stay if other rows show units of it. */
+/**
+ * Returns the data of the request that removes a row. If other rows show units of the same cart entry, the request only
+ * lowers the quantity of the entry.
+ */
 export function getRemoveItemEntryDetails(rows: readonly FormattedCartEntry[], row: Row) {
   const { entryNumber, quantity } = row;
   const remainingUnits = getUnitsInOtherRows(rows, row);
@@ -45,7 +48,9 @@ export function getRemoveItemEntryDetails(rows: readonly FormattedCartEntry[], r
     : { methodType: 'DELETE' as const, entryNumber, qty: quantity };
 }
 
-/** Returns the new quantity for the whole cart entry, if only the quantity of this row changes. */
+/**
+ * Returns the quantity that the cart entry must have so that this row gets the new quantity and other rows keep theirs.
+ */
 export const getTotalItemQuantitiesForUpdate = (
   rows: readonly FormattedCartEntry[],
   row: Omit<Row, 'quantity'>,

@@ -1,4 +1,4 @@
-/** Actions by which pages start a request of the basket. */
+/** Actions that the pages dispatch to load or change the basket. */
 import {
   BASKET_ADD_REMOVED_ITEM_TO_BASKET,
   FETCH_PINCODE_SERVICEABILITY_DATA,
@@ -24,6 +24,7 @@ const createRequestAction =
   (payload: Payload) => ({ type, payload });
 
 export interface BasketPageLoad {
+  /** Shows a spinner instead of the basket while it loads. */
   showHideShimmer?: boolean;
   /** Shows an overlay over the old items while the basket loads. Ignored if `showHideShimmer` is true. */
   showHideLoader?: boolean;
@@ -55,13 +56,15 @@ export const updateBasketItemQtyAction = createRequestAction<QuantityChange>(UPD
 
 interface Voucher {
   voucherType: VoucherType;
-  /** Whether the events for the new offers section are reported, instead of those for the old one. */
+  /**
+   * If true, the result is reported with the events of the new offers section, otherwise with those of the old section.
+   */
   isNewPromoCodeCall?: boolean;
 }
 export interface VoucherToApply extends Voucher {
-  /** Code of a refund voucher. A promo code is taken from its own form instead. */
+  /** Code of a refund voucher. Missing for a promo code, which is read from the state of the promo code form. */
   refundCode?: string;
-  /** Whether the shopper tapped on the offer in the basket, and not on one in the drawer. */
+  /** Whether the shopper tapped on the offer in the basket instead of one in the drawer. */
   fromCard?: boolean;
 }
 export const applyVoucherAction = createRequestAction<VoucherToApply>(INITIATE_APPLY_VOUCHER);
@@ -74,7 +77,7 @@ export const userFaviourateItems = createRequestAction(GET_USER_FAVIOURATE_ITEMS
 export const addBasketItemToFavouriteListAction = createRequestAction<CartItem>(
   WATCH_ADD_BASKET_ITEM_TO_FAVOURITE_LIST,
 );
-/** A favourite that is added to the basket, or an item that returns there because its move was undone. */
+/** A favourite that the shopper adds to the basket, or an item whose move to the favourites is undone. */
 export interface FavouriteToBasket {
   /** Code of the size, or of the product if it has only one size. */
   productcode: string;

@@ -1,6 +1,8 @@
 import { isRecord } from '@/services/records';
 
-/** Returns the item's `key`, so that an item is recognised after its position has changed. */
+/**
+ * Returns the item's `key`, which identifies the item even if its position has changed. Other items have their index.
+ */
 const getItemKey = (item: unknown, index: number) => (isRecord(item) && item.key) || index;
 
 function reuseItems(oldList: readonly unknown[], newList: readonly unknown[]) {

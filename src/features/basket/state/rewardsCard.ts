@@ -2,7 +2,7 @@ interface RewardsShopper {
   isSignedIn: boolean;
   /** Whether the shopper's account is linked to the rewards programme. */
   isLinked: boolean;
-  /** Number of points for buying the products in the basket. */
+  /** Reward points that the shopper gets if they buy the products in the basket. */
   points: number;
 }
 

@@ -32,7 +32,7 @@ function startWithBasket() {
 
 beforeEach(resetAppAndSandbox);
 
-test('two quick taps add one membership to the basket, and the guest gets the prices for members', async () => {
+test("two quick taps add only one membership to the basket, and the guest gets members' prices", async () => {
   const { store, cart, until } = startWithBasket();
   store.dispatch(showMembershipInfoModal('CartMembership'));
   store.dispatch(addMembership('drawer'));
@@ -44,7 +44,7 @@ test('two quick taps add one membership to the basket, and the guest gets the pr
   expect(cart.entries.filter(({ code }) => code === MEMBERSHIP)).toEqual([{ code: MEMBERSHIP, quantity: 1 }]);
 });
 
-test('a membership that another phone has added to the basket is shown, and not added again', async () => {
+test('a membership that another phone has added to the basket is shown instead of added again', async () => {
   const { store, cart, until } = startWithBasket();
   changeQuantity(cart, MEMBERSHIP, 1);
   store.dispatch(addMembership('banner'));
@@ -63,7 +63,7 @@ test('after a sign-in during the first attempt, the membership can still be adde
   await until(isInBasket);
 });
 
-test('after a failure, the membership can be added with the same button', async () => {
+test('after an error, the membership can be added with another tap', async () => {
   await simulateFault({ match: 'products/subscriptions', times: 1, status: 500 });
   const { store, until } = startWithBasket();
   store.dispatch(addMembership('banner'));
@@ -74,9 +74,9 @@ test('after a failure, the membership can be added with the same button', async 
 });
 
 test.each([
-  ['does not appear while the drawer shows the error itself', false],
+  ["doesn't appear while the drawer shows the error itself", false],
   ['appears if the shopper has closed the drawer', true],
-])('a toast with the failure %s', async (_, hasLeft) => {
+])('an error toast %s', async (_, hasLeft) => {
   AlertManager.hide();
   await simulateFault({ match: '/entries?', status: 500 });
   const { store, until, restored } = startWithBasket();

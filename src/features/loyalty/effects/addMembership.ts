@@ -43,8 +43,8 @@ const ADD_FAILED_MESSAGE = 'Something went wrong. Please try again.';
 
 type Product = NonNullable<ReturnType<typeof getMembershipInfoData>['products']>[number];
 
-/** Returns the membership as a product. Requests it if the screen's own request has failed or has no response yet. */
-function* getMembershipProduct(): SagaGenerator<Product> {
+/** Returns the membership as a product. Requests it if the screen's own request has failed or is still running. */
+function* loadMembershipProduct(): SagaGenerator<Product> {
   const { products: loadedProducts } = yield* select(getMembershipInfoData);
   if (loadedProducts?.[0]?.code) return loadedProducts[0];
   const info = yield* requestAsShopper(membershipInfoApi, {});
@@ -56,7 +56,22 @@ function* getMembershipProduct(): SagaGenerator<Product> {
 
 type AddToBasketResult = { type: string; payload: AddToBasketResponse & AddToBasketFailure };
 
-/** Returns the failure, or undefined if the product is in the basket. */
+/** Waits until the request to add the product has ended. Returns its error, or undefined if the product was added. */
+function* waitForAddResult(code: string): SagaGenerator<ApiFailure | undefined> {
+  const isResult = (action: unknown) => {
+    const { type, payload } = action as AddToBasketResult;
+    return (type === ADD_BASKET.FULFILLED || type === ADD_BASKET.REJECTED) && payload.code === code;
+  };
+  const { type, payload } = (yield* take(isResult)) as AddToBasketResult;
+  if (type === ADD_BASKET.REJECTED) return payload;
+  // The backend can reject a product with HTTP status 200 and another status code in the response.
+  return payload.statusCode === 'success' ? undefined : toApiFailure(new Error(payload.statusCode));
+}
+
+/**
+ * Adds the membership to the basket and waits for the result. Returns the error, or undefined if it was added. `page`
+ * is the key of the page where the shopper tapped the button.
+ */
 function* addProductToBasket(
   product: Product,
   source: MembershipSource,
@@ -82,14 +97,7 @@ function* addProductToBasket(
       sourcePage: page,
     }),
   );
-  const isResult = (action: unknown) => {
-    const { type, payload } = action as AddToBasketResult;
-    return (type === ADD_BASKET.FULFILLED || type === ADD_BASKET.REJECTED) && payload.code === code;
-  };
-  const { type, payload } = (yield* take(isResult)) as AddToBasketResult;
-  if (type === ADD_BASKET.REJECTED) return payload;
-  // An error response may have a success status. Only its own status code tells them apart.
-  return payload.statusCode === 'success' ? undefined : toApiFailure(new Error(payload.statusCode));
+  return yield* waitForAddResult(code);
 }
 
 function reportAddToBasketClick({ name = '', code = '', price, manufacturer = '' }: Product) {
@@ -117,7 +125,10 @@ function reportMembershipAdded(button: MembershipButton, source: MembershipSourc
   }
 }
 
-/** Shows the membership that is already in the basket. `page` is the one on which the shopper tapped the button. */
+/**
+ * Shows the basket if it already contained the membership. `page` is the key of the page where the shopper tapped the
+ * button.
+ */
 function* openBasket(source: MembershipSource, page: string | undefined): SagaGenerator<void> {
   yield* put(addToBasketInitState());
   yield* put(hideMembershipInfoModal());
@@ -125,15 +136,16 @@ function* openBasket(source: MembershipSource, page: string | undefined): SagaGe
     yield* put(onBeforeBasketPageLoadAction({ showHideLoader: true }));
     return;
   }
-  // If the shopper has left the page, they stay where they are.
+  // If the shopper has left that page, don't take them to the basket.
   if (getCurrentPageKey() !== page) return;
   yield* put(basketShowShimmer());
   yield* call(navigate, CHECKOUT_BASKET_PAGE_URL);
 }
 
+/** Shows the error in a toast, unless the drawer or screen with the tapped button shows it. */
 function* showFailure(failure: ApiFailure, button: MembershipButton): SagaGenerator<void> {
   yield* put(addToBasketFailure(failure));
-  // The drawer and the membership's screen show the error themselves. If the shopper has closed them, a toast shows it.
+  // `init` is empty if the shopper has closed the drawer or screen, because closing resets the state of the add.
   const hasLeft = !(yield* select(addbasketResponse)).init.from;
   const message = hasLeft ? BASKET_ADD_REMOVED_ITEM_TO_BASKET_ERROR : ADD_FAILED_MESSAGE;
   if (button === 'banner' || hasLeft) AlertManager.showToast({ message, type: TOAST_TYPE.ERROR });
@@ -146,7 +158,7 @@ export const watchAddMembership = watch(
   ADD_MEMBERSHIP,
   'every',
   function* putMembershipIntoBasket({ payload: { from: button } }: StartAction<{ from: MembershipButton }>) {
-    // A second quick tap arrives before the spinner has replaced the button.
+    // Ignore the second of two quick taps, which comes before a spinner has replaced the button.
     const { fetching: isBeingAdded } = yield* select(addbasketResponse);
     if (isBeingAdded) return;
 
@@ -155,7 +167,7 @@ export const watchAddMembership = watch(
     yield* put(addToBasketInit({ from: source === 'membership' ? 'membership' : 'pdpmembership' }));
     let failure: ApiFailure | undefined;
     try {
-      const product = yield* getMembershipProduct();
+      const product = yield* loadMembershipProduct();
       if (source === 'membership') reportAddToBasketClick(product);
       failure = yield* addProductToBasket(product, source, page);
     } catch (error) {
@@ -171,7 +183,7 @@ export const watchAddMembership = watch(
     yield* put(hideMembershipInfoModal());
     reportMembershipAdded(button, source);
     yield* put(addToBasketInitState());
-    // Loads the shopper's segments again, because those decide whether they get the prices for members.
+    // Load the shopper's segments again, because they decide whether the shopper gets the prices for members.
     yield* put(personalisationGetGeoUserSegmentInit());
     yield* put(personalisationGetGeoUserSegment({}));
     if (source !== 'membership') yield* showTemporaryMembershipToast();

@@ -1,4 +1,3 @@
-/** Sections with texts about the membership programme. Each text is loaded when its section is first opened. */
 import { lazy, Suspense, useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
@@ -9,7 +8,7 @@ import { getMembershipStaticText, getMembershipStaticTextInit, getProgrammeTexts
 
 const RichText = lazy(() => import('@/ui/views/RichText'));
 
-/** Shows a spinner while the text is undefined, and an error if it is null. */
+/** Shows the text of a section. If the text is undefined, it is still loading. If it is null, it couldn't be loaded. */
 function SectionContent({ text }: { text?: string | null }) {
   if (text === undefined) return <Spinner />;
   if (text === null) return <Text style={styles.text}>Something went wrong. Please try again later.</Text>;
@@ -48,6 +47,7 @@ function AccordionItem({ title, panelId }: { title: string; panelId: string }) {
   );
 }
 
+/** Sections with texts about the membership programme. Each text is loaded when its section is first opened. */
 export const AboutProgramAccordion = () => (
   <View style={styles.card}>
     <AccordionItem title="About the program" panelId="ATP" />

@@ -1,4 +1,3 @@
-/** Shows how many reward points the basket earns, and how to join the programme. */
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { LOYALTY_PAGE_URL } from '@/config/appConstants';
@@ -27,6 +26,7 @@ interface Props {
   isLinked: boolean;
 }
 
+/** Shows how many reward points the basket earns, and how to join the programme. */
 function RewardPoints({ points, isLinked }: Props) {
   const dispatch = useDispatch();
   const isSignedIn = !!useSelector(getUserInfo).customerPK;
@@ -89,7 +89,9 @@ export function BasketKVZRewardPointsSection() {
   return <RewardPoints points={points} isLinked={loyaltyStatus === 'LINKED'} />;
 }
 
-/** For the basket in a store. There, the cart's response says whether the shopper's account is linked. */
+/**
+ * Shows the reward points for the basket in a store. The response with that basket says whether the account is linked.
+ */
 export function InstoreKVZSection() {
   const points = useSelector(getInstorePoints);
   const isLinked = useSelector(getKVZUserFlag);

@@ -54,7 +54,7 @@ test.each([
   expect(await getReceivedRequests('subscriptionUser')).toHaveLength(checks);
 });
 
-test('if the membership check fails, TRY AGAIN leads back, and the next visit checks again', async () => {
+test('after a failed membership check, "TRY AGAIN" goes back, and the next visit checks again', async () => {
   await simulateFault({ match: 'subscriptionUser', times: 1, status: 500 });
   await open('Asha');
   await screen.findByText('Something went wrong');
@@ -65,17 +65,22 @@ test('if the membership check fails, TRY AGAIN leads back, and the next visit ch
 });
 
 test.each([
-  ['default', ['My coupons', 'Update profile']],
-  ['membership-ends', ['My coupons', 'Renew Lumex (12 Days to expire)', 'Update profile']],
+  ["can't renew the membership long before its end", 'default', ['My coupons', 'Update profile']],
   [
+    'can renew the membership shortly before its end',
+    'membership-ends',
+    ['My coupons', 'Renew Lumex (12 Days to expire)', 'Update profile'],
+  ],
+  [
+    'can renew an expired membership',
     'membership-over',
     [
       /^Your Auralis Lumex membership expired on \d\d\/\d\d\/\d{4}\. Renew to enjoy all Lumex benefits$/,
       ...['My coupons', 'Renew Lumex (Expired)', 'Update profile'],
     ],
   ],
-])('in the scenario "%s", a member can renew only shortly before or after the end', async (name, texts) => {
-  await loadScenario(name);
+])('a member %s', async (_, scenario, texts) => {
+  await loadScenario(scenario);
   await open('Asha');
   await screen.findByText('Hello Asha');
   for (const text of texts) screen.getByText(text);
@@ -87,9 +92,9 @@ test.each([
 
 test.each([
   ['adding a membership opens the basket', false, false, 'Cart'],
-  ['adding a membership that is in the basket already opens the basket', true, false, 'Cart'],
-  ['the basket does not open if the shopper has left the page', false, true, 'UberHome'],
-  ['a basket with the membership does not open either if the shopper has left', true, true, 'UberHome'],
+  ['adding a membership that is already in the basket opens the basket', true, false, 'Cart'],
+  ['the basket stays closed if the shopper has left the page', false, true, 'UberHome'],
+  ['a basket with the membership also stays closed if the shopper has left the page', true, true, 'UberHome'],
 ])('%s', async (_, isThere, hasLeft, shown) => {
   const cart = makeCart('auralis');
   if (isThere) changeQuantity(cart, MEMBERSHIP, 1);
@@ -104,7 +109,7 @@ test.each([
   await waitFor(() => expect(navigationRef.getCurrentRoute()?.name).toBe(shown));
 });
 
-test('a shopper who leaves before the price has loaded stays there, and the membership is added', async () => {
+test('the membership is added without opening the basket if the shopper leaves the page early', async () => {
   await simulateFault({ match: 'products/subscriptions', times: 1, status: 500 });
   const { store } = await open();
   await screen.findByText('ADD TO BASKET');
@@ -147,7 +152,7 @@ test.each([
   await screen.findByText(code);
 });
 
-test('each tab loads its coupons whenever it is opened', async () => {
+test('each tab loads its coupons every time it is opened', async () => {
   await open('Asha');
   await screen.findByText('Hello Asha');
   await tapOn('Offer 1 of 2');

@@ -1,4 +1,3 @@
-/** The membership's screen. Members see their benefits, and everyone else sees the offer and its price. */
 import { type RouteProp, useNavigation, useRoute } from '@react-navigation/native';
 import { ScrollView, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -36,6 +35,7 @@ function MembershipError() {
   );
 }
 
+/** Screen of the paid membership. Members see their benefits, and other shoppers see the offer and its price. */
 export default function MembershipIndex() {
   const { params } = useRoute<RouteProp<Routes>>();
   const { customerPK } = useSelector(getUserInfo);
@@ -44,7 +44,7 @@ export default function MembershipIndex() {
     customerPK ? { customerPK } : undefined,
     'onVisit',
   );
-  // Members who want to renew see the offer, like everyone else.
+  // Members who want to renew their membership see the offer instead of their benefits.
   const mayShowProfile = customerPK && !params?.isRenew;
   if (mayShowProfile) {
     if (data.isSubscribedUser) return <MembershipProfile />;

@@ -1,4 +1,4 @@
-/** Banners that offer the shop's paid membership to shoppers who aren't members. */
+/** Banners for shoppers who aren't members, which offer them the shop's paid membership. */
 import { Pressable, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { DEFAULT_ASSETS_URL } from '@/config/appConstants';
@@ -28,7 +28,7 @@ function useIsMembershipOffered() {
 function BasketBanner() {
   const dispatch = useDispatch();
   const { fetching: isAddingToBasket } = useSelector(addbasketResponse);
-  // Loads the membership's product data in advance, so that the button works without a delay.
+  // Load the membership's product data in advance, so that the button works without a delay.
   useRequest(membershipInfo, {});
   const openDetails = () => {
     dispatch(showMembershipInfoModal('CartMembership'));
@@ -64,7 +64,7 @@ function BasketBanner() {
   );
 }
 
-/** Hidden if the basket is empty or already contains the membership. */
+/** Banner on the basket page. It is hidden if the basket is empty or already contains the membership. */
 export function BasketMembershipBanner() {
   const isOffered = useIsMembershipOffered();
   const isEmpty = useSelector(gettTotalUnitCount) === 0;
@@ -72,7 +72,7 @@ export function BasketMembershipBanner() {
   return isOffered && !isEmpty && !isInBasket ? <BasketBanner /> : null;
 }
 
-/** The banner on a product's page. */
+/** Banner on a product's page. It opens the drawer that presents the membership. */
 export function ProductMembershipBanner() {
   const dispatch = useDispatch();
   const { fetching: isAddingToBasket } = useSelector(addbasketResponse);

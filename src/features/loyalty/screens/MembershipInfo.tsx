@@ -1,4 +1,3 @@
-/** Presents the membership, with the button that adds it to the basket. */
 import { useEffect } from 'react';
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
@@ -43,13 +42,14 @@ const MembershipInfoLoader = () => (
   </View>
 );
 
+/** Presents the membership, with the button that adds it to the basket. */
 export function MembershipInfo({ button }: { button: MembershipButton }) {
   const dispatch = useDispatch();
   const { data, fetched } = useRequest(membershipInfo, {});
   const { fetching: isAddingToBasket, error } = useSelector(addbasketResponse);
   const { customerPK } = useSelector(getUserInfo);
   const source = useSelector(getMembershipInfoModalFromSource);
-  // Removes the error of an earlier attempt when this opens. After it has closed, errors appear in a toast instead.
+  // Forget earlier errors when this component opens, and again when it closes. Later errors then appear in a toast.
   useEffect(() => {
     dispatch(addToBasketInitState());
     return () => {

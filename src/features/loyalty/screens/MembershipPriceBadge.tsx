@@ -5,7 +5,7 @@ import { createStyles } from '@/ui/theme';
 
 const BADGE_URL = `${DEFAULT_ASSETS_URL}website_images/static-pages/brand_exp/images/${BUILD_CONCEPT}/membershipPriceIcon.png`;
 
-/** Marks a price as lower for members. */
+/** Badge beside a price that is lower for members. */
 export const MembershipPriceBadge = ({ testID }: { testID?: string }) => (
   <RemoteImage source={BADGE_URL} alt="Member price" fit="contain" style={styles.badge} testID={testID} />
 );

@@ -1,4 +1,3 @@
-/** Presents the membership in a sheet above the current screen. */
 import { useEffect } from 'react';
 import { ScrollView, View } from 'react-native';
 import { useDispatch } from 'react-redux';
@@ -12,6 +11,7 @@ import { MembershipInfo } from './MembershipInfo';
 
 const PROGRAMME_NAME = programmeName.toUpperCase();
 
+/** Presents the membership in a sheet above the current screen. */
 export default function MembershipSheet() {
   const dispatch = useDispatch();
   const close = () => dispatch(hideMembershipInfoModal());

@@ -32,7 +32,8 @@ export const {
 export const landingPageReset = () => ({ type: LANDING_PAGE_REQUEST.RESET });
 
 /**
- * Keeps the old summary while it is loaded again, and if that fails, so that a member isn't treated as a non-member.
+ * Keeps the old summary while it is loaded again, and if that fails. Otherwise a member would be treated as a
+ * non-member for that time.
  */
 export const landingPageReducer = createRequestSlice<LandingPageData>(LANDING_PAGE_REQUEST, {
   keepDataOn: ['INIT', 'REJECTED'],

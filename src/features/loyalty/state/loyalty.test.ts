@@ -14,20 +14,25 @@ const member = landingPageSuccess({ isLoyal: true });
 
 test.each<Transition>([
   [
-    'the membership is kept if loading it again fails',
+    'a member stays a member if loading the summary again fails',
     [member, landingPageInit(), landingPageFailure(toApiFailure(new Error()))],
     getLandingPageData,
     { isLoyal: true },
   ],
-  ['the membership is removed after a sign-out', [member, landingPageReset()], getLandingPageData, {}],
   [
-    'the subscription is kept while it is loaded again',
+    'the membership is removed from the state after a sign-out',
+    [member, landingPageReset()],
+    getLandingPageData,
+    {},
+  ],
+  [
+    'the membership profile is kept while it is loaded again',
     [membershipProfileSuccess({ totalSaving: 90 }), membershipProfileInit()],
     getMembershipProfileData,
     { totalSaving: 90 },
   ],
   [
-    'closing the drawer resets what opened it',
+    'closing the membership drawer resets where it was opened',
     [showMembershipInfoModal('CartMembership'), hideMembershipInfoModal()],
     (state) => state.showMembershipInfoModalReducer,
     { show: false, fromSource: 'membership' },

@@ -23,7 +23,7 @@ export const {
   success: checkMembershipExistSuccess,
   failure: checkMembershipExistFailure,
 } = createRequestActions<object, MembershipCheckRecord>(CHECK_MEMBERSHIP_EXIST);
-/** Keeps the result during each new check, so that the membership's screen doesn't change to a spinner. */
+/** Keeps the result of the last check during a new one, so that the membership's screen doesn't change to a spinner. */
 export const checkMembershipExistReducer = createRequestSlice<MembershipCheckRecord>(CHECK_MEMBERSHIP_EXIST, {
   keepDataOn: ['INIT'],
 });
@@ -72,7 +72,9 @@ export const getMembershipProfileData = (state: RootState) => state.membershipPr
 export const getMembershipProfileFetched = (state: RootState) => state.membershipProfileReducer.fetched;
 export const getMembershipProfileFetching = (state: RootState) => state.membershipProfileReducer.fetching;
 
-/** The membership as a product that can be added to the basket. The app uses only the first one in the list. */
+/**
+ * The membership as a product that the shopper can add to the basket. The app only uses the first product in the list.
+ */
 export interface MembershipInfoRecord {
   products?: {
     code?: string;
@@ -99,7 +101,9 @@ export const membershipInfo = {
 
 /** Adds the membership to the basket. */
 export const addMembership = (from: MembershipButton) => ({ type: ADD_MEMBERSHIP, payload: { from } });
-/** Where the tapped button is: in the basket's banner, in the drawer, or on the membership's own screen. */
+/**
+ * Where the shopper tapped: in the banner of the basket, in the membership drawer, or on the membership's own screen.
+ */
 export type MembershipButton = 'banner' | 'drawer' | 'screen';
 
 export const getMembershipInfoData = (state: RootState) => state.membershipInfoReducer.data;
@@ -138,7 +142,7 @@ export interface MembershipStaticTextRecord {
 }
 
 interface ProgrammeTexts {
-  /** All loaded texts by their ids. A text is null if it couldn't be loaded. */
+  /** All requested texts by their ids. A text is missing while it loads, and null if it couldn't be loaded. */
   texts: { readonly [componentId: string]: string | null };
 }
 type StaticTextFailure = ApiFailure & { componentId: string };
@@ -162,9 +166,9 @@ export const membershipStaticTextReducer = createRequestSlice<
       const { [componentId]: _oldText, ...otherTexts } = state.texts;
       return { ...state, texts: otherTexts };
     },
-    [GET_MEMBERSHIP_STATIC_TEXT.FULFILLED]: (state, answer: MembershipStaticTextRecord) => ({
+    [GET_MEMBERSHIP_STATIC_TEXT.FULFILLED]: (state, response: MembershipStaticTextRecord) => ({
       ...state,
-      texts: { ...state.texts, [answer.componentId ?? '']: answer.content ?? '' },
+      texts: { ...state.texts, [response.componentId ?? '']: response.content ?? '' },
     }),
     [GET_MEMBERSHIP_STATIC_TEXT.REJECTED]: (state, { componentId }: StaticTextFailure) => ({
       ...state,
@@ -175,7 +179,7 @@ export const membershipStaticTextReducer = createRequestSlice<
 
 export const getProgrammeTexts = (state: RootState) => state.membershipStaticTextReducer.texts;
 
-/** Exists for the web shop. In the app, no screen dispatches this request. */
+/** Request of the web shop. The app has no screen that sends it. */
 export const {
   init: getRelationshipsInit,
   start: getRelationships,

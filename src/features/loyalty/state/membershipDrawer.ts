@@ -4,7 +4,7 @@ import { MEMBERSHIP_INFO_MODAL } from '@/config/actionTypes';
 import { createSlice } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 
-/** What opened the drawer: the product page ("pdpmembership"), the basket ("CartMembership"), or anything else. */
+/** Where the drawer was opened: on a product page ("pdpmembership"), in the basket ("CartMembership") or elsewhere. */
 export type MembershipSource = 'membership' | 'pdpmembership' | 'CartMembership';
 
 interface MembershipDrawer {

@@ -7,7 +7,7 @@ import { HelpIcon } from '@/ui/views/HelpIcon';
 import { Icon } from '@/ui/views/Icon';
 import { getCartEligibilityForEmiStatus } from '../../state/cart';
 
-/** Informs the shopper that they can pay for this order in monthly instalments. */
+/** Shows that the shopper can pay for this order in monthly instalments, and which banks offer them. */
 export function BasketEMISection() {
   const isEligible = useSelector(getCartEligibilityForEmiStatus);
   const [isOpen, setOpen] = useState(false);

@@ -1,4 +1,3 @@
-/** Shows the shopper's favourites in a row, so that they can add them to the basket. */
 import { Pressable, ScrollView, Text, View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
 import { WISHLIST_PAGE_URL } from '@/config/appConstants';
@@ -38,7 +37,9 @@ function BestPrice({ product }: { product: FavouriteProduct }) {
   );
 }
 
-/** Each colour of a product is a favourite of its own, so the code of the colour identifies it. */
+/**
+ * Returns the id of a favourite. Each colour of a product is a favourite of its own, so the colour's code comes first.
+ */
 const getFavouriteId = ({ colorVariantCode, code }: FavouriteProduct) => colorVariantCode || code;
 
 function UsersFavItemsCard({ product }: { product: FavouriteProduct }) {
@@ -122,6 +123,7 @@ function UsersFavItemsCard({ product }: { product: FavouriteProduct }) {
   );
 }
 
+/** Shows the shopper's favourites in a row, so that they can add them to the basket. */
 export function BasketFaviouratesSection() {
   const { items } = useSelector(getUserFavEntries);
   const isSignedIn = useSignedIn();

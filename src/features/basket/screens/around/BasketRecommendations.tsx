@@ -1,4 +1,3 @@
-/** Shows products that other shoppers have bought together with those in the basket. */
 import { useEffect, useMemo, useState } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -24,9 +23,10 @@ const recommendationsRequest = {
   read: unbxdReducer,
 };
 
-/** Also identifies this section in analytics. */
+/** Title of this section. Analytics also uses it to identify the section. */
 const TITLE = 'Frequently Bought Together';
 
+/** Shows products that other shoppers have bought together with those in the basket. */
 export function BasketRecommendations() {
   const [isSeen, setSeen] = useState(false);
   const { customerPK } = useSelector(getUserInfo);
@@ -39,7 +39,7 @@ export function BasketRecommendations() {
     .map(({ colorVariantCode, code }) => getUnbxdUniqueId(colorVariantCode || code))
     .map((id) => `id=${encodeURIComponent(id)}`);
   const productIdQuery = idParameters.join('&') || 'id=';
-  // No request is sent until the shopper scrolls to this section.
+  // Don't load any products until the shopper scrolls to this section.
   const query =
     isSeen && unbxdUserId ? { pageType: 'CART' as const, productIdQuery, unbxdUserId } : undefined;
   const { data, fetching } = useRequest(recommendationsRequest, query);
@@ -47,7 +47,8 @@ export function BasketRecommendations() {
     () => frequentlyBoughtTogetherResponse.resultFunc(data.pdpRecommendations),
     [data],
   );
-  // Show the old products until new ones have loaded, so that a shopper who returns from one of them finds it again.
+  // Keep showing the old products until new ones have loaded. A shopper who returns from one of them then finds it
+  // again.
   const [products, setProducts] = useState(latestProducts);
   if (!fetching && products !== latestProducts) setProducts(latestProducts);
   return (
@@ -71,7 +72,7 @@ export function BasketRecommendations() {
 }
 
 const styles = createStyles(({ texts }) => ({
-  /** Phones don't report a view without a height as visible. */
+  /** Must not be 0, because phones never report a view without a height as visible. */
   unseen: { height: 1 },
   section: { paddingTop: 20 },
   title: { ...texts.title, paddingHorizontal: 16, paddingBottom: 8 },

@@ -1,4 +1,3 @@
-/** Shown if the basket is empty. Links to the departments of the shop. */
 import { Pressable, ScrollView, Text, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { homePage } from '@/features/home/state/homePage';
@@ -19,10 +18,12 @@ const MESSAGE =
 /** Returns the home page's banners that link to a department. */
 function useDepartments() {
   const { slots } = useRequest(homePage, {}).data;
-  const [first] = toList(toList(slots)[0]?.components);
-  return toList(first?.trendingBanners).filter(({ urlLink = '' }) => /\/department|\/sis/.test(urlLink));
+  const [firstComponent] = toList(toList(slots)[0]?.components);
+  const banners = toList(firstComponent?.trendingBanners);
+  return banners.filter(({ urlLink = '' }) => /\/department|\/sis/.test(urlLink));
 }
 
+/** Content of the basket page if the basket is empty. Contains links to the departments of the shop. */
 export function EmptyBasketSection() {
   const departments = useDepartments();
   return (

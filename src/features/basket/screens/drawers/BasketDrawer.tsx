@@ -1,4 +1,3 @@
-/** Shows the open drawer of the basket. Only one can be open, and only while the basket page is visible. */
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
@@ -11,12 +10,13 @@ import { RemoveItemDrawer } from './RemoveItemDrawer';
 import { SelectQuantityDrawer } from './SelectQuantityDrawer';
 import { SelectSizeDrawer } from './SelectSizeDrawer';
 
+/** Shows the drawer that is open in the basket, if there is one. It is hidden while another page is in front. */
 export function BasketDrawer() {
   const dispatch = useDispatch();
   const isFocused = useIsFocused();
   const drawer = useSelector(getModalData);
   const openDrawer = drawer.show ? drawer.type : null;
-  // After a sign-in that starts here, the shopper returns to the basket.
+  // If the shopper signs in from a drawer, they return to the basket afterwards.
   useEffect(() => {
     if (isFocused) dispatch(setLoginSource('Cart'));
   }, [isFocused, dispatch]);

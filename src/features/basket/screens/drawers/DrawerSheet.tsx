@@ -5,10 +5,10 @@ import { createStyles } from '@/ui/theme';
 import { BottomSheet } from '@/ui/views/BottomSheet';
 import { hideCartDrawer } from '../../state/page';
 
-/** Space on the left and right of a sheet's content. */
+/** Horizontal padding of a sheet's content. */
 export const SHEET_MARGIN = 16;
 
-/** Smaller text beside the title of a sheet. */
+/** Note in a smaller font beside the title of a sheet. */
 export const TitleNote = ({ children }: { children: string }) => (
   <Text style={styles.note}>{`  ${children}`}</Text>
 );
@@ -16,15 +16,16 @@ export const TitleNote = ({ children }: { children: string }) => (
 interface Props {
   title: string;
   note?: string;
-  /** Called instead of closing the drawer. */
+  /** Called when the shopper closes the sheet. Replaces the default, which only hides the drawer. */
   onClose?: () => void;
   /** Called for the Back button and the Escape key, instead of `onClose`. */
   onBack?: () => void;
   children: ReactNode;
-  /** Stays visible below the content while that scrolls. */
+  /** Content at the bottom of the sheet. It stays visible while the rest scrolls. */
   foot?: ReactNode;
 }
 
+/** Sheet with a title and a scrolling content, in which the drawers of the basket are shown. */
 export function DrawerSheet({ title, note, onClose, onBack, children, foot }: Props) {
   const dispatch = useDispatch();
   const close = () => dispatch(hideCartDrawer());

@@ -14,6 +14,7 @@ import { ItemSummary } from './ItemSummary';
 
 const COMBO_WARNING = 'If you remove this product, you might lose out on the combo offer benefits.';
 
+/** Asks the shopper to confirm that they want to remove an item, and suggests to move it to the favourites instead. */
 export function RemoveItemDrawer({ item, stepCard }: ItemDrawer) {
   const dispatch = useDispatch();
   const moveToFavourites = useMoveToFavourites();
@@ -27,7 +28,7 @@ export function RemoveItemDrawer({ item, stepCard }: ItemDrawer) {
   const move = () => {
     dispatch(hideCartDrawer());
     moveToFavourites(item);
-    // A guest must sign in first, and may not do so. Therefore only the moves of signed-in shoppers are reported.
+    // Don't report this for a guest, who must sign in before the item is moved, and may decide against it.
     if (customerPK) handleCartGAEvents('PROMO_POPUP_EVENT', 'add to favourites');
   };
   return (

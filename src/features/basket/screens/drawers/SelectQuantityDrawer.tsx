@@ -19,7 +19,7 @@ export function SelectQuantityDrawer({ item, stepCard }: ItemDrawer) {
     getUnitsInOtherRows(getCartEntries(state), item),
   );
   const maxQuantity = Math.max(1, getSelectableQuantities(item, unitsInOtherRows));
-  // If the backend rejects the current quantity, select the highest possible one instead.
+  // If the current quantity is rejected by the backend, the highest possible quantity is selected instead.
   const [newQuantity, setQuantity] = useState(item.error ? maxQuantity : item.quantity);
   const choices = Array.from({ length: maxQuantity }, (_, index) => ({
     value: index + 1,

@@ -1,4 +1,3 @@
-/** Lets the shopper choose the size of a favourite, which they can then add to the basket. */
 import { useState } from 'react';
 import { useDispatch, useStore } from 'react-redux';
 import type { RootState } from '@/shell/store/reducers';
@@ -14,6 +13,7 @@ import { hideCartDrawer } from '../../state/page';
 import { handleCartGAEvents } from '../itemReports';
 import { DrawerSheet, SHEET_MARGIN } from './DrawerSheet';
 
+/** Lets the shopper choose the size of a favourite, which they can then add to the basket. */
 export function SelectSizeDrawer({ product }: { product: FavouriteProduct }) {
   const dispatch = useDispatch();
   const { getState } = useStore<RootState>();

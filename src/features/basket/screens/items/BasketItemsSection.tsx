@@ -24,17 +24,21 @@ function BasketItemsHeader({ entries, totalUnitCount }: Omit<Props, 'Item'>) {
   );
 }
 
-/** Only renders again if its own entry has changed. */
+/** Shows an item or a combo. Memoised, so that a change of one row doesn't render the others again. */
 const Row = memo(({ entry, Item }: { entry: FormattedCartEntry; Item: ItemComponent }) => (
   <View style={styles.row}>
     {entry.isCombo ? <PromoItemCard entry={entry} Item={Item} /> : <Item item={entry} />}
   </View>
 ));
 
-/** Fills more than one screen. The other rows are rendered after these, so that the shopper sees the basket sooner. */
+/**
+ * Number of rows that are rendered first. They fill the screen, so the shopper sees the basket before the other rows
+ * are ready.
+ */
 const INITIAL_ROWS = 8;
 
 export function BasketItems({ entries, totalUnitCount, Item }: Props) {
+  // Starts with `INITIAL_ROWS`. Once these rows are on the screen, React renders all of them.
   const rowCount = useDeferredValue(Number.POSITIVE_INFINITY, INITIAL_ROWS);
   return (
     <View>

@@ -68,7 +68,7 @@ export function ReturnPolicy({ item }: { item: CartItem }) {
   );
 }
 
-/** Returns a label, and the delivery date or another text that is shown behind the label. */
+/** Returns a label such as "Expected by", and the text behind it, such as the delivery date. */
 function getDeliveryTexts(
   { conceptDelivery, deliveryEstimateTatData }: CartItem,
   pincodeError: string,

@@ -3,14 +3,14 @@ import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 import type { CartItem } from '../../state/cartItems';
 
-/** If no more units than this are left, the shopper sees how many there are. */
-const FEW_LEFT = 5;
+/** If there are no more units than this in stock, the image shows how many are left. */
+const LOW_STOCK_LIMIT = 5;
 
 interface Props {
   item: CartItem;
   /**
-   * Hides how many units are left. That doesn't matter if the shopper in a store already has the product in their
-   * hands.
+   * Hides how many units are left. Used in a store, where it doesn't matter because the shopper already has the product
+   * in their hands.
    */
   hidesStock?: boolean;
 }
@@ -18,7 +18,7 @@ interface Props {
 /** Shows the image of an item, with a warning if few units are left or the item can't be bought. */
 export function ItemImage({ item: { images, error, stockLevel }, hidesStock = false }: Props) {
   const warning = error?.imageHighliterText;
-  const areFewLeft = !hidesStock && stockLevel > 0 && stockLevel <= FEW_LEFT;
+  const areFewLeft = !hidesStock && stockLevel > 0 && stockLevel <= LOW_STOCK_LIMIT;
   return (
     <View>
       <RemoteImage

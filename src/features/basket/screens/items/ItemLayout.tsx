@@ -16,11 +16,11 @@ interface Props {
   isSoldOut?: boolean;
 }
 
-/** Arranges the parts of an item, in the online basket and in the basket of a store. */
-export const ItemLayout = ({ image: picture, children, onRemove, moveLink: move, isSoldOut }: Props) => (
+/** Arranges the parts of an item. Used in the online basket and in the basket of a store. */
+export const ItemLayout = ({ image, children, onRemove, moveLink, isSoldOut }: Props) => (
   <View>
     <View style={[styles.details, isSoldOut && styles.soldOut]}>
-      {picture}
+      {image}
       <View style={styles.texts}>{children}</View>
     </View>
     <View style={styles.actions}>
@@ -28,7 +28,7 @@ export const ItemLayout = ({ image: picture, children, onRemove, moveLink: move,
         <TextLink label="Remove" onPress={onRemove} />
       </View>
       <View style={styles.between} />
-      <View style={styles.action}>{move}</View>
+      <View style={styles.action}>{moveLink}</View>
     </View>
   </View>
 );

@@ -1,4 +1,3 @@
-/** Shows a combo: several products with a common offer. The shopper can open it to see each product. */
 import { type ComponentType, useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { createStyles, theme } from '@/ui/theme';
@@ -16,10 +15,11 @@ interface Props {
   Item: ItemComponent;
 }
 
+/** Shows a combo, which is several products with a common offer. The shopper can expand it to see each product. */
 export function PromoItemCard({ entry, Item }: Props) {
   const [isOpen, setOpen] = useState(false);
   const hasProblem = entry.entries.some(({ error }) => error);
-  // Open the combo if one of its products prevents the checkout. It stays open after the problem is solved.
+  // Expand the combo if one of its products prevents the checkout. It stays expanded after the problem is solved.
   if (hasProblem && !isOpen) setOpen(true);
   const isReturnable = entry.entries.some(({ isReturnableProduct }) => isReturnableProduct !== false);
   return (

@@ -68,7 +68,7 @@ test('a basket that fails to load shows "Try again" instead of an empty basket',
   await screen.findByText('1 Product');
 });
 
-test('after a long absence, a basket that fails again still shows "Try again"', async () => {
+test('"Try again" appears again if the refresh after a long absence fails', async () => {
   setStoredValues({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
   await simulateFault({ match: '/cart', times: 99, status: 500 });
   await openBasket();
@@ -103,22 +103,13 @@ test("after a long absence, the shopper's taps don't wait for the background ref
   await waitFor(() => expect(navigationRef.getCurrentRoute()?.name).toBe('QuickCheckout'));
 });
 
+const NEW_ESTIMATE = `Expected by ${estimateDelivery('411001').date}`;
+
 test.each([
   ["that isn't served", '194101', {}, /not-serviceable$/],
-  ["that isn't served, if its check fails", '194101', { status: 500 }, /^An unexpected error/],
-  [
-    'that is served, if its check fails',
-    '411001',
-    { status: 500 },
-    `Expected by ${estimateDelivery('411001').date}`,
-  ],
-  [
-    'that was chosen in the checkout',
-    '411001',
-    {},
-    `Expected by ${estimateDelivery('411001').date}`,
-    'newCheckout',
-  ],
+  ["that isn't served, if the check fails", '194101', { status: 500 }, /^An unexpected error/],
+  ['that is served, if the check fails', '411001', { status: 500 }, NEW_ESTIMATE],
+  ['that was chosen in the checkout', '411001', {}, NEW_ESTIMATE, 'newCheckout'],
 ])(
   'the items show the right delivery text for a new pincode %s',
   async (_, pincode, failure, line, page = 'Cart') => {
@@ -134,7 +125,7 @@ test.each([
   },
 );
 
-test('the basket loads once for each new pincode, even if the home page finds it late', async () => {
+test('the basket loads once for each new pincode, even if the home page sets the pincode later', async () => {
   fillOwnBasket([[inStockCodes[0] ?? '', 1]]);
   const sendAddresses = holdResponse('/addresses?');
   const { store, until } = await openBasket();
@@ -156,7 +147,7 @@ test('the basket loads once for each new pincode, even if the home page finds it
   expect(places).toEqual([null, '560038', '411001']);
 });
 
-test("a new pincode doesn't load or create a cart for a guest without one", async () => {
+test("a new pincode doesn't load or create a cart for a guest who has none", async () => {
   const { store, until } = await openBasket();
   act(() => void store.dispatch(personalisationGetGeoSegment({ pincode: '560001', page: 'Cart' })));
   await act(() => until(({ basket }) => basket.userPinCodeForm.apiInvoked && !basket.processing));
@@ -170,7 +161,7 @@ const labelsOf = async (action: string) =>
     .filter(({ data }) => data.eventAction === action)
     .map(({ data }) => data.eventLabel);
 
-test('closing the price drawer by "Hide" or the Back button is reported, by a tap beside it not', async () => {
+test('closing the price drawer is reported, except if the shopper taps outside it', async () => {
   fillBasket();
   await openBasket();
   const tapBeside = () =>
@@ -204,7 +195,7 @@ test.each([
   await waitFor(async () => expect(await labelsOf('promo popup')).toEqual([label]));
 });
 
-test('a member can change the basket and check out if their user record fails to load', async () => {
+test('a member can change the basket and check out even if their user record fails to load', async () => {
   const cart = fillOwnBasket(inStockCodes.slice(0, 2).map((code) => [code, 1]));
   await simulateFault({ match: 'users/current?', times: 99, status: 500 });
   await openBasket();
@@ -214,7 +205,7 @@ test('a member can change the basket and check out if their user record fails to
   await waitFor(() => expect(navigationRef.getCurrentRoute()?.name).toBe('QuickCheckout'));
 });
 
-test('the "Undo" button is visible wherever the basket is scrolled to', async () => {
+test('the "Undo" button stays visible when the shopper scrolls the basket', async () => {
   fillBasket();
   await openBasket();
   await press('Remove');
@@ -237,7 +228,7 @@ test('a new favourite from another page appears when the shopper returns to the 
   await screen.findByRole('link', { name: liked.name });
 });
 
-test('a recommended product has no heart, and a tap on it is reported', async () => {
+test('a recommended product has no heart button, and a tap on the product is reported', async () => {
   jest.spyOn(View.prototype, 'measureInWindow').mockImplementation((tell) => tell(0, 0, 100, 100));
   fillBasket();
   await openBasket();

@@ -5,7 +5,7 @@ import { Spinner } from '@/ui/views/Spinner';
 import { getBasketProcessingStatus } from '../../state/page';
 
 /**
- * Covers the basket while it changes, because the shopper must not tap items or rely on prices that are out of date.
+ * Covers the basket while it changes, because the old prices may be wrong and the shopper must not tap the old items.
  */
 export const BasketLoadingOverlay = () => (
   <View style={styles.cover} testID="basket_loader" aria-busy>

@@ -1,4 +1,3 @@
-/** Lets the shopper undo the removal of an item, or its move to the favourites. */
 import { useEffect } from 'react';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -24,11 +23,14 @@ import { addFavouriteItemToBasketAction, addRemovedItemToBasketAction } from '..
 const UNDO_DURATION_MS = 3000;
 const PADDING = 16;
 
-/** Lies over the bottom of the page. It is visible wherever the page is scrolled to, and doesn't move the items. */
+/**
+ * Lets the shopper undo the removal of an item, or its move to the favourites. The message is shown over the bottom of
+ * the page, so that it is visible wherever the shopper has scrolled to, and doesn't move the items.
+ */
 export function BasketUndoItemSection() {
   const { dispatch, getState } = useStore<RootState>();
   const { bottom } = useSafeAreaInsets();
-  // An empty basket has no total below this message.
+  // In an empty basket, this message is at the edge of the screen, because there is no total below it.
   const isAtScreenEdge = useSelector(getTotalItems) === 0;
   const [item] = useSelector(getRemovedItem);
   useEffect(() => {

@@ -1,4 +1,3 @@
-/** Reports each basket that the shopper sees. A basket that hasn't changed isn't reported again on the next visit. */
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { useSelector, useStore } from 'react-redux';
@@ -10,7 +9,10 @@ import type { RootState } from '@/shell/store/reducers';
 import { getCartData } from '../../state/cart';
 import type { FormattedCart } from '../../state/formattedCart';
 
-/** The marketing service expects single values for one product, and lists for several products. */
+/**
+ * Returns the data of the marketing event. If the basket contains one product, the marketing service expects its
+ * values, otherwise lists with the values of all products.
+ */
 function getMoengageEventData({ entries, totalUnitCount, totalMrp }: FormattedCart) {
   const products = entries.flatMap((entry) => (entry.isCombo ? entry.entries : [entry]));
   const isSingle = products.length === 1;
@@ -31,7 +33,10 @@ function getMoengageEventData({ entries, totalUnitCount, totalMrp }: FormattedCa
   };
 }
 
-/** Returns a text by which the reports tell two baskets apart. An empty basket has none. */
+/**
+ * Returns a text that identifies the basket in these reports. If the text changes, the basket is reported again.
+ * Returns undefined for an empty basket, which isn't reported.
+ */
 function getBasketSignature({ entries, totalPrice }: FormattedCart) {
   const [firstEntry] = entries;
   if (!firstEntry) return undefined;
@@ -39,6 +44,7 @@ function getBasketSignature({ entries, totalPrice }: FormattedCart) {
   return [entries.length, totalPrice, firstCode].join('-');
 }
 
+/** Reports each basket that the shopper sees. A basket that hasn't changed isn't reported again on the next visit. */
 export function useBasketViewReports() {
   const { getState } = useStore<RootState>();
   const isFocused = useIsFocused();

@@ -37,7 +37,7 @@ function GetFreeShippingCard() {
 export function BasketPriceBreakupDrawer() {
   const dispatch = useDispatch();
   const units = useSelector(gettTotalUnitCount);
-  // Shops without their own furniture van show its charge only in the checkout.
+  // Shops without their own furniture van show the delivery charge for furniture only in the checkout.
   const rows = useSelector(getPriceBreakupRows).filter(
     ({ label }) => DELIVERS_FURNITURE || !label.startsWith('Furniture'),
   );

@@ -1,4 +1,3 @@
-/** The rows that explain a total. The basket, the checkout and the basket of a store use this component. */
 import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -73,6 +72,7 @@ function PlatformFee({ row, closeModal }: { row: PriceBreakupRow; closeModal: ()
   );
 }
 
+/** Shows the rows that add up to a total. Used in the basket, in the checkout and in the basket of a store. */
 export function BasketPriceBreakupEntries(props: Props) {
   const { priceBreakupData, membershipSavingsData = [], segmentedFreeShipping = '', closeModal } = props;
   const isMember = useSelector(getGeoUserSegmentData).includes('MEMBERSHIP');

@@ -5,12 +5,14 @@ import { getCartData, getCartTotalPrice, getCheckoutCTADisableState } from '../.
 import { TotalBar } from './TotalBar';
 
 interface Props {
+  /** Text of the link that shows or hides the price breakup. */
   link: string;
   onLink: () => void;
   onProceed: () => void;
 }
 
-export function BasketTotal({ onProceed, ...link }: Props) {
+/** Shows the total of the basket, with the button to the checkout. */
+export function BasketTotal({ link, onLink, onProceed }: Props) {
   const isDisabled = useSelector(getCheckoutCTADisableState);
   const { shippingCharges } = useSelector(getCartData);
   return (
@@ -18,7 +20,8 @@ export function BasketTotal({ onProceed, ...link }: Props) {
       total={useSelector(getCartTotalPrice)}
       showShippingNote={!shippingCharges && BUILD_CONCEPT !== 'auralis'}
       button={<Button label="PROCEED" disabled={isDisabled} onPress={onProceed} />}
-      {...link}
+      link={link}
+      onLink={onLink}
     />
   );
 }

@@ -24,7 +24,7 @@ async function openNudge() {
     );
 }
 
-test('a closed banner appears again when the total changes, and then stays', async () => {
+test('a closed banner appears again when the total changes, and stays when the old total returns', async () => {
   const show = await openNudge();
   const isShownAt = (value: number) => {
     show({ entries: [row(value)] });
@@ -35,16 +35,26 @@ test('a closed banner appears again when the total changes, and then stays', asy
   expect([500, 1200, 500].map(isShownAt)).toEqual([false, true, true]);
 });
 
-test.each<[string, RegExp, CartResponse]>([
-  ['small items for more than ₹999', /^Good news!/, { entries: [row(1000)] }],
+const BANNERS: [string, RegExp, CartResponse][] = [
+  ['promises free shipping for small items above ₹999', /^Good news!/, { entries: [row(1000)] }],
   [
-    'small items for less than ₹999, with a gift card',
+    "doesn't promise free shipping if the total is above ₹999 only because of a gift card",
     /^Free/,
     { entries: [row(900), row(900, { isGiftCard: true })] },
   ],
-  ['a shipping charge', /^Free/, { entries: [row(1000)], charges: { shippingCharge: 49 } }],
-  ['a furniture delivery charge', /^Free/, { entries: [row(1000)], charges: { furnitureCharge: 499 } }],
-])('the banner only promises free shipping if it applies: %s', async (_, message, response) => {
+  [
+    "doesn't promise free shipping if there is a shipping charge",
+    /^Free/,
+    { entries: [row(1000)], charges: { shippingCharge: 49 } },
+  ],
+  [
+    "doesn't promise free shipping if there is a delivery charge for furniture",
+    /^Free/,
+    { entries: [row(1000)], charges: { furnitureCharge: 499 } },
+  ],
+];
+
+test.each(BANNERS)('the banner %s', async (_, message, response) => {
   const show = await openNudge();
   show(response);
   screen.getByText(message);

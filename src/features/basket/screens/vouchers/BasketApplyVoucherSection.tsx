@@ -1,4 +1,3 @@
-/** Form for the code of a voucher, with a list of the vouchers that are applied to the basket. */
 import { useEffect } from 'react';
 import { Keyboard, Pressable, Text, View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
@@ -26,6 +25,7 @@ const MIN_CODE_LENGTH = 3;
 const RESULT_DURATION_MS = 2000;
 
 interface Props {
+  /** Whether the shop has the new offers section, which has different texts and reports. */
   showNewPromoCodeOffer?: boolean;
 }
 
@@ -38,6 +38,7 @@ function BasketApplyVoucherFormSection({ showNewPromoCodeOffer = false }: Props)
   // In the home shop, the message stays until the shopper changes the code.
   const hasTemporaryMessage = !!message && !isNesterraConcept(BUILD_CONCEPT);
   useAutoDismiss(hasTemporaryMessage && form, RESULT_DURATION_MS, clear);
+  // Clear the form when the last voucher is removed.
   useEffect(() => {
     if (!hasVouchers) dispatch(resetBasketRefundVoucherForm());
   }, [hasVouchers, dispatch]);
@@ -118,6 +119,7 @@ function BasketAppliedVouchersSection({ showNewPromoCodeOffer = false }: Props) 
   );
 }
 
+/** Form for the code of a voucher, and a list of the vouchers that are applied to the basket. */
 export const BasketApplyVoucherSection = (props: Props) => (
   <View style={styles.section}>
     <BasketApplyVoucherFormSection {...props} />

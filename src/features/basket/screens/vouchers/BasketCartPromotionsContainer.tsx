@@ -1,4 +1,3 @@
-/** List of all promo codes for the basket. The shopper can apply only one of them at a time. */
 import { Pressable, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { CountdownTimer } from '@/features/content/screens/CountdownTimer';
@@ -12,13 +11,14 @@ import {
   getCartSubtotalPrice,
   getOtherAppliedVouchersAndPromotion,
 } from '../../state/cart';
-import { getShowNewPromoCodeOffer, usePromoCodes } from './usePromoCodes';
+import { hasNewOffersSection, usePromoCodes } from './usePromoCodes';
 
+/** Lists all promo codes that are offered for the basket. The shopper can apply only one of them at a time. */
 export function BasketCartPromotionsContainer() {
   const offers = useSelector(getCartPromoVoucherList);
   const subtotal = useSelector(getCartSubtotalPrice);
   const appliedVouchers = useSelector(getOtherAppliedVouchersAndPromotion);
-  const showNewPromoCodeOffer = useSelector(getShowNewPromoCodeOffer);
+  const showNewPromoCodeOffer = useSelector(hasNewOffersSection);
   const { appliedCode, highlightedCode, getError, apply, remove } = usePromoCodes('drawer');
   if (!offers.length) return null;
   return (

@@ -9,13 +9,14 @@ import { DrawerSheet } from '../drawers/DrawerSheet';
 import { BasketLoader } from '../page/BasketLoader';
 import { BasketApplyVoucherSection } from './BasketApplyVoucherSection';
 import { BasketCartPromotionsContainer } from './BasketCartPromotionsContainer';
-import { getShowNewPromoCodeOffer } from './usePromoCodes';
+import { hasNewOffersSection } from './usePromoCodes';
 
+/** Lets the shopper enter the code of a voucher, or choose one of the promo codes that are offered for the basket. */
 export function BasketPromoVoucherDrawer() {
   const dispatch = useDispatch();
-  const showNewPromoCodeOffer = useSelector(getShowNewPromoCodeOffer);
+  const showNewPromoCodeOffer = useSelector(hasNewOffersSection);
   const isChanging = useSelector(getBasketProcessingStatus);
-  // Remove the messages that the forms have shown when the drawer was last open.
+  // When the drawer opens, remove the messages that its forms have shown the last time.
   useEffect(() => {
     dispatch(resetApplyPromoVoucherReducerState());
     dispatch(resetBasketRefundVoucherForm());

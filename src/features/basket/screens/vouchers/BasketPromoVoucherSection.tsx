@@ -16,15 +16,15 @@ import { showCartDrawer } from '../../state/page';
 interface Props {
   title: string;
   text?: string;
-  /** Whether the text is about savings, which are shown in green. */
+  /** Whether the text says how much the shopper saves. Such a text is green. */
   isSaving: boolean;
-  /** Tells the shopper which vouchers they must remove before the checkout. */
+  /** Message about vouchers that the shopper must remove before the checkout. */
   warning?: string;
   link: string;
   onPress: () => void;
 }
 
-/** Opens the list of all offers. */
+/** Card with a short text about the offers. A tap on it opens the list of all offers. */
 export const OffersCard = ({ title, text, isSaving, warning, link, onPress }: Props) => (
   <Pressable
     accessibilityRole="button"

@@ -1,4 +1,3 @@
-/** Shows the best offer for the basket as a coupon, and a link to all other offers. */
 import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
@@ -32,15 +31,16 @@ function getShownOffer(state: RootState) {
   );
 }
 
+/** Shows an offer as a coupon, with a button that applies or removes it. */
 function OfferCoupon({ offer, onOpen }: { offer: CartPromotionVoucher; onOpen: () => void }) {
   const { discountCode: code, message, endDate } = offer;
   const { appliedCode, getError, apply, remove } = usePromoCodes('card');
   const { value = 0, type = '' } = useSelector(getAppliedCartPromotion) ?? {};
   const [openedAt] = useState(Date.now);
   const isApplied = code === appliedCode;
-  // An applied offer has the value 0 if the basket has become too small for it.
+  // The value of an applied offer is 0 if the basket has become too small for it.
   const savedAmount = isApplied ? value : 0;
-  // Credit is for the next order and doesn't lower the price of this one.
+  // With a credit voucher, the shopper earns credit for the next order instead of saving money on this one.
   const savedLabel = type === MY_CREDITS_VOUCHER_TYPE_CODE ? 'You Earn' : 'You Saved';
   const possibleSaving = offer.bestPrice || Number(offer.discount);
   const error = getError(code);
@@ -86,6 +86,7 @@ function OfferCoupon({ offer, onOpen }: { offer: CartPromotionVoucher; onOpen: (
   );
 }
 
+/** Shows the best offer for the basket as a coupon, and a link to all other offers. */
 export function CartOffersAndDiscounts() {
   const dispatch = useDispatch();
   const offer = useSelector(getShownOffer);

@@ -1,4 +1,3 @@
-/** Section of the basket page for promo codes and vouchers. Depending on the shop, it looks different. */
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
@@ -15,9 +14,9 @@ import {
 import { BasketApplyVoucherSection } from './BasketApplyVoucherSection';
 import { BasketPromoVoucherSection } from './BasketPromoVoucherSection';
 import { CartOffersAndDiscounts } from './CartOffersAndDiscounts';
-import { getShowNewPromoCodeOffer } from './usePromoCodes';
+import { hasNewOffersSection } from './usePromoCodes';
 
-/** Checks whether the total is too low for all offers, so that the shopper can't choose one yet. */
+/** Checks whether the total is too low for every offer, so that the shopper can't choose any yet. */
 function isBelowAllThresholds(state: RootState) {
   const offers = getCartPromoVoucherList(state);
   return (
@@ -28,14 +27,17 @@ function isBelowAllThresholds(state: RootState) {
   );
 }
 
+/** Section of the basket page for promo codes and vouchers. Its form depends on the shop. */
 export function PromoCodesSection() {
   const isEmpty = useSelector(getTotalItems) === 0;
-  const showNewPromoCodeOffer = useSelector(getShowNewPromoCodeOffer);
-  const canOnlyEnterVoucher = useSelector(isBelowAllThresholds);
-  const isHomeShop = isNesterraConcept(BUILD_CONCEPT);
+  const showNewPromoCodeOffer = useSelector(hasNewOffersSection);
+  const isBelowThresholds = useSelector(isBelowAllThresholds);
   if (isEmpty) return null;
-  if (!isHomeShop && showNewPromoCodeOffer) return <CartOffersAndDiscounts />;
-  if (!isHomeShop || !canOnlyEnterVoucher) return <BasketPromoVoucherSection />;
+  if (!isNesterraConcept(BUILD_CONCEPT)) {
+    return showNewPromoCodeOffer ? <CartOffersAndDiscounts /> : <BasketPromoVoucherSection />;
+  }
+  // In the home shop, the shopper can enter the code of a voucher even if there is no offer to choose from.
+  if (!isBelowThresholds) return <BasketPromoVoucherSection />;
   return (
     <View style={styles.form}>
       <Text style={styles.title} accessibilityRole="header">

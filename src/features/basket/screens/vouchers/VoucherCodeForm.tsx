@@ -12,18 +12,20 @@ interface Props {
   code: string;
   onType: (typed: string) => void;
   onClear: () => void;
-  /** Whether the code is applied to the basket. It can't be changed until the shopper removes it. */
+  /**
+   * Whether the code is already applied to the basket. The shopper must remove it before they can enter another one.
+   */
   isApplied?: boolean;
   onSubmit: () => void;
   button: ReactNode;
-  /** Tells the shopper whether the code was accepted. */
+  /** Message that says whether the code was accepted. Empty if there is none. */
   message: string;
   isRejected: boolean;
 }
 
 /** Form for the code of a voucher or coupon. */
 export const VoucherCodeForm = (props: Props) => {
-  const { label, code, onType, onClear, isApplied, onSubmit, button, message, isRejected: isRefused } = props;
+  const { label, code, onType, onClear, isApplied, onSubmit, button, message, isRejected } = props;
   return (
     <View style={styles.form}>
       <View style={styles.line}>
@@ -37,7 +39,7 @@ export const VoucherCodeForm = (props: Props) => {
             returnKeyType="done"
             autoCapitalize="characters"
             autoCorrect={false}
-            error={isRefused}
+            error={isRejected}
           >
             {isApplied && <Icon name="tick" color={statusColors.good} />}
             {!!code && !isApplied && <FieldButton icon="close" label="Clear" onPress={onClear} />}
@@ -47,7 +49,7 @@ export const VoucherCodeForm = (props: Props) => {
       </View>
       <View style={styles.result}>
         {!!message && (
-          <AnnouncedText style={isRefused ? styles.error : styles.success}>{message}</AnnouncedText>
+          <AnnouncedText style={isRejected ? styles.error : styles.success}>{message}</AnnouncedText>
         )}
       </View>
     </View>

@@ -1,4 +1,3 @@
-/** Applies and removes promo codes, and reports the taps of the shopper. */
 import { useSelector, useStore } from 'react-redux';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { newGaEventTracker } from '@/services/reports';
@@ -17,19 +16,22 @@ import { applyVoucherAction, removeVoucherAction } from '../../state/requests';
 const ERROR_DURATION_MS = 2500;
 
 /**
- * Whether the shop has the new offers section, which shows how much an offer saves. Taps there are reported as other
- * events.
+ * Checks whether the shop has the new offers section, which shows how much an offer saves. Taps in that section are
+ * reported with different events.
  */
-export const getShowNewPromoCodeOffer = (state: RootState) =>
+export const hasNewOffersSection = (state: RootState) =>
   getReactConfigStateSelector(state).showNewPromoCodeOffer ?? false;
 
 export const reportOfferEvent = (eventAction: string, eventLabel: string) =>
   void newGaEventTracker({ eventCategory: 'Cart', eventAction, eventLabel }, 'BestPricePromotionWithLabel');
 
-/** `source`: whether the shopper taps on the offer in the basket or on one in the drawer. */
+/**
+ * Returns the promo codes of the basket, and functions that apply and remove them. `source` says whether they are used
+ * for the offer on the basket page or for the list in the drawer, and is part of the reports.
+ */
 export function usePromoCodes(source: 'card' | 'drawer') {
   const { dispatch, getState } = useStore<RootState>();
-  const isNewPromoCodeCall = useSelector(getShowNewPromoCodeOffer);
+  const isNewPromoCodeCall = useSelector(hasNewOffersSection);
   const isChanging = useSelector(getBasketProcessingStatus);
   const form = useSelector(getUserPromoVoucherFormData);
   const { selectedCode, apiErrorMessage } = form;
@@ -37,7 +39,7 @@ export function usePromoCodes(source: 'card' | 'drawer') {
   useAutoDismiss(!!apiErrorMessage && form, ERROR_DURATION_MS, () =>
     dispatch(resetApplyPromoVoucherReducerState()),
   );
-  // The radio button of a tapped code is selected at once. If the code is rejected, it stays selected beside its error.
+  // The tapped code is highlighted before the backend responds. If the code is rejected, it stays so beside its error.
   const isShowingTappedCode = !!selectedCode && (isChanging || !!apiErrorMessage);
 
   return {
@@ -46,7 +48,7 @@ export function usePromoCodes(source: 'card' | 'drawer') {
     /** Returns the error message for a code that was rejected, otherwise an empty text. */
     getError: (code: string) => (code === selectedCode ? apiErrorMessage : ''),
     apply(code: string) {
-      // Ignore the second of two quick taps.
+      // Ignore the second of two quick taps, which comes before the loading overlay appears.
       if (getBasketProcessingStatus(getState())) return;
       dispatch(updateUserSelectedPromoVoucher({ selectedCode: code }));
       dispatch(

@@ -76,7 +76,7 @@ test.each([
   },
 );
 
-test('a rejected voucher code shows an error in the drawer, or a toast after the drawer is closed', async () => {
+test('a rejected voucher code shows an error in the drawer, or in a toast if the drawer is closed', async () => {
   const { store } = await open(false);
   const enter = async () => {
     press(/Offers for you/);

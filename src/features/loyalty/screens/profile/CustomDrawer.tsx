@@ -1,4 +1,3 @@
-/** A dialog with the member's coupons. One tab lists those for stores, the other those for online orders. */
 import { useState } from 'react';
 import { Pressable, ScrollView, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -55,7 +54,7 @@ const CouponCard = ({ title, code, endDate }: Coupon) => (
   </View>
 );
 
-function CouponList({ coupons, page }: ReturnType<typeof useCoupons>) {
+function CouponList({ coupons, request }: ReturnType<typeof useCoupons>) {
   if (coupons.length) {
     return (
       <ScrollView
@@ -64,24 +63,26 @@ function CouponList({ coupons, page }: ReturnType<typeof useCoupons>) {
         contentContainerStyle={styles.list}
       >
         {coupons.map((coupon, index) => (
-          // The key can't be the code, because several offers may share one.
+          // The code can't be the key, because several offers may have the same code.
           <CouponCard key={index} {...coupon} />
         ))}
       </ScrollView>
     );
   }
-  return page.fetched && !page.error ? (
+  return request.fetched && !request.error ? (
     <Text style={styles.none} testID="coupons_no_active_coupons_text">
       No active coupons available
     </Text>
   ) : (
-    <LoadingOrError page={page}>
+    <LoadingOrError page={request}>
       <CouponsSkeleton />
     </LoadingOrError>
   );
 }
 
-/** Loads the coupons of the selected tab whenever it is opened. */
+/**
+ * Loads the coupons of the selected tab each time the shopper selects it. Returns them with the state of the request.
+ */
 function useCoupons(isOnline: boolean) {
   const { uid } = useSelector(getUserInfo);
   const online = useRequest(cartCoupons, isOnline ? { uid } : undefined, 'onVisit');
@@ -97,9 +98,10 @@ function useCoupons(isOnline: boolean) {
         code: voucherCode,
         endDate,
       }));
-  return { coupons, page: isOnline ? online : inStore };
+  return { coupons, request: isOnline ? online : inStore };
 }
 
+/** Dialog with the member's coupons. One tab lists the coupons for stores, the other tab those for online orders. */
 export function CustomDrawer({ title = 'Coupons', onClose }: { title?: string; onClose: () => void }) {
   const { top } = useSafeAreaInsets();
   const [selectedTab, setSelectedTab] = useState(ONLINE_TAB_INDEX);

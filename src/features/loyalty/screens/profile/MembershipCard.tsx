@@ -1,4 +1,3 @@
-/** Shows the member's name, when the membership ends, and how much the member has saved with it. */
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
@@ -12,7 +11,7 @@ import { membershipProgrammeNames } from '../../state/programmeNames';
 import { formatDate } from './formatDate';
 
 const { background, primary, text } = theme.palette;
-/** Colours of the card. Only one shop's theme has burgundy, for its membership. */
+/** Colours of the card. If the shop's theme has a burgundy colour, the card uses it instead of the brand colour. */
 const [backgroundColor, textColor] = background.burgundy
   ? [background.burgundy, text.white]
   : [primary.main, textColorOnBrand];
@@ -25,6 +24,7 @@ interface Props {
   saved?: number | string;
 }
 
+/** Shows the member's name, the end of the membership, and how much the member has saved. */
 export function MembershipCard({ endDate, saved }: Props) {
   const { firstName = '' } = useSelector(getUserInfo);
   return (

@@ -1,4 +1,3 @@
-/** The membership's screen for members: their savings, offers, coupons and settings. */
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { ScrollView, View } from 'react-native';
@@ -44,6 +43,7 @@ function useReportVisit() {
   }, [isFocused, signInMobile, email]);
 }
 
+/** Content of the membership screen for members: their savings, offers, coupons and settings. */
 export function MembershipProfile() {
   const dispatch = useDispatch();
   const { uid: userId } = useSelector(getUserInfo);
@@ -55,15 +55,15 @@ export function MembershipProfile() {
     dispatch(hideLoginPrompt({ showLoginPrompt: false }));
   }, [dispatch]);
 
-  // Shows the skeleton until both requests have ended, so that the page doesn't jump. On later visits, the old content
-  // stays while both are loaded again.
+  // On the first visit, show the skeleton until both requests have ended, so that the page doesn't jump. On later
+  // visits, the old content stays visible while it is loaded again.
   const [isReady, setReady] = useState(false);
   if (!isReady && !fetching && !customer.fetching) setReady(true);
   if (!isReady) return <MembershipProfileLoader />;
 
   const { subscriptionName = '', renewAllow, daysToExpire, endDate, totalSaving } = membership;
   const hasExpired = Number(daysToExpire ?? 0) <= 0;
-  // A response without an amount means that the member hasn't saved anything yet.
+  // If the response contains no amount, the member hasn't saved anything yet.
   const savings = totalSaving ?? (error ? undefined : 0);
   const openCoupons = () => setCouponsOpen(true);
   return (

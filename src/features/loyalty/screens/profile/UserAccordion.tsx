@@ -1,11 +1,10 @@
-/** Menu of the member's page: coupons, renewal and profile. */
 import { Pressable, Text, View } from 'react-native';
 import { createStyles, theme } from '@/ui/theme';
 import { Icon } from '@/ui/views/Icon';
 import type { MembershipProfileRecord } from '../../state/membership';
 import { COUPONS_TITLE, openProfilePage, openRenewalPage } from './links';
 
-/** Shows how many days are left, or that the membership has expired. Shows nothing if the backend doesn't say. */
+/** Shows how many days are left, or that the membership has expired. Shows nothing if the backend sent no number. */
 function DaysToExpiry({ days }: { days?: number }) {
   if (typeof days !== 'number') return null;
   return days > 0 ? (
@@ -24,6 +23,7 @@ interface Props {
   openCoupons: () => void;
 }
 
+/** Menu on the member's page, with links to the coupons, the renewal and the profile. */
 export function UserAccordion({ membership, openCoupons }: Props) {
   const { subscriptionName = '', renewAllow, daysToExpire } = membership;
   const rows = [

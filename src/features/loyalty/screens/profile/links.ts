@@ -1,4 +1,4 @@
-/** Links on the member's page. */
+/** Links on the member's page that several components share. */
 import { navigate } from '@/services/navigation/navigation';
 
 export const COUPONS_TITLE = 'My coupons';
