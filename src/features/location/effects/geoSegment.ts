@@ -64,7 +64,7 @@ type LocationResult = { location: GeoSegmentResponse; addressId?: string } | { e
 
 const NOT_SERVED: LocationResult = { errorMessage: locationTexts.NON_SERVICEABLE_PINCODE_MESSAGE };
 
-function* lookUpLocation(query: LocationQuery, addressId?: string): SagaGenerator<LocationResult> {
+function* fetchLocation(query: LocationQuery, addressId?: string): SagaGenerator<LocationResult> {
   // The result for a pincode is the same for all shoppers, so that request doesn't need their token.
   const request = 'pincode' in query ? requestAnonymously : requestAsShopper;
   const location = yield* request(personalisationGetGeoSegmentApi, query);
@@ -72,17 +72,17 @@ function* lookUpLocation(query: LocationQuery, addressId?: string): SagaGenerato
 }
 
 /** Looks up the position of the device, the chosen pincode or, without a choice, the default address. */
-function* findLocation(request: GeoSegmentRequest): SagaGenerator<LocationResult> {
+function* findRequestedLocation(request: GeoSegmentRequest): SagaGenerator<LocationResult> {
   yield* ensureConfiguration({ concept: BUILD_CONCEPT });
   const { typeLatLong: usesDevicePosition, pincode, addressId } = request;
   if (usesDevicePosition) {
     const { location, error } = yield* call(getUserGeoLocationPersonalisation);
-    return error ? { errorMessage: error.message } : yield* lookUpLocation(location);
+    return error ? { errorMessage: error.message } : yield* fetchLocation(location);
   }
   const hasChosen = pincode || addressId;
   const address = hasChosen ? { postalCode: pincode, id: addressId } : yield* getUserDefaultAddress();
   if (!address?.postalCode) return NOT_SERVED;
-  return yield* lookUpLocation({ pincode: address.postalCode }, address.id);
+  return yield* fetchLocation({ pincode: address.postalCode }, address.id);
 }
 
 function* hideLoadingStates(): SagaGenerator<void> {
@@ -125,7 +125,7 @@ function* closeDrawer(drawer: Drawer): SagaGenerator<void> {
   yield* put(resetUserStepData());
 }
 
-function* changeLocation(
+function* changeDeliveryLocation(
   location: GeoSegmentResponse,
   addressId: string | undefined,
   { page = '', pid }: GeoSegmentRequest,
@@ -175,10 +175,10 @@ export const watchPersonalisationGetGeoSegment = watch(
         const drawer = yield* select(getModalData);
         yield* put(showPersonalisationProcessing());
         try {
-          const { result } = yield* race({ result: call(findLocation, payload), newerChoice: take(START) });
+          const { result } = yield* race({ result: call(findRequestedLocation, payload), newerChoice: take(START) });
           if (!result) yield* updatePincodeForm(submittedForm, pinDetailsReset());
           else if ('errorMessage' in result) yield* showLocationError(submittedForm, result.errorMessage);
-          else yield* changeLocation(result.location, result.addressId, payload, drawer);
+          else yield* changeDeliveryLocation(result.location, result.addressId, payload, drawer);
         } catch (error) {
           logForDeveloper(error);
           // The shop may deliver to the chosen address, so deselect it instead of marking it as not served.
