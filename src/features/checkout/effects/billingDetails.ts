@@ -59,8 +59,14 @@ function* showPaymentStep(bill: BillingDetails, shippingMethod: ShippingMethod):
   const cart = getCartDataFromResponse(bill.cart ?? {});
   if (!cart.code) showErrorAndThrow(VALIDATION.CART_DATA_INVALID);
   const config = yield* select(getQuickCheckoutReactConfigData);
-  const current = yield* select(getPaymentDetailsReduxState);
-  const payment = getConstructedPaymentDetailsForReduxState(config, shippingMethod, current, bill, cart);
+  const previousPayment = yield* select(getPaymentDetailsReduxState);
+  const payment = getConstructedPaymentDetailsForReduxState(
+    config,
+    shippingMethod,
+    previousPayment,
+    bill,
+    cart,
+  );
   const { isWalletEnabled = false, isWalletRedeemEligible = false } = bill;
 
   yield* put(updateUserCheckoutStateAction(CHECKOUT_STEP.PAYMENT));

@@ -67,7 +67,7 @@ export const watchRetryDeliverySlots = watchInCheckout(
   () => withLoadingOverlay(loadDeliverySlots),
 );
 
-/** Fetches the delivery days for `getDeliveySlotsAction`. */
+/** Fetches the delivery days for `getDeliveySlotsAction`, without a retry. */
 function* getDeliverySlots(query: DeliverySlotsQuery): SagaGenerator<DeliverySlotsResult> {
   try {
     const response = yield* requestWithTimeout(getDeliverySlotsApi, query);

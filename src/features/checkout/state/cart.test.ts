@@ -75,14 +75,14 @@ test('a response without products removes old vouchers, but keeps the products',
 });
 
 test.each([
-  ['Torvo, a combo has its own full price, and no furniture is delivered', 'torvo', 2000 + 300, []],
+  ['its own price in Torvo, which delivers no furniture', 'torvo', 2000 + 300, []],
   [
-    'Nesterra, the full price of a combo is that of its products, and furniture is delivered',
+    'the sum of its products in Nesterra, which delivers furniture',
     'nesterra',
     1200 + 1000 + 300,
     [{ images: { product: 'sofa.jpg' }, title: 'Sofa', qty: 1 }],
   ],
-])('in %s', (_, concept, totalMrp, zelvoItemsList) => {
+])('the full price of a combo is %s', (_, concept, totalMrp, zelvoItemsList) => {
   jest.resetModules();
   jest.doMock('build:concept', () => ({ BUILD_CONCEPT: concept }));
   const cart: typeof import('./cart') = require('./cart');

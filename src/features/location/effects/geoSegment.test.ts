@@ -127,7 +127,7 @@ const CHOICES: [string, GeoSegmentRequest, string, (string | null)[]][] = [
     ['560038', 'BENGALURU', 'SOUTH', '8796125003799', '560038'],
   ],
   [
-    "an address in the checkout, which doesn't change the pincode of the basket",
+    "an address in the checkout, which doesn't change the pincode chosen outside it",
     { pincode: '411001', addressId: '9', page: 'newCheckout' },
     'geosegment/pincode/411001',
     ['411001', 'PUNE', 'WEST', '9', null],
@@ -244,7 +244,7 @@ describe('device position', () => {
     simulatedLocation.current = current;
   });
 
-  test('the position is requested three times, with pauses, before an error appears', async () => {
+  test("the device's position is requested three times before an error appears", async () => {
     const getPosition = jest.fn(() => Promise.reject(new Error()));
     simulatedLocation.current = getPosition;
     const { store, choose } = openDrawer();
@@ -257,7 +257,7 @@ describe('device position', () => {
     expect(getErrorMessage(store.getState())).toBe('Location information is unavailable.');
   });
 
-  test("the position isn't requested again if the shopper has denied access", async () => {
+  test("the device's position isn't requested again if the shopper has denied access", async () => {
     simulatedLocation.granted = false;
     const { store, choose, until } = openDrawer();
     choose({ typeLatLong: true });

@@ -136,11 +136,11 @@ function* changeDeliveryLocation(
   const { pincode = '', geosegment } = location;
   // Store the location first, so that pages which load in the meantime already use it.
   yield* call(manageGeoSegmentCookies, { ...location, addressId });
-  // The checkout has its own delivery location, so a choice there doesn't change the pincode of the basket.
+  // This key holds the pincode that the shopper last chose outside the checkout.
   if (page !== 'newCheckout') yield* call(setKey, COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, pincode);
   const previousLocation = yield* select(getGeoSegmentApiResponseData);
   yield* put(personalisationGetGeoSegmentSuccess(location));
-  // The home page may still be open below this page, with content for another part of the country.
+  // The home page may still be open below this page. Reload it if its content is for another part of the country.
   const hasSegmentChanged = geosegment !== previousLocation.geosegment;
   if (page !== 'UberHome' && hasSegmentChanged) yield* put(setHomePageReloadFlag(true));
   yield* closeDrawer(drawer);

@@ -41,6 +41,10 @@ function* setBasketPincode(pinCode: string, deliveryEstimate: string): SagaGener
   reportPincodeCheck('servicable', pinCode);
 }
 
+/**
+ * Loads the delivery estimate for a pincode. If the shop delivers there, also updates the basket's pincode and the
+ * price of the product.
+ */
 function* loadPinDetails(request: PinDetailsRequest): SagaGenerator<void> {
   const details = yield* requestAsShopper(pinCodeDetailsApi, request);
   yield* put(pinDetailsSuccess(details));
@@ -59,6 +63,7 @@ function* refreshPinDetails(request: PinDetailsRequest): SagaGenerator<void> {
   if (current.data.pincode === request.pincode) yield* put(pinDetailsSuccess(details));
 }
 
+/** Shows why a pincode check has failed. If the backend has responded with an error, also reports it to analytics. */
 function* showPincodeError(pincode: string, error: unknown): SagaGenerator<void> {
   logForDeveloper(error);
   if (!(error instanceof ApiError)) {

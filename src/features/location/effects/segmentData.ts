@@ -60,7 +60,16 @@ function* fetchUserSegments(): SagaGenerator<UserSegmentResponse> {
   }
 }
 
-/** Returns the location and the segments for the request for the home page, and stores them. */
+function* storeLocation(location: GeoSegmentResponse, addressId: string): SagaGenerator<void> {
+  yield* call(setKey, COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, location.pincode);
+  yield* put(personalisationGetGeoSegmentSuccess(location));
+  yield* call(manageGeoSegmentCookies, { ...location, addressId });
+}
+
+/**
+ * Looks up the shopper's location and segments, and stores them. Uses the stored pincode or, if there is none, that of
+ * the default address.
+ */
 function* getSegmentDataSsr(): SagaGenerator<SegmentData> {
   const previousLocation = yield* select(getGeoSegmentApiResponseData);
   yield* ensureConfiguration({ concept: BUILD_CONCEPT });
@@ -79,17 +88,14 @@ function* getSegmentDataSsr(): SagaGenerator<SegmentData> {
   const currentLocation = yield* select(getGeoSegmentApiResponseData);
   if (currentLocation !== previousLocation) return { getGeoSegmentRes: currentLocation, geoUserSegmentRes };
 
-  const segmentData = { getGeoSegmentRes: location, geoUserSegmentRes };
-  if (!isLocationServed(location)) {
+  if (isLocationServed(location)) {
+    yield* storeLocation(location, address.id);
+    // If no location was stored before, a page that the shopper has opened in the meantime was loaded without one.
+    if (!storedPincode) yield* refreshPagesForLocation(location);
+  } else {
     for (const action of RESET_LOCATION_ACTIONS) yield* put(action);
-    return segmentData;
   }
-  yield* call(setKey, COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, location.pincode);
-  yield* put(personalisationGetGeoSegmentSuccess(location));
-  yield* call(manageGeoSegmentCookies, { ...location, addressId: address.id });
-  // If no location was stored, a page that the shopper has opened in the meantime was loaded without one.
-  if (!storedPincode) yield* refreshPagesForLocation(location);
-  return segmentData;
+  return { getGeoSegmentRes: location, geoUserSegmentRes };
 }
 
 /**

@@ -29,7 +29,7 @@ export function SavedAddressList({ host, addresses }: Props) {
   }, []);
 
   const selectedId = userSelectedAddressId || storedId;
-  // Remember the address that isn't served, because it stays marked after the error message has disappeared.
+  // Remember which address isn't served. Its card stays marked when the error message has disappeared.
   const [failedId, setFailedId] = useState('');
   const isNotServed = errorMessage === locationTexts.NON_SERVICEABLE_PINCODE_MESSAGE;
   const notServedId = isNotServed && userSelectedAddressId;

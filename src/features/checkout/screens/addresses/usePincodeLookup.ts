@@ -60,10 +60,14 @@ export function usePincodeLookup() {
   const [{ pending, ...result }, setLookup] = useState<PincodeLookup>({});
 
   const finishLookup = useEffectEvent(() => {
-    const isComplete = String(data.pincode) === pending?.pincode && data.city && data.state?.name;
-    if (!error && isComplete) setLookup({ location: data });
-    else if (error && error.apiErrorMessage === INVALID_PINCODE) setLookup({ error: 'notServed' });
-    else setLookup({ error: 'requestFailed' });
+    if (error) {
+      const isNotServed = error.apiErrorMessage === INVALID_PINCODE;
+      setLookup({ error: isNotServed ? 'notServed' : 'requestFailed' });
+      return;
+    }
+    const isForPincode = String(data.pincode) === pending?.pincode;
+    const isComplete = data.city && data.state?.name;
+    setLookup(isForPincode && isComplete ? { location: data } : { error: 'requestFailed' });
   });
   // Show the result when the response has arrived and the spinners have been visible long enough.
   useEffect(() => {

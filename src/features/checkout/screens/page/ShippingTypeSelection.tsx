@@ -78,7 +78,7 @@ function ShippingMethodSection({
       disabled={!isOffered}
       onPress={toggle}
       onUnfold={(section) => {
-        // `onUnfold` is also called when something inside the open section unfolds.
+        // `onUnfold` is also called when something inside the open section unfolds. Ignore these calls.
         if (isOpening.current) onOpen(section);
         isOpening.current = false;
       }}
