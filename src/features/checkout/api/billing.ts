@@ -1,4 +1,4 @@
-/** Requests that set where the order goes, and return how it can be paid. */
+/** Requests that send the delivery address or the store to the backend, and return the payment methods for it. */
 import {
   QUICK_CHECKOUT_CLICK_COLLECT_BILLING_DETAILS_API_METHOD_NAME,
   QUICK_CHECKOUT_GET_BILLING_DETAILS_API_METHOD_NAME,
@@ -11,7 +11,7 @@ import { buildCartPath } from './userPaths';
 
 interface BillingDetailsQuery {
   destination: BillingRequest['destination'];
-  /** Whether the shopper's store credit pays for a part of the order. */
+  /** Whether the shopper uses their store credit for a part of the total. */
   walletSelected: boolean;
 }
 

@@ -1,4 +1,4 @@
-/** Requests of the shipping step: how the cart can be delivered, where it can be collected, and on which days. */
+/** Requests of the shipping step: saved addresses and stores, the delivery mode, and delivery days for furniture. */
 import {
   QUICK_CHECKOUT_CHANGE_DELIVERY_MODE_API_METHOD_NAME,
   QUICK_CHECKOUT_DELIVERY_SLOTS_API_METHOD_NAME,
@@ -51,6 +51,7 @@ export async function getDeliverySlotsApi(
   shopper: Shopper,
 ): Promise<DeliverySlotsResponse> {
   const { _kvnub: cartId } = shopper.status;
+  // Without a cart, there is nothing to deliver.
   if (!cartId) return {};
   return commerceRequest({
     apiName: QUICK_CHECKOUT_DELIVERY_SLOTS_API_METHOD_NAME,

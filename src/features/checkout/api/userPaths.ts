@@ -1,6 +1,6 @@
 import type { Shopper } from '@/services/session/shopper';
 
-/** Returns the URL segment that identifies a signed-in shopper. Guests can't check out, so they need none. */
+/** Returns the URL segment for the signed-in shopper: their email address, or "current" if it is unknown. */
 export const getUserPathSegment = ({ status }: Shopper) =>
   ('userEmail' in status && status.userEmail) || 'current';
 

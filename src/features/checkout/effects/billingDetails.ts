@@ -1,6 +1,4 @@
-/**
- * Opens the payment step. The payment methods depend on the delivery address or store, so the backend gets it first.
- */
+/** Opens the payment step. The backend needs the address or store first, because the payment methods depend on it. */
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { WATCH_FETCH_BILLING_DETAILS_FOR_SHIPPING_ADDRESS_REQUEST } from '@/features/payment/state/actionTypes';
 import {
@@ -39,7 +37,7 @@ import { reportShippingChoice } from './reportShippingChoice';
 
 const { VALIDATION, SYSTEM, NETWORK } = QUICK_CHECKOUT_ERRORS.SHIPPING.BILLING_DETAILS_SAGA;
 
-/** Sends where the order goes, and fetches how the shopper can pay for it. */
+/** Sends the delivery address or the store to the backend, which returns the payment methods and the new total. */
 function* fetchBillingDetails({
   shippingMethod,
   destination,
@@ -61,8 +59,14 @@ function* showPaymentStep(bill: BillingDetails, shippingMethod: ShippingMethod):
   const cart = getCartDataFromResponse(bill.cart ?? {});
   if (!cart.code) showErrorAndThrow(VALIDATION.CART_DATA_INVALID);
   const config = yield* select(getQuickCheckoutReactConfigData);
-  const current = yield* select(getPaymentDetailsReduxState);
-  const payment = getConstructedPaymentDetailsForReduxState(config, shippingMethod, current, bill, cart);
+  const previousPayment = yield* select(getPaymentDetailsReduxState);
+  const payment = getConstructedPaymentDetailsForReduxState(
+    config,
+    shippingMethod,
+    previousPayment,
+    bill,
+    cart,
+  );
   const { isWalletEnabled = false, isWalletRedeemEligible = false } = bill;
 
   yield* put(updateUserCheckoutStateAction(CHECKOUT_STEP.PAYMENT));

@@ -1,4 +1,4 @@
-/** How the checkout's workers fail: they show one error dialog with the code of the failed step, and then end. */
+/** Error handling of the checkout: a worker that fails shows one error dialog with the code of the failed step. */
 import { call, put, race, type SagaGenerator, take } from 'typed-redux-saga';
 import { logFailure } from '@/platform/log';
 import { AlertManager, CTA_COMPONENT, type CtaComponent } from '@/services/alerts/alertManager';
@@ -11,7 +11,7 @@ import { CHECKOUT_STEP, updateUserCheckoutStateAction } from '../state/steps';
 export class AlreadyShownError extends Error {
   constructor(
     message: string,
-    /** Whether the dialog's button only closes it. Otherwise, the button leads to another page. */
+    /** Whether the dialog's button keeps the shopper on the page, instead of leading to another one. */
     readonly mayStay = false,
   ) {
     super(message);
@@ -64,8 +64,8 @@ export const isLeaveCheckoutAction = ({ type, payload }: { type: string; payload
   type === BACK_TO_BASKET.type && payload === BACK_TO_BASKET.payload;
 
 /**
- * Watches for an action, and starts a worker that is cancelled when the shopper returns to the basket. Otherwise, its
- * error dialogs and changes would appear there.
+ * Watches for an action, and starts a worker for it. The worker is cancelled when the shopper returns to the basket.
+ * Otherwise, its error dialogs and changes would appear there.
  */
 export const watchInCheckout = <Payload>(
   startType: string,
@@ -73,7 +73,7 @@ export const watchInCheckout = <Payload>(
   worker: (payload: Payload) => SagaGenerator<void>,
 ) =>
   watch(startType, 'latest', function* workInCheckout({ payload }: StartAction<Payload>) {
-    // Hides the message that delivery dates have changed. It is about the shopper's previous choice, not this one.
+    // Hide the message that delivery dates have changed, because it is about the shopper's previous choice.
     AlertManager.dismissDeliveryInfoOnNavigation();
     try {
       const work = () => withErrorDialog(errorCode, () => worker(payload));
@@ -81,6 +81,6 @@ export const watchInCheckout = <Payload>(
     } catch (error) {
       if (!(error instanceof AlreadyShownError)) throw error;
     }
-    // Ends the request in the store if it has got no response, so that no screen waits for one any longer.
+    // If the request has got no response, mark it as ended. Otherwise, a screen would go on waiting for it.
     yield* put({ type: toDroppedType(startType) });
   });

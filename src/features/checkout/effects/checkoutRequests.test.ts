@@ -22,7 +22,7 @@ test.each([
   ['selectWallet', 30, updateMyCreditsActions({ walletSelected: false }), 'QP-NE-09'],
   ['gift-card/apply', 30, applyGiftCard(GIFT_CARD), ''],
 ])(
-  'if %s gets no response, the loading overlay closes after %i seconds',
+  'if the request "%s" gets no response, the loading overlay closes after %i seconds',
   async (match, seconds, action, code) => {
     await resetAppAndSandbox();
     clearVisibleResult();
@@ -43,7 +43,7 @@ test.each([
   },
 );
 
-test('after 30 seconds without a response, only the latest of the waiting requests is sent', async () => {
+test('requests wait up to 30 seconds for the previous one, then only the latest is sent', async () => {
   await resetAppAndSandbox();
   const app = startApp();
   await goToPayment(app, fillBasket([[inStockCodes[0] ?? '', 2]]));

@@ -7,22 +7,24 @@ import { withTimeout } from '@/services/withTimeout';
 const REQUEST_TIMEOUT_MS = 30000;
 
 /** Sends a request with the shopper's token, like `requestAsShopper`. Throws if there is no response in 30 seconds. */
-export function* requestWithTimeout<Query, Answer>(
-  ...request: Parameters<typeof requestAsShopper<Query, Answer>>
-): SagaGenerator<Answer> {
+export function* requestWithTimeout<Query, Result>(
+  ...request: Parameters<typeof requestAsShopper<Query, Result>>
+): SagaGenerator<Result> {
   return yield* withTimeout(REQUEST_TIMEOUT_MS, () => requestAsShopper(...request));
 }
 
+/** Fulfilled when the previous request of the queue has ended, or after 30 seconds. It never rejects. */
 let previousRequest: Promise<unknown> = Promise.resolve();
 
 /**
- * Sends a request that changes how the order reaches the shopper, after the previous one of this kind has ended. The
- * backend keeps what arrives last, and a request continues even if the shopper goes back and chooses something else.
+ * Sends a request when the previous one of this queue has ended. All requests that change the address, the store or the
+ * delivery mode of the order use this queue, because the backend keeps the choice that arrives last. A request that is
+ * on its way can't be stopped, even if the shopper goes back and chooses something else.
  */
-export function* requestInQueue<Query, Answer>(
-  send: (query: Query, shopper: Shopper) => Promise<Answer>,
+export function* requestInQueue<Query, Result>(
+  send: (query: Query, shopper: Shopper) => Promise<Result>,
   query: Query,
-): SagaGenerator<Answer> {
+): SagaGenerator<Result> {
   yield* call(() => previousRequest);
   const sendAndRemember = (sentQuery: Query, shopper: Shopper) => {
     const response = send(sentQuery, shopper);

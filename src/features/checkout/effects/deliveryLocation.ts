@@ -42,9 +42,11 @@ const { VALIDATION, SYSTEM, NETWORK } = QUICK_CHECKOUT_ERRORS.SHIPPING.PINCODE_S
 /** The backend's error message for a pincode that doesn't exist or isn't served. */
 const INVALID_PINCODE_ERROR = 'pincode.conversion.exception';
 
+/** Codes for the error dialog of a pincode check. */
 interface PincodeErrorCodes {
+  /** For a pincode that doesn't exist or isn't served. */
   invalid: string;
-  /** For a request that failed, so that nothing is known about the pincode. */
+  /** For a request that has failed. The pincode may still be valid. */
   failed: string;
 }
 
@@ -103,13 +105,13 @@ export function* moveDeliveryLocationToAddress(address: SavedAddress): SagaGener
   yield* put(personalisationGetGeoSegment({ pincode: postalCode, addressId: id, page: 'newCheckout' }));
 }
 
-const currentCartApi = ({ pincode }: { pincode: string }, shopper: Shopper) =>
+const getCurrentCartApi = ({ pincode }: { pincode: string }, shopper: Shopper) =>
   cartDetailsApi({ cartId: shopper.status._kvnub, pincode }, shopper);
 
 /** Fetches the shopper's cart with the prices for delivery to a pincode. */
-export const fetchCartForPincode = (pincode: string) => requestWithTimeout(currentCartApi, { pincode });
+export const fetchCartForPincode = (pincode: string) => requestWithTimeout(getCurrentCartApi, { pincode });
 
-/** Stores the cart of a response. If it has no code or can't be read, shows an error dialog and throws. */
+/** Stores the cart of a response. If the cart has no code or can't be read, shows an error dialog and throws. */
 export function* updateCartFromResponse(
   response: CartResponse,
   errorCodes: { missing: string; unreadable: string },
@@ -144,6 +146,10 @@ function* refreshCartForPincode(
   );
 }
 
+/**
+ * Checks whether the shop delivers to a pincode. If the pincode belongs to a saved address, also makes this address the
+ * delivery location, and updates the cart and the delivery days for it.
+ */
 function* checkServiceability({ pincode, address }: PincodeQuery): SagaGenerator<void> {
   yield* requireLogin();
   const cartId = yield* call(getKey, '_kvnub');
@@ -153,7 +159,7 @@ function* checkServiceability({ pincode, address }: PincodeQuery): SagaGenerator
     failed: NETWORK.PINCODE_SERVICEABILITY_API_FAILED,
   });
   if (!address) {
-    // The shopper is still typing a new address. Until it is saved, the order goes to the selected one.
+    // The shopper is still typing a new address. Until it is saved, the selected address remains the delivery location.
     yield* put(quickCheckoutPincodeServiceabilitySuccess(serviceability));
     return;
   }
@@ -162,7 +168,7 @@ function* checkServiceability({ pincode, address }: PincodeQuery): SagaGenerator
   yield* refreshCartForPincode(serviceability, address.id);
   const hasFurniture = yield* select(getShowDeliverySlotsStatusSelector);
   if (hasFurniture) yield* loadDeliverySlots();
-  // This must come last, because a toast hides the loading overlay.
+  // This message must come last, because it hides the loading overlay.
   AlertManager.showDeliveryInfoUpdateNotification();
 }
 
@@ -171,11 +177,11 @@ export const watchCheckoutPinCodeServiceabilityRequest = watchInCheckout(
   SYSTEM.CONFIGURATION_ERROR,
   function* qickCheckoutPinCodeServiceabilitySaga(query: PincodeQuery) {
     if (query.address) {
-      // Prices, offers and delivery days depend on the selected address. Block the page until all of them are updated.
+      // Prices, offers and delivery days depend on the selected address. Block the page until they are all updated.
       yield* withLoadingOverlay(() => checkServiceability(query));
       return;
     }
-    // If the shopper changes the pincode that they are typing, the check of the old one is cancelled.
+    // If the shopper types another pincode, the check of the previous one is cancelled.
     yield* race({ done: call(checkServiceability, query), cleared: take(PINCODE_SERVICEABILITY.CLEAR) });
   },
 );

@@ -24,6 +24,7 @@ import { requestInQueue } from './checkoutRequests';
 import { moveDeliveryLocationToAddress } from './deliveryLocation';
 import { verifyUserLoggedInStatus } from './loginCheck';
 
+/** Creates an error that is stored like an error response of the backend, although no request has failed. */
 const createDeliveryModeError = (status: number, statusText: string, body: unknown) =>
   new ApiError({ status, ok: false, statusText, body });
 
@@ -47,6 +48,10 @@ function reportDeliveryMode(isClickCollect: boolean) {
   void newCheckoutEventTracker(getShippingEventData({ eventType, data: { eventAction } }));
 }
 
+/**
+ * Stores on the backend whether the order is collected from a store or delivered. Then updates the delivery location
+ * and the amounts of the cart.
+ */
 function* changeCartDeliveryMode(isClickCollect: boolean): SagaGenerator<void> {
   const isLoggedIn = yield* verifyUserLoggedInStatus();
   if (!isLoggedIn) throw createDeliveryModeError(401, 'Authentication Error', 'Not signed in');
@@ -55,7 +60,7 @@ function* changeCartDeliveryMode(isClickCollect: boolean): SagaGenerator<void> {
 
   const response = yield* requestInQueue(quickCheckoutChangeDeliveryModeApi, { isClickCollect });
   yield* put(changeDeliveryModeFulfilled(response));
-  // Only the amounts change. The products in the cart stay the same.
+  // Update only the amounts, because the products in the cart stay the same.
   const cart = getCartAmountsFromResponse(response.cart ?? {});
   if (isClickCollect) yield* moveDeliveryLocationToStore();
   else yield* moveDeliveryLocationToSelectedAddress();

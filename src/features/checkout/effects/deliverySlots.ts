@@ -28,22 +28,22 @@ import { watchInCheckout } from './checkoutErrors';
 import { requestWithTimeout } from './checkoutRequests';
 
 interface DeliverySlotsResult {
-  /** Text to show instead of the days, or an empty text. */
+  /** Message to show instead of the days. Empty if there is no error. */
   errorMessage: string;
   deliverySlots?: DeliverySlotDate[];
 }
 
 const isServerError = (error: unknown) => toApiFailure(error).status === 500;
 
-/** Fetches the delivery days for an address. After a server error, the request is sent a second time. */
-function* fetchDeliverySlots(query: DeliverySlotsQuery): SagaGenerator<DeliverySlotsResult> {
+/** Fetches the delivery days for an address. Sends the request a second time after a server error. */
+function* fetchDeliverySlotsWithRetry(query: DeliverySlotsQuery): SagaGenerator<DeliverySlotsResult> {
   try {
     const response = yield* requestWithTimeout(getDeliverySlotsApi, query, isServerError);
     return getDeliverySlotsDataFromResponse(response);
   } catch (error) {
     logFailure('Delivery slots:', error);
-    // After a temporary failure, the message comes with a button to try again. Any other error response means that the
-    // shop doesn't deliver furniture to this address.
+    // A temporary failure gets the message that is shown with a "Try again" button. Any other error response means that
+    // the shop doesn't deliver furniture to this address.
     const errorMessage = isTemporaryFailure(toApiFailure(error))
       ? SOMETHING_WENT_WRONG_TRY_LATER
       : COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE;
@@ -51,10 +51,10 @@ function* fetchDeliverySlots(query: DeliverySlotsQuery): SagaGenerator<DeliveryS
   }
 }
 
-/** Loads the delivery days for the selected address. An error is shown in their place, not in a dialog. */
+/** Loads the delivery days for the selected address. If this fails, an error message is shown instead of the days. */
 export function* loadDeliverySlots(): SagaGenerator<void> {
   const { selectedShippingAddress: address } = yield* select(getSelectedAddressDetailsState);
-  const result = yield* fetchDeliverySlots({
+  const result = yield* fetchDeliverySlotsWithRetry({
     pincode: address?.postalCode,
     region: address?.region?.isocode,
   });
@@ -67,7 +67,7 @@ export const watchRetryDeliverySlots = watchInCheckout(
   () => withLoadingOverlay(loadDeliverySlots),
 );
 
-/** Fetches the delivery days for `getDeliveySlotsAction`, whose result is dispatched but not stored. */
+/** Fetches the delivery days for `getDeliveySlotsAction`, without a retry. */
 function* getDeliverySlots(query: DeliverySlotsQuery): SagaGenerator<DeliverySlotsResult> {
   try {
     const response = yield* requestWithTimeout(getDeliverySlotsApi, query);
@@ -75,8 +75,8 @@ function* getDeliverySlots(query: DeliverySlotsQuery): SagaGenerator<DeliverySlo
     return getDeliverySlotsDataFromResponse({ ...response, deliverySlots: response.deliverySlots || [] });
   } catch (error) {
     logFailure('Delivery slots:', error);
-    // The error may come from the token request that precedes this one. Error responses name their request, network
-    // errors don't.
+    // This error can also come from a request for a new token, which is sent first if necessary. Error responses name
+    // their request, network errors don't.
     const { apiName = QUICK_CHECKOUT_DELIVERY_SLOTS_API_METHOD_NAME } = toApiFailure(error);
     const isSlotsError = apiName === QUICK_CHECKOUT_DELIVERY_SLOTS_API_METHOD_NAME;
     return {

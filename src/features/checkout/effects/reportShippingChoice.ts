@@ -2,7 +2,7 @@ import type { CartResponse } from '@/features/basket/state/cartResponse';
 import { HOME_DELIVERY, type ShippingMethod } from '@/features/checkout/state/shipping';
 import { logMoengageEvent } from '@/services/reports/marketing';
 
-/** Reports to marketing where the order goes and how, once the shopper has completed the shipping step. */
+/** Reports the completed shipping step to marketing, with the shipping method and the delivery address. */
 export const reportShippingChoice = (
   { deliveryAddress = {}, totalPrice }: CartResponse,
   shippingMethod: ShippingMethod,

@@ -1,6 +1,6 @@
 /**
- * The screens from the product page to the order confirmation. The browser loads them together in one file, because
- * code that two separately loaded files share would move into the file that the app loads at its start.
+ * Exports the screens from the product page to the order confirmation, so that browsers load them as one file. In
+ * separate files, the code that they share would be moved into the file that is loaded at the app's start.
  */
 export { default as Cart } from '@/features/instore/screens/basket/CheckoutPage';
 export { default as ThankYou } from '@/features/payment/screens/confirmation/ThankYou';

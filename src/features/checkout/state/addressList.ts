@@ -1,27 +1,27 @@
-/** Chooses an address from the shopper's list, and sorts the list. */
 import type { SavedAddress } from './shipping';
 
 /**
- * Selects the address for the order and moves it to the top of the list. The backend marks an address with the cart's
- * pincode (`isSelected`). If the shopper has several addresses there, the one that they selected last is used.
+ * Selects the address for the order, and moves it to the top of the list. The backend marks an address that has the
+ * cart's pincode (`isSelected`). If several addresses have this pincode, the one that the shopper selected last is used
+ * instead.
  */
 export function getAddresslistWithSelectedAddress(addresses: readonly SavedAddress[], lastSelectedId = '') {
   const markedAddress = addresses.find(({ isSelected }) => isSelected) ?? null;
-  const selected =
-    addresses.find(
-      ({ id, postalCode }) => id === lastSelectedId && postalCode === markedAddress?.postalCode,
-    ) ?? markedAddress;
+  const lastSelectedAddress = addresses.find(
+    ({ id, postalCode }) => id === lastSelectedId && postalCode === markedAddress?.postalCode,
+  );
+  const selected = lastSelectedAddress ?? markedAddress;
+  const otherAddresses = addresses.filter(({ id }) => id !== selected?.id);
   return {
     selectedShippingAddressId: selected?.id ?? '',
     selectedShippingAddress: selected,
-    shippingAddressList: selected
-      ? [selected, ...addresses.filter(({ id }) => id !== selected.id)]
-      : [...addresses],
+    shippingAddressList: selected ? [selected, ...otherAddresses] : [...addresses],
   };
 }
 
 /**
- * Returns the address for the bill of a gift-card order: the default address, or one with the pincode, or the first.
+ * Returns the address for the bill of a gift-card order: the default address, otherwise an address with this pincode,
+ * otherwise the first address.
  */
 export function checkForDefaultAddress(addresses: readonly SavedAddress[], pincode = '') {
   const defaultAddress = addresses.findLast((address) => address.defaultAddress);

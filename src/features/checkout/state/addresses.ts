@@ -122,7 +122,8 @@ export const quickCheckoutAddNewAddressReducer = createRequestSlice<
 >(CHECKOUT_ADD_NEW_ADDRESS, {
   extraFields: { mayBeSaved: false },
   stateReducers: {
-    // Dispatched only for failures after which the address may be saved all the same, such as a lost response.
+    // This action is only dispatched if the address may have been saved in spite of the error, for example because only
+    // the response was lost.
     [CHECKOUT_ADD_NEW_ADDRESS.REJECTED]: (state) => ({ ...state, mayBeSaved: true }),
     [CHECKOUT_ADD_NEW_ADDRESS.FULFILLED]: (state) => ({ ...state, mayBeSaved: false }),
   },
@@ -140,7 +141,10 @@ export const quickCheckoutAddNewAddressClear = () => ({ type: CHECKOUT_ADD_NEW_A
 export interface WebAddressQuery extends WebRequest {
   addressData: NewAddressPayload;
 }
-/** Actions that save an address through the web shop's account page. No screen of the app uses them yet. */
+/**
+ * Actions that save an address through the web shop's account page. No screen of the app uses them, but the app and the
+ * web shop share their action creators.
+ */
 export const {
   init: addNewAddressInit,
   start: addNewAddress,

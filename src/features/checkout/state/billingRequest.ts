@@ -5,7 +5,7 @@ import { WATCH_FETCH_BILLING_DETAILS_FOR_SHIPPING_ADDRESS_REQUEST } from '@/feat
 import type { RootState } from '@/shell/store/reducers';
 import { getSkipShippingState } from './cart';
 import { getDeliverySlotDetailsSelector } from './deliverySlots';
-import { CLICK_AND_COLLECT, HOME_DELIVERY, type SavedAddress } from './shipping';
+import { CLICK_AND_COLLECT, type ClickAndCollect, HOME_DELIVERY, type SavedAddress } from './shipping';
 import { getDeliverySlotDateWithFormat } from './slotDates';
 
 const toBillingAddress = ({ id = '', postalCode = '', region, country }: Partial<SavedAddress>) => ({
@@ -17,8 +17,8 @@ const toBillingAddress = ({ id = '', postalCode = '', region, country }: Partial
 });
 
 /**
- * Returns the delivery slot to send with the address: nothing unless the cart contains furniture, and undefined while
- * the shopper still has to choose a day for it.
+ * Returns the delivery slot that is sent together with the address. The result is an empty object if the cart contains
+ * no furniture, and undefined if the shopper hasn't chosen a day for the furniture yet.
  */
 const getConstructedDeliverSlotObject = createSelector([getDeliverySlotDetailsSelector], (slots) => {
   const { showDeliverySlotFeature: hasFurniture, selectedDeliverySlot, selectedDeliverySlotDate } = slots;
@@ -30,21 +30,28 @@ const getConstructedDeliverSlotObject = createSelector([getDeliverySlotDetailsSe
 
 const getShippingDetails = (state: RootState) => state.checkout.quickCheckout.shippingDetails;
 
-/** Returns where the order goes. Undefined until the shopper has chosen everything that the shipping step needs. */
+/** Returns the selected store and the person who collects the order, or undefined if no store is selected. */
+function getCollectionDestination({
+  selectedStoreAddressId: storeCode,
+  clickCollectCustomerData,
+}: ClickAndCollect) {
+  if (!storeCode) return undefined;
+  const { customerName = '', email = '', mobileNumber = '' } = clickCollectCustomerData;
+  return { customerName, email, mobileNumber, defaultPOS: true, collectionSelected: false, storeCode };
+}
+
+/** Returns the address or the store for the order. Undefined until the shopper has completed the shipping step. */
 export const getBillingDetailsRequestDataSelector = createSelector(
   [getShippingDetails, getConstructedDeliverSlotObject, getSkipShippingState],
   ({ shippingMethod, homeDelivery, clickAndCollect, defaultAddressForOnlyGc }, slots, hasOnlyGiftCards) => {
     if (shippingMethod === CLICK_AND_COLLECT) {
-      const { selectedStoreAddressId: storeCode, clickCollectCustomerData } = clickAndCollect;
-      if (!storeCode) return undefined;
-      const { customerName = '', email = '', mobileNumber = '' } = clickCollectCustomerData;
-      const contact = { customerName, email, mobileNumber };
-      const store = { defaultPOS: true, collectionSelected: false, storeCode };
-      return { shippingMethod, destination: { ...contact, ...store } };
+      const destination = getCollectionDestination(clickAndCollect);
+      return destination && { shippingMethod, destination };
     }
     if (shippingMethod !== HOME_DELIVERY) return undefined;
 
     const { selectedShippingAddressId: selectedId, shippingAddressList } = homeDelivery;
+    // Gift cards are sent by email, so this address is only used for the bill.
     if (hasOnlyGiftCards && !selectedId) {
       return { shippingMethod, destination: toBillingAddress(defaultAddressForOnlyGc) };
     }

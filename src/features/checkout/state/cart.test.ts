@@ -35,7 +35,7 @@ const CART_RESPONSE: CartResponse = {
   ],
 };
 
-test('the price breakup has the rows of the basket and the bank discount', () => {
+test('the price breakup has the same rows as in the basket, and the bank discount', () => {
   const bankOfferDiscount = 150;
   const state = getStateAfter(
     updateCartDetailsFromAddToBasketSaga(getFormattedCartResponseData(CART_RESPONSE)),
@@ -75,30 +75,32 @@ test('a response without products removes old vouchers, but keeps the products',
 });
 
 test.each([
-  ['torvo', 2000 + 300, []],
-  ['nesterra', 1200 + 1000 + 300, [{ images: { product: 'sofa.jpg' }, title: 'Sofa', qty: 1 }]],
-])(
-  'in the shop %s, the full price is %i and the furniture to deliver is %j',
-  (concept, totalMrp, zelvoItemsList) => {
-    jest.resetModules();
-    jest.doMock('build:concept', () => ({ BUILD_CONCEPT: concept }));
-    const cart: typeof import('./cart') = require('./cart');
-    const sofa = {
-      name: 'Sofa',
-      conceptDelivery: true,
-      images: [{ format: 'basketProduct', url: 'sofa.jpg' }],
-    };
-    const entries = [
-      {
-        multiProductPromotion: true,
-        basePrice: { value: 2000 },
-        entries: [
-          { quantity: 1, basePrice: { value: 1200 }, product: sofa },
-          { quantity: 1, basePrice: { value: 1000 }, product: { name: 'Lamp' } },
-        ],
-      },
-      { quantity: 3, basePrice: { value: 100 }, product: { name: 'Cup' } },
-    ];
-    expect(cart.getCartDataFromResponse({ entries })).toMatchObject({ totalMrp, zelvoItemsList });
-  },
-);
+  ['its own price in Torvo, which delivers no furniture', 'torvo', 2000 + 300, []],
+  [
+    'the sum of its products in Nesterra, which delivers furniture',
+    'nesterra',
+    1200 + 1000 + 300,
+    [{ images: { product: 'sofa.jpg' }, title: 'Sofa', qty: 1 }],
+  ],
+])('the full price of a combo is %s', (_, concept, totalMrp, zelvoItemsList) => {
+  jest.resetModules();
+  jest.doMock('build:concept', () => ({ BUILD_CONCEPT: concept }));
+  const cart: typeof import('./cart') = require('./cart');
+  const sofa = {
+    name: 'Sofa',
+    conceptDelivery: true,
+    images: [{ format: 'basketProduct', url: 'sofa.jpg' }],
+  };
+  const entries = [
+    {
+      multiProductPromotion: true,
+      basePrice: { value: 2000 },
+      entries: [
+        { quantity: 1, basePrice: { value: 1200 }, product: sofa },
+        { quantity: 1, basePrice: { value: 1000 }, product: { name: 'Lamp' } },
+      ],
+    },
+    { quantity: 3, basePrice: { value: 100 }, product: { name: 'Cup' } },
+  ];
+  expect(cart.getCartDataFromResponse({ entries })).toMatchObject({ totalMrp, zelvoItemsList });
+});

@@ -11,44 +11,45 @@ import { createSliceWithActions, updateFields } from '@/services/slices/plainSli
 import type { RootState } from '@/shell/store/reducers';
 import { DELIVERS_FURNITURE, type FurnitureItem } from './deliverySlots';
 
-/** Formats a cart response without its products. */
-export function getCartAmountsFromResponse(answer: CartResponse) {
-  const vouchers = getFormattedAppliedVouchersData(answer);
+/** Returns the amounts, vouchers and payment data of a cart response, but not its products. */
+export function getCartAmountsFromResponse(response: CartResponse) {
+  const vouchers = getFormattedAppliedVouchersData(response);
   return {
-    ...getCommonCartData(answer),
+    ...getCommonCartData(response),
     /** Whether the cart contains gift cards as well as other products. */
-    isMixProduct: answer.isMixProduct ?? false,
+    isMixProduct: response.isMixProduct ?? false,
     /** Payment method that the backend has stored for the cart. */
-    paymentMode: answer.paymentMode ?? {},
-    subTotal: getFormattedPrice(answer.subTotal?.value),
-    totalTax: getFormattedPrice(answer.totalTax?.value),
+    paymentMode: response.paymentMode ?? {},
+    subTotal: getFormattedPrice(response.subTotal?.value),
+    totalTax: getFormattedPrice(response.totalTax?.value),
     /** Total before the discount of a bank offer. */
-    originalTotalPrice: getFormattedPrice(answer.originalTotalPrice?.value),
-    bankOfferDiscount: getFormattedPrice(answer.bankOfferDiscount),
+    originalTotalPrice: getFormattedPrice(response.originalTotalPrice?.value),
+    bankOfferDiscount: getFormattedPrice(response.bankOfferDiscount),
     /** Amount that is paid with reward points. */
-    loyaltyDiscount: getFormattedPrice(answer.loyaltyDiscount?.value),
+    loyaltyDiscount: getFormattedPrice(response.loyaltyDiscount?.value),
 
     voucherDiscount: vouchers.totalAppliedVouchersDiscount,
     memberVoucherDiscount: vouchers.totalAppliedMemberVouchersDiscount,
-    appliedVouchers: toRecordList(answer.appliedVouchersInfo).map(({ voucherCode = '', appliedValue }) => ({
+    appliedVouchers: toRecordList(response.appliedVouchersInfo).map(({ voucherCode = '', appliedValue }) => ({
       voucherCode,
       value: appliedValue?.value ?? 0,
     })),
 
     /** The shopper's store credit. */
-    availableWalletFundAmount: getFormattedPrice(answer.availableWalletFundAmount?.value),
+    availableWalletFundAmount: getFormattedPrice(response.availableWalletFundAmount?.value),
     /** Part of the store credit that can be used for this order. */
-    walletMaxRedeemableAmount: getFormattedPrice(answer.walletMaxRedeemableAmount?.value),
-    appliedGiftCards: toList(answer.appliedGiftCards?.giftCards),
-    isAmountAvailableForGiftCardRedemption: answer.isAmountAvailableForGiftCardRedemption ?? false,
+    walletMaxRedeemableAmount: getFormattedPrice(response.walletMaxRedeemableAmount?.value),
+    appliedGiftCards: toList(response.appliedGiftCards?.giftCards),
+    isAmountAvailableForGiftCardRedemption: response.isAmountAvailableForGiftCardRedemption ?? false,
   };
 }
 
+/** Returns the products of a cart response, and what depends on them. */
 function getCartEntriesFromResponse({ entries }: CartResponse) {
   const rows = getFormattedCartEntries(entries);
   const products = rows.flatMap((row) => (row.isCombo ? row.entries : row));
   const furniture = DELIVERS_FURNITURE ? products.filter(({ conceptDelivery }) => conceptDelivery) : [];
-  // In shops that deliver furniture, the full price of a combo is that of its single products.
+  // In shops that deliver furniture, the full price of a combo is the sum of its products' prices.
   const pricedRows = DELIVERS_FURNITURE ? products : rows;
   return {
     /** Products as the backend sends them. */
@@ -62,9 +63,9 @@ function getCartEntriesFromResponse({ entries }: CartResponse) {
   };
 }
 
-export const getCartDataFromResponse = (answer: CartResponse) => ({
-  ...getCartAmountsFromResponse(answer),
-  ...getCartEntriesFromResponse(answer),
+export const getCartDataFromResponse = (response: CartResponse) => ({
+  ...getCartAmountsFromResponse(response),
+  ...getCartEntriesFromResponse(response),
 });
 export type CheckoutCartData = ReturnType<typeof getCartDataFromResponse>;
 

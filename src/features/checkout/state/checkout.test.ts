@@ -31,7 +31,7 @@ const furniture = [{ images: {}, title: 'Sofa', qty: 1 }];
 
 test.each<Transition>([
   [
-    'resetting the shipping step keeps the information that its details are loaded',
+    'after a reset of the shipping step, its details still count as loaded',
     [
       shippingDetailsApiStatus(true),
       quickCheckoutSelectedShippingAddressAndId(home),
@@ -41,13 +41,13 @@ test.each<Transition>([
     { ...SHIPPING_DETAILS_INITIAL_REDUX_STATE, shippingDetailsApiFetched: true },
   ],
   [
-    'disabling the shipping step resets the information that its details are loaded',
+    'after the shipping step is disabled, its details no longer count as loaded',
     [shippingDetailsApiStatus(true), disableShippingSectionAction()],
     (state) => state.checkout.quickCheckout.shippingDetails,
     { ...SHIPPING_DETAILS_INITIAL_REDUX_STATE, enableShippingSection: false },
   ],
   [
-    'setting the billing address of a gift-card order resets the rest of the shipping step',
+    'the billing address of a gift-card order replaces all other data of the shipping step',
     [shippingDetailsApiStatus(true), hideShippingSectionAction(), setDefaultAddressForOnlyGc(home)],
     (state) => state.checkout.quickCheckout.shippingDetails,
     { ...SHIPPING_DETAILS_INITIAL_REDUX_STATE, defaultAddressForOnlyGc: home },

@@ -22,7 +22,7 @@ export interface DeliverySlotDate {
   date: string;
   slots: DeliverySlot[];
 }
-/** Response with one entry for each shop. Only the last entry of a furniture shop counts. */
+/** Response with the delivery days of several shops. The app uses the last entry that belongs to a furniture shop. */
 export interface DeliverySlotsResponse {
   deliverySlots?: { concept?: string; deliverySlots?: DeliverySlotDate[] }[];
   errorMessage?: string;
@@ -109,7 +109,10 @@ export interface DeliverySlotsQuery {
   /** Code of the state. */
   region?: string;
 }
-/** Fetches the delivery days for an address. The result is dispatched with the action below, and not stored. */
+/**
+ * Fetches the delivery days for an address, and dispatches them with `updateDeliverySlotApiStatusDetails`. No slice
+ * stores them, and no screen of the app uses this action. The app and the web shop share it.
+ */
 export const getDeliveySlotsAction = (payload: DeliverySlotsQuery = {}) => ({
   type: WATCH_GET_DELIVERY_SLOT_REQUEST,
   payload,
@@ -133,7 +136,7 @@ export const getDeliverySlotsItemsListSelector = (state: RootState) =>
 export const getSelectedDeliverySlotDateSelector = (state: RootState) =>
   getDeliverySlotDateWithFormat(getDeliverySlotDetailsSelector(state).selectedDeliverySlotDate);
 
-/** Returns the chosen slot for the order confirmation. Without one, the only entry has an empty date. */
+/** Returns a list with the chosen slot for the order confirmation. If no slot is chosen, its date is empty. */
 export const getCustomerReservedSlotSelector = createSelector(
   getDeliverySlotDetailsSelector,
   ({ selectedDeliverySlot: slot, selectedDeliverySlotDate }) => [
@@ -153,14 +156,14 @@ export function getDeliverySlotsDataFromResponse({
   deliverySlots,
   errorMessage = '',
 }: DeliverySlotsResponse = {}) {
-  const withoutSlots = (reason: string) => ({ errorMessage: reason, deliverySlots: [] });
-  if (errorMessage) return withoutSlots(errorMessage);
-  if (!deliverySlots) return withoutSlots(COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE);
+  const toError = (reason: string) => ({ errorMessage: reason, deliverySlots: [] });
+  if (errorMessage) return toError(errorMessage);
+  if (!deliverySlots) return toError(COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE);
 
   const furnitureShops = toRecordList(deliverySlots).filter(
     ({ concept }) => isNesterraConcept(concept) || isPemmiConcept(concept),
   );
   const dates = furnitureShops.at(-1)?.deliverySlots;
-  if (!Array.isArray(dates)) return withoutSlots(ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE);
+  if (!Array.isArray(dates)) return toError(ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE);
   return { errorMessage: '', deliverySlots: toRecordList(dates) };
 }

@@ -8,7 +8,7 @@ type ErrorComponentRecord = Required<
 >;
 type NoticeBehaviour = Omit<ErrorComponentRecord, 'errorType'>;
 
-/** Creates a message that stops the checkout until the shopper presses its button. */
+/** Creates the behaviour of a message that stops the checkout until the shopper taps its button. */
 const createBlockingNotice = (ctaComponent: NoticeBehaviour['ctaComponent']): NoticeBehaviour => ({
   componentType: 'TWO_COLUMN',
   ctaComponent,
@@ -19,7 +19,7 @@ const createBlockingNotice = (ctaComponent: NoticeBehaviour['ctaComponent']): No
   autoClose: false,
 });
 
-/** Creates a message that closes by itself. */
+/** Creates the behaviour of a message that closes by itself. */
 const createPassingNotice = (
   options: Pick<NoticeBehaviour, 'proceedApiResponse' | 'enablePaymentSection'>,
 ): NoticeBehaviour => ({
@@ -75,7 +75,7 @@ const ERROR_COMPONENT_FOR_BILLING_DETAILS_API_RESPONSE = [
   ),
 ];
 
-/** Creates a function that finds the behaviour of an error message. Unknown error types get the `fallback`. */
+/** Creates a function that returns the behaviour of an error message. Unknown error types get the `fallback`. */
 const createNoticeLookup =
   (records: readonly ErrorComponentRecord[], fallback: NoticeBehaviour) =>
   ({ errorType = '' }: CheckoutNotice): ErrorComponentRecord =>

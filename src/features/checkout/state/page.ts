@@ -1,4 +1,4 @@
-/** State that both steps of the checkout page share: flags, messages, the order summary and the open drawer. */
+/** State that the shipping and the payment step share, such as messages and the open drawer. */
 
 import type { BasketNotification } from '@/features/basket/state/page';
 import type { PaymentMethod } from '@/features/payment/state/paymentDetails';
@@ -215,9 +215,7 @@ export const onBeforeQuickCheckoutPageLoadAction = () => ({
   type: ON_BEFORE_QUICK_CHECKOUT_PAGE_LOAD_SAGA,
   payload: {},
 });
-/**
- * Does the same as `onBeforeQuickCheckoutPageLoadAction`. The checkout page dispatches it when the shopper opens it.
- */
+/** Does the same as `onBeforeQuickCheckoutPageLoadAction`. The checkout page dispatches this action when it opens. */
 export const onAfterQuickCheckoutPageLoadAction = () => ({
   type: ON_AFTER_QUICK_CHECKOUT_PAGE_LOAD_SAGA,
   payload: {},

@@ -37,7 +37,7 @@ export const PAGE_RESETS = [
   quickCheckoutPincodeServiceabilityClear(),
   hidePaymentsSectionAction(),
 ];
-/** Actions that reset the cart, and what the shopper has chosen for it. */
+/** Actions that reset the cart, the selected address and the delivery day. */
 export const CHOICE_RESETS = [
   quickCheckoutAddNewAddressClear(),
   resetAddSelectSetDefaultAddressState(),
@@ -46,6 +46,7 @@ export const CHOICE_RESETS = [
   clearChangeDeliveryMode(),
   resetDeliverySlotsFeatureState(),
 ];
+/** Actions that reset the shopper's current step. */
 export const STEP_RESETS = [resetUserCheckoutStateAction(), updateGcCheckoutStateAction(0)];
 
 /** Starts the worker that clears the cart and the checkout after an order. */

@@ -39,7 +39,7 @@ export interface CollectionStore {
 }
 
 interface HomeDelivery {
-  /** Whether the title of the shipping step shows the address below. */
+  /** Whether the title of the shipping step shows `addedOrSelectedAddressForUi`. */
   addressAddedOrSelectedForUiFlag: boolean;
   addedOrSelectedAddressForUi: Partial<SavedAddress>;
   showAddNewAddressFormFlag: boolean;
@@ -51,7 +51,7 @@ interface HomeDelivery {
   homeDeliveryCustomerData: CustomerData;
 }
 
-interface ClickAndCollect {
+export interface ClickAndCollect {
   selectedStoreAddressId: string;
   collectionSelected: boolean;
   defaultPOS: boolean;
@@ -60,7 +60,7 @@ interface ClickAndCollect {
   clickCollectCustomerData: CustomerData;
   enableContinueButtonCandC: boolean;
   showStoreListDialogForMobile: boolean;
-  /** Whether the title of the shipping step shows the store below. */
+  /** Whether the title of the shipping step shows `selectedStoreAddressForUi`. */
   selectedStoreForUiFlag: boolean;
   selectedStoreAddressForUi: CollectionStore;
   viewAllStores: boolean;
@@ -121,7 +121,7 @@ const updateClickAndCollect = (
   ...shipping,
   clickAndCollect: { ...shipping.clickAndCollect, ...change },
 });
-/** Resets the shipping step, except for the flag that says whether its details have been loaded. */
+/** Resets the shipping step, but keeps the information whether its details have been loaded. */
 const resetShippingDetails = ({ shippingDetailsApiFetched }: ShippingDetails): ShippingDetails => ({
   ...SHIPPING_DETAILS_INITIAL_REDUX_STATE,
   shippingDetailsApiFetched,

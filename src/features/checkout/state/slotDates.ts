@@ -18,17 +18,18 @@ const SHORT_MONTHS = MONTHS.map((month) => month.slice(0, 3));
 const WEEKDAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'];
 
 /**
- * Parses "Sat Jan 25 2025" or "Sat Jan 25 00:00:00 2025", otherwise returns undefined. `Date` on phones doesn't
- * understand all formats that it knows in browsers.
+ * Parses "Sat Jan 25 2025" or "Sat Jan 25 00:00:00 2025". Returns undefined for other formats. `new Date(text)` can't
+ * be used for these two, because phones understand fewer formats than browsers.
  */
 function parseDateInWords(text: string) {
-  const [, month = '', day = '', timeOrYear = '', year = timeOrYear] = text.split(' ');
+  const [, month = '', day = '', timeOrYear = '', yearAfterTime] = text.split(' ');
   if (!timeOrYear || !SHORT_MONTHS.includes(month)) return undefined;
+  const year = yearAfterTime ?? timeOrYear;
   const date = new Date(Number.parseInt(year, 10), SHORT_MONTHS.indexOf(month), Number.parseInt(day, 10));
   return Number.isNaN(date.getTime()) ? undefined : date;
 }
 
-/** Returns the parts of a date, or undefined if the text isn't one. */
+/** Returns the parts of a date, or undefined if the text isn't a date. */
 function parseDate(text: string) {
   const date = parseDateInWords(text) ?? new Date(text);
   if (!text || Number.isNaN(date.getTime())) return undefined;
@@ -47,6 +48,7 @@ export function getDeliverySlotDateLabel(date = '') {
   return parts ? `${parts.day} ${parts.month} ${parts.weekday}` : '';
 }
 
+/** Formats a date and a slot like "25 Jan (sat) between 9:00 am and 1:00 pm". */
 export function getSelectedDeliverySlotMessage(
   date = '',
   { startTime = '', endTime = '' }: { startTime?: string; endTime?: string } = {},
@@ -68,7 +70,7 @@ export function formatDate(date = '') {
   return `${day}${ordinal} ${MONTHS[monthNumber - 1]} ${year}`;
 }
 
-/** Formats a date like "25/1/2025", or like "25-1-2025" with a `format`, as the backend expects it. */
+/** Formats a date like "25/1/2025". With a `format`, uses hyphens as the backend expects them: "25-1-2025". */
 export function getDeliverySlotDateWithFormat(date = '', format?: 'DD-MM-YYYY') {
   const parts = parseDate(date);
   return parts ? [parts.day, parts.monthNumber, parts.year].join(format ? '-' : '/') : '';

@@ -109,7 +109,7 @@ test('after an order, the cart id is removed before the store is reset', async (
   expect(manager.Checkout.getCurrentState()).toEqual({ userCheckoutState: 0, gcCheckoutState: 0 });
 });
 
-test('the reset after an order removes all its data from the store', async () => {
+test('the reset after an order removes all data of this order from the store', async () => {
   const { manager, dispatch } = createTestManager();
   await manager.resetAll();
   const before = manager.getGlobalState();

@@ -20,8 +20,9 @@ const CHECKOUT_LOG_PREFIX = '[StateManager.Checkout]';
 
 export function createStateManager(store: Pick<Store<RootState>, 'dispatch' | 'getState'>) {
   /**
-   * Returns a function that runs the steps in their order. If one fails, the error is logged, and the rest is skipped.
-   * A step can be such a function itself: its failure doesn't stop the outer steps.
+   * Returns a function that runs the steps one after the other. If a step fails, logs the error and skips the rest. A
+   * step is an action to dispatch, or another function that was created here. Such a function catches its own errors,
+   * so the steps after it still run.
    */
   const createReset = (errorText: string, steps: readonly (UnknownAction | (() => void))[]) => () => {
     try {
@@ -35,7 +36,8 @@ export function createStateManager(store: Pick<Store<RootState>, 'dispatch' | 'g
   };
 
   /**
-   * Returns a function that logs an error and throws it on, because the caller must know if an order isn't completed.
+   * Returns a function that does the work. If it fails, logs the error and throws it again, because the caller must
+   * know that the order isn't completed.
    */
   const logAndRethrow = (errorText: string, work: () => Promise<void>) => async () => {
     try {

@@ -1,4 +1,4 @@
-/** State of the shopper's current step: one of `CHECKOUT_STEP`. 0 and an empty text mean that there is none yet. */
+/** The shopper's current step in the checkout. Before the first step, the state is 0 or an empty text. */
 import { createSliceWithActions } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 

@@ -1,4 +1,4 @@
-/** These requests go to the web shop itself, not to the backend API. */
+/** Requests for delivery areas. They go to the web shop itself, not to the backend's API. */
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { buildUrl, type QueryParameters, request } from '@/services/http';

@@ -3,6 +3,7 @@ import type { PositionResult } from '@/platform/position/types';
 import { locationTexts } from '../state/texts';
 
 const PERMISSION_DENIED = 1;
+/** Messages for the error codes that devices and browsers use. */
 const ERROR_MESSAGES: Readonly<Record<number, string>> = {
   [PERMISSION_DENIED]: locationTexts.Enable_Location_Message,
   2: 'Location information is unavailable.',
@@ -13,7 +14,7 @@ const PAUSE_MS = 5000;
 const MAX_ATTEMPTS = 3;
 
 /**
- * Returns the position of the device, or an error with a message for the shopper. Retries after a pause, because a
+ * Returns the position of the device, or an error with a message for the shopper. Tries up to three times, because a
  * device may need some time to find its first position.
  */
 export async function getUserGeoLocationPersonalisation(

@@ -5,7 +5,7 @@ import type { GeoSegmentResponse } from '../state/geoSegment';
 export type LocationQuery = { pincode: string } | { latitude: number; longitude: number };
 
 /**
- * Fetches the city and the segment of a location. If the shop doesn't deliver there, the response contains a `message`.
+ * Fetches the city and the geo segment of a location. If the shop doesn't deliver there, the response has a `message`.
  */
 export const personalisationGetGeoSegmentApi = (location: LocationQuery, { token }: { token: string }) =>
   commerceRequest<GeoSegmentResponse>({

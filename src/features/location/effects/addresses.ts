@@ -11,7 +11,7 @@ export const watchUserAddressesList = watch(
   createRequestWorker(USERADDRESSES_LIST_DATA_REQUEST, getUserAddressesApi),
 );
 
-/** Loads the address to deliver to if the shopper hasn't chosen a location. */
+/** Loads the shopper's addresses, and returns the default one. It is used until the shopper chooses a location. */
 export function* getUserDefaultAddress(): SagaGenerator<Address | undefined> {
   const response = yield* requestAsShopper(getUserAddressesApi, {});
   yield* put(userAddressesSuccess(response));

@@ -12,7 +12,7 @@ import {
 
 const retryAlways = () => true;
 
-/** Loads the list of areas only once, because it survives a restart. */
+/** Loads the list of areas if it isn't in the store yet. The store keeps it, even when the app restarts. */
 export const watchDeliveryLocations = watchAcrossSessions(
   DELIVERY_LOCATION_REQUEST.START,
   'every',

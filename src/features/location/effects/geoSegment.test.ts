@@ -56,7 +56,7 @@ afterEach(() => {
   simulatedLocation.granted = true;
 });
 
-test('a chosen location is stored and closes the drawer, then the page is refreshed', async () => {
+test('a chosen location is stored, the drawer closes, and then the page is refreshed', async () => {
   const { store, choose, until } = openDrawer();
   store.dispatch(pinDetailsSuccess({ pincode: '560001', deliveryEstimate: '2' }));
   choose({ pincode: '411001', page: 'UberHome' });
@@ -76,7 +76,7 @@ test('a chosen location is stored and closes the drawer, then the page is refres
   expect(getPinDetailsReducerData(store.getState()).data).toEqual({});
 });
 
-test('the page is refreshed immediately if the drawer is closed already', async () => {
+test('if the drawer has already been closed, the page is refreshed immediately', async () => {
   const { store, choose, until } = openDrawer();
   store.dispatch(hidePersonalisationDrawer());
   choose({ pincode: '411001', page: 'UberHome' });
@@ -84,19 +84,16 @@ test('the page is refreshed immediately if the drawer is closed already', async 
 });
 
 test.each([
-  ['another region', 'SOUTH', 'Cart', true],
-  ['another region', 'SOUTH', 'Product', true],
-  ['the same region', 'WEST', 'Cart', false],
-])(
-  'a home page for %s (%s) reloads after a location change on the page %s: %s',
-  async (_, geosegment, page, shouldReload) => {
-    const { store, choose, until } = openDrawer();
-    store.dispatch(personalisationGetGeoSegmentSuccess({ pincode: '400001', city: 'MUMBAI', geosegment }));
-    choose({ pincode: '411001', page });
-    await until((state) => !isDrawerOpen(state));
-    expect(shouldReloadHomePage(store.getState())).toBe(shouldReload);
-  },
-);
+  ['reloads after the shopper has chosen another region in the basket', 'SOUTH', 'Cart', true],
+  ['reloads after the shopper has chosen another region on a product page', 'SOUTH', 'Product', true],
+  ["doesn't reload if the new location is in the same region", 'WEST', 'Cart', false],
+])('the home page %s', async (_, geosegment, page, shouldReload) => {
+  const { store, choose, until } = openDrawer();
+  store.dispatch(personalisationGetGeoSegmentSuccess({ pincode: '400001', city: 'MUMBAI', geosegment }));
+  choose({ pincode: '411001', page });
+  await until((state) => !isDrawerOpen(state));
+  expect(shouldReloadHomePage(store.getState())).toBe(shouldReload);
+});
 
 test('the product page requests the delivery estimate for the new location', async () => {
   const { choose, until } = openDrawer();
@@ -130,25 +127,28 @@ const CHOICES: [string, GeoSegmentRequest, string, (string | null)[]][] = [
     ['560038', 'BENGALURU', 'SOUTH', '8796125003799', '560038'],
   ],
   [
-    "an address in the checkout, which doesn't change the pincode of the basket",
+    "an address in the checkout, which doesn't change the pincode chosen outside it",
     { pincode: '411001', addressId: '9', page: 'newCheckout' },
     'geosegment/pincode/411001',
     ['411001', 'PUNE', 'WEST', '9', null],
   ],
 ];
-test.each(CHOICES)('a signed-in shopper chooses %s', async (_, request, lookUp, expected) => {
-  const [asha] = world.shoppers;
-  // The default address isn't always the first one.
-  asha?.addresses.reverse();
-  setStoredValues({ loggedIn_access_token: issueTokens(asha).access_token, _kvnemail: asha?.uid });
-  const { choose, until } = openDrawer();
-  choose(request);
-  await until((state) => !isDrawerOpen(state));
-  expect(await getReceivedRequests(lookUp)).toHaveLength(1);
-  jest.advanceTimersByTime(500);
-  await until(({ basket }) => !basket.processing);
-  expect(getStoredLocation()).toEqual(expected);
-});
+test.each(CHOICES)(
+  'the location is looked up and stored if a signed-in shopper chooses %s',
+  async (_, request, lookUp, expected) => {
+    const [asha] = world.shoppers;
+    // The default address isn't always the first one.
+    asha?.addresses.reverse();
+    setStoredValues({ loggedIn_access_token: issueTokens(asha).access_token, _kvnemail: asha?.uid });
+    const { choose, until } = openDrawer();
+    choose(request);
+    await until((state) => !isDrawerOpen(state));
+    expect(await getReceivedRequests(lookUp)).toHaveLength(1);
+    jest.advanceTimersByTime(500);
+    await until(({ basket }) => !basket.processing);
+    expect(getStoredLocation()).toEqual(expected);
+  },
+);
 
 const LOOKUP_PATH = 'geosegment';
 
@@ -199,7 +199,7 @@ test.each(FAILURES)(
 test.each([
   ['found', {}],
   ['rejected', { status: 200, body: { message: 'pincode.conversion.exception' } }],
-])('the newest location stays if an older one is %s later', async (_, response) => {
+])('the last chosen location stays, even if an earlier one is %s afterwards', async (_, response) => {
   const { store, choose, until } = openDrawer();
   await simulateFault({ match: '411001', delayMs: 5000, ...response });
   store.dispatch(pinDetailsInit());
@@ -214,7 +214,7 @@ test.each([
   expect(getStoredLocation()[0]).toBe('600001');
 });
 
-test("a drawer that was opened again isn't closed by the earlier choice", async () => {
+test("if the shopper reopens the drawer during a lookup, the result doesn't close it", async () => {
   const { store, choose, until } = openDrawer();
   const deliverResponse = holdResponse(LOOKUP_PATH);
   choose({ pincode: '411001' });
@@ -227,7 +227,7 @@ test("a drawer that was opened again isn't closed by the earlier choice", async 
   expect(isDrawerOpen(store.getState())).toBe(true);
 });
 
-test('a sign-in during the lookup of a location ends all loading states', async () => {
+test('a sign-in during the lookup of a location hides all spinners', async () => {
   const { store, choose, until } = openDrawer();
   await simulateFault({ match: LOOKUP_PATH, delayMs: 60000 });
   store.dispatch(pinDetailsInit());
@@ -244,7 +244,7 @@ describe('device position', () => {
     simulatedLocation.current = current;
   });
 
-  test('the position is requested three times, with pauses, before an error appears', async () => {
+  test("the device's position is requested three times before an error appears", async () => {
     const getPosition = jest.fn(() => Promise.reject(new Error()));
     simulatedLocation.current = getPosition;
     const { store, choose } = openDrawer();
@@ -257,7 +257,7 @@ describe('device position', () => {
     expect(getErrorMessage(store.getState())).toBe('Location information is unavailable.');
   });
 
-  test("the position isn't requested again if the shopper has denied access", async () => {
+  test("the device's position isn't requested again if the shopper has denied access", async () => {
     simulatedLocation.granted = false;
     const { store, choose, until } = openDrawer();
     choose({ typeLatLong: true });

@@ -64,25 +64,25 @@ type LocationResult = { location: GeoSegmentResponse; addressId?: string } | { e
 
 const NOT_SERVED: LocationResult = { errorMessage: locationTexts.NON_SERVICEABLE_PINCODE_MESSAGE };
 
-function* lookUpLocation(query: LocationQuery, addressId?: string): SagaGenerator<LocationResult> {
+function* fetchLocation(query: LocationQuery, addressId?: string): SagaGenerator<LocationResult> {
   // The result for a pincode is the same for all shoppers, so that request doesn't need their token.
   const request = 'pincode' in query ? requestAnonymously : requestAsShopper;
   const location = yield* request(personalisationGetGeoSegmentApi, query);
   return isLocationServed(location) ? { location, addressId } : NOT_SERVED;
 }
 
-/** Looks up the position of the device, the chosen pincode or, without a choice, the default address. */
-function* findLocation(request: GeoSegmentRequest): SagaGenerator<LocationResult> {
+/** Finds the location at the device's position or the chosen pincode. Without either, uses the default address. */
+function* findRequestedLocation(request: GeoSegmentRequest): SagaGenerator<LocationResult> {
   yield* ensureConfiguration({ concept: BUILD_CONCEPT });
   const { typeLatLong: usesDevicePosition, pincode, addressId } = request;
   if (usesDevicePosition) {
     const { location, error } = yield* call(getUserGeoLocationPersonalisation);
-    return error ? { errorMessage: error.message } : yield* lookUpLocation(location);
+    return error ? { errorMessage: error.message } : yield* fetchLocation(location);
   }
   const hasChosen = pincode || addressId;
   const address = hasChosen ? { postalCode: pincode, id: addressId } : yield* getUserDefaultAddress();
   if (!address?.postalCode) return NOT_SERVED;
-  return yield* lookUpLocation({ pincode: address.postalCode }, address.id);
+  return yield* fetchLocation({ pincode: address.postalCode }, address.id);
 }
 
 function* hideLoadingStates(): SagaGenerator<void> {
@@ -91,17 +91,18 @@ function* hideLoadingStates(): SagaGenerator<void> {
 }
 
 /**
- * Refreshes `page`, where the shopper has chosen the location, and the page that they have opened since. If that is the
- * home page, it refreshes itself.
+ * Refreshes `page`, where the shopper has chosen the location. If they have opened another page since, refreshes that
+ * one, too.
  */
 export function* refreshPagesForLocation({
   pincode = '',
   page = '',
   pid,
 }: GeoSegmentRequest): SagaGenerator<void> {
+  const pages = [page];
   const currentPage = NavigationService.getCurrentRouteName();
-  const needsOwnRefresh = currentPage !== page && currentPage !== 'UberHome';
-  const pages = needsOwnRefresh ? [page, currentPage] : [page];
+  // The home page refreshes itself when the shopper opens it.
+  if (currentPage !== page && currentPage !== 'UberHome') pages.push(currentPage);
   // The shopper may have opened another product since.
   const { code: productCode = pid } = (yield* select(productPageResponse)).data;
   for (const name of pages) {
@@ -112,20 +113,21 @@ export function* refreshPagesForLocation({
 
 type Drawer = ReturnType<typeof getModalData>;
 
-/** Closes the drawer in which the location was chosen. If the shopper has opened it again since, it stays open. */
+/** Closes the drawer in which the location was chosen, unless the shopper has closed and opened it again since. */
 function* closeDrawer(drawer: Drawer): SagaGenerator<void> {
   const currentDrawer = yield* select(getModalData);
   const isOpenedAgain = currentDrawer.show && currentDrawer !== drawer;
   if (isOpenedAgain) return;
   if (currentDrawer.show) {
     yield* put(hidePersonalisationDrawer());
-    // The step stays visible until the drawer has closed.
+    // The drawer shows its current step until it has closed. Only then can the step be reset.
     yield* delay(DRAWER_CLOSING_MS);
   }
   yield* put(resetUserStepData());
 }
 
-function* changeLocation(
+/** Stores the new location, closes the drawer, and refreshes the pages that depend on the location. */
+function* changeDeliveryLocation(
   location: GeoSegmentResponse,
   addressId: string | undefined,
   { page = '', pid }: GeoSegmentRequest,
@@ -134,10 +136,11 @@ function* changeLocation(
   const { pincode = '', geosegment } = location;
   // Store the location first, so that pages which load in the meantime already use it.
   yield* call(manageGeoSegmentCookies, { ...location, addressId });
+  // This key holds the pincode that the shopper last chose outside the checkout.
   if (page !== 'newCheckout') yield* call(setKey, COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, pincode);
   const previousLocation = yield* select(getGeoSegmentApiResponseData);
   yield* put(personalisationGetGeoSegmentSuccess(location));
-  // The home page may still be open below this page, with content for another part of the country.
+  // The home page may still be open below this page. Reload it if its content is for another part of the country.
   const hasSegmentChanged = geosegment !== previousLocation.geosegment;
   if (page !== 'UberHome' && hasSegmentChanged) yield* put(setHomePageReloadFlag(true));
   yield* closeDrawer(drawer);
@@ -145,8 +148,8 @@ function* changeLocation(
   yield* refreshPagesForLocation({ pincode, page, pid });
 }
 
-/** State of the product page's pincode form when it was submitted. Not set if the location was chosen elsewhere. */
-type SubmittedForm = ReturnType<typeof getPinDetailsReducerData> | false | undefined;
+/** State of the product page's pincode form when it was submitted. False if the location was chosen elsewhere. */
+type SubmittedForm = ReturnType<typeof getPinDetailsReducerData> | false;
 
 /** Updates the pincode form, unless the shopper has left its page or submitted the form again in the meantime. */
 function* updatePincodeForm(submittedForm: SubmittedForm, action: UnknownAction): SagaGenerator<void> {
@@ -154,7 +157,7 @@ function* updatePincodeForm(submittedForm: SubmittedForm, action: UnknownAction)
   if (currentForm === submittedForm) yield* put(action);
 }
 
-/** Shows the error in the drawer and in the waiting form. The delivery location stays the same. */
+/** Shows the error in the drawer and in the submitted pincode form. The delivery location stays the same. */
 function* showLocationError(
   submittedForm: SubmittedForm,
   errorMessage: string,
@@ -165,28 +168,39 @@ function* showLocationError(
   yield* hideLoadingStates();
 }
 
+/** Finds the chosen location, and makes it the delivery location. If this fails, shows an error. */
+function* chooseLocation(request: GeoSegmentRequest, submittedForm: SubmittedForm): SagaGenerator<void> {
+  const drawer = yield* select(getModalData);
+  yield* put(showPersonalisationProcessing());
+  try {
+    const { result } = yield* race({
+      result: call(findRequestedLocation, request),
+      newerChoice: take(START),
+    });
+    if (!result) {
+      // The shopper has chosen another location in the meantime.
+      yield* updatePincodeForm(submittedForm, pinDetailsReset());
+    } else if ('errorMessage' in result) {
+      yield* showLocationError(submittedForm, result.errorMessage);
+    } else {
+      yield* changeDeliveryLocation(result.location, result.addressId, request, drawer);
+    }
+  } catch (error) {
+    logForDeveloper(error);
+    // The shop may deliver to the chosen address, so deselect it instead of marking it as not served.
+    yield* put(resetUserSelectedData());
+    const messageInForm = error instanceof ApiError ? FAILED : INTERNET_NOT_WORKING;
+    yield* showLocationError(submittedForm, FAILED, messageInForm);
+  }
+}
+
 export const watchPersonalisationGetGeoSegment = watch(
   START,
   'every',
-  function* chooseLocation({ payload }: StartAction<GeoSegmentRequest>) {
-    const submittedForm = payload.fromPdp && (yield* select(getPinDetailsReducerData));
+  function* getGeoSegmentSaga({ payload }: StartAction<GeoSegmentRequest>) {
+    const submittedForm = !!payload.fromPdp && (yield* select(getPinDetailsReducerData));
     yield* withCleanup(
-      function* getGeoSegmentSaga() {
-        const drawer = yield* select(getModalData);
-        yield* put(showPersonalisationProcessing());
-        try {
-          const { result } = yield* race({ result: call(findLocation, payload), newerChoice: take(START) });
-          if (!result) yield* updatePincodeForm(submittedForm, pinDetailsReset());
-          else if ('errorMessage' in result) yield* showLocationError(submittedForm, result.errorMessage);
-          else yield* changeLocation(result.location, result.addressId, payload, drawer);
-        } catch (error) {
-          logForDeveloper(error);
-          // The shop may deliver to the chosen address, so deselect it instead of marking it as not served.
-          yield* put(resetUserSelectedData());
-          const messageInForm = error instanceof ApiError ? FAILED : INTERNET_NOT_WORKING;
-          yield* showLocationError(submittedForm, FAILED, messageInForm);
-        }
-      },
+      () => chooseLocation(payload, submittedForm),
       function* cleanUp(wasCancelled) {
         if (!wasCancelled) return;
         yield* updatePincodeForm(submittedForm, pinDetailsReset());

@@ -57,10 +57,10 @@ test('after a location change, only the price of the current product is requeste
 });
 
 test.each([
-  ['Product', '7', '/cp/pincode/411001?appId=IPHONE&product=7'],
-  ['Cart', undefined, '/cp/pincode/411001?appId=IPHONE&cartId=cart'],
-  ['UberHome', undefined, '/pincode/411001?appId=IPHONE'],
-])('the pincode request of the page %s contains its product or cart', async (page, pid, address) => {
+  ['Product', 'the product', '7', '/cp/pincode/411001?appId=IPHONE&product=7'],
+  ['Cart', 'the cart', undefined, '/cp/pincode/411001?appId=IPHONE&cartId=cart'],
+  ['UberHome', 'neither product nor cart', undefined, '/pincode/411001?appId=IPHONE'],
+])('on the page %s, a pincode request contains %s', async (page, _, pid, address) => {
   setStoredValues({ _kvnub: 'cart' });
   const { store, answer } = startPincodeChecks();
   store.dispatch(pinDetails({ pincode: '411001', page, pid }));
@@ -70,11 +70,17 @@ test.each([
 });
 
 test.each([
-  ['194101', {}, "We're sorry! This pincode is either invalid or not-serviceable", 1],
-  ['999999', {}, 'Invalid pincode, please try a valid pincode', 1],
-  ['411001', { status: 500 }, 'An unexpected error occurred.', 1],
-  ['411001', { drop: 'before' as const }, 'You are offline. Please check your internet.', 0],
-])('the shopper sees why the pincode %s failed (%j)', async (pincode, failure, message, reports) => {
+  ['is not served', '194101', {}, "We're sorry! This pincode is either invalid or not-serviceable", 1],
+  ['does not exist', '999999', {}, 'Invalid pincode, please try a valid pincode', 1],
+  ['the backend fails to check', '411001', { status: 500 }, 'An unexpected error occurred.', 1],
+  [
+    'is checked while offline',
+    '411001',
+    { drop: 'before' as const },
+    'You are offline. Please check your internet.',
+    0,
+  ],
+])('a pincode that %s shows an error and changes nothing', async (_, pincode, failure, message, reports) => {
   const { store, check, answer } = startPincodeChecks();
   await simulateFault({ match: '/pincode/', ...failure });
   check(pincode);

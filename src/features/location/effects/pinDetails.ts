@@ -1,4 +1,4 @@
-/** Checks whether the shop delivers to a pincode, and when. A served pincode also becomes that of the basket. */
+/** Checks whether the shop delivers to a pincode, and when. If it does, the pincode is also used for the basket. */
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { PIN_DETAILS } from '@/config/actionTypes';
 import { COOKIE_NAME_FOR_PIN_CODE, INTERNET_NOT_WORKING } from '@/config/appConstants';
@@ -41,39 +41,58 @@ function* setBasketPincode(pinCode: string, deliveryEstimate: string): SagaGener
   reportPincodeCheck('servicable', pinCode);
 }
 
-/** Runs only the latest check. Choosing another location cancels it, because its result would restore the old one. */
+/**
+ * Loads the delivery estimate for a pincode. If the shop delivers there, also updates the basket's pincode and the
+ * price of the product.
+ */
+function* loadPinDetails(request: PinDetailsRequest): SagaGenerator<void> {
+  const details = yield* requestAsShopper(pinCodeDetailsApi, request);
+  yield* put(pinDetailsSuccess(details));
+  if (!details.deliveryEstimate) return;
+  yield* setBasketPincode(request.pincode, details.deliveryEstimate);
+  // Prices may depend on the location, so load the price of the product that the shopper sees now. `code` is empty
+  // while another product loads, because its page requests the price itself.
+  const code = yield* select(getChosenCode);
+  if (request.page === 'Product' && code) yield* put(pricePromotionRequest({ code }));
+}
+
+/** Loads the details again in the background. Discards them if the shopper has entered another pincode since. */
+function* refreshPinDetails(request: PinDetailsRequest): SagaGenerator<void> {
+  const details = yield* requestAsShopper(pinCodeDetailsApi, request);
+  const current = yield* select(getPinDetailsReducerData);
+  if (current.data.pincode === request.pincode) yield* put(pinDetailsSuccess(details));
+}
+
+/** Shows why a pincode check has failed. If the backend has responded with an error, also reports it to analytics. */
+function* showPincodeError(pincode: string, error: unknown): SagaGenerator<void> {
+  logForDeveloper(error);
+  if (!(error instanceof ApiError)) {
+    yield* put(pinDetailsFailure({ message: INTERNET_NOT_WORKING }));
+    return;
+  }
+  const message = ERROR_MESSAGES[error.record.status ?? 0] ?? locationTexts.FAILED;
+  yield* put(pinDetailsFailure({ message }));
+  reportPincodeCheck('nonservicable', pincode);
+}
+
+/**
+ * Runs pincode checks. A check is cancelled if the shopper enters another pincode or chooses another location, because
+ * its result would bring back the old location.
+ */
 export const watchPinDetails = watch(
   PIN_DETAILS.START,
   'latest',
   cancelOn(
     PIN_DETAILS.RESET,
     function* getPinDetails({ payload, isBackgroundRefresh }: StartAction<PinDetailsRequest>) {
-      const { pincode, page } = payload;
+      if (isBackgroundRefresh) {
+        yield* refreshPinDetails(payload);
+        return;
+      }
       try {
-        const details = yield* requestAsShopper(pinCodeDetailsApi, payload);
-        if (isBackgroundRefresh) {
-          // The shopper may have entered another pincode since the refresh has started.
-          const currentPincode = (yield* select(getPinDetailsReducerData)).data.pincode;
-          if (currentPincode === pincode) yield* put(pinDetailsSuccess(details));
-          return;
-        }
-        yield* put(pinDetailsSuccess(details));
-        if (!details.deliveryEstimate) return;
-        yield* setBasketPincode(pincode, details.deliveryEstimate);
-        // Prices may depend on the location, so load the price of the product that the shopper sees now. `code` is
-        // empty while another product loads, because its page requests the price itself.
-        const code = yield* select(getChosenCode);
-        if (page === 'Product' && code) yield* put(pricePromotionRequest({ code }));
+        yield* loadPinDetails(payload);
       } catch (error) {
-        if (isBackgroundRefresh) throw error;
-        logForDeveloper(error);
-        if (!(error instanceof ApiError)) {
-          yield* put(pinDetailsFailure({ message: INTERNET_NOT_WORKING }));
-          return;
-        }
-        const message = ERROR_MESSAGES[error.record.status ?? 0] ?? locationTexts.FAILED;
-        yield* put(pinDetailsFailure({ message }));
-        reportPincodeCheck('nonservicable', pincode);
+        yield* showPincodeError(payload.pincode, error);
       }
     },
   ),

@@ -17,11 +17,11 @@ import { getGeoSegmentApiResponseData, personalisationGetGeoSegmentSuccess } fro
 import { personalisationGetGeoUserSegment } from '../state/userSegments';
 
 test.each([
-  [undefined, undefined, ''],
-  [[], 'NORTH & EAST', 'geosegment=NORTH%20%26%20EAST'],
-  [['GOLD MEMBER', 'ALL'], '', 'sg=GOLD%20MEMBER&sg=ALL'],
-  [['ALL'], 'SOUTH', 'sg=ALL&geosegment=SOUTH'],
-])('the segments %j and the location %j are sent as "%s"', (segments, geoSegment, query) => {
+  ['nothing if neither segments nor a location are known', undefined, undefined, ''],
+  ['an encoded location', [], 'NORTH & EAST', 'geosegment=NORTH%20%26%20EAST'],
+  ['one parameter for each segment', ['GOLD MEMBER', 'ALL'], '', 'sg=GOLD%20MEMBER&sg=ALL'],
+  ['the segments before the location', ['ALL'], 'SOUTH', 'sg=ALL&geosegment=SOUTH'],
+])('a request for personalised content contains %s', (_, segments, geoSegment, query) => {
   expect(encodeQuery(convertUserSegmentArrayToQueryParam(segments, geoSegment))).toBe(query);
 });
 
@@ -55,25 +55,28 @@ test.each([
     '&sg=ALL&sg=MEMBERSHIP',
     '999999',
   ],
-])('the home page is requested for the segments of %s', async (_, createStorage, expected, pincode) => {
-  setStoredValues(createStorage());
-  const { segments } = await openHome();
-  expect(await segments()).toBe(expected);
-  expect(storedTexts.get('_kvnupin')).toBe(pincode && JSON.stringify(pincode));
-});
+])(
+  'the request for the home page contains the segments of %s',
+  async (_, createStorage, expected, pincode) => {
+    setStoredValues(createStorage());
+    const { segments } = await openHome();
+    expect(await segments()).toBe(expected);
+    expect(storedTexts.get('_kvnupin')).toBe(pincode && JSON.stringify(pincode));
+  },
+);
 
 test.each([
   [
-    'guest',
+    'a guest by their cart',
     () => ({ _kvnub: 'cart' }),
     '/v2/auralisin/en/users/anonymous/segments?appId=IPHONE&fields=FULL&guid=cart',
   ],
   [
-    'member',
+    'a member by their email address',
     createSignedInStorage,
     '/v2/auralisin/en/users/asha.menon%40mail.test/segments?appId=IPHONE&fields=FULL',
   ],
-])('the request for segments identifies a %s', async (_, createStorage, address) => {
+])('the request for segments identifies %s', async (_, createStorage, address) => {
   setStoredValues(createStorage());
   const { store, until } = startApp();
   store.dispatch(personalisationGetGeoUserSegment({}));
@@ -84,9 +87,9 @@ test.each([
 });
 
 test.each([
-  ['/geosegment/', ''],
-  ['/segments?', '&geosegment=WEST'],
-])('the home page still loads if the request for "%s" fails', async (match, expected) => {
+  ['location', '/geosegment/', ''],
+  ['segments', '/segments?', '&geosegment=WEST'],
+])("the home page still loads if the shopper's %s can't be loaded", async (_, match, expected) => {
   setStoredValues({ ...createSignedInStorage(), _kvnupin: '411001' });
   await simulateFault({ match, status: 500 });
   const { segments } = await openHome();
@@ -112,14 +115,14 @@ test("a member's location and segments are requested at the same time", async ()
   expect(await segments()).toBe('&sg=ALL&sg=MEMBERSHIP&geosegment=WEST');
 });
 
-test('if the home page is opened twice at once, it is requested only once', async () => {
+test('if the home page is opened again while it is loading, no second request is sent', async () => {
   const { store, segments } = await openHome();
   store.dispatch(getUberHomePage({}));
   await segments();
   expect(await getReceivedRequests('uberhomepage')).toHaveLength(1);
 });
 
-test('a location that is chosen while the home page looks up the old one is kept', async () => {
+test("a newly chosen location isn't overwritten by the response for the old one", async () => {
   setStoredValues({ _kvnupin: '411001' });
   const deliverResponse = holdResponse('/geosegment/');
   const { store, segments } = await openHome();

@@ -144,7 +144,7 @@ test('a guest who wants to choose a saved address can sign in', async () => {
   });
 });
 
-test('only the screen in front shows the drawer', async () => {
+test('if two open screens have a location bar, only the one in front shows the drawer', async () => {
   const { navigation } = await openHome();
   await act(async () => navigation.navigate('Product'));
   await press('Enable location for a better experience');

@@ -1,4 +1,3 @@
-/** Bar that shows the delivery location. A tap opens a drawer to change it. */
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
@@ -21,7 +20,10 @@ export interface HostPage {
   pid?: string;
 }
 
-/** Several open screens can have this bar. Only the one in front shows the drawer, because they share its state. */
+/**
+ * Bar that shows the delivery location, with a drawer to change it. If several open screens have this bar, only the one
+ * in front shows the drawer.
+ */
 export function DeliveryLocation(host: HostPage) {
   const dispatch = useDispatch();
   const isFocused = useIsFocused();

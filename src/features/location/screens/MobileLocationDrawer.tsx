@@ -15,7 +15,7 @@ import { PincodeForm } from './PincodeForm';
 export function MobileLocationDrawer(host: HostPage) {
   const dispatch = useDispatch();
   const showsPincodeForm = useSelector(getUserStepData).userActiveStepForUi === 2;
-  /** Stored here, so that the pincode is still there if the shopper goes back and opens the form again. */
+  /** The typed pincode. It is stored here, so that it is still there when the shopper returns to the pincode form. */
   const [pincode, setPincode] = useState('');
   const close = () => closeDrawerActions.forEach(dispatch);
   return (

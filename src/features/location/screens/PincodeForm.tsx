@@ -24,7 +24,7 @@ interface Props {
 
 export function PincodeForm({ host, pincode, onChange }: Props) {
   const dispatch = useDispatch();
-  /** Before the form is submitted, an error in the store belongs to another way of choosing a location. */
+  /** Before the form is submitted, an error in the store belongs to another choice, such as the device's position. */
   const [isSubmitted, setSubmitted] = useState(false);
   const { errorMessage } = useSelector(getGeoSegmentApiErrorResponseDataForUi);
   const { userSelectedLocationType } = useSelector(getUserSelectedTypeAndData);

@@ -29,11 +29,11 @@ export function SavedAddressList({ host, addresses }: Props) {
   }, []);
 
   const selectedId = userSelectedAddressId || storedId;
-  // Stored separately, because the address stays marked after the error message has disappeared.
+  // Remember which address isn't served. Its card stays marked when the error message has disappeared.
   const [failedId, setFailedId] = useState('');
   const isNotServed = errorMessage === locationTexts.NON_SERVICEABLE_PINCODE_MESSAGE;
-  if (isNotServed && userSelectedAddressId && failedId !== userSelectedAddressId)
-    setFailedId(userSelectedAddressId);
+  const notServedId = isNotServed && userSelectedAddressId;
+  if (notServedId && notServedId !== failedId) setFailedId(notServedId);
 
   const scrollView = useRef<ScrollView>(null);
   const selectedIndex = addresses.findIndex(({ id }) => id === selectedId);

@@ -33,7 +33,7 @@ export const showPincodeFormActions = [
   setUserStepData({ userSelectedLocationType: 'pincode', userActiveStepForUi: 2 }),
 ];
 
-/** `details` are further actions, which store the chosen pincode or address. */
+/** Creates the actions that choose a location and look it up. `details` store the chosen pincode or address. */
 export const createChooseLocationActions = (
   type: LocationType,
   request: GeoSegmentRequest,

@@ -1,4 +1,7 @@
-/** Areas that the web shop delivers to. The app has no screen that requests them. The list survives a restart. */
+/**
+ * Areas that the web shop delivers to. The list survives a restart. No screen of the app uses it, but the app and the
+ * web shop share these action creators.
+ */
 import { DELIVERY_LOCATION_REQUEST, SAVE_LOCATION_REQUEST } from '@/config/actionTypes';
 import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';

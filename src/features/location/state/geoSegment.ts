@@ -1,4 +1,4 @@
-/** City and segment of the delivery location, which the backend has looked up. */
+/** City and geo segment of the delivery location. A geo segment is a part of the country with its own content. */
 import {
   PERSONALISATION_GET_GEOSEGMENT_REQUEST,
   PERSONALISATION_HIDE_PROCESSING_LOADER,
@@ -55,7 +55,7 @@ export const personalisationGetGeoSegmentUiErrorReset = () => ({
   type: PERSONALISATION_GET_GEOSEGMENT_REQUEST.ERRORFORUIRESET,
 });
 
-/** Keeps the last location until another one is found. */
+/** Slice of the delivery location. It keeps the last location until another one is found. */
 export const geoSegmentReducer = createRequestSlice<GeoSegmentResponse, { errorForUi: ErrorForUi }>(
   PERSONALISATION_GET_GEOSEGMENT_REQUEST,
   {

@@ -34,7 +34,7 @@ test.each<Transition>([
     pune,
   ],
   [
-    'a successful request keeps the error message of the one before',
+    "a newly found location doesn't remove the previous error message",
     [refused, personalisationGetGeoSegmentInit(), found],
     getGeoSegmentApiErrorResponseDataForUi,
     notServed,
@@ -52,7 +52,7 @@ test.each<Transition>([
     { data: {}, errorForUi: {}, fetching: false, fetched: false, error: null },
   ],
   [
-    'a new request removes the saved addresses immediately',
+    'the saved addresses are removed as soon as they are requested again',
     [userAddressesSuccess({ addresses: [{ id: '1' }] }), userAddressesInit()],
     (state) => getUserAddressesData(state).data,
     {},
@@ -64,7 +64,7 @@ test.each<Transition>([
     { show: false, type: null, data: null },
   ],
   [
-    'another pincode check keeps the product',
+    'a new pincode check keeps the id of the product that was checked before',
     [
       setPreviousPidForPinDetails({ previousPid: '7' }),
       pinDetailsInit(),
@@ -74,7 +74,7 @@ test.each<Transition>([
     { data: {}, fetching: false, fetched: true, error: { message: 'no' }, previousPid: '7' },
   ],
   [
-    'a reset removes the product, so that its page checks the pincode again',
+    'a reset removes this product id, so that the product page checks the pincode again',
     [setPreviousPidForPinDetails({ previousPid: '7' }), pinDetailsReset()],
     (state) => getPinDetailsReducerData(state).previousPid,
     '',

@@ -25,7 +25,7 @@ interface PinDetailsFailure {
   message: string;
 }
 
-/** Product that the details were requested for. */
+/** Product whose page last checked a pincode. */
 interface PreviousPid {
   previousPid: string;
 }

@@ -11,7 +11,7 @@ interface StoredLocation {
   pincode?: string;
   city?: string;
   geosegment?: string;
-  /** Id of the saved address, or empty if the shopper hasn't chosen one. */
+  /** Id of the saved address. Empty if the location isn't a saved address. */
   addressId?: string;
 }
 

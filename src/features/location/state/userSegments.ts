@@ -18,7 +18,7 @@ export const resetPersonalisationGetGeoUserSegmentState = () => ({
   type: PERSONALISATION_GET_GEOUSERSEGMENT_REQUEST.RESET,
 });
 
-/** Keeps the last segments during a new request, because other requests need them. */
+/** Slice of the segments. It keeps the old ones during a new request, because other requests need them. */
 export const userSegmentsReducer = createRequestSlice<UserSegmentResponse>(
   PERSONALISATION_GET_GEOUSERSEGMENT_REQUEST,
   { keepDataOn: ['INIT', 'REJECTED'] },

@@ -70,7 +70,7 @@ beforeEach(async () => {
 });
 afterEach(() => jest.useRealTimers());
 
-test('a first address needs five fields, and is selected after it is saved', async () => {
+test('a first address needs five fields, and is selected after it has been saved', async () => {
   await openCheckoutAs(NEWCOMER);
   fillForm();
   expect(getAddButton()).toBeDisabled();
@@ -135,7 +135,7 @@ test('a tap on the disabled button shows an error below each missing field', asy
   expect(await getPostedAddresses()).toEqual([]);
 });
 
-test('the city is looked up again when the pincode changes, or when the lookup has failed', async () => {
+test('the city is looked up again after a change of the pincode, or after a failed lookup', async () => {
   await openCheckoutAs(NEWCOMER);
   fillForm();
   await waitFor(() => expect(getFieldValue('City')).toBe('Bengaluru'));
@@ -162,27 +162,30 @@ test.each([
   ['the connection is lost before the address is saved', { match: '/addresses', drop: 'before' }],
   ['the connection is lost after the address is saved', { match: '/addresses', drop: 'after' }],
   ['the cart is missing', undefined],
-] as const)('if %s, the form stays filled, and a retry saves the address once', async (_, problem) => {
-  const { shopper, cart } = await openCheckoutAs(NEWCOMER);
-  fillForm();
-  await waitFor(() => expect(getAddButton()).toBeEnabled());
-  if (problem) await simulateFault(problem);
-  else setStoredValues({ _kvnub: '' });
-  fireEvent.press(getAddButton());
-  expect(getAddButton()).toBeBusy();
-  await waitFor(() => expect(getAddButton()).not.toBeBusy());
-  expect([getFieldValue('Building name or number'), getFieldValue('City')]).toEqual([
-    '12 Lake View',
-    'Bengaluru',
-  ]);
+] as const)(
+  'if %s, the form stays filled in, and a retry saves the address only once',
+  async (_, problem) => {
+    const { shopper, cart } = await openCheckoutAs(NEWCOMER);
+    fillForm();
+    await waitFor(() => expect(getAddButton()).toBeEnabled());
+    if (problem) await simulateFault(problem);
+    else setStoredValues({ _kvnub: '' });
+    fireEvent.press(getAddButton());
+    expect(getAddButton()).toBeBusy();
+    await waitFor(() => expect(getAddButton()).not.toBeBusy());
+    expect([getFieldValue('Building name or number'), getFieldValue('City')]).toEqual([
+      '12 Lake View',
+      'Bengaluru',
+    ]);
 
-  setStoredValues({ _kvnub: cart.code });
-  fireEvent.press(getAddButton());
-  await screen.findByRole('radio', { name: /^Meera/, checked: true });
-  expect(shopper?.addresses).toHaveLength(1);
-});
+    setStoredValues({ _kvnub: cart.code });
+    fireEvent.press(getAddButton());
+    await screen.findByRole('radio', { name: /^Meera/, checked: true });
+    expect(shopper?.addresses).toHaveLength(1);
+  },
+);
 
-test('the form closes after the address is saved, even if the cart can not be loaded', async () => {
+test("the form closes after the address is saved, even if the cart can't be loaded", async () => {
   await openCheckoutAs(NEWCOMER);
   fillForm();
   await waitFor(() => expect(getAddButton()).toBeEnabled());
@@ -192,7 +195,7 @@ test('the form closes after the address is saved, even if the cart can not be lo
   expect(await getReceivedRequests('addressType=S')).toEqual([]);
 });
 
-test('the drawer for another address stays open until the address is saved', async () => {
+test('the drawer for a new address stays open until the address is saved', async () => {
   await openCheckoutAs(ASHA);
   fireEvent.press(screen.getByRole('button', { name: 'Add new address' }));
   fillForm();
@@ -208,7 +211,7 @@ test('the drawer for another address stays open until the address is saved', asy
   expect(screen.getByRole('radio', { checked: true })).toHaveTextContent(/^Meera/);
 });
 
-test('a typed address is kept on a visit to another page, but not when its drawer is closed', async () => {
+test('a typed address survives a visit to another page, but not closing its drawer', async () => {
   const { store } = await openCheckoutAs(ASHA);
   const listen = jest.spyOn(BackHandler, 'addEventListener');
   const openDrawer = () => fireEvent.press(screen.getByRole('button', { name: 'Add new address' }));
@@ -237,7 +240,7 @@ test('a typed address is kept on a visit to another page, but not when its drawe
   expect(screen.queryByLabelText('Full Name')).toBeNull();
 });
 
-test('a half-typed first address is kept until it is saved, and only for the same shopper', async () => {
+test('a half-typed first address is kept until it is saved, but never shown to another shopper', async () => {
   const { store, shopper } = await openCheckoutAs(NEWCOMER);
   const choose = (way: RegExp) => fireEvent.press(screen.getByRole('button', { name: way }));
   const comeBack = async () => {
@@ -295,7 +298,7 @@ test('closing the drawer restores the delivery estimate of the selected address'
 /** Whether the message is shown that delivery dates and offers have changed with the address. */
 const isLocationMessageShown = () => alertChannel.get().stripVisible;
 
-test('a selected address shows an error if the shop does not deliver there or the check fails', async () => {
+test("a selected address shows an error if the shop doesn't deliver there or the check fails", async () => {
   await openCheckoutAs(ASHA);
   const home = await screen.findByRole('radio', { name: /^Asha Menon/, checked: true });
   const parents = screen.getByRole('radio', { name: /^Sudha Menon/ });
@@ -326,7 +329,7 @@ test('a selected address shows an error if the shop does not deliver there or th
   await waitFor(() => expect(isLocationMessageShown()).toBe(false));
 });
 
-test('the message about changed delivery dates closes when an error or a drawer appears', async () => {
+test('an error or a drawer closes the message that delivery dates have changed', async () => {
   await openCheckoutAs(ASHA);
   const choose = (name: RegExp) => fireEvent.press(screen.getByRole('radio', { name }));
   choose(/^Sudha Menon/);

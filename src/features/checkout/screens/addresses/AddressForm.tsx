@@ -13,7 +13,7 @@ import { MobileAvailableAddressList } from './MobileAvailableAddressList';
 function SavedAddressSection() {
   const dispatch = useDispatch();
   const shopper = useSelector(getUserInfo);
-  // Deletes what was typed for the first address. It would appear again if the shopper deleted all their addresses.
+  // Delete what was typed for the first address. Otherwise, it would reappear if the shopper deleted all addresses.
   useEffect(() => void deleteAddressDraft(shopper), [shopper]);
   const openNewAddressForm = () => dispatch(showModal({ type: 'ADD_NEW_ADDRESS_DRAWER' }));
   return (
@@ -38,8 +38,8 @@ function SavedAddressSection() {
 
 function FirstAddressForm() {
   const shopper = useSelector(getUserInfo);
-  // Until the shopper's data is loaded, this object is empty and may be the same for the next shopper on this phone,
-  // who must not see what this one has typed.
+  // Until the shopper's data is loaded, `shopper` is an empty object, which the next shopper on this phone may share.
+  // Store no draft under it, because the next shopper must not see this address.
   const draftKey = shopper.customerPK ? shopper : undefined;
   return (
     <View testID="shipping_address_form_device_container">

@@ -6,7 +6,7 @@ import type { SavedAddress } from '../../state/shipping';
 import { INVALID_PINCODE } from '../../state/texts';
 import { DeliverySlotsFeatureSection } from '../slots/DeliverySlotsFeatureSection';
 
-/** Returns the name of the state. Some responses contain only this name instead of a record. */
+/** Returns the name of the address's state. Some responses contain only this name instead of a record. */
 const getRegionName = (region: SavedAddress['region'] | string = '') =>
   typeof region === 'string' ? region : (region.name ?? '');
 
@@ -51,7 +51,7 @@ export function AddressRow({ address, index, isSelected, error, onSelect }: Prop
       <Pressable
         testID={`shipping_address_select_button_${index}`}
         style={({ pressed }) => [styles.choice, pressed && styles.pressed]}
-        // After an error, a tap on the selected address checks it again.
+        // After an error, a tap on the selected address checks the address again.
         onPress={() => (!isSelected || error) && onSelect()}
         disabled={isNotServed}
         accessibilityRole="radio"

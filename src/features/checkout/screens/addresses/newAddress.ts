@@ -74,7 +74,7 @@ export function toNewAddressPayload(
 ): NewAddressPayload {
   const { name, countryIso = '', isocode = '', isocodeShort = '' } = state;
   return {
-    // Keyboards add a blank after each word that they suggest.
+    // Remove the space that phone keyboards add after each suggested word.
     ...fullNametoFirstandLastNameObj(typed.fullName.trim()),
     cellphone: DIALLING_CODE + typed.mobileNumber,
     postalCode: typed.postalCode,

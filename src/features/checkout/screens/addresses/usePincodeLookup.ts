@@ -14,7 +14,7 @@ import {
 } from '../../state/addresses';
 import { INVALID_PINCODE } from '../../state/texts';
 
-/** Shortest time for which the spinners are shown. Without it, they would flicker when a response arrives quickly. */
+/** Minimum time for which the spinners are shown. Without it, they would flicker when a response arrives quickly. */
 const MIN_SPINNER_MS = 800;
 
 interface PincodeLookup {
@@ -26,8 +26,8 @@ interface PincodeLookup {
 }
 
 /**
- * Restores the delivery data of the selected address when the form closes, because the form's lookups overwrite it:
- * both use the same slice of the store.
+ * Restores the delivery data of the selected address when the form closes. The pincode lookups of the form overwrite
+ * this data, because both use the same slice of the store.
  */
 function useRestoreServiceability() {
   const { dispatch, getState } = useStore<RootState>();
@@ -49,8 +49,9 @@ function useRestoreServiceability() {
 }
 
 /**
- * Looks up the city and state of the pincode that the shopper types. The result is kept in this hook, because saving
- * the address starts another lookup in the store. If that one fails, the form still has its city for the next attempt.
+ * Looks up the city and state for the pincode that the shopper types. The hook keeps the result itself, because saving
+ * the address starts another lookup, which replaces the result in the store. If that lookup fails, the form still has
+ * the city for the next attempt.
  */
 export function usePincodeLookup() {
   useRestoreServiceability();
@@ -59,12 +60,16 @@ export function usePincodeLookup() {
   const [{ pending, ...result }, setLookup] = useState<PincodeLookup>({});
 
   const finishLookup = useEffectEvent(() => {
-    const isComplete = String(data.pincode) === pending?.pincode && data.city && data.state?.name;
-    if (!error && isComplete) setLookup({ location: data });
-    else if (error && error.apiErrorMessage === INVALID_PINCODE) setLookup({ error: 'notServed' });
-    else setLookup({ error: 'requestFailed' });
+    if (error) {
+      const isNotServed = error.apiErrorMessage === INVALID_PINCODE;
+      setLookup({ error: isNotServed ? 'notServed' : 'requestFailed' });
+      return;
+    }
+    const isForPincode = String(data.pincode) === pending?.pincode;
+    const isComplete = data.city && data.state?.name;
+    setLookup(isForPincode && isComplete ? { location: data } : { error: 'requestFailed' });
   });
-  // Shows the result when the response has arrived and the spinners have been visible long enough.
+  // Show the result when the response has arrived and the spinners have been visible long enough.
   useEffect(() => {
     if (!pending || isSubmitting) return;
     const remainingMs = pending.startedAt + MIN_SPINNER_MS - Date.now();

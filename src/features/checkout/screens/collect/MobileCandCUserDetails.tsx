@@ -18,10 +18,10 @@ import {
 
 type ContactField = 'customerName' | 'mobileNumber';
 interface ContactForm {
-  /** Undefined for a field that is empty because the shopper hasn't typed anything yet. */
+  /** The typed texts. A field in which the shopper hasn't typed yet is undefined instead of empty. */
   texts: Record<ContactField, string | undefined>;
-  /** Whether the shopper has left the field. Only then does it show an error. */
-  isLeft: Record<ContactField, boolean>;
+  /** Whether the shopper has been in the field and left it. Before that, the field shows no error. */
+  isTouched: Record<ContactField, boolean>;
 }
 
 function getFieldError(field: ContactField, text = '') {
@@ -33,23 +33,24 @@ function getFieldError(field: ContactField, text = '') {
   return validateMobileNumber(text) && 'Please enter a valid 10-digit mobile number';
 }
 
-/** Checks whether a text may be stored for the order while the shopper is typing. */
+/** Checks whether a typed text is stored for the order. Half-typed phone numbers, for example, are not. */
 const shouldStoreText = (field: ContactField, text: string) =>
   field === 'customerName' ? !/[^a-z ]/i.test(text) : !validateMobileNumber(text);
 
 const createContactForm = ({ customerName, mobileNumber }: CustomerData): ContactForm => ({
   texts: { customerName: customerName || undefined, mobileNumber: mobileNumber || undefined },
-  // Fields that the backend has filled in count as left, so that an invalid value shows its error immediately.
-  isLeft: { customerName: !!customerName, mobileNumber: !!mobileNumber },
+  // Treat fields that the backend has filled in as touched, so that an invalid value shows its error immediately.
+  isTouched: { customerName: !!customerName, mobileNumber: !!mobileNumber },
 });
 
 /**
- * Returns a function that creates the properties of each field. Valid texts are stored for the order as they are typed.
+ * Holds the typed texts, and stores the valid ones for the order. Returns a function that creates the properties of a
+ * text field.
  */
 function useContactForm() {
   const { dispatch, getState } = useStore<RootState>();
-  // The stored contact is only read once, because everything else that replaces it closes this form first.
-  const [{ texts, isLeft }, setForm] = useState(() =>
+  // Read the stored contact only once. Everything else that changes the stored contact closes this form first.
+  const [{ texts, isTouched }, setForm] = useState(() =>
     createContactForm(getClickAndCollectCustomerData(getState())),
   );
 
@@ -66,16 +67,16 @@ function useContactForm() {
     const contact = { ...getClickAndCollectCustomerData(getState()), [field]: text };
     dispatch(quickCheckoutClickAndCollectCustomerData(contact));
   };
-  const markAsLeft = (field: ContactField) =>
-    setForm((form) => ({ ...form, isLeft: { ...form.isLeft, [field]: true } }));
+  const markAsTouched = (field: ContactField) =>
+    setForm((form) => ({ ...form, isTouched: { ...form.isTouched, [field]: true } }));
 
   return (field: ContactField) => {
     const text = texts[field];
     return {
       value: text ?? '',
-      error: isLeft[field] && text !== undefined && getFieldError(field, text),
+      error: isTouched[field] && text !== undefined && getFieldError(field, text),
       onChangeText: (typed: string) => changeText(field, typed),
-      onBlur: () => markAsLeft(field),
+      onBlur: () => markAsTouched(field),
     };
   };
 }

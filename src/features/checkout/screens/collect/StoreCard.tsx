@@ -11,7 +11,7 @@ interface Props {
   testID: (part: string) => string;
   /** Second link, next to "View in map". */
   action: { name: 'select' | 'change'; label: string; onPress: () => void };
-  /** Short label, for example "DEFAULT". */
+  /** Short label such as "DEFAULT", for the store where the shopper has collected an order before. */
   badge?: string;
 }
 

@@ -9,7 +9,7 @@ export const SEARCH_FIELD_TEXTS = {
   placeholder: 'Enter the city, locality or mall',
 };
 
-/** Button that looks like a search field, and opens the list of stores with the real one. */
+/** Button that looks like a search field. It opens the list of stores, which contains the real search field. */
 export const StoreSearchButton = ({ onPress }: { onPress: () => void }) => (
   <View testID="shipping_click_collect_search_container">
     <Pressable

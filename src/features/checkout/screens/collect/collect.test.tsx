@@ -137,12 +137,17 @@ test('only valid contact details are stored for the order while the shopper type
 });
 
 test.each([
-  ['Full Name', ' Asha', 'Please enter alphabets only'],
-  ['Full Name', '', 'Enter your full name'],
-  ['Mobile Number', '09876543210', undefined],
-  ['Mobile Number', '0987654321', 'Please enter a valid 10-digit mobile number'],
-  ['Mobile Number', '', 'Please enter your mobile number'],
-])('the field %s validates "%s" once the shopper has left it', async (label, text, problem) => {
+  ['a name with a leading space shows an error', 'Full Name', ' Asha', 'Please enter alphabets only'],
+  ['an empty name shows an error', 'Full Name', '', 'Enter your full name'],
+  ['a leading 0 is removed from a phone number', 'Mobile Number', '09876543210', undefined],
+  [
+    'a phone number that is too short shows an error',
+    'Mobile Number',
+    '0987654321',
+    'Please enter a valid 10-digit mobile number',
+  ],
+  ['an empty phone number shows an error', 'Mobile Number', '', 'Please enter your mobile number'],
+])('after the shopper has left the field, %s', async (_, label, text, problem) => {
   await openForm();
   const field = screen.getByLabelText(label);
   fireEvent(field, 'blur');

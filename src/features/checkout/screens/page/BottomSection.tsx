@@ -14,8 +14,8 @@ import { NextStepButton } from './NextStepButton';
 const TEST_ID = 'quick_checkout_bottom_section';
 
 /**
- * Returns the total of the checkout's cart, or of the basket until that cart is loaded. Undefined if neither is loaded,
- * for example after a restart of the app.
+ * Returns the total of the checkout's cart. Until this cart is loaded, returns the total of the basket. If the basket
+ * isn't loaded either, for example after a restart of the app, returns undefined.
  */
 const getOnlineTotal = (state: RootState) =>
   getCartCodeSelector(state) ? getTotalPriceSelector(state) : getCartTotalPrice(state) || undefined;

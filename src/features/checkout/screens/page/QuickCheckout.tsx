@@ -19,33 +19,37 @@ import { BottomSection } from './BottomSection';
 import { DrawerSection } from './DrawerSection';
 import { ShippingTypeSelection } from './ShippingTypeSelection';
 
-export default function QuickCheckout() {
+/** Loads the checkout when its page opens, and again when the shopper returns from the basket. */
+function useCheckoutData(isInStore: boolean) {
   const { dispatch, getState } = useStore<RootState>();
   const isFocused = useIsFocused();
-  const isPaying = useSelector(getEnablePaymentSectionsStatus);
-  const isInStore = useIsInStore();
   // In a store, the worker that opens this page has already loaded its data.
   const isLoaded = useRef(isInStore);
-  usePageReports('ShippingAndPayment');
   useEffect(() => {
     if (!isFocused) return;
-    // A shopper who returns from another page finds the checkout as it was. After a visit to the basket, it is loaded
-    // again, because the cart may have changed there.
+    // In the basket, the cart may have changed. After a visit to any other page, the checkout stays as it was.
     const wasInBasket = getUserCheckoutState(getState()) === CHECKOUT_STEP.BASKET;
     if (!isLoaded.current || wasInBasket) {
       dispatch(isInStore ? onAfterSelfCheckoutPageLoadAction() : onAfterQuickCheckoutPageLoadAction());
     }
     isLoaded.current = true;
-    // When the shopper leaves the page, hides the message that delivery dates have changed.
+    // When the shopper leaves the page, hide the message that delivery dates have changed.
     return AlertManager.dismissDeliveryInfoOnNavigation;
   }, [dispatch, getState, isFocused, isInStore]);
   useEffect(() => {
     if (!isInStore) return undefined;
-    // When this page closes, sets the step back to the basket. An online checkout that is still open below it then
-    // loads its own cart again.
+    // An online checkout may still be open below this page. Set the step back to the basket when this page closes, so
+    // that the online checkout loads its own cart again.
     return () => void dispatch(updateUserCheckoutStateAction(CHECKOUT_STEP.BASKET));
   }, [dispatch, isInStore]);
-  // Hides the loading overlay when the page closes.
+}
+
+export default function QuickCheckout() {
+  const isPaying = useSelector(getEnablePaymentSectionsStatus);
+  const isInStore = useIsInStore();
+  usePageReports('ShippingAndPayment');
+  useCheckoutData(isInStore);
+  // Hide the loading overlay when the page closes.
   useEffect(() => Loader.hide, []);
   return (
     <View testID="mobile_quick_checkout_container" style={styles.page}>
@@ -53,7 +57,7 @@ export default function QuickCheckout() {
         {isInStore && <PaymentNotice />}
         {isPaying ? (
           <MobilePaymentContainer
-            summary={(showEnd) => <QuickCheckoutOrderSummary onDetailsExpand={showEnd} />}
+            summary={(scrollToEnd) => <QuickCheckoutOrderSummary onDetailsExpand={scrollToEnd} />}
           />
         ) : (
           !isInStore && <ShippingTypeSelection />

@@ -1,4 +1,4 @@
-/** The shipping step: the shopper chooses home delivery or collection from a store. At most one of them is open. */
+/** The shipping step: the shopper opens the section for home delivery or the one for collection from a store. */
 import { type ReactNode, useEffect, useRef } from 'react';
 import { type ScrollView, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
@@ -28,7 +28,7 @@ import { AddressForm } from '../addresses/AddressForm';
 import { ClickAndCollectForm } from '../collect/ClickAndCollectForm';
 import { QuickCheckoutOrderSummary } from '../summary/QuickCheckoutOrderSummary';
 
-/** Time after which an opened section has its full height, so that the page can scroll to its end. */
+/** Time that an opened section needs to reach its full height. Only then can the page scroll to its new end. */
 const UNFOLD_TIME_MS = 100;
 
 interface ShippingMethodProps {
@@ -38,7 +38,7 @@ interface ShippingMethodProps {
   subtitle: string;
   testID: string;
   isOffered: boolean;
-  /** Called when the shopper has opened this section and it has its final position. */
+  /** Called when the shopper has opened this section and it has reached its final position. */
   onOpen: (section: View) => void;
   children: ReactNode;
 }
@@ -78,7 +78,7 @@ function ShippingMethodSection({
       disabled={!isOffered}
       onPress={toggle}
       onUnfold={(section) => {
-        // This is called again when something inside the section unfolds, which doesn't count as opening it.
+        // `onUnfold` is also called when something inside the open section unfolds. Ignore these calls.
         if (isOpening.current) onOpen(section);
         isOpening.current = false;
       }}
@@ -108,12 +108,12 @@ export function ShippingTypeSelection() {
   const hasPermanentToast = stripData?.autoClose === false;
   const dispatch = useDispatch();
   useEffect(() => {
-    // After a return from the payment step, no card is selected any more, so the offer of its bank must be removed.
+    // After a return from the payment step, no card is selected any more, so remove the offer of the card's bank.
     if (offerKey) dispatch(resetUserCartOnChangeOfAddNewCardViewAction({ viewType: 'SHIPPING_PAGE' }));
   }, [dispatch, offerKey]);
   const sections = useRef<View>(null);
   const scrollOffset = useRef(0);
-  /** Scrolls up to an opened section, if it has moved out of view because a long section above it has closed. */
+  /** Scrolls up to the opened section if it is above the visible area, because a section above it has closed. */
   const scrollToSection = (section: View) => {
     if (!sections.current) return;
     section.measureLayout(sections.current, (_left, top) => {
@@ -189,7 +189,7 @@ const styles = createStyles(({ palette, texts }) => ({
   sections: { padding: 16, gap: 16 },
   heading: texts.heading,
   note: { ...texts.body, color: statusColors.caution },
-  // Leaves room below the summary, so that it can be scrolled out from under a toast that stays until it is closed.
+  // Space below the summary. It lets the shopper scroll the summary above a message that stays at the bottom.
   aboveToast: { marginBottom: scaleWithFont(112) },
   summary: { borderTopWidth: 8, borderColor: palette.background.grey1 },
 }));

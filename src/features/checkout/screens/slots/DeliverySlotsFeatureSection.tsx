@@ -19,7 +19,7 @@ import {
 import { showModal } from '../../state/page';
 import { getDeliverySlotDateLabel, getSelectedDeliverySlotMessage } from '../../state/slotDates';
 
-/** Distance to the left and right edge of the address row, into which the list of days may scroll. */
+/** Padding on both sides of this section. The list of days scrolls across it, up to the edges of the address row. */
 const HORIZONTAL_MARGIN = 12;
 
 function DeliverySlotsItemsSection() {
@@ -62,7 +62,7 @@ function DeliveryDates() {
   if (showShimmer) return <DeliverySlotsShimmerSection />;
   if (!deliverySlots.length) return null;
 
-  /** Selects a day with its first slot. */
+  /** Selects a day together with its first slot. */
   const selectDay = (date: string) => {
     const day = deliverySlots.find((other) => other.date === date);
     const [slot = null] = toList(day?.slots);

@@ -56,7 +56,7 @@ test('a selected day gets its first slot, and a day without slots is disabled', 
   });
 });
 
-test('no day can be selected while days are loading, and an error message replaces them', async () => {
+test('no day can be selected while the days are loading, and an error message replaces the days', async () => {
   const { store, set } = await openPicker();
   act(() => void store.dispatch(showDeliverySlotsFeatureShimmer()));
   screen.getByText('Choose a delivery date');

@@ -16,7 +16,7 @@ import {
 
 interface Props {
   closeModal: () => void;
-  /** Whether the shopper pays for a cart in a store. */
+  /** Whether the shopper is in a store and pays without a till. */
   isSelfCheckout?: boolean;
   /** Button that leads to the next step. */
   button: ReactNode;

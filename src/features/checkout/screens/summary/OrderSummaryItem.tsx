@@ -39,7 +39,7 @@ const SummaryRow = ({ entry, image, quantity, children }: Props) => (
   </View>
 );
 
-/** Lets a square image fill its frame, and shows any other image whole. */
+/** Product image. A square one fills its frame completely, all others are shown without cutting anything off. */
 function ItemImage({ source }: { source?: string }) {
   const [isSquare, setSquare] = useState(false);
   return (

@@ -1,6 +1,4 @@
-/**
- * List of the products in the order, at the end of both steps of the checkout. It is closed until the shopper opens it.
- */
+/** Section at the end of the shipping and the payment step. A tap on its title shows the products in the order. */
 import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
