@@ -25,7 +25,9 @@ import {
   questionnaireRequestSuccess,
 } from '../state/smartSearch';
 
-/** Finds products for the keywords of the given groups, and stores them with the question that has this id. */
+/**
+ * Finds products for the keywords of the given groups, such as "Women". Stores them with the question that has the id.
+ */
 function* loadProducts(groups: readonly string[], uniqueId: number): SagaGenerator<void> {
   const keywords = yield* select(getChatGptQueryResults);
   const results = [];

@@ -32,15 +32,15 @@ function createImpressionQueue() {
 }
 
 /**
- * Returns a function that reports a product to analytics when the shopper sees it. Each product of the listing is
- * reported once, together with others. The last ones are reported when the shopper leaves the listing or the app.
+ * Returns a function that reports to analytics which products the shopper sees. Each product of the listing is reported
+ * once, in groups of ten. The last group follows when the shopper leaves the listing or the app.
  */
 export function useImpressionReports(listing?: string) {
   const [impressions] = useState(createImpressionQueue);
   const isFocused = useIsFocused();
   useEffect(() => {
     if (!isFocused) return;
-    // The id is read in advance, because there is no time for it when the app goes to the background.
+    // The member's id is read now, because there is no time for it when the app goes to the background.
     let memberId = '';
     void getLoyaltyMemberId().then((id) => {
       memberId = id;
@@ -52,7 +52,7 @@ export function useImpressionReports(listing?: string) {
       flush();
     };
   }, [isFocused, listing, impressions]);
-  // In another listing, the same products are reported again.
+  // In another listing, the same products are reported again, so this effect forgets them at its end.
   useEffect(() => impressions.forgetReported, [listing, impressions]);
   return impressions.add;
 }
