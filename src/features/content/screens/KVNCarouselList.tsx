@@ -82,7 +82,7 @@ function TabImages({ block, list = {} }: { block: BlockProps; list?: CmsComponen
   );
 }
 
-/** Shows one list at a time, with a tab for each. */
+/** Shows one list of images at a time. Each list has a tab. */
 function TabGrid(block: BlockProps) {
   const { component, slotPosition } = block;
   const { title, trendingBannerList = [] } = component;

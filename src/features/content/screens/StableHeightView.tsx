@@ -32,8 +32,8 @@ export function StableHeightView({ style, children, ...view }: ViewProps) {
 }
 
 /**
- * For a widget inside a `StableHeightView` that reloads at each visit. Keeps the widget's height from when the shopper
- * leaves the page until the response to the next request has arrived.
+ * Keeps the height of a widget inside a `StableHeightView` from when the shopper leaves the page until the next
+ * response has arrived. For widgets that reload at each visit.
  */
 export function useStableHeight(fetching: boolean) {
   const isFocused = useIsFocused();

@@ -94,7 +94,8 @@ const getMinMatchRate = (state: RootState) =>
 const isCategoryListing = (state: RootState) => getQueryParamsFromRouterStateSelector(state).page === 'c';
 
 /**
- * Facets that the filter dialog offers. In a category, these are all facets, in the shop's order. In a search, only the facets that fit enough products are offered, the most common ones first.
+ * Facets that the filter dialog offers. In a category, these are all facets, in the shop's order. In a search, only the
+ * facets that fit enough products are offered, the most common ones first.
  */
 export const getUnbxdFormattedFacetList = createSelector(
   [getFacets, getMinMatchRate, isCategoryListing],
@@ -148,8 +149,8 @@ export const getUnbxdPriceFacet = (state: RootState) =>
   getUnbxdListingPageResponse(state).data.stats?.price ?? NO_PRICES;
 
 /**
- * Product counts of the discount filters. The keys 10, 20, … 90 stand for "this discount and above", and the key 0 stands
- * for "less than 10 percent".
+ * Product counts of the discount filters. The keys 10, 20, … 90 stand for "this discount and above", and the key 0
+ * stands for "less than 10 percent".
  */
 export const getUnbxdPercentageDiscountFacet = createSelector(getUnbxdListingPageResponse, ({ data }) => {
   const facets = removeUnnamedFacets(data.facets?.range?.list);

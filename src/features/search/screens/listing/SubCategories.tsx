@@ -13,7 +13,9 @@ import { unbxdAppendImageUrl } from '@/ui/images/renditions';
 import { createStyles } from '@/ui/theme';
 import { cornerRadius } from '@/ui/theme/brand';
 
-/** Shops that show images of the subcategories, by type of listing: "c" for categories, "s" and "search" for searches. */
+/**
+ * Shops that show images of the subcategories, by type of listing: "c" for categories, "s" and "search" for searches.
+ */
 const SHOPS_WITH_IMAGES = { c: ['auralis', 'nesterra', 'pemmi'], s: ['nesterra'], search: ['nesterra'] };
 const hasWideImages = BUILD_CONCEPT === 'nesterra';
 const IMAGE_PREFIX = hasWideImages
