@@ -16,7 +16,7 @@ beforeEach(async () => {
 });
 afterEach(() => jest.useRealTimers());
 
-test("coupons are requested for the shopper's segment", async () => {
+test("coupons are requested for the shopper's geographic segment", async () => {
   setStoredValues({ _kvnugeosegment: 'south & west' });
   const { store, until } = startApp();
   store.dispatch(getCartCouponsData({}));

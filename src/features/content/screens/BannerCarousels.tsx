@@ -25,8 +25,8 @@ interface CardsProps {
 }
 
 /**
- * Cards in a row that the shopper can scroll. Usually, a part of the next card is visible, so that they see that the
- * row continues. `lastItem` follows the cards.
+ * Cards in a row that the shopper can scroll. Usually, a part of the next card is visible, which shows that the row
+ * continues. `lastItem` follows the cards.
  */
 const CardRow = ({
   cards,

@@ -64,6 +64,7 @@ function PromoMessagev1(block: BlockProps) {
         style={[styles.strip, hasEditorColors && { backgroundColor: bgColour || '#4D4D4F' }]}
       >
         <Marquee testID="promo_message_animated_view" isRunning={isInView}>
+          {/* `Marquee` needs a content that repeats after the width of the window. */}
           {renderPattern(1)}
           {renderPattern(2)}
         </Marquee>

@@ -58,9 +58,9 @@ test('after a sale has ended, a new sale is shown until its latest end time', ()
 });
 
 test.each([
-  ['reports', 'Department', ['view_promotion', 'select_item', 'select_promotion']],
-  ["doesn't report", 'ShopInShop', []],
-] as const)('the app %s a view and a tap of a product on the page %s', async (_, page, expected) => {
+  ['Department', ['view_promotion', 'select_item', 'select_promotion']],
+  ['ShopInShop', []],
+] as const)('only departments report views and taps of products: the page %s', async (page, expected) => {
   const badges = [
     { badges: { title: 'New' }, visible: true, position: 'lefttop' },
     { badges: { title: 'Sale' }, visible: false, position: 'righttop' },

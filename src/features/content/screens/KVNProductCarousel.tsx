@@ -59,7 +59,7 @@ export default function KVNProductCarousel(block: BlockProps) {
   const { isHidden, hide } = useHiddenState(component);
   if (isHidden) return null;
 
-  const isSale = String(component.showTimer) === 'true';
+  const hasCountdown = String(component.showTimer) === 'true';
 
   const reportView = (index: number) =>
     reportPromotion(page, toPromotionEvent(block, products[index]?.code, index + 1), 'promoView');
@@ -79,9 +79,9 @@ export default function KVNProductCarousel(block: BlockProps) {
   const isReported = page === 'Department';
 
   return (
-    <View testID="kvn_productcarousel_v2_main_container" style={[styles.block, isSale && styles.sale]}>
+    <View testID="kvn_productcarousel_v2_main_container" style={[styles.block, hasCountdown && styles.sale]}>
       {title && <BlockTitle testID="kvn_productcarousel_v2_timer_title">{title}</BlockTitle>}
-      {isSale && isNowBetween(timerStartTime, timerEndTime) && (
+      {hasCountdown && isNowBetween(timerStartTime, timerEndTime) && (
         <Timer key={timerEndTime} totalSeconds={secondsUntil(timerEndTime)} hideTimer={hide} />
       )}
       {products.length > 0 && (
@@ -93,7 +93,7 @@ export default function KVNProductCarousel(block: BlockProps) {
             onOpen: isReported ? () => reportClick(product, index) : undefined,
           }))}
           onSeen={isReported ? reportView : undefined}
-          hasColouredBackground={isSale || !!block.slot.bgColor}
+          hasColouredBackground={hasCountdown || !!block.slot.bgColor}
         />
       )}
       {link?.linkName && (

@@ -18,8 +18,7 @@ export function Marquee({ isRunning, testID, children }: MarqueeProps) {
   const [translateX] = useState(() => new Animated.Value(0));
   useEffect(() => {
     if (!isRunning) return;
-    // The loop returns to the value with which it started. This must be 0, not the position where it was stopped
-    // before.
+    // Each repetition starts at the value that is set now. Without a reset, this is where the animation was stopped.
     translateX.setValue(0);
     const animation = Animated.loop(
       Animated.timing(translateX, {

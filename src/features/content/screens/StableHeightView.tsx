@@ -4,15 +4,16 @@ import { View, type ViewProps } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { Skeleton } from '@/ui/views/Skeleton';
 
-const KeepHeightContext = createContext<(isKept: boolean) => void>(() => {});
+/** Tells the `StableHeightView` around a widget whether it must keep its current height. */
+const SetHeightKeptContext = createContext<(isKept: boolean) => void>(() => {});
 
 /** Keeps a widget's height while the widget reloads, so that the page below doesn't jump. */
 export function StableHeightView({ style, children, ...view }: ViewProps) {
   const lastHeight = useRef(0);
   const [minHeight, setMinHeight] = useState(0);
-  const keepHeight = (isKept: boolean) => setMinHeight(isKept ? lastHeight.current : 0);
+  const setHeightKept = (isKept: boolean) => setMinHeight(isKept ? lastHeight.current : 0);
   return (
-    <KeepHeightContext value={keepHeight}>
+    <SetHeightKeptContext value={setHeightKept}>
       <View
         {...view}
         style={[style, { minHeight }]}
@@ -27,7 +28,7 @@ export function StableHeightView({ style, children, ...view }: ViewProps) {
         )}
         {children}
       </View>
-    </KeepHeightContext>
+    </SetHeightKeptContext>
   );
 }
 
@@ -37,12 +38,12 @@ export function StableHeightView({ style, children, ...view }: ViewProps) {
  */
 export function useStableHeight(fetching: boolean) {
   const isFocused = useIsFocused();
-  const keepHeight = useEffectEvent(use(KeepHeightContext));
+  const setHeightKept = useEffectEvent(use(SetHeightKeptContext));
   useLayoutEffect(() => {
-    if (!isFocused) keepHeight(true);
+    if (!isFocused) setHeightKept(true);
   }, [isFocused]);
   useLayoutEffect(() => {
-    if (!fetching) keepHeight(false);
+    if (!fetching) setHeightKept(false);
   }, [fetching]);
 }
 

@@ -34,7 +34,7 @@ test('a countdown ends only once, even if the app was asleep in the meantime', (
   expect(hideTimer).toHaveBeenCalledTimes(1);
 });
 
-test('a banner with a countdown is shown only while its offer is valid, and then the next one', () => {
+test('a banner is only shown while its offer is valid, and later shows the next offer', () => {
   const banner = (linkUrlText: string, showTimer: string, start: number, end: number) => ({
     linkUrlText,
     showTimer,

@@ -55,8 +55,7 @@ const handleToggle = () => openSettings().catch((error) => logFailure('cannot op
 
 export default function NotificationPermission() {
   const isGranted = useNotificationStatus();
-  // Android reports its API level here, not its version. On all current phones, it is above 13, so they show the
-  // instructions.
+  // On Android, `Version` is the API level. It is above 13 on all current phones, so only iPhones have the switch.
   const hasSwitch = Platform.OS === 'ios' || (Platform.OS === 'android' && Platform.Version < 13);
   return (
     <View testID="notification_permission_main_container" style={styles.screen}>

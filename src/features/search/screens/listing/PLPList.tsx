@@ -63,6 +63,7 @@ function useListItems(products: readonly UnbxdProduct[], totalCount: number) {
   // The quick filters are as wide as both columns, so an even number of products must come before them.
   const evenInterval = Math.ceil(filterInjectionAfterRails / 2) * 2;
   const hasQuickFilters = isInlineFilterEnable && hasFacets;
+  // Without quick filters, the whole list is one interval.
   const filterInterval = hasQuickFilters ? evenInterval : totalCount;
 
   const items = products.flatMap((product, index): ListItem[] => {
