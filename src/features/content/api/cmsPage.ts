@@ -10,7 +10,7 @@ interface CmsPageOptions {
   apiName?: string;
 }
 
-/** Removes the empty entries that editors leave in lists. A single one would hide its whole block. */
+/** Removes the empty entries that editors leave in lists, because a single one would hide its whole block. */
 function removeEmptyEntries<Value>(value: Value): Value {
   if (Array.isArray(value))
     return value.filter((entry) => entry !== undefined).map(removeEmptyEntries) as Value;

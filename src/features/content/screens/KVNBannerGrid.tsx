@@ -98,7 +98,7 @@ function BannerTexts({ banner, isVideo }: { banner: BannerCard; isVideo: boolean
 
 /** Returns whether the banner's offer is valid now. Banners without a countdown are always valid. */
 function useOfferPeriod({ showTimer, timerStartTime, timerEndTime }: BannerCard) {
-  /** End time of the last countdown that reached zero. */
+  /** End time of the last countdown that reached zero. This is a state, so that the banner disappears immediately. */
   const [reachedEndTime, setReachedEndTime] = useState<BannerCard['timerEndTime']>();
   const hasCountdown = showTimer === 'true';
   // After a refresh of the page, the banner may show another offer, which ends at another time.

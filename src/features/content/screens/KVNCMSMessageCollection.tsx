@@ -113,7 +113,7 @@ function DeliveryShipingMessagev1(block: BlockProps) {
   );
 }
 
-/** Introduction of a department. It is part of the slot's first component. Other pages show none. */
+/** Introduction of a department, taken from the slot's first component. On other pages, this block is empty. */
 function DeptPageInfo({ slot, page }: BlockProps) {
   const introduction = page === 'Department' ? slot.components?.[0]?.messages?.[0] : undefined;
   const { title, description } = introduction ?? {};

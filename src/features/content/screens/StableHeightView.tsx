@@ -4,7 +4,7 @@ import { View, type ViewProps } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { Skeleton } from '@/ui/views/Skeleton';
 
-/** Tells the `StableHeightView` around a widget whether it must keep its current height. */
+/** Function with which a widget makes the `StableHeightView` around it keep its current height, or shrink again. */
 const SetHeightKeptContext = createContext<(isKept: boolean) => void>(() => {});
 
 /** Keeps a widget's height while the widget reloads, so that the page below doesn't jump. */

@@ -104,7 +104,7 @@ function replaceProducts(products: readonly UnbxdProduct[], latest: readonly Unb
 
 /**
  * Adds a response to the listing. There are three cases:
- * - The first page, or a page of another listing, starts a new list.
+ * - The first page starts a new list. So does a page of another listing, or one that doesn't follow the last page.
  * - The next page is added at the end of the list.
  * - If the last page was requested again, its products are updated. A background refresh updates those of all pages.
  */

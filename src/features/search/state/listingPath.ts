@@ -62,6 +62,7 @@ export function formAsPath({ asPath, q, price, range, discount }: FilterRecord) 
   const parameters = [
     ...(listingQuery ? [`q=${encodeURIComponent(listingQuery)}`] : []),
     ...formatRangeParameter('price', price),
+    // The price slider needs the price range of the listing without this filter.
     ...(price.length > 1 ? formatRangeParameter('range', range) : []),
     ...formatRangeParameter('discount', discount),
   ];

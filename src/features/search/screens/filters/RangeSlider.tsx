@@ -28,6 +28,7 @@ const KEY_DIRECTIONS = new Map([
   ['ArrowDown', -1],
 ]);
 
+/** Handle that can be dragged, and moved in steps with arrow keys or a screen reader. */
 function SliderHandle({
   label,
   value,
@@ -47,6 +48,7 @@ function SliderHandle({
   };
   const moveByStep = (direction: number) =>
     onRelease(toAllowedValue(value + (direction * trackRange) / STEP_COUNT));
+  // Browsers call `onKeyDown`, but the types of `View` don't contain it. So it is passed in an object.
   const keyboardProps = {
     onKeyDown: ({ nativeEvent }: { nativeEvent: { key: string } }) => {
       const direction = KEY_DIRECTIONS.get(nativeEvent.key);

@@ -76,7 +76,7 @@ function useListItems(products: readonly UnbxdProduct[], totalCount: number) {
   return { items, toProductIndex };
 }
 
-/** Shows below the products that more are being loaded, or that this has failed, with a button to retry. */
+/** Spinner below the products while more are being loaded. After an error, a button to retry. */
 function ListFooter({ loadMore }: { loadMore: () => void }) {
   const { fetchingMore, error } = useSelector(getUnbxdListingPageResponse);
   const hasMore = useSelector(hasMorePages);

@@ -17,6 +17,7 @@ function createImpressionQueue() {
     add(item: { item_id?: string }) {
       if (!item.item_id || reportedIds.has(item.item_id)) return;
       reportedIds.add(item.item_id);
+      // A full batch is sent when the next product comes into view.
       if (queue.length === BATCH_SIZE) {
         void productImpressionTracker(queue);
         queue = [];
@@ -52,7 +53,7 @@ export function useImpressionReports(listing?: string) {
       flush();
     };
   }, [isFocused, listing, impressions]);
-  // In another listing, the same products are reported again, so this effect forgets them at its end.
-  useEffect(() => impressions.forgetReported, [listing, impressions]);
+  // When another listing opens, the reported products are forgotten, because they are reported again there.
+  useEffect(() => () => impressions.forgetReported(), [listing, impressions]);
   return impressions.add;
 }
