@@ -10,7 +10,7 @@ interface CmsPageOptions {
   apiName?: string;
 }
 
-/** Removes empty entries from all lists. Editors sometimes leave them, and a single one would hide its whole block. */
+/** Removes the empty entries that editors leave in lists, because a single one would hide its whole block. */
 function removeEmptyEntries<Value>(value: Value): Value {
   if (Array.isArray(value))
     return value.filter((entry) => entry !== undefined).map(removeEmptyEntries) as Value;
@@ -21,8 +21,8 @@ function removeEmptyEntries<Value>(value: Value): Value {
 }
 
 /**
- * Fetches a page of the CMS. Throws if the response isn't a page: screens rely on its slots, and some pages are stored
- * on the phone, so an invalid one would cause errors even after a restart.
+ * Fetches a page of the CMS. Throws if the response isn't a page, because screens need its slots. Some pages are also
+ * stored on the phone, where an invalid one would cause errors even after a restart.
  */
 export async function fetchCmsPage({ path, query, ...call }: CmsPageOptions): Promise<CmsPage> {
   const page = await commerceRequest<CmsPage | null>({

@@ -29,7 +29,7 @@ export async function getOneClickCheckoutApi(
   if (!guid) return {};
   if (isGuest(shopper))
     return fetchWidget('anonymous', 'uberHomeCart', shopper.token, { guid }, JSON_HEADERS);
-  // `user` is still "anonymous" if the shopper's record hasn't arrived yet.
+  // `user` is "anonymous" until the signed-in shopper's record has arrived. The backend then needs "current".
   const signedInUser = user === 'anonymous' ? 'current' : user;
   return fetchWidget(signedInUser, 'uberHomeCart', shopper.token, {}, JSON_HEADERS);
 }
@@ -38,7 +38,7 @@ export async function getOneClickCheckoutApi(
 export const getLiveOrderStatusApi = async (_: unknown, shopper: Pick<Shopper, 'token' | 'user'>) =>
   isGuest(shopper) ? {} : fetchWidget<ActiveOrder>('current', 'uberHomeActiveOrder', shopper.token);
 
-/** Fetches a signed-in shopper's own banner. The backend misspells the name of this resource. */
+/** Fetches the banner that was chosen for a signed-in shopper. The backend misspells the name of this resource. */
 export async function segmentationBannerApi(
   { user }: { user: string },
   shopper: Pick<Shopper, 'token' | 'user'>,

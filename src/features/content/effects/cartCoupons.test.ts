@@ -16,7 +16,7 @@ beforeEach(async () => {
 });
 afterEach(() => jest.useRealTimers());
 
-test("coupons are requested for the shopper's segment", async () => {
+test("coupons are requested for the shopper's geographic segment", async () => {
   setStoredValues({ _kvnugeosegment: 'south & west' });
   const { store, until } = startApp();
   store.dispatch(getCartCouponsData({}));
@@ -28,18 +28,18 @@ test("coupons are requested for the shopper's segment", async () => {
 test("a late response to an earlier request doesn't replace the coupons", async () => {
   jest.useFakeTimers();
   const { store } = startApp();
-  const until = (endDate: string) => ({
+  const createResponse = (endDate: string) => ({
     match: 'potentialOrderPromotions',
     status: 200,
     body: { promotions: [{ promotion: { endDate } }] },
   });
-  await simulateFault({ ...until('2027-01-01'), delayMs: 300 });
+  await simulateFault({ ...createResponse('2027-01-01'), delayMs: 300 });
   store.dispatch(getCartCouponsData({}));
   await waitFor(async () => expect(await getReceivedRequests('potentialOrderPromotions')).toHaveLength(1), {
     interval: 1,
   });
-  await simulateFault(until('2027-02-02'));
+  await simulateFault(createResponse('2027-02-02'));
   store.dispatch(getCartCouponsData({}));
   await jest.advanceTimersByTimeAsync(500);
-  expect(getCartCouponsResponse(store.getState()).data).toEqual(until('2027-02-02').body);
+  expect(getCartCouponsResponse(store.getState()).data).toEqual(createResponse('2027-02-02').body);
 });

@@ -64,9 +64,9 @@ test.each(REQUESTS)('the home page requests %s', async (_, start, path, query) =
 });
 
 test.each([
-  ['the next visit has sent a new request', true, 2],
+  ['the next visit to the home page has sent a new request', true, 2],
   ['the shopper has signed out', false, undefined],
-])('a late response with the basket is dropped if %s', async (_, isNext, count) => {
+])('a late response with the basket is ignored if %s', async (_, hasNextVisit, count) => {
   jest.useFakeTimers();
   setStoredValues({ _kvnub: 'cart-7' });
   const { store } = startApp();
@@ -78,7 +78,7 @@ test.each([
   requestBasket();
   await waitFor(async () => expect(await getReceivedRequests(WIDGET)).toHaveLength(1), { interval: 1 });
   await simulateFault({ match: WIDGET, status: 200, body: { totalUnitCount: 2 } });
-  if (isNext) requestBasket();
+  if (hasNextVisit) requestBasket();
   else store.dispatch(resetOneClickCheckoutData());
   await jest.advanceTimersByTimeAsync(500);
   expect(getOneClickCheckoutResponse(store.getState()).data.totalUnitCount).toBe(count);

@@ -9,8 +9,8 @@ import { cancelOn, createRequestWorker, watch } from '@/services/workers';
 import { getLiveOrderStatusApi, getOneClickCheckoutApi, segmentationBannerApi } from '../api/homeWidgets';
 
 /**
- * Creates the watcher of a widget, which loads its data at each visit to the home page. If another request or a reset
- * follows, the earlier response is dropped, because it may be outdated.
+ * Creates the watcher of a home page widget, which loads its data at each visit. A new request or a reset cancels the
+ * previous request, because its response may be outdated.
  */
 const createWidgetWatcher = <Query, Data>(
   group: RequestGroup & { readonly RESET: string },

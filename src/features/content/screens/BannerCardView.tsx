@@ -61,14 +61,14 @@ function CardVideo({ card, label }: { card: BannerCard; label: string }) {
   );
 }
 
-/** On narrower cards, most words need more space than the card has. */
+/** Width in points below which most words are wider than the card. */
 const NARROW_CARD_WIDTH = 60;
-/** Space beside a card that its title may use, in points: half of it on each side. */
+/** Space in points that a title may use beside its card: one half on the left, the other on the right. */
 const MAX_TITLE_OVERHANG = 14;
-/** Width of an average letter, relative to the font size. The estimate is generous, so that no word gets too wide. */
+/** Width of an average letter, relative to the font size. A bit too large, so that no word gets wider than expected. */
 const LETTER_WIDTH_RATIO = 0.64;
-/** Counts the letters of a word. M and W count as one and a half, because they are wider. */
-const countLetterWidths = (word: string) => word.length + (word.split(/[mw]/i).length - 1) / 2;
+/** Returns the width of a word, measured in average letters. M and W count as one and a half. */
+const getWidthInLetters = (word: string) => word.length + (word.split(/[mw]/i).length - 1) / 2;
 
 interface CardTitleProps {
   text: string;
@@ -84,14 +84,14 @@ interface CardTitleProps {
 function CardTitle({ text, cardWidth, maxLines, style }: CardTitleProps) {
   const { fontScale } = useWindowDimensions();
   const { fontSize = 14 } = StyleSheet.flatten(style);
-  const letterCount = Math.max(...text.split(/\s+/).map(countLetterWidths));
+  const letterCount = Math.max(...text.split(/\s+/).map(getWidthInLetters));
   const longestWordWidth = letterCount * fontSize * LETTER_WIDTH_RATIO;
   const maxFontScale = Math.max(1, (cardWidth + MAX_TITLE_OVERHANG) / longestWordWidth);
-  const missingWidth = longestWordWidth * Math.min(maxFontScale, fontScale) - cardWidth;
-  const overhang =
-    cardWidth < NARROW_CARD_WIDTH
-      ? MAX_TITLE_OVERHANG
-      : Math.min(Math.max(0, missingWidth), MAX_TITLE_OVERHANG);
+
+  const scaledWordWidth = longestWordWidth * Math.min(maxFontScale, fontScale);
+  const missingWidth = Math.max(0, scaledWordWidth - cardWidth);
+  const isNarrowCard = cardWidth < NARROW_CARD_WIDTH;
+  const overhang = isNarrowCard ? MAX_TITLE_OVERHANG : Math.min(missingWidth, MAX_TITLE_OVERHANG);
   return (
     <View style={{ marginHorizontal: -overhang / 2 }}>
       <Text style={style} numberOfLines={maxLines} maxFontSizeMultiplier={maxFontScale}>
@@ -101,7 +101,7 @@ function CardTitle({ text, cardWidth, maxLines, style }: CardTitleProps) {
   );
 }
 
-/** Card of a banner: an image or a video, with a title. The title isn't shown if `isImageOnly` is set. */
+/** Card of a banner: an image or a video, with a title. If `isImageOnly` is set, the title is left out. */
 export function BannerCardView({ block, card, width, isImageOnly, onPress, testID, children }: Props) {
   const { component, slot, page } = block;
   const { bannerTitle, bannerLead, linkUrlText, imageUrl, promotion } = card;

@@ -2,12 +2,12 @@ import { Text, View } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { type CountdownProps, useTimeLeft } from './timeLeft';
 
-/** Countdown on a banner. It starts to show numbers after the first second. */
+/** Countdown on a banner. During the first second, it shows dashes instead of numbers. */
 export function KVNTimer({
   shortTitle = 'OFFER ENDS IN',
-  ...time
+  ...countdown
 }: CountdownProps & { shortTitle?: string }) {
-  const { isTicking, parts } = useTimeLeft(time);
+  const { isTicking, parts } = useTimeLeft(countdown);
   return (
     <View style={styles.block} role="timer">
       <Text style={styles.strip} numberOfLines={1}>
@@ -28,9 +28,9 @@ export function KVNTimer({
   );
 }
 
-/** Countdown on a banner of a shop-in-shop. */
-export function KVNSisTimer(time: CountdownProps) {
-  const { parts } = useTimeLeft(time);
+/** Countdown on a banner of a shop-in-shop, which is the shop of one brand. */
+export function KVNSisTimer(countdown: CountdownProps) {
+  const { parts } = useTimeLeft(countdown);
   return (
     <View style={styles.row} role="timer">
       {['HRS', 'MINS', 'SECS'].map((label, index) => (

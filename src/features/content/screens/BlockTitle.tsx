@@ -6,13 +6,13 @@ import { CapitalisedText } from '@/ui/views/CapitalisedText';
 
 interface Props {
   children: string;
-  /** Test id of the text. The line below the text has the same one with "_underline" at the end. */
+  /** Test id of the text. The line below the text has the same id with "_underline" at the end. */
   testID?: string;
   frameTestID?: string;
 }
 
 /**
- * Title of a block, with a line in the shop's colour. All titles get the same capitalisation, however they are written.
+ * Title of a block, with a line below it. Editors write titles in different ways, so all get the same capitalisation.
  */
 export const BlockTitle = ({ children, testID, frameTestID }: Props) => (
   <View testID={frameTestID} style={styles.block}>

@@ -53,15 +53,16 @@ function CartCouponsList({ coupons, onClose }: { coupons: readonly Coupon[]; onC
 
 interface PanelProps {
   coupons: readonly Coupon[];
-  background: string;
+  backgroundUrl: string;
 }
 
-function CouponPanel({ coupons, background }: PanelProps) {
+function CouponPanel({ coupons, backgroundUrl }: PanelProps) {
+  /** Coupons in the open sheet: all of them, or the one that the shopper has tapped. */
   const [openCoupons, setOpenCoupons] = useState<readonly Coupon[]>();
   const { width } = useWindowDimensions();
   return (
     <View testID="uhp_coupons_component_background_image">
-      <AutoSizeImage uri={background} imageLoader="loading_rect_150@2x.png" style={styles.background} />
+      <AutoSizeImage uri={backgroundUrl} imageLoader="loading_rect_150@2x.png" style={styles.background} />
       <View testID="uhp_coupons_component_offers_section" style={styles.panel}>
         <View style={styles.header}>
           <Icon name="gift" color={theme.palette.text.primary} />
@@ -87,7 +88,7 @@ function CouponPanel({ coupons, background }: PanelProps) {
   );
 }
 
-/** Coupons for a signed-in shopper's next order, in front of an image that was chosen for this shopper. */
+/** Coupons for a signed-in shopper's next order. Their background is an image that was chosen for this shopper. */
 export function CartCouponsComponent() {
   const { uid } = useSelector(getUserInfo);
   const { data, fetching } = useRequest(cartCoupons, { uid }, 'onVisit');
@@ -96,9 +97,9 @@ export function CartCouponsComponent() {
   const coupons = getCouponsFromResponse(data.promotions);
   // The second banner is the background of the coupons. The first one is shown elsewhere on the home page.
   const [, backgroundBanner] = shopperBanners.data.trendingBannerList?.[0]?.trendingBanners ?? [];
-  const background = sisImageMapper(backgroundBanner?.medias);
-  if (coupons.length === 0 || background === '') return null;
-  return <CouponPanel coupons={coupons} background={background} />;
+  const backgroundUrl = sisImageMapper(backgroundBanner?.medias);
+  if (coupons.length === 0 || backgroundUrl === '') return null;
+  return <CouponPanel coupons={coupons} backgroundUrl={backgroundUrl} />;
 }
 
 const styles = createStyles(({ palette, texts }) => ({

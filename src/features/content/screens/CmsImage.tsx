@@ -9,8 +9,8 @@ import { isReportingPageOpen } from './blocks';
 import { useReportWhenSeen } from './useReportWhenSeen';
 
 /**
- * Returns the URL from which the image can be shown. On an iPhone, an animated image needs a local copy. Until the copy
- * is ready, the URL is empty.
+ * Returns the URL from which the phone can show the image. An iPhone needs a local copy of an animated image. Until the
+ * copy is ready, the URL is empty.
  */
 function usePlayableUrl(url: string) {
   const needsCopy = isIOS() && url.toLowerCase().endsWith('.gif');
@@ -23,11 +23,11 @@ function usePlayableUrl(url: string) {
 }
 
 interface Props extends ComponentProps<typeof AutoSizeImage> {
-  /** Promotion that the image shows. It is reported once the shopper sees the image. */
+  /** Promotion that the image shows. Its view is reported once the shopper sees the image. */
   gaData?: PromotionEventData;
 }
 
-/** Image of a CMS page. It is loaded when the shopper gets near it, or at once if it has been shown before. */
+/** Image of a CMS page. It is loaded when it comes near the visible area, or immediately if it was shown before. */
 export function CmsImage({ uri = '', gaData, ...imageProps }: Props) {
   const [wasShownBefore] = useState(() => hasCache(uri));
   const [isInView, setInView] = useState(false);

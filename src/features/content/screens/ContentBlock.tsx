@@ -21,8 +21,8 @@ const BLOCKS = new Map<string, ComponentType<BlockProps>>([
 ]);
 
 /**
- * Shows a component of a CMS page. The page decides which types of components it shows, and puts dividers between
- * them.
+ * Shows a component of a CMS page, or nothing if its type is unknown. Each page chooses the types that it shows, and
+ * puts dividers between the blocks.
  */
 export function ContentBlock(props: BlockProps) {
   const Block = BLOCKS.get(props.component.type ?? '');

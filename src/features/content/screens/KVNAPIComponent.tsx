@@ -14,8 +14,8 @@ const WIDGETS = new Map<string, ComponentType<BlockProps>>([
 ]);
 
 /**
- * Widget whose content isn't part of the CMS page, but is loaded for the shopper: their basket, for example. The first
- * component of a slot decides which widget all its components show.
+ * Widget of a CMS page whose content is loaded separately, because it depends on the shopper. An example is the summary
+ * of their basket. The first component of the slot decides which widget is shown.
  */
 export default function KVNAPIComponent({ component, ...blockProps }: BlockProps) {
   const { slot, page } = blockProps;

@@ -19,7 +19,8 @@ import { CmsImage } from './CmsImage';
 import { isNowBetween, secondsUntil, toClockTime } from './timeLeft';
 
 /**
- * Returns what is reported about a tap on the home page. For offers with a countdown, this is the time that was left.
+ * Returns the action and the label with which a tap on the home page is reported. For an offer with a countdown, the
+ * label is the time that was left.
  */
 function getHomeTapReport(slotId = '', endTime: BannerCard['timerEndTime']): [action: string, label: string] {
   if (slotId.includes('PromoStrip2')) return ['bankoffer', 'bankoffer'];
@@ -95,6 +96,21 @@ function BannerTexts({ banner, isVideo }: { banner: BannerCard; isVideo: boolean
   );
 }
 
+/** Returns whether the banner's offer is valid now. Banners without a countdown are always valid. */
+function useOfferPeriod({ showTimer, timerStartTime, timerEndTime }: BannerCard) {
+  /** End time of the last countdown that reached zero. This is a state, so that the banner disappears immediately. */
+  const [reachedEndTime, setReachedEndTime] = useState<BannerCard['timerEndTime']>();
+  const hasCountdown = showTimer === 'true';
+  // After a refresh of the page, the banner may show another offer, which ends at another time.
+  const hasEnded = reachedEndTime !== undefined && reachedEndTime === timerEndTime;
+  return {
+    hasCountdown,
+    isValid: !hasCountdown || (!hasEnded && isNowBetween(timerStartTime, timerEndTime)),
+    /** Must be called when the countdown reaches zero. */
+    endOffer: () => setReachedEndTime(timerEndTime),
+  };
+}
+
 interface BannerProps {
   block: BlockProps;
   banner: BannerCard;
@@ -103,12 +119,8 @@ interface BannerProps {
 function Banner({ block, banner }: BannerProps) {
   const { component, page } = block;
   const { title = '', gridBanners = [] } = component;
-  const { timerStartTime, timerEndTime } = banner;
-  const [endedOffer, setEndedOffer] = useState<BannerCard['timerEndTime']>();
-  const isTimed = banner.showTimer === 'true';
-  // After a refresh of the page, this banner may show another offer, which ends at another time.
-  const hasEnded = endedOffer !== undefined && endedOffer === timerEndTime;
-  if (isTimed && (hasEnded || !isNowBetween(timerStartTime, timerEndTime))) return null;
+  const { hasCountdown, isValid, endOffer } = useOfferPeriod(banner);
+  if (!isValid) return null;
 
   const open = () => {
     reportBannerTap(block, banner);
@@ -128,9 +140,7 @@ function Banner({ block, banner }: BannerProps) {
           >
             <CmsImage uri={banner.imageUrl} gaData={banner.promotion} />
           </Pressable>
-          {isTimed && (
-            <BannerCountdown banner={banner} page={page} onEnd={() => setEndedOffer(timerEndTime)} />
-          )}
+          {hasCountdown && <BannerCountdown banner={banner} page={page} onEnd={endOffer} />}
         </View>
       )}
       <BannerTexts banner={banner} isVideo={isVideo} />

@@ -15,11 +15,11 @@ import { Marquee } from './Marquee';
 import { useReportWhenSeen } from './useReportWhenSeen';
 
 const { palette } = theme;
-/** In this shop, editors choose the colours of the message with the link. */
+/** In this shop, the editors choose the colours of promotion messages. */
 const hasEditorColors = BUILD_CONCEPT === 'torvo';
 const textColor = hasEditorColors ? palette.text.white : textColorOnBrand;
 
-/** Message with a link to an offer, in front of a moving pattern. */
+/** Message that links to an offer, in front of a moving pattern. */
 function PromoMessagev1(block: BlockProps) {
   const { component, slot, slotPosition, page } = block;
   const { width } = useWindowDimensions();
@@ -64,6 +64,7 @@ function PromoMessagev1(block: BlockProps) {
         style={[styles.strip, hasEditorColors && { backgroundColor: bgColour || '#4D4D4F' }]}
       >
         <Marquee testID="promo_message_animated_view" isRunning={isInView}>
+          {/* `Marquee` needs a content that repeats after the width of the window. */}
           {renderPattern(1)}
           {renderPattern(2)}
         </Marquee>
@@ -112,9 +113,10 @@ function DeliveryShipingMessagev1(block: BlockProps) {
   );
 }
 
-/** Introduction of a department. It is part of the slot's first component. Other pages have none. */
+/** Introduction of a department, taken from the slot's first component. On other pages, this block is empty. */
 function DeptPageInfo({ slot, page }: BlockProps) {
-  const { title, description } = (page === 'Department' && slot.components?.[0]?.messages?.[0]) || {};
+  const introduction = page === 'Department' ? slot.components?.[0]?.messages?.[0] : undefined;
+  const { title, description } = introduction ?? {};
   return (
     <View testID="department_page_info_container" style={styles.info}>
       {title && (

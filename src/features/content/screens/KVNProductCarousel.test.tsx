@@ -17,9 +17,13 @@ test.each<[what: string, CmsComponent, text: string]>([
     { showTimer: 'true', timerStartTime: past, timerEndTime: soon },
     'Beads Sale ends in ',
   ],
-  ['a sale without an end has no countdown', { showTimer: true, timerStartTime: past }, 'Beads'],
-  ['a future sale is hidden', { showTimer: 'true', timerStartTime: soon }, ''],
-  ['the countdown can be off', { showTimer: 'false', timerStartTime: past, timerEndTime: soon }, 'Beads'],
+  ['a sale without an end time has no countdown', { showTimer: true, timerStartTime: past }, 'Beads'],
+  ["a sale that hasn't started is hidden", { showTimer: 'true', timerStartTime: soon }, ''],
+  [
+    'a sale can be shown without a countdown',
+    { showTimer: 'false', timerStartTime: past, timerEndTime: soon },
+    'Beads',
+  ],
   ['a sale that has ended is hidden', { showTimer: 'false', timerEndTime: past }, ''],
   ['products without a sale are always shown', { timerEndTime: past }, 'Beads'],
 ])('%s', async (_, times, text) => {
@@ -30,7 +34,7 @@ test.each<[what: string, CmsComponent, text: string]>([
   expect(texts.sort().join(' ').replace(/00h.*/, '')).toBe(text);
 });
 
-test('after a sale has ended, the next one is shown, even if that one is extended', () => {
+test('after a sale has ended, a new sale is shown until its latest end time', () => {
   jest.useFakeTimers();
   const carousel = (times: CmsComponent) => (
     <KVNProductCarousel component={{ products, ...times }} slot={{}} slotPosition={1} page="ShopInShop" />
@@ -56,7 +60,7 @@ test('after a sale has ended, the next one is shown, even if that one is extende
 test.each([
   ['Department', ['view_promotion', 'select_item', 'select_promotion']],
   ['ShopInShop', []],
-] as const)('when a product is seen and tapped, the page %s reports %j', async (page, expected) => {
+] as const)('only departments report views and taps of products: the page %s', async (page, expected) => {
   const badges = [
     { badges: { title: 'New' }, visible: true, position: 'lefttop' },
     { badges: { title: 'Sale' }, visible: false, position: 'righttop' },

@@ -38,16 +38,16 @@ const toTileProps = (product: CmsProduct, isRectImage: boolean) => ({
 });
 
 /**
- * Checks whether the block must be hidden, because its sale hasn't started or is over. Any value of `showTimer`, even
- * "false", limits the block to the time of the sale. Only "true" also shows a countdown.
+ * Checks whether the block belongs to a sale that hasn't started or is over. If `showTimer` has any value, even
+ * "false", the block belongs to a sale. Only "true" also shows a countdown.
  */
 const isOutsideSalePeriod = ({ showTimer, timerStartTime, timerEndTime }: CmsComponent) =>
   Boolean(showTimer) && (Number(timerStartTime) > Date.now() || Number(timerEndTime) < Date.now());
 
-/** Returns whether the block is hidden, and a function that hides it. */
+/** Returns whether the block is hidden outside its sale, and a function that hides it when the countdown ends. */
 function useHiddenState(component: CmsComponent) {
   const [state, setState] = useState(() => ({ component, isHidden: isOutsideSalePeriod(component) }));
-  // After a refresh of the page, the block may contain another sale.
+  // After a refresh of the page, the block may contain another sale, so check again.
   if (state.component !== component) setState({ component, isHidden: isOutsideSalePeriod(component) });
   return { isHidden: state.isHidden, hide: () => setState({ component, isHidden: true }) };
 }
@@ -59,7 +59,7 @@ export default function KVNProductCarousel(block: BlockProps) {
   const { isHidden, hide } = useHiddenState(component);
   if (isHidden) return null;
 
-  const isSale = String(component.showTimer) === 'true';
+  const hasCountdown = String(component.showTimer) === 'true';
 
   const reportView = (index: number) =>
     reportPromotion(page, toPromotionEvent(block, products[index]?.code, index + 1), 'promoView');
@@ -75,13 +75,13 @@ export default function KVNProductCarousel(block: BlockProps) {
     });
     reportPromotion(page, toPromotionEvent(block, code, index + 1), 'promotionClick');
   };
-  // Other pages don't report views and taps of these products.
+  // Other pages don't report views and taps of their products.
   const isReported = page === 'Department';
 
   return (
-    <View testID="kvn_productcarousel_v2_main_container" style={[styles.block, isSale && styles.sale]}>
+    <View testID="kvn_productcarousel_v2_main_container" style={[styles.block, hasCountdown && styles.sale]}>
       {title && <BlockTitle testID="kvn_productcarousel_v2_timer_title">{title}</BlockTitle>}
-      {isSale && isNowBetween(timerStartTime, timerEndTime) && (
+      {hasCountdown && isNowBetween(timerStartTime, timerEndTime) && (
         <Timer key={timerEndTime} totalSeconds={secondsUntil(timerEndTime)} hideTimer={hide} />
       )}
       {products.length > 0 && (
@@ -93,7 +93,7 @@ export default function KVNProductCarousel(block: BlockProps) {
             onOpen: isReported ? () => reportClick(product, index) : undefined,
           }))}
           onSeen={isReported ? reportView : undefined}
-          hasColouredBackground={isSale || !!block.slot.bgColor}
+          hasColouredBackground={hasCountdown || !!block.slot.bgColor}
         />
       )}
       {link?.linkName && (

@@ -4,10 +4,10 @@ import { BannerCarouselV2, BannerCarouselV3, BannerCarouselV4 } from './BannerCa
 import { BlockTitle } from './BlockTitle';
 import { type BlockProps, isShopInShopBlock, isTopCategories } from './blocks';
 
-/** Slots of the home page with links to promotions and to social networks. Their cards show only images. */
+/** Slots of the home page with links to promotions and social networks. Their cards show only images. */
 const LINK_ROW_SLOTS = ['uberhome-mobile-v2-PromoWidget4', 'uberhome-mobile-v2-SocialMediaLinks'];
 
-function getCardLayout({ component, slot, page }: BlockProps) {
+function chooseCarousel({ component, slot, page }: BlockProps) {
   if (Number(component.responsiveRow ?? 1) !== 1) return BannerCarouselV3;
   const isLinkRow = page === 'UberHome' && LINK_ROW_SLOTS.some((name) => slot.slotId?.includes(name));
   return isLinkRow ? BannerCarouselV4 : BannerCarouselV2;
@@ -28,7 +28,7 @@ function getSpacing(block: BlockProps): ViewStyle {
 }
 
 interface Props extends BlockProps {
-  /** Maximum number of cards before the link to all cards. Set if the carousel is one of several in a list. */
+  /** Number of cards after which a link leads to all of them. Only set if the carousel is one of several in a list. */
   cardLimit?: number;
 }
 
@@ -37,7 +37,7 @@ export function KVNTrendingCarousel(block: Props) {
   const { title, trendingBanners = [], responsiveColumn } = block.component;
   if (trendingBanners.length === 0 || !Number(responsiveColumn)) return null;
   const isInList = block.cardLimit !== undefined;
-  const Cards = getCardLayout(block);
+  const Carousel = chooseCarousel(block);
   return (
     <View testID="kvn_trendingCarousel_main_container" style={!isInList && getSpacing(block)}>
       {title && !isInList && <BlockTitle>{title}</BlockTitle>}
@@ -46,7 +46,7 @@ export function KVNTrendingCarousel(block: Props) {
           {title}
         </Text>
       )}
-      <Cards {...block} />
+      <Carousel {...block} />
     </View>
   );
 }

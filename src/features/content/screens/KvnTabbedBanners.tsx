@@ -24,8 +24,8 @@ import { useReportWhenSeen } from './useReportWhenSeen';
 const { palette } = theme;
 
 /**
- * The proportions of the banners until the first image has loaded, and the dots that show how many banners there are.
- * On the home page, the dots are below the image.
+ * `shape` sets the proportions of the banners until the first image has loaded. `dots` sets the colour and position of
+ * the dots that show how many banners there are. On the home page, they are below the image.
  */
 const HOME_LOOK = { shape: { width: 1, height: 0.85 }, dots: { color: palette.primary.main, bottom: -13 } };
 const PAGE_LOOKS: Readonly<Record<BlockProps['page'], typeof HOME_LOOK>> = {
@@ -68,7 +68,7 @@ function reportBannerTap(
   bannerImpressionAndClickEvent(promotion, 'promotionClick');
 }
 
-/** Returns a function that reports the view of a banner. Each banner is reported once, until the page is refreshed. */
+/** Returns a function that reports the view of a banner. Each banner is reported once until the page is refreshed. */
 function useViewReports(component: CmsComponent, banners: readonly BannerCard[]) {
   const reportedIndexes = useRef(new Set<number>());
   const reportView = (index: number) => {
@@ -90,7 +90,9 @@ export function KvnTabbedBanners(block: BlockProps) {
   const { params } = useRoute<RouteProp<Routes>>();
   const { shape: initialShape, dots } = PAGE_LOOKS[page];
   const banners = toBannerCards(block, filterBannerImages(component.tabbedBanners));
-  const [shape, setShape] = useState(() => getCache(banners[0]?.imageUrl ?? '') ?? initialShape);
+  // If the first image was shown before, its size is known already.
+  const firstImageUrl = banners[0]?.imageUrl ?? '';
+  const [shape, setShape] = useState(() => getCache(firstImageUrl) ?? initialShape);
   const reportView = useViewReports(component, banners);
 
   const open = (banner: BannerCard, zone: number) => {
@@ -108,6 +110,7 @@ export function KvnTabbedBanners(block: BlockProps) {
           style={{ aspectRatio }}
           onSize={index === 0 ? setShape : undefined}
         />
+        {/* A banner may have several links side by side. */}
         <View style={styles.zones}>
           {getLinkZones(banner).map(({ zone, label }) => (
             <Pressable

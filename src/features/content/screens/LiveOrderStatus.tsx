@@ -27,7 +27,7 @@ const Step = ({ label, date = '', state }: { label: string; date?: string; state
   <View style={styles.step}>
     <View style={[styles.marker, state !== 'upcoming' && styles.reached, state === 'done' && styles.done]} />
     <Text style={[styles.stepLabel, state === 'current' && styles.current]}>{label}</Text>
-    {/* Only the day and the month. */}
+    {/* Shows only the day and the month, without the year. */}
     <Text style={styles.date}>{date.slice(0, 6)}</Text>
   </View>
 );
@@ -53,7 +53,7 @@ export function LiveOrderStatus(block: BlockProps) {
   useStableHeight(fetching);
 
   const reportView = () => reportPromotion(page, toPromotionEvent(block, slot.slotId, 1), 'promoView');
-  // Each visit loads the data again, and counts as another view.
+  // The data is loaded again at each visit, and each visit counts as another view.
   useReportWhenSeen(data, () => data.product && reportView());
 
   if (!data.product) return null;

@@ -3,23 +3,22 @@ import { Animated, Easing, useWindowDimensions } from 'react-native';
 import { createStyles } from '@/ui/theme';
 
 export interface MarqueeProps {
-  /** Should be false while the shopper can't see the animation, because it would use just as much power. */
+  /** Set this to false while the animation is out of view. Otherwise, it would use as much power as a visible one. */
   isRunning: boolean;
   testID?: string;
   children: ReactNode;
 }
 
 /**
- * Moves its content to the left by the width of the window, and starts again. The content must repeat after this width,
- * so that the shopper doesn't notice the jump.
+ * Moves its content to the left by the width of the window, again and again. The content must look the same after this
+ * distance, so that the shopper doesn't notice when it jumps back.
  */
 export function Marquee({ isRunning, testID, children }: MarqueeProps) {
   const { width } = useWindowDimensions();
   const [translateX] = useState(() => new Animated.Value(0));
   useEffect(() => {
     if (!isRunning) return;
-    // Each repetition starts at the current value. Without a reset, that is the position where the animation was
-    // stopped.
+    // Each repetition starts at the value that is set now. Without a reset, this is where the animation was stopped.
     translateX.setValue(0);
     const animation = Animated.loop(
       Animated.timing(translateX, {

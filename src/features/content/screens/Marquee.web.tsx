@@ -2,7 +2,7 @@ import { View, type ViewStyle } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import type { MarqueeProps } from './Marquee';
 
-/** Uses a CSS animation, which runs without JavaScript. */
+/** Same as `Marquee` on phones, but with a CSS animation, which runs without JavaScript. */
 export const Marquee = ({ isRunning, testID, children }: MarqueeProps) => (
   <View testID={testID} style={[styles.band, isRunning && styles.running]}>
     {children}
@@ -13,7 +13,7 @@ const animation = {
   animationDuration: '9s',
   animationIterationCount: 'infinite',
   animationTimingFunction: 'linear',
-  // The content is twice as wide as the window.
+  // The content is twice as wide as the window, so half of it is the window's width.
   animationKeyframes: [{ '0%': { transform: 'translateX(0)' }, '100%': { transform: 'translateX(-50%)' } }],
 };
 

@@ -5,7 +5,7 @@ import { createStyles } from '@/ui/theme';
 import { textColorOnBrand } from '@/ui/theme/brand';
 import { CountdownTimer } from './CountdownTimer';
 
-/** One of the shops doesn't show how much time is left for an offer. */
+/** False in the one shop that doesn't show how much time is left for an offer. */
 export const hasOfferCountdown = !isNesterraConcept(BUILD_CONCEPT);
 
 const CORNER_RADIUS = 12;
@@ -17,7 +17,7 @@ interface Offer {
   testIDs?: { title?: string; text?: string; countdown?: string; plus?: string };
 }
 
-/** Texts of an offer. They are cut off after a few lines unless `isFullText` is set. */
+/** Texts of an offer. Long texts are cut off after one or two lines, unless `isFullText` is set. */
 export const OfferText = ({
   title,
   text,
@@ -70,7 +70,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
   text: texts.body,
   more: {
     position: 'absolute',
-    // Covers the border of the card, including its corner.
+    // These offsets make the corner cover the border of the card.
     right: -1,
     bottom: -1,
     width: 30,

@@ -15,8 +15,8 @@ import { useStableHeight } from './StableHeightView';
 import { shortenProductName } from './shortenProductName';
 import { useReportWhenSeen } from './useReportWhenSeen';
 
-/** Checks for a missing value. An estimate of 0 days is valid. */
-const hasValue = (text: string | number = '') => text !== '';
+/** Returns false for a missing or empty value. 0 is a value, because an order may arrive within 0 days. */
+const hasValue = (value: string | number = '') => value !== '';
 
 function ProductSummary({ product, deliveryEstimate }: BasketSummary) {
   return (
@@ -144,7 +144,9 @@ const styles = createStyles(({ palette, typography, texts }) => ({
   /** On a small phone, the delivery estimate moves below the name. */
   details: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   footer: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
-  /** The name can't shrink. Otherwise, phones would keep it beside the estimate, even if it gets very narrow there. */
+  /**
+   * Minimum width of the name. Without it, phones would keep the name beside the estimate, even if it gets very narrow.
+   */
   name: {
     flexGrow: 1,
     flexBasis: 90,

@@ -39,7 +39,7 @@ const styles = createStyles(() => ({
   image: {
     width: '100%',
     aspectRatio: 420 / 150,
-    // Fills the space beside the loading image, which is smaller than the banner.
+    // Visible beside the loading image, which is smaller than the banner.
     backgroundColor: brandTint,
   },
 }));

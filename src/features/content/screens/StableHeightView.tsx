@@ -4,15 +4,16 @@ import { View, type ViewProps } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { Skeleton } from '@/ui/views/Skeleton';
 
-const KeepHeightContext = createContext<(isKept: boolean) => void>(() => {});
+/** Function with which a widget makes the `StableHeightView` around it keep its current height, or shrink again. */
+const SetHeightKeptContext = createContext<(isKept: boolean) => void>(() => {});
 
 /** Keeps a widget's height while the widget reloads, so that the page below doesn't jump. */
 export function StableHeightView({ style, children, ...view }: ViewProps) {
   const lastHeight = useRef(0);
   const [minHeight, setMinHeight] = useState(0);
-  const keepHeight = (isKept: boolean) => setMinHeight(isKept ? lastHeight.current : 0);
+  const setHeightKept = (isKept: boolean) => setMinHeight(isKept ? lastHeight.current : 0);
   return (
-    <KeepHeightContext value={keepHeight}>
+    <SetHeightKeptContext value={setHeightKept}>
       <View
         {...view}
         style={[style, { minHeight }]}
@@ -27,22 +28,22 @@ export function StableHeightView({ style, children, ...view }: ViewProps) {
         )}
         {children}
       </View>
-    </KeepHeightContext>
+    </SetHeightKeptContext>
   );
 }
 
 /**
- * For a widget inside a `StableHeightView` that reloads at each visit. Keeps the widget's height from when the shopper
- * leaves the page until the response to the next request has arrived.
+ * Keeps the height of a widget inside a `StableHeightView` from when the shopper leaves the page until the next
+ * response has arrived. For widgets that reload at each visit.
  */
 export function useStableHeight(fetching: boolean) {
   const isFocused = useIsFocused();
-  const keepHeight = useEffectEvent(use(KeepHeightContext));
+  const setHeightKept = useEffectEvent(use(SetHeightKeptContext));
   useLayoutEffect(() => {
-    if (!isFocused) keepHeight(true);
+    if (!isFocused) setHeightKept(true);
   }, [isFocused]);
   useLayoutEffect(() => {
-    if (!fetching) keepHeight(false);
+    if (!fetching) setHeightKept(false);
   }, [fetching]);
 }
 

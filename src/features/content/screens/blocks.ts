@@ -1,4 +1,4 @@
-/** What the blocks of CMS pages share: their props, their links and their reports. */
+/** Props, links and reports that all blocks of CMS pages have in common. */
 
 import { runtimePageProps } from '@/config/build';
 import { isShopInShop } from '@/config/shops';
@@ -36,7 +36,7 @@ export const openCmsLink = (link?: string) => navigate(formEncodedUrl(link, runt
 
 type PromotionSource = Pick<BlockProps, 'slot' | 'slotPosition'>;
 
-/** Returns the data with which a promotion is reported. `position` is its position in the block, counted from 1. */
+/** Returns the data with which a promotion is reported. `position` is counted from 1 within the block. */
 export const toPromotionEvent = (
   { slot, slotPosition }: PromotionSource,
   label: string | undefined,

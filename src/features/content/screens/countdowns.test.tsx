@@ -34,7 +34,7 @@ test('a countdown ends only once, even if the app was asleep in the meantime', (
   expect(hideTimer).toHaveBeenCalledTimes(1);
 });
 
-test('a banner with a countdown is shown only during its offer, and then the next one', () => {
+test('a banner is only shown while its offer is valid, and later shows the next offer', () => {
   const banner = (linkUrlText: string, showTimer: string, start: number, end: number) => ({
     linkUrlText,
     showTimer,
@@ -67,13 +67,13 @@ const HOUR = 3600;
 const endIn = (seconds: number) => new Date(NOW + seconds * 1000).toISOString();
 
 test.each([
-  ['two days', 48 * HOUR, {}, 'Expires in 48H : 0M : 0S! Avail now!'],
-  ['more than two days', 48 * HOUR + 0.001, {}, undefined],
-  ['some hours', 7509.9, {}, 'Expires in 2H : 5M : 9S! Avail now!'],
-  ['some hours, in a sheet', 7509.9, { isModal: true }, 'Ends in 2h 5m 9s'],
-  ['no time', 0, {}, 'Promotion has expired'],
-  ['no time, on a card', -9, { isNewCard: true }, 'Ends in 0h 0m 0s'],
-])('the text for a promotion with %s left', (_, seconds, variant, text) => {
+  ['exactly two days before the end', 48 * HOUR, {}, 'Expires in 48H : 0M : 0S! Avail now!'],
+  ['more than two days before the end', 48 * HOUR + 0.001, {}, undefined],
+  ['some hours before the end', 7509.9, {}, 'Expires in 2H : 5M : 9S! Avail now!'],
+  ['some hours before the end, in a sheet', 7509.9, { isModal: true }, 'Ends in 2h 5m 9s'],
+  ['at the end', 0, {}, 'Promotion has expired'],
+  ['after the end, on a card', -9, { isNewCard: true }, 'Ends in 0h 0m 0s'],
+])('the countdown of a promotion shows the right text %s', (_, seconds, variant, text) => {
   render(<CountdownTimer endDate={endIn(seconds)} {...variant} />);
   expect(screen.queryByTestId('countdown_timer')?.props.children).toBe(text);
 });

@@ -3,10 +3,12 @@ import { shortenProductName } from './shortenProductName';
 const LONG = 'Quilted cotton jacket with two pocke';
 
 test.each([
-  [LONG.slice(0, 35), LONG.slice(0, 35)],
-  [`${LONG}ts (Red) (M)`, `${LONG.slice(0, 35)}...(Red) `],
-  ['Sneakers (Off White)', 'Sneakers (Off White)'],
-  [undefined, ''],
-])('the product name "%s" is shortened to "%s"', (name, short) =>
-  expect(shortenProductName(name)).toBe(short),
-);
+  ['a name of 35 characters stays as it is', LONG.slice(0, 35), LONG.slice(0, 35)],
+  [
+    'a longer name is cut off, but its first brackets stay',
+    `${LONG}ts (Red) (M)`,
+    `${LONG.slice(0, 35)}...(Red) `,
+  ],
+  ['a short name with brackets stays as it is', 'Sneakers (Off White)', 'Sneakers (Off White)'],
+  ['a missing name becomes an empty text', undefined, ''],
+])('%s', (_, name, shortName) => expect(shortenProductName(name)).toBe(shortName));

@@ -14,7 +14,7 @@ type Time = number | string | undefined;
 
 export const secondsUntil = (end: Time) => (Number(end) - Date.now()) / 1000;
 
-/** Checks whether the time is between `start` and `end`, which are milliseconds since 1970, also as text. */
+/** Checks whether the current time is between two times in milliseconds since 1970, which may be numbers or texts. */
 export const isNowBetween = (start: Time, end: Time) =>
   Number(start) <= Date.now() && Date.now() <= Number(end);
 
@@ -25,8 +25,8 @@ export interface CountdownProps {
 }
 
 /**
- * Returns the hours, minutes and seconds until the countdown ends. `totalSeconds` is only read when the component is
- * rendered for the first time.
+ * Returns the hours, minutes and seconds until the countdown ends, as texts. `isTicking` is false during the first
+ * second. The countdown doesn't restart when `totalSeconds` changes.
  */
 export function useTimeLeft({ totalSeconds, hideTimer }: CountdownProps) {
   const [initialSeconds] = useState(Math.floor(totalSeconds));

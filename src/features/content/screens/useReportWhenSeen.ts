@@ -1,6 +1,6 @@
 import { createContext, use, useEffect, useEffectEvent } from 'react';
 
-/** Whether the shopper has seen the slot that contains a block. Pages may render slots before they come into view. */
+/** True once the shopper has seen the slot around a block. Pages may render a slot before it comes into view. */
 export const SlotSeenContext = createContext(true);
 
 /** Calls `report` when the shopper has seen the block, and again whenever its content changes. */

@@ -119,6 +119,7 @@ export default function NotificationCentre() {
 
   useEffect(() => {
     if (!isFocused) return undefined;
+    // A response that arrives after the shopper has left the page is ignored.
     let isCurrentVisit = true;
     const showMessages = (messages: readonly InboxItem[]) => isCurrentVisit && setItems(messages);
     fetchMessages().then(showMessages, () => showMessages([]));

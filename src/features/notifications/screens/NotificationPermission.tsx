@@ -28,7 +28,9 @@ async function checkNotificationStatus(setGranted: (isGranted: boolean) => void)
   }
 }
 
-/** Returns whether the app may send notifications. Checks that whenever the shopper returns to the page or the app. */
+/**
+ * Returns whether the app may send notifications. Checks this again when the shopper returns to the page or the app.
+ */
 function useNotificationStatus() {
   const isFocused = useIsFocused();
   const [isGranted, setGranted] = useState(false);
@@ -53,7 +55,7 @@ const handleToggle = () => openSettings().catch((error) => logFailure('cannot op
 
 export default function NotificationPermission() {
   const isGranted = useNotificationStatus();
-  // On Android, the version is the API level, which is above 13 on all current phones. They show the instructions.
+  // On Android, `Version` is the API level. It is above 13 on all current phones, so only iPhones have the switch.
   const hasSwitch = Platform.OS === 'ios' || (Platform.OS === 'android' && Platform.Version < 13);
   return (
     <View testID="notification_permission_main_container" style={styles.screen}>

@@ -1,4 +1,4 @@
-/** Saves the IDs of campaigns whose messages the shopper has opened in the app, latest first. */
+/** Stores the IDs of campaigns whose messages the shopper has opened in the app, the latest first. */
 import { readDocument, writeDocument } from '@/platform/documents';
 import { logFailure } from '@/platform/log';
 

@@ -6,7 +6,10 @@ import { parseListingQuery, slugToTerm } from '../state/filter';
 import type { ListingCategory, ListingResponse, UnbxdProduct } from '../state/listing';
 import { searchRequest } from './searchService';
 
-/** The search service's `sort` parameter for each sort order. Any other order sorts by relevance. */
+/**
+ * Values of the search service's `sort` parameter, by the name of the sort order in a listing's path. Without the
+ * parameter, the service sorts by relevance.
+ */
 const SORT_PARAMETERS = new Map([
   ['recent-products', 'createDate desc'],
   ['discount', 'percentageDiscount desc'],
@@ -45,7 +48,7 @@ const PRODUCT_FIELDS: readonly (keyof UnbxdProduct)[] = [
   'bestPrice',
 ];
 
-/** Returns a filter for the search service, or none if the link's range is missing or invalid. */
+/** Returns a list with a filter such as "price:[100 TO 900]", or an empty list if the range is missing or invalid. */
 const createRangeFilter = (facet: string, range = '') => {
   const [from = Number.NaN, to = Number.NaN] = range.split(',').map(Number);
   const isValid = from <= to;
@@ -61,6 +64,7 @@ export function getFormattedQuery({ page, q, sid = '', discount, price }: Listin
   const facetFilters = [...facets].map(([facet, values]) =>
     values.map((value) => `${facet}:${JSON.stringify(value)}`).join(' OR '),
   );
+  // A path such as "/s/red-shirts" contains the term itself, not in `q`. The term "*" finds all products.
   const searchTerm = (page === 's' ? slugToTerm(sid) : term) || '*';
   return {
     q: page === 'c' ? undefined : searchTerm,
@@ -73,7 +77,7 @@ export function getFormattedQuery({ page, q, sid = '', discount, price }: Listin
   };
 }
 
-/** Fetches one page of a listing. `customerPK` identifies a signed-in shopper. */
+/** Fetches one page of a listing. `customerPK` is the id of a signed-in shopper. */
 export function unbxdListingPageApi(query: ListingRouteQuery, rows: number, customerPK?: string) {
   const { filter, ...search } = getFormattedQuery(query);
   const isCategory = query.page === 'c';
@@ -95,7 +99,7 @@ export function unbxdListingPageApi(query: ListingRouteQuery, rows: number, cust
       filter: [...filter, 'inStock:"1"', 'approvalStatus:"1"'],
       stats: 'price',
     },
-    customerPK,
+    { customerPK },
   );
 }
 

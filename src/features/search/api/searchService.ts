@@ -1,4 +1,4 @@
-/** Requests to the search service. Each contains the shopper's id, so that the service can learn what they like. */
+/** Requests to the search service. Most of them contain the shopper's id, so that it can learn what they like. */
 import { settings } from 'build:settings';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getUnbxdApiKey, getUnbxdSiteKey } from '@/config/serviceKeys';
@@ -9,23 +9,27 @@ import { getUnbxdUserId } from '@/services/reports/searchVisitor';
 const shopUrl = `https://${settings.searchHost}/${getUnbxdApiKey(BUILD_CONCEPT)}/${getUnbxdSiteKey(BUILD_CONCEPT)}/`;
 const DEVICE_TYPE = { type: 'mobile', os: platFormTypeForUnbxd(), source: 'app' };
 
-const createVisitorHeaders = (userId: string, deviceType: unknown) => ({
-  'unbxd-user-id': userId,
-  'unbxd-device-type': JSON.stringify(deviceType),
-});
+interface VisitorOptions {
+  /** Id of a signed-in shopper. For a guest, the device's id is sent instead. */
+  customerPK?: string;
+  /** Set for requests whose response is the same for all shoppers. They contain no id. */
+  isAnonymous?: boolean;
+}
 
-/**
- * Sends a request to the search service. `customerPK` identifies a signed-in shopper. If it is undefined, the device's
- * id is sent instead; if it is null, the request is anonymous.
- */
+async function createVisitorHeaders({ customerPK, isAnonymous }: VisitorOptions) {
+  // A space instead of an id says that the request comes from no particular shopper.
+  if (isAnonymous) return { 'unbxd-user-id': ' ', 'unbxd-device-type': '"mobile"' };
+  return {
+    'unbxd-user-id': await getUnbxdUserId(customerPK),
+    'unbxd-device-type': JSON.stringify(DEVICE_TYPE),
+  };
+}
+
 export async function searchRequest<Response>(
   resource: 'search' | 'category' | 'autosuggest',
   query: QueryParameters,
-  customerPK?: string | null,
+  visitor: VisitorOptions = {},
 ) {
-  const headers =
-    customerPK === null
-      ? createVisitorHeaders(' ', 'mobile')
-      : createVisitorHeaders(await getUnbxdUserId(customerPK), DEVICE_TYPE);
+  const headers = await createVisitorHeaders(visitor);
   return request<Response>(buildUrl(shopUrl, resource, query), { headers });
 }

@@ -38,13 +38,14 @@ export async function chatGptApi(
   return JSON.parse(choices?.[0]?.message?.content ?? '');
 }
 
-/** Limits for each group of keywords, because every keyword needs a request of its own. */
+/** Maximum number of keywords that are searched in each group. Every keyword needs its own request. */
 const MAX_SEARCHED_KEYWORDS = 5;
+/** Once this many keywords have found products, the others are skipped. */
 const MAX_RESULTS = 3;
 
 /**
- * These shops have a category for each group of keywords, such as "Women". The category's id is this prefix and the
- * name of the group, for example "torvowomen".
+ * Shops that have a category for each group of keywords, with the beginning of the category's id. In the shop "torvo",
+ * the id for the group "Women" is "torvowomen".
  */
 const CATEGORY_PREFIXES = new Map([
   ['auralis', ''],
@@ -67,15 +68,18 @@ function searchProducts(keyword: string, group: string) {
   });
 }
 
-/** Finds products for the first keywords. If a request fails, returns the results that were found before. */
-export async function fetchChatGptUnbxdResults(keywords: readonly string[], category: string) {
+/**
+ * Finds products for the first keywords of a group, such as "Women". If a request fails, returns the results that were
+ * found before.
+ */
+export async function fetchChatGptUnbxdResults(keywords: readonly string[], group: string) {
   const results: SmartSearchResult[] = [];
   try {
     for (const keyword of keywords.slice(0, MAX_SEARCHED_KEYWORDS)) {
-      const { response } = await searchProducts(keyword, category);
+      const { response } = await searchProducts(keyword, group);
       const productData = response?.products ?? [];
       const hasProducts = productData.length > 0;
-      if (hasProducts) results.push({ keyword, category, productData });
+      if (hasProducts) results.push({ keyword, category: group, productData });
       const eventAction = hasProducts ? 'GPT search query' : 'Zero search query';
       void newGaEventTracker({ eventCategory: 'AI search', eventAction, eventLabel: keyword }, 'smartSearch');
       if (results.length === MAX_RESULTS) break;

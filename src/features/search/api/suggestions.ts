@@ -20,8 +20,7 @@ export function unbxdAutoSuggestApi(
       'popularProducts.count': 0,
       'keywordSuggestions.count': 0,
     };
-    // Popular searches are the same for all shoppers, so this request is anonymous.
-    return searchRequest<SuggestionsResponse>('autosuggest', query, null);
+    return searchRequest<SuggestionsResponse>('autosuggest', query, { isAnonymous: true });
   }
   const query = {
     q: searchText,
@@ -32,5 +31,5 @@ export function unbxdAutoSuggestApi(
     'topQueries.count': querySuggestions,
     'popularProducts.count': 0,
   };
-  return searchRequest<SuggestionsResponse>('autosuggest', query, customerPK);
+  return searchRequest<SuggestionsResponse>('autosuggest', query, { customerPK });
 }

@@ -24,19 +24,19 @@ beforeEach(resetAppAndSandbox);
 
 const SERVICE = 'products.search.example';
 const SHIRTS = '/in/en/search?q=shirt';
-const listing = (path: string) => updateRouter({ asPath: path, query: parseListingPath(path) });
-const slice = getUnbxdListingPageResponse;
-const codes = (state: RootState) =>
-  slice(state).data.response?.products?.map(({ productCode }) => productCode) ?? [];
+const openPath = (path: string) => updateRouter({ asPath: path, query: parseListingPath(path) });
+const getListing = getUnbxdListingPageResponse;
+const getProductCodes = (state: RootState) =>
+  getListing(state).data.response?.products?.map(({ productCode }) => productCode) ?? [];
 
 test("a link's filters are sent to the search service, but can't change other parameters", async () => {
   const { store, until } = startApp();
   const facets = 'color.en:red:color.en:navy:index:price:x&rows=9:1" OR y';
   store.dispatch(
-    listing(`${SHIRTS}${encodeURIComponent(`:${facets}`)}&price=100,900&discount=10,1] OR z:[1 TO 2`),
+    openPath(`${SHIRTS}${encodeURIComponent(`:${facets}`)}&price=100,900&discount=10,1] OR z:[1 TO 2`),
   );
   store.dispatch(unbxdListingPage({ p: 1 }));
-  await until((state) => slice(state).fetched);
+  await until((state) => getListing(state).fetched);
 
   const [request] = await getReceivedRequests(SERVICE);
   const { pathname, searchParams } = new URL(request?.url ?? '');
@@ -62,23 +62,35 @@ test("a link's filters are sent to the search service, but can't change other pa
 
 test.each([
   [
+    'a sorted category',
     '/in/en/c/women?q=%3Aindex%3Aprice-revers',
     'category',
     { q: null, pagetype: 'boolean', p: 'allCategories_uFilter:women', sort: 'price desc' },
   ],
-  ['/in/en/s/red-casual-shirts', 'search', { q: 'red casual shirts', p: null, sort: null }],
-  ['/in/en/search?discount=20,100', 'search', { q: '*', filter: 'percentageDiscount:[20 TO 100]' }],
   [
+    'a search term in the path',
+    '/in/en/s/red-casual-shirts',
+    'search',
+    { q: 'red casual shirts', p: null, sort: null },
+  ],
+  [
+    'a discount without a search term',
+    '/in/en/search?discount=20,100',
+    'search',
+    { q: '*', filter: 'percentageDiscount:[20 TO 100]' },
+  ],
+  [
+    'a search term and a facet that contain colons',
     '/in/en/search?q=2%253A%20set%3Aoffer%3AOffer%253A%20Buy%202',
     'search',
     { q: '2: set', filter: 'offer:"Offer: Buy 2"' },
   ],
-])('%s sends a %s request with %j', async (path, resource, query) => {
+])('the search service gets the right parameters for %s', async (_, path, resource, query) => {
   const { store, until } = startApp();
   store.dispatch(userRequestSuccess({ customerPK: '88' }));
-  store.dispatch(listing(path));
+  store.dispatch(openPath(path));
   store.dispatch(unbxdListingPage({ p: 0 }));
-  await until((state) => slice(state).fetched);
+  await until((state) => getListing(state).fetched);
   const [request] = await getReceivedRequests(SERVICE);
   const { pathname, searchParams } = new URL(request?.url ?? '');
   expect(pathname.split('/').at(-1)).toBe(resource);
@@ -87,11 +99,11 @@ test.each([
 });
 
 test.each([
-  ['shirt', 1],
-  ['zzzz', 0],
-])('a search for %s is reported with success = %i', async (term, fb_success) => {
+  ['successful if it finds products', 'shirt', 1],
+  ['unsuccessful if it finds nothing', 'zzzz', 0],
+])('a search is reported as %s', async (_, term, fb_success) => {
   const { store } = startApp();
-  store.dispatch(listing(`/in/en/search?q=${term}`));
+  store.dispatch(openPath(`/in/en/search?q=${term}`));
   store.dispatch(unbxdListingPage({ p: 0 }));
   await waitFor(async () =>
     expect(await getSdkEvents('fb_mobile_search')).toMatchObject([
@@ -103,42 +115,42 @@ test.each([
 test.each([
   ['the next page', SHIRTS, 1, 12],
   ['another listing', '/in/en/search?q=dress', 0, 0],
-])('if the request for %s fails, the shopper can retry it', async (_, path, p, left) => {
+])('if the request for %s fails, the shopper can retry it', async (_, path, p, remainingCount) => {
   const { store, until } = startApp();
-  store.dispatch(listing(SHIRTS));
+  store.dispatch(openPath(SHIRTS));
   store.dispatch(unbxdListingPage({ p: 0 }));
-  await until((state) => codes(state).length);
+  await until((state) => getProductCodes(state).length);
 
   await simulateFault({ match: SERVICE, status: 503 });
-  store.dispatch(listing(path));
+  store.dispatch(openPath(path));
   store.dispatch(unbxdListingPage({ p }));
-  await until((state) => slice(state).error);
-  expect(codes(store.getState())).toHaveLength(left);
+  await until((state) => getListing(state).error);
+  expect(getProductCodes(store.getState())).toHaveLength(remainingCount);
 
   store.dispatch(unbxdListingPage({ p }));
-  await until((state) => !slice(state).error);
-  expect(codes(store.getState())).toHaveLength(p ? 24 : 12);
+  await until((state) => !getListing(state).error);
+  expect(getProductCodes(store.getState())).toHaveLength(p ? 24 : 12);
 });
 
 test('if the refresh of a loaded page fails, the listing stays as it is', async () => {
   const { store, until } = startApp();
-  store.dispatch(listing(SHIRTS));
+  store.dispatch(openPath(SHIRTS));
   store.dispatch(unbxdListingPage({ p: 0 }));
-  await until((state) => codes(state).length);
+  await until((state) => getProductCodes(state).length);
 
-  const before = slice(store.getState());
+  const before = getListing(store.getState());
   await simulateFault({ match: SERVICE, status: 503 });
   store.dispatch(unbxdListingPage({ p: 0 }));
-  await until((state) => slice(state) !== before);
-  expect(slice(store.getState())).toEqual(before);
+  await until((state) => getListing(state) !== before);
+  expect(getListing(store.getState())).toEqual(before);
 });
 
 test('a link to a page that no longer exists opens the first page', async () => {
   const { store, until } = startApp();
-  store.dispatch(listing(`${SHIRTS}&p=99`));
+  store.dispatch(openPath(`${SHIRTS}&p=99`));
   store.dispatch(unbxdListingPage({ p: 99 }));
-  await until((state) => slice(state).fetched);
-  expect(codes(store.getState())).toHaveLength(12);
+  await until((state) => getListing(state).fetched);
+  expect(getProductCodes(store.getState())).toHaveLength(12);
 });
 
 test('invalid products and facets in a response are skipped', async () => {
@@ -149,10 +161,10 @@ test('invalid products and facets in a response are skipped', async () => {
     facets: { text: { list: [null, {}, fit] }, range: { list: [{ facetName: 'price' }] } },
   };
   await simulateFault({ match: SERVICE, status: 200, body });
-  store.dispatch(listing('/in/en/c/women'));
+  store.dispatch(openPath('/in/en/c/women'));
   store.dispatch(unbxdListingPage({ p: 0 }));
-  await until((state) => slice(state).fetched);
-  expect(codes(store.getState())).toEqual(['good']);
+  await until((state) => getListing(state).fetched);
+  expect(getProductCodes(store.getState())).toEqual(['good']);
   expect(getUnbxdFormattedFacetList(store.getState()).map(({ name }) => name)).toEqual(['Fit', 'price']);
 });
 
@@ -166,17 +178,17 @@ test("a late response doesn't replace the listing that the shopper has opened si
     [SHIRTS, 'slow'],
     ['/in/en/search?q=dress', 'quick'],
   ] as const) {
-    store.dispatch(listing(path));
+    store.dispatch(openPath(path));
     store.dispatch(unbxdListingPage({ p: 0 }));
     store.dispatch(unbxdCategoryDataStart({ categoryId }));
   }
-  await until((state) => codes(state).length && getUnbxdCategoryData(state).fetched);
+  await until((state) => getProductCodes(state).length && getUnbxdCategoryData(state).fetched);
 
   // Once this page has arrived, the late responses have arrived too.
   await simulateFault({ match: 'page=2', delayMs: 30 });
   store.dispatch(unbxdListingPage({ p: 1 }));
-  await until((state) => slice(state).data.loadMorePage === 1);
-  const { searchMetaData, response } = slice(store.getState()).data;
+  await until((state) => getListing(state).data.loadMorePage === 1);
+  const { searchMetaData, response } = getListing(store.getState()).data;
   expect(searchMetaData?.queryParams?.q).toBe('dress');
   expect(response?.products).toHaveLength(response?.numberOfProducts ?? 0);
   expect(getUnbxdCategoryData(store.getState()).data.name).toBe('Quick');
@@ -186,43 +198,45 @@ test.each([
   ['opens the home page', 'Listing', '', 'UberHome'],
   ['stays open if it has filters', 'Listing', '?discount=20,100', 'Listing'],
   ["doesn't take the shopper away from another page", 'Product', '', 'Product'],
-] as const)('a category without products %s', async (_, route, filters, end) => {
+] as const)('a category without products %s', async (_, route, filters, shownRoute) => {
   const path = `/in/en/c/nothing${filters}`;
   const { store, until } = await openRoute(route, { path });
-  store.dispatch(listing(path));
+  store.dispatch(openPath(path));
   await act(async () => {
     store.dispatch(unbxdListingPage({ p: 0 }));
-    await until((state) => slice(state).fetched);
+    await until((state) => getListing(state).fetched);
   });
-  expect(navigationRef.getCurrentRoute()?.name).toBe(end);
+  expect(navigationRef.getCurrentRoute()?.name).toBe(shownRoute);
 });
 
 const MEN = '/in/en/c/men';
 
-test.each<[string, readonly (readonly [path: string, status?: number])[], string]>([
-  ['that the search service rejects opens the home page', [[MEN, 404]], 'UberHome'],
-  ["that can't be loaded for now stays open", [[MEN, 503]], 'Listing'],
+test.each<[string, attempts: readonly (readonly [path: string, errorStatus?: number])[], shownRoute: string]>(
   [
-    'that is rejected at the second attempt opens the home page',
+    ['that the search service rejects opens the home page', [[MEN, 404]], 'UberHome'],
+    ["that can't be loaded for now stays open", [[MEN, 503]], 'Listing'],
     [
-      [MEN, 503],
-      [MEN, 404],
+      'that is rejected at the second attempt opens the home page',
+      [
+        [MEN, 503],
+        [MEN, 404],
+      ],
+      'UberHome',
     ],
-    'UberHome',
+    ['whose new sort order is rejected stays open', [[MEN], [`${MEN}?q=%3Aindex%3Aname`, 404]], 'Listing'],
   ],
-  ['whose new sort order is rejected stays open', [[MEN], [`${MEN}?q=%3Aindex%3Aname`, 404]], 'Listing'],
-])('a category %s', async (_, tries, end) => {
+)('a category %s', async (_, attempts, shownRoute) => {
   const { store, until } = await openRoute('Listing');
-  for (const [path, status] of tries) {
-    if (status) await simulateFault({ match: SERVICE, status });
+  for (const [path, errorStatus] of attempts) {
+    if (errorStatus) await simulateFault({ match: SERVICE, status: errorStatus });
     await act(async () => {
-      store.dispatch(listing(path));
+      store.dispatch(openPath(path));
       store.dispatch(unbxdListingPage({ p: 0 }));
       await until((state) => {
-        const { data, error } = slice(state);
-        return data.asPath === path && (error ? error.status : undefined) === status;
+        const { data, error } = getListing(state);
+        return data.asPath === path && (error ? error.status : undefined) === errorStatus;
       });
     });
   }
-  expect(navigationRef.getCurrentRoute()?.name).toBe(end);
+  expect(navigationRef.getCurrentRoute()?.name).toBe(shownRoute);
 });

@@ -8,7 +8,7 @@ import {
 
 beforeEach(resetAppAndSandbox);
 
-test('the shopper chooses a group once, and later questions use it too', async () => {
+test('the shopper chooses "Women" or "Men" once, and later questions use this choice too', async () => {
   const { store, until } = startApp();
   const entry = (at: number) => getChatGptUnbxdQueryState(store.getState())[at];
   const found = (at: number) => entry(at)?.results?.map(({ category, keyword }) => `${category}: ${keyword}`);

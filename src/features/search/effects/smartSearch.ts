@@ -25,7 +25,10 @@ import {
   questionnaireRequestSuccess,
 } from '../state/smartSearch';
 
-/** Finds products for the keywords of the given groups, and stores them with the question that has this id. */
+/**
+ * Finds products for the keywords of the given groups, such as "Women". Stores them with a question of the shopper,
+ * whose id is `uniqueId`.
+ */
 function* loadProducts(groups: readonly string[], uniqueId: number): SagaGenerator<void> {
   const keywords = yield* select(getChatGptQueryResults);
   const results = [];
@@ -41,7 +44,7 @@ function* loadProducts(groups: readonly string[], uniqueId: number): SagaGenerat
 
 /**
  * Answers a question of the shopper. If there are keywords for several groups, such as "Women" and "Men", the shopper
- * chooses one first. Later questions use the same group.
+ * chooses a group first. Later questions use the same group.
  */
 export const watchChatGptQuery = watch<{ searchedQuery: string }>(
   CHAT_GPT_QUERY_REQUEST.START,

@@ -14,7 +14,8 @@ import {
 } from '../state/suggestions';
 
 /**
- * Matches a newer request of the same kind. Requests for completions and for popular searches don't affect each other.
+ * Returns a check for newer requests of the same kind: either for suggestions or for popular searches. A request of the
+ * other kind doesn't replace this one.
  */
 const matchNewerRequest =
   ({ from }: SuggestionsRequest) =>

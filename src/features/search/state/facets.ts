@@ -17,11 +17,12 @@ export interface FacetValue {
 }
 
 export interface FacetRecord {
-  /** Name for shoppers. `getFormattedName` replaces some of them. */
+  /** Name in the response. `getFormattedName` turns it into the label that shoppers see. */
   name: string;
+  /** Id of the facet in the search service. */
   facetName: string;
   value: FacetValue[];
-  /** Sum of the values' product counts, divided by the number of products in the listing. */
+  /** Share of the listing's products that have one of the values. Above 1 if products have several values. */
   matchRate: number;
   position: number;
 }
@@ -31,8 +32,8 @@ interface ValueCounts {
 }
 
 /**
- * Converts the list "value, count, value, count, …" to an object. Values that are whole numbers come first there, in
- * ascending order, as in every JavaScript object.
+ * Converts the list "value, count, value, count, …" to an object with the counts. JavaScript moves keys that are whole
+ * numbers, such as discounts, to the beginning of the object and sorts them.
  */
 function parseValueCounts(flatCounts?: FlatCounts): ValueCounts {
   const list = toList(flatCounts);
@@ -46,7 +47,7 @@ function parseValueCounts(flatCounts?: FlatCounts): ValueCounts {
 const removeUnnamedFacets = <Facet extends { facetName: string }>(list?: readonly Facet[]) =>
   toRecordList(list).filter(({ facetName }) => facetName);
 
-/** Created in advance, because creating a collator takes so long that it would delay the first listing. */
+/** Compares names by alphabet. Created in advance, because this takes so long that the first listing would be late. */
 const { compare: compareNames } = new Intl.Collator();
 
 const isNumeric = (text: string) => text.trim() !== '' && !Number.isNaN(Number(text));
@@ -93,8 +94,8 @@ const getMinMatchRate = (state: RootState) =>
 const isCategoryListing = (state: RootState) => getQueryParamsFromRouterStateSelector(state).page === 'c';
 
 /**
- * Facets of the filter dialog. A category offers all facets in the shop's order. A search offers only facets that fit
- * enough of its products, the most common first.
+ * Facets that the filter dialog offers. In a category, these are all facets, in the shop's order. In a search, only the
+ * facets that fit enough products are offered, the most common ones first.
  */
 export const getUnbxdFormattedFacetList = createSelector(
   [getFacets, getMinMatchRate, isCategoryListing],
@@ -119,7 +120,7 @@ const FACETS_NEVER_INLINE = new Set([
 ]);
 const MAX_INLINE_FACETS = 5;
 
-/** Facets of the quick filters between the products: those that aren't in use yet and have at least two values. */
+/** Facets that the quick filters offer: those that aren't in use yet and have at least two values. */
 export const getUnbxdFormattedInlineFacetList = createSelector(
   [getUnbxdFormattedFacetList, getFilterData],
   (facets, { q, discount }) => {
@@ -135,7 +136,7 @@ export const getUnbxdFormattedInlineFacetList = createSelector(
 );
 
 /**
- * Product counts of the listing's subcategories. Each key contains all fields of a subcategory, which
+ * Product counts of the listing's subcategories. Each key is a text with all data of a subcategory, which
  * `getSubcategories` parses.
  */
 export const getUnbxdSubCategories = createSelector(getUnbxdListingPageResponse, ({ data }) => {
@@ -148,8 +149,8 @@ export const getUnbxdPriceFacet = (state: RootState) =>
   getUnbxdListingPageResponse(state).data.stats?.price ?? NO_PRICES;
 
 /**
- * Counts the products of each discount filter: under 10, 20, … 90 those reduced by at least that many percent, and
- * under 0 those reduced by less than 10 percent.
+ * Product counts of the discount filters. The keys 10, 20, … 90 stand for "this discount and above", and the key 0
+ * stands for "less than 10 percent".
  */
 export const getUnbxdPercentageDiscountFacet = createSelector(getUnbxdListingPageResponse, ({ data }) => {
   const facets = removeUnnamedFacets(data.facets?.range?.list);

@@ -26,7 +26,7 @@ export interface FilterRecord {
   discount: string[];
 }
 
-/** Facet names of the web shop, with their names in the search service. All other names are the same in both. */
+/** The search service's names for facets that the web shop calls differently. */
 const unbxdFacetNameMap = new Map([
   ['allPromotions.en', 'allPromotions_uFilter'],
   ['badge.invisible', 'badgeInvisible_uFilter'],
@@ -47,8 +47,8 @@ const unbxdFacetNameMap = new Map([
 export const getUnbxdFacetName = (name: string) => unbxdFacetNameMap.get(name) ?? name;
 
 /**
- * Parses the `q` parameter of a listing's path: a search term, followed by "facet:value:facet:value:…". If the number
- * of parts is even, there is no search term.
+ * Parses the `q` parameter of a listing's path, such as "shirt:color.en:Red:fit.en:Slim": a search term, followed by
+ * facets and their values. If the number of parts is even, there is no search term.
  */
 export function parseListingQuery(text: string) {
   const parts = parseQueryParts(text);
@@ -60,6 +60,7 @@ export function parseListingQuery(text: string) {
     const facet = getUnbxdFacetName(name);
     facets.set(facet, [...(facets.get(facet) ?? []), value]);
   }
+  // Some links contain the text "undefined" instead of a search term.
   return { term: term === 'undefined' ? '' : term, facets };
 }
 
@@ -96,10 +97,10 @@ export const filterReducer = createSlice<FilterRecord>(
 
 export const getFilterData = (state: RootState) => state.filterReducer;
 
-/** Converts a search term from a path, where spaces are written as "-". */
+/** Converts a search term from a path to normal text. In paths, "-" replaces the spaces. */
 export const slugToTerm = (slug: string) => slug.replaceAll('-', ' ');
 
-/** Returns what the shopper searches for, as they see it. */
+/** Returns the search term as the shopper sees it. */
 export function getSearchedTerm(state: RootState) {
   const { searched = '' } = getFilterData(state).q;
   return getQueryParamsFromRouterStateSelector(state).page === 's' ? slugToTerm(searched) : searched;

@@ -83,12 +83,12 @@ test('each price range has its own chip', () => {
 });
 
 test.each([
-  [shirts, false],
-  [`${shirts}%3Aindex%3Aprice%3AallCategories%3Amen`, false],
-  [`${shirts}%3AsizeAll_uFilter%3AM`, true],
-  [`${shirts}&discount=0,10`, true],
-  [`${shirts}&discount=half&price=low,high`, false],
-  ['/in/en/c/women?price=0,499', true],
-])('whether the listing %s has filters: %s', (path, expected) => {
+  ['a search term', false, shirts],
+  ['a sort order or a category', false, `${shirts}%3Aindex%3Aprice%3AallCategories%3Amen`],
+  ['a size', true, `${shirts}%3AsizeAll_uFilter%3AM`],
+  ['a discount', true, `${shirts}&discount=0,10`],
+  ['an invalid price or discount', false, `${shirts}&discount=half&price=low,high`],
+  ['a price', true, '/in/en/c/women?price=0,499'],
+])('%s counts as a filter: %s', (_, expected, path) => {
   expect(hasFilters(filterOf(path))).toBe(expected);
 });

@@ -1,6 +1,6 @@
 /**
- * Changes that shoppers make to a listing's filters. Each function returns the new filters. `formAsPath` turns them
- * into the path of the new listing.
+ * Changes that shoppers make to a listing's filters. The functions return the new filters, and `formAsPath` converts
+ * these to the path of the new listing.
  */
 import type { FilterRecord } from './filter';
 
@@ -19,11 +19,11 @@ export function toggleValue(filter: FilterRecord, facet: string, value: string) 
   return setChosenValues(filter, facet, newValues);
 }
 
-/** Range of a discount filter in percent. Only the lowest filter, "Less than 10%", ends before 100. */
+/** Returns the range of a discount filter in percent. Only the lowest filter, "Less than 10%", ends before 100. */
 export const getDiscountRange = (percent: number) => (percent > 0 ? [percent, 100] : [0, 10]);
 export const formatDiscount = (percent: number) => (percent > 0 ? `${percent}% and above` : 'Less than 10%');
 
-/** Keeps only the search term. The sort order and the chosen subcategory are removed too. */
+/** Removes the filters, the sort order and the chosen subcategory. Only the search term stays. */
 export const removeAllFilters = ({ asPath, q }: FilterRecord): FilterRecord => ({
   asPath,
   q: { searched: q.searched },
@@ -32,7 +32,7 @@ export const removeAllFilters = ({ asPath, q }: FilterRecord): FilterRecord => (
   discount: [],
 });
 
-/** The sort order and the chosen category. They are stored like facets, but shoppers don't see them as filters. */
+/** The sort order and the chosen category. The path stores them like facets, but shoppers don't see them as filters. */
 const NON_FILTER_FACETS = ['index', 'allCategories'];
 
 export const hasFilters = ({ price, discount, q: { facets = {} } }: FilterRecord) =>
@@ -56,14 +56,14 @@ export function isFacetInUse({ price, discount, q }: FilterRecord, facet: string
   return !!q.facets?.[facet];
 }
 
-/** `price` contains the lower and the upper bound of each price range in turn. */
+/** Returns a chip for each chosen price range. `price` contains the bounds of all ranges: from, to, from, to, … */
 function createPriceChips(filter: FilterRecord) {
   const { price, range } = filter;
   const chips: FilterChip[] = [];
   for (let index = 0; index < price.length; index += 2) {
     const [from, to] = price.slice(index, index + 2);
     if (!to) continue;
-    const otherPrices = price.filter((_, other) => other !== index && other !== index + 1);
+    const otherPrices = [...price.slice(0, index), ...price.slice(index + 2)];
     chips.push({
       label: `₹${from} - ₹${to}`,
       facet: 'price',

@@ -86,15 +86,15 @@ export const {
 export const unbxdListingPageLoadMore = () => ({ type: UNBXD_LISTING_REQUEST.MORE });
 export const unbxdListingPageReset = () => ({ type: UNBXD_LISTING_REQUEST.RESET });
 
-/** Replaces the products that `latest` contains in a newer version. All others stay as they are. */
+/** Replaces products by their new versions in `latest`. Products that `latest` doesn't contain stay as they are. */
 function updateProducts(products: readonly UnbxdProduct[], latest: readonly UnbxdProduct[]) {
   const byId = new Map(latest.map((product) => [product.uniqueId, product]));
   return products.map((product) => (product.uniqueId && byId.get(product.uniqueId)) || product);
 }
 
 /**
- * Returns the latest products. Those that were in the list before keep their order, so that the shopper finds where
- * they were. New products follow at the end.
+ * Returns the products of `latest`, in an order that the shopper knows: first those that were in the list before, in
+ * their old order, then the new ones.
  */
 function replaceProducts(products: readonly UnbxdProduct[], latest: readonly UnbxdProduct[]) {
   const byId = new Map(latest.map((product) => [product.uniqueId, product]));
@@ -103,27 +103,31 @@ function replaceProducts(products: readonly UnbxdProduct[], latest: readonly Unb
 }
 
 /**
- * Adds a page to the listing if it is the last loaded page again, or the next one. Otherwise, the list starts again
- * with this page.
+ * Adds a response to the listing. There are three cases:
+ * - The first page starts a new list. So does a page of another listing, or one that doesn't follow the last page.
+ * - The next page is added at the end of the list.
+ * - If the last page was requested again, its products are updated. A background refresh updates those of all pages.
  */
 function addPage(listing: ListingResponse, page: ListingResponse): ListingResponse {
-  const { loadMorePage: lastPageNumber = 0 } = listing;
+  const { loadMorePage: lastPageNumber = 0, firstPageFetchedAt } = listing;
   const { loadMorePage: pageNumber = 0, response } = page;
-  const newProducts = toRecordList(response?.products);
-  const isSameListing = page.asPath === listing.asPath;
-  const isLastOrNextPage = pageNumber >= lastPageNumber && pageNumber <= lastPageNumber + 1;
-  if (pageNumber === 0 || !isSameListing || !isLastOrNextPage) {
-    return { ...page, response: response && { ...response, products: newProducts } };
-  }
-
   const products = listing.response?.products ?? [];
-  // A background refresh fetches all pages at once. It replaces the list, unless the list started at a later page.
-  const canReplaceAll = listing.firstPageFetchedAt && page.firstPageFetchedAt;
-  const { firstPageFetchedAt } = canReplaceAll ? page : listing;
-  const mergeProducts = canReplaceAll ? replaceProducts : updateProducts;
-  const allProducts =
-    pageNumber === lastPageNumber ? mergeProducts(products, newProducts) : [...products, ...newProducts];
-  return { ...page, firstPageFetchedAt, response: response && { ...response, products: allProducts } };
+  const newProducts = toRecordList(response?.products);
+  const withProducts = (allProducts: readonly UnbxdProduct[]) => ({
+    ...page,
+    response: response && { ...response, products: allProducts },
+  });
+
+  const isSameListing = page.asPath === listing.asPath;
+  const isNextPage = pageNumber === lastPageNumber + 1;
+  const isLastPage = pageNumber === lastPageNumber;
+  if (pageNumber === 0 || !isSameListing || !(isNextPage || isLastPage)) return withProducts(newProducts);
+  if (isNextPage) return { ...withProducts([...products, ...newProducts]), firstPageFetchedAt };
+
+  // Only a background refresh contains the first page. It can't replace a list that began at a later page.
+  const canReplaceAll = firstPageFetchedAt && page.firstPageFetchedAt;
+  if (canReplaceAll) return withProducts(replaceProducts(products, newProducts));
+  return { ...withProducts(updateProducts(products, newProducts)), firstPageFetchedAt };
 }
 
 const stopFetchingMore = <State>(state: State) => ({ ...state, fetchingMore: false });
@@ -149,11 +153,11 @@ export const listingPage = {
   start: unbxdListingPage,
   read: getUnbxdListingPageResponse,
 };
-/** Checks whether the products still belong to the previous filters, because the new ones haven't been loaded yet. */
+/** Returns true while the listing still shows the products for the previous filters. */
 export const isListingOutdated = (state: RootState) =>
   getUnbxdListingPageResponse(state).data.asPath !== getFilterData(state).asPath;
 
-/** The configuration has a space at the end of the key "mobile ". */
+/** Returns the number of products on each page. In the configuration, the key "mobile " ends with a space. */
 export const getHitsPerPage = (state: RootState) =>
   getReactConfigStateSelector(state).unbxd?.hitsPerPage?.['mobile '] ?? 12;
 

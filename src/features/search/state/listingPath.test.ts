@@ -7,34 +7,52 @@ import { formAsPath, parseListingPath, removeExcludedParams } from './listingPat
 const rebuildPath = (path: string) =>
   formAsPath(getFilterData(getStateAfter(initFilter({ ...parseListingPath(path), asPath: path }))));
 
-const PATHS: [path: string, query: object, rebuiltPath?: string][] = [
-  ['/in/en/c/women-tops', { page: 'c', cid: 'women-tops', q: '', p: 0 }],
+const PATHS: [what: string, path: string, query: object, rebuiltPath?: string][] = [
+  ['a category', '/in/en/c/women-tops', { page: 'c', cid: 'women-tops', q: '', p: 0 }],
   [
+    'a category with all kinds of filters',
     '/in/en/c/women-tops?q=%3Acolor_uFilter%3ARed&price=500,1500&range=0,4999&discount=20,100',
     { cid: 'women-tops', q: ':color_uFilter:Red', price: '500,1500', range: '0,4999', discount: '20,100' },
   ],
   [
+    'a price filter without the previous price range',
     '/in/en/c/women-tops?price=0,499&discount=20,100',
     { q: '', price: '0,499', range: undefined, discount: '20,100' },
   ],
   [
+    "a search with the web shop's facet names",
     '/in/en/search?q=red%20shirt%3Acolor.en%3ARed%3Acolor.en%3ABlue%3Aindex%3Aprice',
     { page: 'search', q: 'red shirt:color.en:Red:color.en:Blue:index:price' },
     '/in/en/search?q=red%20shirt%3Acolor_uFilter%3ARed%3Acolor_uFilter%3ABlue%3Aindex%3Aprice',
   ],
   [
+    'a search term with special characters',
     '/in/en/search?discount=20,100&q=a%26b%3D50%25%2B%3F',
     { q: 'a&b=50%+?' },
     '/in/en/search?q=a%26b%3D50%25%2B%3F&discount=20,100',
   ],
-  ['/in/en/search?q=%E0%A4%B8%E0%A4%BE%E0%A4%A1%E0%A4%BC%E0%A5%80', { q: 'साड़ी' }],
-  ['/in/en/search?q=50%', { q: '50%' }, '/in/en/search?q=50%25'],
-  ['/in/en/s/red-shirts', { page: 's', sid: 'red-shirts', q: '' }],
-  ['/in/en/s/red-shirts?q=red-shirts%3Afit_uFilter%3ASlim', { page: 's', sid: 'red-shirts' }],
-  ['/in/en/search?q=shirt&p=2', { q: 'shirt', p: 2 }, '/in/en/search?q=shirt'],
-  ['/in/en/search?q=a/c/b', { page: 'search', q: 'a/c/b' }, '/in/en/search?q=a%2Fc%2Fb'],
+  ['a search term in Hindi', '/in/en/search?q=%E0%A4%B8%E0%A4%BE%E0%A4%A1%E0%A4%BC%E0%A5%80', { q: 'साड़ी' }],
+  ['a search term with an unencoded "%"', '/in/en/search?q=50%', { q: '50%' }, '/in/en/search?q=50%25'],
+  ['a search term in the path', '/in/en/s/red-shirts', { page: 's', sid: 'red-shirts', q: '' }],
+  [
+    'a search term in the path, with a facet',
+    '/in/en/s/red-shirts?q=red-shirts%3Afit_uFilter%3ASlim',
+    { page: 's', sid: 'red-shirts' },
+  ],
+  [
+    'a later page, which becomes the first one',
+    '/in/en/search?q=shirt&p=2',
+    { q: 'shirt', p: 2 },
+    '/in/en/search?q=shirt',
+  ],
+  [
+    'a search term with slashes',
+    '/in/en/search?q=a/c/b',
+    { page: 'search', q: 'a/c/b' },
+    '/in/en/search?q=a%2Fc%2Fb',
+  ],
 ];
-test.each(PATHS)('the listing path %s can be parsed and built again', (path, query, rebuiltPath = path) => {
+test.each(PATHS)('a listing path can be parsed and built again: %s', (_, path, query, rebuiltPath = path) => {
   expect(parseListingPath(path)).toMatchObject(query);
   expect(rebuildPath(path)).toBe(rebuiltPath);
 });

@@ -8,10 +8,10 @@ import { navigationRef } from '@/services/navigation/navigation';
 import type { ListingRouteQuery } from '@/services/navigation/routerState';
 import type { FilterRecord } from './filter';
 
-/** The parameters that identify a listing. All others, such as the name of a campaign, are removed from links. */
+/** Parameters that identify a listing. Links may contain others, such as the name of a campaign. */
 const LISTING_PARAMETERS = ['q', 'price', 'range', 'discount', 'p'];
 
-/** Removes all parameters that don't identify the listing, and the excluded ones. */
+/** Removes the excluded parameters from a listing's path, and all that don't identify the listing. */
 export function removeExcludedParams(path: string, excluded: readonly string[] = []) {
   const [pathWithoutFragment = ''] = path.split('#');
   const [base = '', search = ''] = pathWithoutFragment.split('?');
@@ -48,24 +48,26 @@ export function parseListingPath(path: string): ListingRouteQuery {
 const formatRangeParameter = (name: string, bounds: readonly string[]) =>
   bounds.length > 1 ? [`${name}=${bounds.map(encodeURIComponent).join(',')}`] : [];
 
-/** Returns the path of the listing with these filters. It opens the first page, because the products are different. */
+/** Returns the path of the listing with these filters. The page number is left out, because the products are new. */
 export function formAsPath({ asPath, q, price, range, discount }: FilterRecord) {
   const [base = ''] = asPath.split('?');
   const { searched = '', facets = {} } = q;
   const facetParts = Object.entries(facets).flatMap(([facet, values]) =>
     values.map((value) => `:${facet}:${encodeQueryPart(value)}`),
   );
+  // A path such as "/s/red-shirts" already contains the search term. It is only repeated before facets.
   const isTermInBase = base.includes('/s/');
   const term = isTermInBase && facetParts.length === 0 ? '' : searched;
   const listingQuery = encodeQueryPart(term) + facetParts.join('');
   const parameters = [
     ...(listingQuery ? [`q=${encodeURIComponent(listingQuery)}`] : []),
     ...formatRangeParameter('price', price),
+    // The price slider needs the price range of the listing without this filter.
     ...(price.length > 1 ? formatRangeParameter('range', range) : []),
     ...formatRangeParameter('discount', discount),
   ];
   return parameters.length ? `${base}?${parameters.join('&')}` : base;
 }
 
-/** Changes the listing on the screen, without opening a new one. */
+/** Changes the path of the listing on the screen, which then loads the new products. No new screen opens. */
 export const applyListingPath = (path: string) => navigationRef.dispatch(CommonActions.setParams({ path }));

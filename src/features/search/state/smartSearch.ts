@@ -25,7 +25,7 @@ export interface SmartSearchResult {
 /** A question that the shopper has asked, with its results. */
 export interface SmartSearchEntry {
   searchedQuery: string;
-  /** Number of questions before this one. */
+  /** Id of the question: the number of questions that the shopper asked before. */
   uniqueId: number;
   /** Groups that the shopper can choose from, such as "Women" and "Men". */
   genderGroups?: string[];
@@ -50,7 +50,7 @@ export const getChatGptQueryFetching = (state: RootState) => state.chatGptQueryR
 export const getChatGptQueryResults = (state: RootState) =>
   state.chatGptQueryReducer.data.results ?? NO_GROUPS;
 
-/** The given fields of an entry, with the id of that entry. */
+/** Some fields of an entry, together with the id of this entry. */
 type EntryFields<Members extends keyof SmartSearchEntry> = Required<
   Pick<SmartSearchEntry, Members | 'uniqueId'>
 >;
@@ -88,8 +88,8 @@ const updateEntry = ({ response }: SmartSearchData, change: EntryFields<never>) 
 });
 
 /**
- * Stores the shopper's questions with their results. `globalSelectedGender` is the group that the shopper chose last.
- * Later questions use it too.
+ * The shopper's questions with their results. `globalSelectedGender` is the group that the shopper chose last, such as
+ * "Women". Later questions use it too.
  */
 export const chatGptUnbxdReducer = createRequestSlice<SmartSearchData, { globalSelectedGender: string }>(
   CHAT_GPT_UNBXD_REQUEST,

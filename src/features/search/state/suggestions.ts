@@ -1,4 +1,4 @@
-/** Suggestions of the search screen: completions of the text that the shopper is typing, and popular searches. */
+/** Suggestions on the search screen: some for the text that the shopper is typing, and popular searches. */
 import { createSelector } from 'reselect';
 import { SEARCH_DIALOG, UNBXD_AUTO_SUGGESTIONS, UNBXD_TOP_SEARCHES } from '@/config/actionTypes';
 import { toRecordList } from '@/services/records';
@@ -17,7 +17,7 @@ interface Suggestions {
 
 export interface SuggestionsRequest {
   searchText?: string;
-  /** If set, the request is for popular searches instead of completions. */
+  /** If set, popular searches are requested instead of suggestions for the typed text. */
   from?: 'topSearches';
 }
 
@@ -57,7 +57,7 @@ export const getUnbxdTopSearches = createSelector(
   (response) => getSuggestionsOfType(response, 'TOP_SEARCH_QUERIES'),
 );
 
-/** Only the web shop uses this slice, because its search is a dialog. */
+/** State of the web shop's search dialog. The app has a search screen instead, and nothing in it changes this state. */
 export const searchDialogReducer = createSlice(
   { toggleSearch: false, data: {} },
   {

@@ -17,6 +17,7 @@ interface Props {
   markTestID: string;
 }
 
+/** Row of a dialog with a value that the shopper can choose. */
 export const ChoiceRow = ({ label, count, isChosen, role, onPress, ...ids }: Props) => (
   <DialogRow testID={ids.testID} onPress={onPress} accessibilityRole={role} aria-checked={isChosen}>
     <Text testID={ids.labelTestID} style={[styles.label, isChosen && styles.chosen]} numberOfLines={4}>

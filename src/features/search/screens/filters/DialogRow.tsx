@@ -1,7 +1,6 @@
 import { Pressable, type PressableProps } from 'react-native';
 import { createStyles } from '@/ui/theme';
 
-/** Row that the shopper can tap in a dialog. */
 export const DialogRow = (props: Omit<PressableProps, 'style'>) => (
   <Pressable style={({ pressed }) => [styles.row, pressed && styles.pressed]} {...props} />
 );

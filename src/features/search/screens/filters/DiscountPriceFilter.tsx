@@ -10,7 +10,7 @@ import { DISCOUNT_PAGE } from './facetPageIds';
 
 const REPORTED_NAME = 'discount range';
 
-/** Filter by discount. The shopper can choose one range. The highest discounts come first. */
+/** Filter by discount, with the highest discounts first. The shopper can choose only one. */
 export function DiscountPriceFilter({ onBack, onClose }: FacetPageProps) {
   const filter = useSelector(getFilterData);
   const productCounts = useSelector(getUnbxdPercentageDiscountFacet);

@@ -24,20 +24,21 @@ interface Props extends Omit<FacetPageProps, 'facet'> {
   children: ReactNode;
 }
 
-const HEADER = {
+const HEADER_TEST_IDS = {
   leave: 'filter_cross_icon_click',
   leaveIcon: 'filter_cross_icon_image',
   title: 'filter_title_text',
 };
 
-/** Page of the filter dialog that shows one facet. */
+/** Page of the filter dialog for one facet, such as colour or price. `children` shows the values of this facet. */
 export function FacetPage({ ids, title, clearLabel, onClear, onBack, onClose, children }: Props) {
   const { response } = useSelector(getUnbxdListingPageResponse).data;
+  // After a choice, the number of products is unknown until the next response arrives.
   const productCount = useSelector(isListingOutdated) ? '…' : (response?.numberOfProducts ?? 0);
   return (
     <>
       <DialogHeader
-        ids={{ ...HEADER, row: ids.header, clear: ids.clear, clearText: ids.clearText }}
+        ids={{ ...HEADER_TEST_IDS, row: ids.header, clear: ids.clear, clearText: ids.clearText }}
         title={title}
         icon="back"
         onLeave={onBack}

@@ -26,20 +26,20 @@ const FACET_PAGES = new Map<string, ComponentType<FacetPageProps>>([
 ]);
 
 interface Props {
-  /** Opens the dialog at this facet. The Back button then closes the dialog instead of showing the other facets. */
+  /** If set, the dialog opens at this facet, and the Back button closes it instead of showing the list of facets. */
   selectedFacet?: string;
   onClose: () => void;
 }
 
-const HEADER = {
+const HEADER_TEST_IDS = {
   leave: 'filter_by_crossIcon_click',
   title: 'filter_by_title_text',
   clear: 'filter_by_clearAll_click',
 };
 
 /**
- * Returns the facets in the order that they had when the dialog opened. Every choice changes the order in the store,
- * but the rows of the dialog shouldn't move.
+ * Returns the facets in the order that they had when the dialog opened. A choice may change their order in the store,
+ * but the rows of the open dialog shouldn't move.
  */
 function useFacetsInStableOrder() {
   const facets = useSelector(getUnbxdFormattedFacetList);
@@ -81,7 +81,7 @@ export function FilterModal({ selectedFacet = '', onClose }: Props) {
   const [, setPendingFilters] = usePendingFilters();
   const [initialPath] = useState(filter.asPath);
   const isChanged = filter.asPath !== initialPath;
-  // A choice in this dialog replaces quick filters that the shopper hasn't applied yet.
+  // A choice in this dialog discards the quick filters that the shopper hasn't applied yet.
   useEffect(() => {
     if (isChanged) setPendingFilters({});
   }, [isChanged, setPendingFilters]);
@@ -98,7 +98,7 @@ export function FilterModal({ selectedFacet = '', onClose }: Props) {
   return (
     <FullScreenDialog testID="filter_by_main_container" label="Filter" onClose={onClose}>
       <DialogHeader
-        ids={HEADER}
+        ids={HEADER_TEST_IDS}
         title="Filter"
         icon="close"
         onLeave={onClose}

@@ -16,12 +16,12 @@ import { ActiveFilterDot } from './ActiveFilterDot';
 import { usePendingFilters } from './PendingFilters';
 
 const DISCOUNT_FACET = 'percentageDiscount';
-const MAX_VALUES = 10;
+const MAX_VALUES_PER_FACET = 10;
 
-/** Returns the values that the shopper can choose, the highest discounts first. */
-const getValueNames = ({ facetName, value: values }: FacetRecord) => {
+/** Returns the values that the quick filters offer: all discounts, the highest first, or the first values of others. */
+const getOfferedValues = ({ facetName, value: values }: FacetRecord) => {
   const names = values.map(({ key }) => key);
-  return facetName === DISCOUNT_FACET ? names.reverse() : names.slice(0, MAX_VALUES);
+  return facetName === DISCOUNT_FACET ? names.reverse() : names.slice(0, MAX_VALUES_PER_FACET);
 };
 
 interface Props {
@@ -29,8 +29,8 @@ interface Props {
   openFilter: (facetName?: string) => void;
 }
 
-/** Adds the pending values to the filters of the listing. The shopper can choose only one discount. */
-function addPendingValues(filter: FilterRecord, facetName: string, values: string[]): FilterRecord {
+/** Returns the listing's filters with the chosen values of one quick filter. */
+function addQuickFilter(filter: FilterRecord, facetName: string, values: string[]): FilterRecord {
   if (facetName !== DISCOUNT_FACET) return setChosenValues(filter, facetName, values);
   const [discount] = values;
   if (!discount) return filter;
@@ -94,18 +94,19 @@ export function InlineFilters({ openFilter }: Props) {
   if (!openFacet) return null;
 
   const getPendingValues = (facetName: string) => pendingFilters[facetName] ?? [];
-  // Pending values of facets that the listing no longer offers are ignored.
+  // The shopper may have chosen values of a facet that the latest response no longer contains. They are ignored.
   const pendingFacets = facets.filter(({ facetName }) => pendingFilters[facetName]);
   const hasPendingValues = pendingFacets.some(({ facetName }) => getPendingValues(facetName).length > 0);
 
-  function toggleValue(facetName: string, value: string) {
+  function togglePendingValue(facetName: string, value: string) {
     const values = getPendingValues(facetName);
     const isChosen = values.includes(value);
     const otherValues = values.filter((other) => other !== value);
-    const previousValues = facetName === DISCOUNT_FACET ? [] : values;
+    // The shopper can choose only one discount, so a new one replaces the previous one.
+    const keptValues = facetName === DISCOUNT_FACET ? [] : otherValues;
     setPendingFilters({
       ...pendingFilters,
-      [facetName]: isChosen ? otherValues : [...previousValues, value],
+      [facetName]: isChosen ? otherValues : [...keptValues, value],
     });
   }
 
@@ -117,13 +118,14 @@ export function InlineFilters({ openFilter }: Props) {
         { eventAction: `filter applied ${name}`, eventLabel: values.join() },
         'applyInlineFilterClick',
       );
-      newFilter = addPendingValues(newFilter, facetName, values);
+      newFilter = addQuickFilter(newFilter, facetName, values);
     }
     setPendingFilters({});
     applyListingPath(formAsPath(newFilter));
   }
 
-  const hasMoreValues = openFacet.facetName !== DISCOUNT_FACET && openFacet.value.length > MAX_VALUES;
+  const hasMoreValues =
+    openFacet.facetName !== DISCOUNT_FACET && openFacet.value.length > MAX_VALUES_PER_FACET;
   return (
     <View testID="inline-filter-main-container" style={styles.strip}>
       <View testID="inline-filter-header" style={styles.header}>
@@ -165,13 +167,13 @@ export function InlineFilters({ openFilter }: Props) {
         showsHorizontalScrollIndicator={false}
         contentContainerStyle={styles.row}
       >
-        {getValueNames(openFacet).map((value) => (
+        {getOfferedValues(openFacet).map((value) => (
           <ValueChip
             key={value}
             facetName={openFacet.facetName}
             value={value}
             isChosen={getPendingValues(openFacet.facetName).includes(value)}
-            onPress={() => toggleValue(openFacet.facetName, value)}
+            onPress={() => togglePendingValue(openFacet.facetName, value)}
           />
         ))}
         {hasMoreValues && (

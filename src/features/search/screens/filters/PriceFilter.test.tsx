@@ -17,7 +17,7 @@ afterEach(() => jest.useRealTimers());
 const pass = (time: number) => act(() => jest.advanceTimersByTimeAsync(time));
 const facet = { name: 'Price', facetName: 'price', value: [], matchRate: 1, position: 0 };
 
-test("the price handles start at the limits of the latest response, and can't pass each other", async () => {
+test("the price slider starts at the limits of the latest response, and its handles can't cross", async () => {
   let isOpen = false;
   function Listing() {
     useListing();

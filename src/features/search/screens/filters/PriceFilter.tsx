@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { getUnbxdPriceFacet } from '@/features/search/state/facets';
-import { getFilterData } from '@/features/search/state/filter';
+import { type FilterRecord, getFilterData } from '@/features/search/state/filter';
 import { isAndroid } from '@/services/apiUtils';
 import { createStyles } from '@/ui/theme';
 import { applyFilter } from './applyFilter';
@@ -12,15 +12,21 @@ import { type Range, RangeSlider } from './RangeSlider';
 
 const clamp = (value: number, min: number, max: number) => Math.min(Math.max(value, min), max);
 
+/**
+ * Returns the lowest and the highest price that the shopper can choose. `min` and `max` are the prices in the latest
+ * response. If the listing is filtered by price, these are too narrow, so the path contains the limits from before.
+ */
+function getPriceLimits({ range }: FilterRecord, min: number, max: number): Range {
+  const [minInPath = 0, maxInPath = 1] = range.map(Number);
+  // In the path, 1 stands for an unknown limit.
+  return [minInPath === 1 ? min : minInPath, maxInPath === 1 ? max : maxInPath];
+}
+
 /** Filter by price. The shopper chooses the range with a slider. */
 export function PriceFilter({ onBack, onClose }: FacetPageProps) {
   const filter = useSelector(getFilterData);
   const { min = 0, max = 1 } = useSelector(getUnbxdPriceFacet);
-  // In a listing that is filtered by price, `min` and `max` are those of the remaining products. The slider still needs
-  // the range from before, so the path contains it. A limit of 1 means that it was unknown.
-  const [minInPath = 0, maxInPath = 1] = filter.range.map(Number);
-  const minPrice = minInPath === 1 ? min : minInPath;
-  const maxPrice = maxInPath === 1 ? max : maxInPath;
+  const [minPrice, maxPrice] = getPriceLimits(filter, min, max);
   const [range, setRange] = useState<Range>(() => {
     const [from = min, to = max] = filter.price.map(Number);
     return [from, to];
@@ -40,7 +46,7 @@ export function PriceFilter({ onBack, onClose }: FacetPageProps) {
     applyFilter({ ...filter, price: [] }, 'removed', 'price', 'clear');
   };
 
-  // A response that arrives while this page is open may bring narrower limits.
+  // If a response with narrower limits arrives while this page is open, the chosen range must stay within them.
   const from = clamp(range[0], minPrice, maxPrice);
   const to = clamp(range[1], minPrice, maxPrice);
   return (

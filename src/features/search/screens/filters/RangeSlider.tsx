@@ -8,7 +8,7 @@ interface HandleProps {
   /** Name of the handle for screen readers. */
   label: string;
   value: number;
-  /** Lowest and highest value that the handle can reach. The other handle sets one of these limits. */
+  /** Lowest and highest value that the handle can reach: one end of the track, and the value of the other handle. */
   limits: Range;
   /** Difference between the values at both ends of the track. */
   trackRange: number;
@@ -19,7 +19,7 @@ interface HandleProps {
   testID: string;
 }
 
-/** Arrow keys and screen readers move a handle by a twentieth of the track. */
+/** Number of steps in which arrow keys and screen readers move a handle from one end of the track to the other. */
 const STEP_COUNT = 20;
 const KEY_DIRECTIONS = new Map([
   ['ArrowRight', 1],
@@ -28,6 +28,7 @@ const KEY_DIRECTIONS = new Map([
   ['ArrowDown', -1],
 ]);
 
+/** Handle that can be dragged, and moved in steps with arrow keys or a screen reader. */
 function SliderHandle({
   label,
   value,
@@ -47,6 +48,7 @@ function SliderHandle({
   };
   const moveByStep = (direction: number) =>
     onRelease(toAllowedValue(value + (direction * trackRange) / STEP_COUNT));
+  // Browsers call `onKeyDown`, but the types of `View` don't contain it. So it is passed in an object.
   const keyboardProps = {
     onKeyDown: ({ nativeEvent }: { nativeEvent: { key: string } }) => {
       const direction = KEY_DIRECTIONS.get(nativeEvent.key);
@@ -69,6 +71,7 @@ function SliderHandle({
       onAccessibilityAction={({ nativeEvent }) => moveByStep(nativeEvent.actionName === 'increment' ? 1 : -1)}
       {...keyboardProps}
       onStartShouldSetResponder={() => true}
+      // Keeps a scrolling page around the slider from taking over the gesture.
       onResponderTerminationRequest={() => false}
       onResponderGrant={({ nativeEvent }) => {
         dragStart.current = { x: nativeEvent.pageX, value };
@@ -107,7 +110,7 @@ export function RangeSlider({ bounds, range, label, onMove, onRelease }: Props) 
   return (
     <View style={styles.track} onLayout={({ nativeEvent }) => setTrackWidth(nativeEvent.layout.width)}>
       <View style={[styles.chosen, { left: toPercentage(from - min), right: toPercentage(max - to) }]} />
-      {/* If both handles are at the right end, only the left one can still move. So it must be on top there. */}
+      {/* At the right end of the track, only the left handle can still move. So it must be on top of the other one. */}
       <View
         style={[
           styles.handlePosition,

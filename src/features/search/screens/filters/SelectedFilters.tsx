@@ -20,6 +20,7 @@ export function SelectedFilters() {
   const filter = useSelector(getFilterData);
   const chips = getFilterChips(filter);
   if (chips.length === 0) return null;
+  // The chips for price and discount come first. The numbers in the test ids of the other chips start after them.
   const rangeCount = chips.filter(({ facet }) => RANGE_TEST_IDS.has(facet)).length;
   return (
     <ScrollView

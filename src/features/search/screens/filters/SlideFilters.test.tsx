@@ -43,7 +43,7 @@ test.each([
   );
 });
 
-test('a brand can be found by part of its name, and a second tap removes it', async () => {
+test('a brand is found by a part of its name, chosen with one tap and removed with the next', async () => {
   const brands = facet('manufacturerName_uFilter', ...Array.from('abcdefghijk'), 'Mirellika');
   function Listing() {
     useListing();

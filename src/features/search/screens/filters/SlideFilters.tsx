@@ -1,4 +1,4 @@
-/** Pages of the filter dialog for facets with a list of values. A tap on a value chooses it, or removes it again. */
+/** Pages of the filter dialog for facets with a list of values. A tap chooses a value, another tap removes it. */
 import { type ComponentType, useState } from 'react';
 import { FlatList, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -20,11 +20,11 @@ interface Props extends FacetPageProps {
   placeholder: string;
   columns: number;
   Cell: ComponentType<CellProps>;
-  /** Returns the text in which the search box searches. By default, this is the value itself. */
+  /** Returns the text that is compared with the text in the search box. By default, this is the value itself. */
   getSearchText?: (value: FacetValue) => string;
-  /** Returns the names of the facet and the value in reports. */
+  /** Returns the names under which the facet and the value are reported. */
   getReportedNames?: (value: string) => readonly [facet: string, value: string];
-  /** Facets that "Clear All" empties. By default, this is only the facet of the page. */
+  /** Facets whose values "Clear All" removes. By default, this is only the facet of the page. */
   facetsToClear?: string[];
   ids: FacetPageIds;
   listTestID: string;
@@ -34,13 +34,14 @@ interface Props extends FacetPageProps {
 
 const MAX_VALUES_WITHOUT_SEARCH = 10;
 
-/** Names of some facets in reports. */
+/** Names under which some facets are reported. All others are reported by their own name. */
 const REPORTED_FACET_NAMES = new Map([
   ['allPromotions', 'promotions'],
   ['badge.title', 'browse'],
   ['manufacturerName', 'brand'],
 ]);
 
+/** Page with all values of a facet. */
 function ValuesPage({
   facet: { facetName, value: values },
   title,
@@ -126,7 +127,7 @@ export const ColorSlideFilter = (page: FacetPageProps) => (
   />
 );
 
-/** Filter by size. There are several size facets, for example for shoes. "Clear All" empties all of them. */
+/** Filter by size. There are several facets for sizes, for example one for shoes. "Clear All" clears all of them. */
 export function SizeSlideFilter(page: FacetPageProps) {
   const { facets = {} } = useSelector(getFilterData).q;
   return (
@@ -136,6 +137,7 @@ export function SizeSlideFilter(page: FacetPageProps) {
       placeholder="Search size"
       columns={4}
       Cell={SizeCell}
+      // The search box also finds sizes by their number of products.
       getSearchText={({ key, count }) => `${key}\n${count}`}
       getReportedNames={(size) => ['size', `${page.facet.facetName} - ${size}`]}
       facetsToClear={Object.keys(facets).filter((name) => name.includes('size'))}
@@ -146,6 +148,7 @@ export function SizeSlideFilter(page: FacetPageProps) {
   );
 }
 
+/** Filter by a facet without a page of its own, such as the brand. */
 export function SecondarySlideFilter(page: FacetPageProps) {
   const title = getFormattedName(page.facet.name);
   return (

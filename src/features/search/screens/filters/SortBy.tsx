@@ -9,19 +9,19 @@ import { FullScreenDialog } from '@/ui/views/FullScreenDialog';
 import { ChoiceRow } from './ChoiceRow';
 import { DialogHeader } from './DialogHeader';
 
-/** Names of the sort orders in reports. An order that is missing here is reported as it is. */
+/** Names under which sort orders are reported. An order that is missing here is reported as it is. */
 const REPORTED_SORT_NAMES = new Map([
   ['recent-products', 'new arrivals'],
   ['price', 'price - low to high'],
   ['price-revers', 'price - high to low'],
   ['name', 'alphabetical'],
 ]);
-/** The search service's default order. It isn't written to the listing's path. */
+/** Sort order of a path that names none. */
 const DEFAULT_ORDER = 'relevance';
-/** Time during which the shopper sees their choice before the dialog closes. */
+/** The dialog closes after this delay, so that the shopper sees their choice. */
 const CLOSE_DELAY_MS = 150;
 
-const HEADER = {
+const HEADER_TEST_IDS = {
   row: 'sortBy_title_container',
   leave: 'sortBy_crossIcon_container',
   leaveIcon: 'sortBy_crossIcon',
@@ -34,27 +34,28 @@ export function SortBy({ onClose }: { onClose: () => void }) {
   const { algolia } = useSelector(getReactConfigStateSelector);
   const [currentOrder = DEFAULT_ORDER] = getChosenValues(filter, 'index');
 
-  const selectSortBy = (index: string) => {
+  const selectSortBy = (order: string) => {
     setTimeout(onClose, CLOSE_DELAY_MS);
-    const sortName = REPORTED_SORT_NAMES.get(index) ?? index;
+    const sortName = REPORTED_SORT_NAMES.get(order) ?? order;
     void newGaEventTracker({ eventAction: `sort applied ${sortName}`, sortName }, 'productSort');
-    applyListingPath(formAsPath(setChosenValues(filter, 'index', index === DEFAULT_ORDER ? [] : [index])));
+    // The path stores the sort order like a facet, under the name "index".
+    applyListingPath(formAsPath(setChosenValues(filter, 'index', order === DEFAULT_ORDER ? [] : [order])));
   };
 
   return (
     <FullScreenDialog testID="sortBy_main_container" label="Sort" onClose={onClose}>
-      <DialogHeader ids={HEADER} title="Sort" icon="close" onLeave={onClose} />
+      <DialogHeader ids={HEADER_TEST_IDS} title="Sort" icon="close" onLeave={onClose} />
       <ScrollView testID="sortBy_valueList">
-        {algolia?.sortBy?.map(({ index, text }) => (
+        {algolia?.sortBy?.map(({ index: order, text }) => (
           <ChoiceRow
-            key={index}
-            testID={`sortBy_value_${index}`}
-            labelTestID={`sortBy_value_${index}_item_text`}
-            markTestID={`sortBy_value_${index}_item_radioBtn`}
+            key={order}
+            testID={`sortBy_value_${order}`}
+            labelTestID={`sortBy_value_${order}_item_text`}
+            markTestID={`sortBy_value_${order}_item_radioBtn`}
             role="radio"
             label={text}
-            isChosen={index === currentOrder}
-            onPress={() => selectSortBy(index)}
+            isChosen={order === currentOrder}
+            onPress={() => selectSortBy(order)}
           />
         ))}
       </ScrollView>

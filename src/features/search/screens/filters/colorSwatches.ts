@@ -1,4 +1,4 @@
-/** Colours of the catalogue that CSS doesn't know, or that have another shade there. */
+/** CSS colours for names in the catalogue that CSS doesn't know, or that stand for another shade there. */
 const colorSwatchTable = new Map([
   ['aqua blue', '#00ffff'],
   ['beige 03', '#f5f5dc'],

@@ -18,69 +18,110 @@ import { SortBy } from './SortBy';
 
 beforeEach(resetAppAndSandbox);
 
-const ignore = () => {};
-const filter = (facet?: string) => <FilterModal selectedFacet={facet} onClose={ignore} />;
-const inline = <InlineFilters openFilter={ignore} />;
+const doNothing = () => {};
+const filterDialog = (facet?: string) => <FilterModal selectedFacet={facet} onClose={doNothing} />;
+const quickFilters = <InlineFilters openFilter={doNothing} />;
 
 const SHIRTS = '/in/en/search?q=shirt';
 const PRICE = '&price=100,900&range=0,4999';
 const DISCOUNT = '&discount=20,100';
 
-/** Taps in a part of a listing, and the path of the listing that they open. */
-const TAPS: [path: string, taps: (string | RegExp)[], newPath: string, part: ReactElement][] = [
-  [`${SHIRTS}%3Aindex%3Aprice`, ['Relevance'], SHIRTS, <SortBy onClose={ignore} />],
-  [SHIRTS + PRICE + DISCOUNT, ['Clear'], SHIRTS + DISCOUNT, filter('price')],
-  [SHIRTS + PRICE + DISCOUNT, ['Clear'], SHIRTS + PRICE, filter('percentageDiscount')],
-  [SHIRTS, ['Discount', /^Less than 10%/], `${SHIRTS}&discount=0,10`, filter()],
-  [`${SHIRTS}%3Acolor_uFilter%3Ared${PRICE}`, ['Clear All'], SHIRTS, filter()],
-  [`${SHIRTS}%3Acolor_uFilter%3Awhite${PRICE}`, ['white'], SHIRTS + PRICE, <SelectedFilters />],
+const TAPS: [
+  what: string,
+  path: string,
+  taps: (string | RegExp)[],
+  newPath: string,
+  partOfListing: ReactElement,
+][] = [
   [
+    'the default sort order is chosen',
+    `${SHIRTS}%3Aindex%3Aprice`,
+    ['Relevance'],
+    SHIRTS,
+    <SortBy onClose={doNothing} />,
+  ],
+  ['the price is cleared', SHIRTS + PRICE + DISCOUNT, ['Clear'], SHIRTS + DISCOUNT, filterDialog('price')],
+  [
+    'the discount is cleared',
+    SHIRTS + PRICE + DISCOUNT,
+    ['Clear'],
+    SHIRTS + PRICE,
+    filterDialog('percentageDiscount'),
+  ],
+  ['a discount is chosen', SHIRTS, ['Discount', /^Less than 10%/], `${SHIRTS}&discount=0,10`, filterDialog()],
+  [
+    'all filters are cleared',
+    `${SHIRTS}%3Acolor_uFilter%3Ared${PRICE}`,
+    ['Clear All'],
+    SHIRTS,
+    filterDialog(),
+  ],
+  [
+    'the chip of a colour is tapped',
+    `${SHIRTS}%3Acolor_uFilter%3Awhite${PRICE}`,
+    ['white'],
+    SHIRTS + PRICE,
+    <SelectedFilters />,
+  ],
+  [
+    'a subcategory of a category is opened',
     '/in/en/c/women?discount=20,100',
     ['Ethnic Wear'],
     '/in/en/c/women-ethnic?discount=20,100',
     <SubCategories />,
   ],
-  [SHIRTS + PRICE, ['Women'], `${SHIRTS}%3AallCategories%3Awomen${PRICE}`, <SubCategories />],
   [
+    'a category is chosen in a search',
+    SHIRTS + PRICE,
+    ['Women'],
+    `${SHIRTS}%3AallCategories%3Awomen${PRICE}`,
+    <SubCategories />,
+  ],
+  [
+    'several quick filters are chosen and applied',
     SHIRTS,
     ['M', 'L', 'M', 'Discount', '10% and above', '20% and above', 'Apply Filters'],
     `${SHIRTS}%3AsizeAll_uFilter%3AL${DISCOUNT}`,
-    inline,
+    quickFilters,
   ],
-  // Quick filters that aren't applied yet survive when a filter is removed, but not when one is chosen in the dialog.
   [
+    'another filter is removed before the quick filters are applied',
     SHIRTS + PRICE,
     ['M', '₹100 - ₹900', 'Apply Filters'],
     `${SHIRTS}%3AsizeAll_uFilter%3AM`,
     <>
-      {inline}
+      {quickFilters}
       <SelectedFilters />
     </>,
   ],
   [
+    'a choice in the filter dialog replaces the quick filters',
     SHIRTS,
     ['M', 'Filter', 'Discount', /^Less than 10%/, /^See All/, 'Apply Filters'],
     `${SHIRTS}&discount=0,10`,
     <>
-      {inline}
+      {quickFilters}
       <FilterBtn />
     </>,
   ],
 ];
-test.each(TAPS)('in the listing %s, taps on %j lead to the listing %s', async (path, taps, newPath, part) => {
-  function Listing() {
-    useListing();
-    return <PendingFiltersProvider>{part}</PendingFiltersProvider>;
-  }
-  const { store, until } = await openRoute('Listing', { path }, () => (
-    <OverlayHost>{useRoute().name === 'Listing' && <Listing />}</OverlayHost>
-  ));
-  await act(() => until((state) => getUnbxdListingPageResponse(state).data.asPath === path));
-  act(() => {
-    store.dispatch(
-      configRequestSuccess({ algolia: { sortBy: [{ index: 'relevance', text: 'Relevance' }] } }),
-    );
-  });
-  for (const name of taps) await act(async () => fireEvent.press(screen.getByText(name)));
-  expect(navigationRef.getCurrentRoute()?.params).toMatchObject({ path: newPath });
-});
+test.each(TAPS)(
+  'the path of the listing is updated when %s',
+  async (_, path, taps, newPath, partOfListing) => {
+    function Listing() {
+      useListing();
+      return <PendingFiltersProvider>{partOfListing}</PendingFiltersProvider>;
+    }
+    const { store, until } = await openRoute('Listing', { path }, () => (
+      <OverlayHost>{useRoute().name === 'Listing' && <Listing />}</OverlayHost>
+    ));
+    await act(() => until((state) => getUnbxdListingPageResponse(state).data.asPath === path));
+    act(() => {
+      store.dispatch(
+        configRequestSuccess({ algolia: { sortBy: [{ index: 'relevance', text: 'Relevance' }] } }),
+      );
+    });
+    for (const name of taps) await act(async () => fireEvent.press(screen.getByText(name)));
+    expect(navigationRef.getCurrentRoute()?.params).toMatchObject({ path: newPath });
+  },
+);

@@ -26,13 +26,13 @@ const PAGE = '?rows=';
 const getRequested = async (parameter: 'page' | 'q') =>
   (await getReceivedRequests(PAGE)).map(({ url }) => new URL(url).searchParams.get(parameter));
 
-test('the end of the list loads more products, but after a failure only a tap does', async () => {
+test('more products are loaded at the end of the list, but after an error only by a tap', async () => {
   await simulateFault({ match: 'page=2', status: 503 });
   await openRoute('Listing', { path: '/in/en/c/women-ethnic-kurtas' }, Screen);
-  const again = await screen.findByText('Try again');
+  const retryButton = await screen.findByText('Try again');
   const reachEnd = () => fireEvent(screen.getByTestId('plpList_main_container'), 'endReached');
   reachEnd();
-  fireEvent.press(again);
+  fireEvent.press(retryButton);
   const count = Number.parseInt(String(screen.getByTestId('plp_nbhits').props.children), 10);
   const pages = Array.from({ length: Math.ceil(count / 12) }, (_, page) => String(page + 1));
   await waitFor(async () => expect(await getRequested('page')).toEqual(['1', '2', ...pages.slice(1)]));
@@ -49,9 +49,9 @@ test.each([
   await addRecentSearch('shirt & tie?');
   await simulateFault({ match: PAGE, ...mockResponse });
   await openRoute('Listing', { path: '/in/en/search?q=zzzz%3Afit%3ASlim' }, Screen);
-  const again = await screen.findByText('Try again');
+  const retryButton = await screen.findByText('Try again');
   expect(getAccessibleNames('header')).toEqual(['zzzz']);
-  fireEvent.press(again);
+  fireEvent.press(retryButton);
   await screen.findByText('Sorry, there are no matches for “zzzz”');
   fireEvent.press(await screen.findByText('shirt & tie?'));
   await waitFor(async () => expect(await getRequested('q')).toEqual(['zzzz', 'zzzz', 'shirt & tie?']));
@@ -75,15 +75,15 @@ test('a listing that stays open overnight shows the old prices until the new one
   await screen.findByText(/1,?299/);
   await simulateFault({ match: PAGE, status: 503 });
   await simulateFault({ match: PAGE, ...tile(1499) });
-  const refusalArrives = holdResponse(PAGE);
+  const releaseErrorResponse = holdResponse(PAGE);
   simulateAbsence(70);
   await waitFor(async () => expect(await getRequested('q')).toHaveLength(2));
-  await act(refusalArrives);
+  await act(releaseErrorResponse);
   screen.getByText(/1,?299/);
   await screen.findByText(/1,?499/);
 });
 
-test('after a night, all pages get new prices, even if the shopper loads more at once', async () => {
+test('after an absence, all pages are refreshed, even if the shopper then loads another one', async () => {
   const mockResponse = (query: string, ...prices: number[]) => {
     const products = prices.map((price) => ({ uniqueId: String(price % 10), price }));
     return simulateFault({
@@ -96,20 +96,20 @@ test('after a night, all pages get new prices, even if the shopper loads more at
   await mockResponse('rows=12&page=2', 102);
   await simulateFault({ match: 'rows=12&page=3', status: 503 });
   await openRoute('Listing', { path: '/in/en/search?q=kurta' }, Screen);
-  const again = await screen.findByText('Try again');
+  const retryButton = await screen.findByText('Try again');
 
   holdResponse('rows=24&page=1');
   simulateAbsence(70);
   await waitFor(async () => expect(await getReceivedRequests('rows=24&page=1')).toHaveLength(1));
   await mockResponse('rows=12&page=3', 103);
   await mockResponse('rows=36&page=1', 203, 202, 201);
-  fireEvent.press(again);
+  fireEvent.press(retryButton);
   await screen.findByText(/201/);
   const prices = screen.getAllByTestId('plp_listItem_price').map(({ props }) => props.children[1]);
   expect(prices).toEqual(['201', '202', '203']);
 });
 
-test('a return to a listing on the next day removes old products and adds new ones', async () => {
+test('a listing that is opened again on the next day loses old products and gets new ones', async () => {
   const mockResponse = (query: string, ...ids: string[]) => {
     const products = ids.map((uniqueId) => ({ uniqueId, price: 100 + Number(uniqueId) }));
     return simulateFault({

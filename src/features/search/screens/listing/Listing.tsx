@@ -27,7 +27,7 @@ export default function Listing() {
 
 function ListingContent() {
   const { key } = useRoute();
-  // Until `useListing` has opened this listing, the store may contain another one.
+  // Until `useListing` has opened this listing, the store may still contain the previous one.
   const isThisListing = useSelector((state: RootState) => getRouterData(state).screen === key);
   const { fetching, data, error } = useSelector(listingPage.read);
   const { send } = useSubmit(listingPage);

@@ -7,7 +7,7 @@ import { getQueryParamsFromRouterStateSelector } from '@/services/navigation/rou
 import { createStyles } from '@/ui/theme';
 import { SubCategoriesSkeleton } from './SubCategories';
 
-/** These shops have portrait images in most categories. A category's own format arrives only with its products. */
+/** Shops with portrait images in most categories. A category's own format is unknown until its products arrive. */
 const isFashionShop = ['auralis', 'torvo'].includes(BUILD_CONCEPT);
 
 /** As many tiles as fit on a phone. More would delay the page while the shopper is waiting. */

@@ -16,7 +16,10 @@ function openScannerModal() {
   navigate('/scan/barcode');
 }
 
-/** For shoppers in a store that lacks their size: they scan the product here and have it delivered to their home. */
+/**
+ * Link to the barcode scanner, for shoppers in a store that doesn't have their size. They scan the product there, and
+ * have it delivered to their home.
+ */
 export function MissingSizes() {
   const [isOpen, setOpen] = useState(false);
   return (

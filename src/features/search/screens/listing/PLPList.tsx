@@ -26,23 +26,28 @@ import { PlpHeaderSection } from './PlpHeaderSection';
 import { PlpItemsCount } from './PlpItemsCount';
 import { useImpressionReports } from './useImpressionReports';
 
-/** Returns the format of the product images. All images of a listing have the same one. */
+/** Returns how the listing shows its product images. All images of a listing have the same format. */
 function useImageFormat() {
   const { page } = useSelector(getQueryParamsFromRouterStateSelector);
   const { imageFormat: categoryFormat } = useSelector(getUnbxdCategoryData).data;
   const { mediaConfig, unbxd } = useSelector(getReactConfigStateSelector);
   const { enabled, imageConfig } = mediaConfig?.plpMediaConfig ?? {};
   const isCategory = page === 'c';
+
+  // Two different defaults: a category without a format loads portrait images, but shows them in square frames.
+  const loadedFormat = isCategory ? (categoryFormat ?? 'PORTRAIT') : 'SQUARE';
+  const frameFormat = categoryFormat ?? 'SQUARE';
+  const isRectImage = isCategory
+    ? frameFormat !== 'SQUARE'
+    : (mediaConfig?.railsMediaConfig?.enabled ?? false);
+
   const { appendUrl, imageLoader } = imageTypeDecider(
     imageConfig?.imageType ?? 'square',
-    isCategory ? (categoryFormat ?? 'PORTRAIT') : 'SQUARE',
+    loadedFormat,
     enabled,
     unbxd?.imagePrefix,
     page,
   );
-  const isRectImage = isCategory
-    ? (categoryFormat ?? 'SQUARE') !== 'SQUARE'
-    : (mediaConfig?.railsMediaConfig?.enabled ?? false);
   return { imagePrefix: appendUrl, imageLoader, isRectImage };
 }
 
@@ -57,7 +62,9 @@ function useListItems(products: readonly UnbxdProduct[], totalCount: number) {
   const { isInlineFilterEnable = false, filterInjectionAfterRails = 10 } = inlineFilters ?? {};
   // The quick filters are as wide as both columns, so an even number of products must come before them.
   const evenInterval = Math.ceil(filterInjectionAfterRails / 2) * 2;
-  const filterInterval = isInlineFilterEnable && hasFacets ? evenInterval : totalCount;
+  const hasQuickFilters = isInlineFilterEnable && hasFacets;
+  // Without quick filters, the whole list is one interval.
+  const filterInterval = hasQuickFilters ? evenInterval : totalCount;
 
   const items = products.flatMap((product, index): ListItem[] => {
     const productNumber = index + 1;
@@ -69,7 +76,7 @@ function useListItems(products: readonly UnbxdProduct[], totalCount: number) {
   return { items, toProductIndex };
 }
 
-/** Shows below the products that more are being loaded, or that this has failed. */
+/** Spinner below the products while more are being loaded. After an error, a button to retry. */
 function ListFooter({ loadMore }: { loadMore: () => void }) {
   const { fetchingMore, error } = useSelector(getUnbxdListingPageResponse);
   const hasMore = useSelector(hasMorePages);
@@ -98,10 +105,10 @@ export function PLPList() {
   const addImpression = useImpressionReports(asPath);
   const imageFormat = useImageFormat();
   const { items, toProductIndex } = useListItems(products, numberOfProducts);
-  /** Facet whose filter dialog is open. Empty if the dialog shows all facets. */
+  /** Facet that the open filter dialog shows: empty for the list of all facets, undefined if the dialog is closed. */
   const [openFacet, setOpenFacet] = useState<string>();
 
-  // Scroll to the top when another listing is shown, or when this one starts again from its first page.
+  // Scroll to the top when another listing is shown, or when the same listing has been loaded from its first page.
   const isFirstPage = loadMorePage === 0;
   useEffect(() => {
     if (isFirstPage) list.current?.scrollToOffset({ offset: 0, animated: false });
@@ -112,7 +119,7 @@ export function PLPList() {
     dispatch(unbxdListingPage({ p: loadMorePage + 1 }));
   };
   const loadMoreAtEnd = () => {
-    // The list may call this function twice before the page is rendered again. So read the latest state.
+    // The list may call this function twice before this component renders again, so read the latest state.
     const state = getState();
     const { fetchingMore, error } = getUnbxdListingPageResponse(state);
     if (!hasMorePages(state) || fetchingMore || error) return;

@@ -13,7 +13,7 @@ interface Props {
   product: UnbxdProduct;
   /** Index among the products of the listing, counted from 0. */
   productIndex: number;
-  /** Part of the image URLs that selects the size. */
+  /** Part of the image URLs that sets the size of the images. */
   imagePrefix: string;
   isRectImage: boolean;
   imageLoader?: ProductTileProps['imageLoader'];
@@ -23,9 +23,9 @@ interface Props {
 export function PLPListItem({ product, productIndex, imagePrefix, isRectImage, imageLoader, style }: Props) {
   const { getState } = useStore<RootState>();
   const { productCode = '', productUrl, name, imageUrl, sislogo } = product;
-  const badges = getFormattedBadgesData(product.badgeVisible).flatMap(({ visibility, code, position }) =>
-    visibility ? { text: code, position } : [],
-  );
+  const badges = getFormattedBadgesData(product.badgeVisible)
+    .filter(({ visibility }) => visibility)
+    .map(({ code, position }) => ({ text: code, position }));
   const otherColors = getUnbxdSibilingData(product.sibiling, imagePrefix);
   const reportClick = () => {
     const state = getState();

@@ -13,7 +13,9 @@ import { unbxdAppendImageUrl } from '@/ui/images/renditions';
 import { createStyles } from '@/ui/theme';
 import { cornerRadius } from '@/ui/theme/brand';
 
-/** Shops that show images of the subcategories, by type of listing: "c" is a category, the others are searches. */
+/**
+ * Shops that show images of the subcategories, by type of listing: "c" for categories, "s" and "search" for searches.
+ */
 const SHOPS_WITH_IMAGES = { c: ['auralis', 'nesterra', 'pemmi'], s: ['nesterra'], search: ['nesterra'] };
 const hasWideImages = BUILD_CONCEPT === 'nesterra';
 const IMAGE_PREFIX = hasWideImages
@@ -29,8 +31,8 @@ export function SubCategories() {
   const categories = getSubcategories(useSelector(getUnbxdSubCategories), parent, page);
   if (categories.length === 0) return null;
 
-  /** Opens the listing of the subcategory with the same filters. A search is filtered by the subcategory instead. */
-  const open = (key: string) => {
+  /** Opens a subcategory with the same filters. On a search page, filters the search by the subcategory instead. */
+  const openSubcategory = (key: string) => {
     if (isCategory) navigate(formAsPath(filter).replace(/\/c\/[^?]*/, () => `/c/${key}`));
     else applyListingPath(formAsPath(setChosenValues(filter, 'allCategories', [key])));
   };
@@ -51,7 +53,7 @@ export function SubCategories() {
           key={key}
           testID={`${itemTestID}_${index}_link`}
           style={({ pressed }) => [hasImages ? styles.tile : styles.chip, pressed && styles.pressed]}
-          onPress={() => open(key)}
+          onPress={() => openSubcategory(key)}
           accessibilityRole="link"
         >
           {hasImages && (

@@ -14,7 +14,7 @@ import { productClick } from '@/services/reports/shoppingEvents';
 import { getUserInfo } from '@/services/session/user';
 import type { RootState } from '@/shell/store/reducers';
 
-/** Reports that the shopper views a category. Each page of the listing counts as another view. */
+/** Reports a view of the category, if the listing is one. Every page of the listing counts as another view. */
 export function reportCategoryView(state: RootState) {
   const { cid } = getQueryParamsFromRouterStateSelector(state);
   if (!cid) return;
@@ -28,7 +28,7 @@ export function reportCategoryView(state: RootState) {
   });
 }
 
-/** Converts a product to the format of analytics. `productIndex` is counted from 0 in the whole listing. */
+/** Returns the data with which analytics receives a product. `productIndex` is counted from 0 in the whole listing. */
 export const toReportedItem = (
   product: UnbxdProduct,
   productIndex: number,
@@ -44,6 +44,7 @@ export const toReportedItem = (
   index: productIndex + 1,
 });
 
+/** Reports that the shopper opens a product of the listing. */
 export function reportProductClick(
   product: UnbxdProduct,
   productIndex: number,

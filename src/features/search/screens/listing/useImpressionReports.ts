@@ -17,6 +17,7 @@ function createImpressionQueue() {
     add(item: { item_id?: string }) {
       if (!item.item_id || reportedIds.has(item.item_id)) return;
       reportedIds.add(item.item_id);
+      // A full batch is sent when the next product comes into view.
       if (queue.length === BATCH_SIZE) {
         void productImpressionTracker(queue);
         queue = [];
@@ -32,15 +33,15 @@ function createImpressionQueue() {
 }
 
 /**
- * Returns a function that reports a product to analytics when the shopper sees it. Each product of the listing is
- * reported once, together with others. The last ones are reported when the shopper leaves the listing or the app.
+ * Returns a function that reports to analytics which products the shopper sees. Each product of the listing is reported
+ * once, in groups of ten. The last group follows when the shopper leaves the listing or the app.
  */
 export function useImpressionReports(listing?: string) {
   const [impressions] = useState(createImpressionQueue);
   const isFocused = useIsFocused();
   useEffect(() => {
     if (!isFocused) return;
-    // The id is read in advance, because there is no time for it when the app goes to the background.
+    // The member's id is read now, because there is no time for it when the app goes to the background.
     let memberId = '';
     void getLoyaltyMemberId().then((id) => {
       memberId = id;
@@ -52,7 +53,7 @@ export function useImpressionReports(listing?: string) {
       flush();
     };
   }, [isFocused, listing, impressions]);
-  // In another listing, the same products are reported again.
-  useEffect(() => impressions.forgetReported, [listing, impressions]);
+  // When another listing opens, the reported products are forgotten, because they are reported again there.
+  useEffect(() => () => impressions.forgetReported(), [listing, impressions]);
   return impressions.add;
 }

@@ -40,9 +40,10 @@ const getRequestsAndViews = async () => ({
 });
 
 test.each([
-  ['/in/en/search?q=shirt', { pages: ['1'], views: 1 }, { pages: ['1', '1'], views: 2 }],
-  ['/in/en/search?q=shirt&p=1', { pages: ['2'], views: 0 }, { pages: ['2', '1'], views: 1 }],
-])('%s is loaded and reported, and again after a filter is applied', async (path, opened, filtered) => {
+  ['the first page', '/in/en/search?q=shirt', { pages: ['1'], views: 1 }, { pages: ['1', '1'], views: 2 }],
+  ['a later page', '/in/en/search?q=shirt&p=1', { pages: ['2'], views: 0 }, { pages: ['2', '1'], views: 1 }],
+])('after a link to %s, a filter loads the first page and reports a view', async (...testCase) => {
+  const [, path, opened, filtered] = testCase;
   const { until } = await openRoute('Listing', { path }, Screen);
   const loaded = (asPath: string) =>
     act(() => until((state) => getUnbxdListingPageResponse(state).data.asPath === asPath));

@@ -30,7 +30,7 @@ import type { RootState } from '@/shell/store/reducers';
 import { useScreenStore } from '@/ui/useScreenStore';
 import { reportCategoryView } from './listingReports';
 
-/** Loads the name and the image format of the listing's category, unless they are known. A search has no category. */
+/** Loads the name and the image format of the listing's category, if they are missing. A search has no category. */
 export function loadCategory({ dispatch, getState }: Store<RootState>) {
   const { cid } = getQueryParamsFromRouterStateSelector(getState());
   if (!cid || getUnbxdCategoryData(getState()).data.name) return;
@@ -39,8 +39,8 @@ export function loadCategory({ dispatch, getState }: Store<RootState>) {
 }
 
 /**
- * Loads the listing that the route's path describes: when the screen opens, when the path changes, and whenever the
- * shopper returns to the screen. Returns the store from which the screen must read, see `useScreenStore`.
+ * Loads the listing at the route's path: when the screen opens, when the path changes, and whenever the shopper returns
+ * to the screen. Returns the store from which the screen must read, see `useScreenStore`.
  */
 export function useListing() {
   const { key, params } = useRoute<RouteProp<Routes>>();
@@ -56,12 +56,12 @@ export function useListing() {
     const { screen, asPath } = getRouterData(screenState);
     const { data, fetchingMore } = getUnbxdListingPageResponse(screenState);
     const isLoaded = screen === key && data.asPath === path;
-    // The store has room for one listing. If another screen has used it since, this listing must be stored again.
+    // The store contains only one listing. If another screen has replaced this one, it must be stored again.
     const isInStore = getRouterData(getState()).screen === key;
     const query = parseListingPath(path);
 
     if (!isInStore || asPath !== path) {
-      // This action must come first, because it makes the other screen keep a copy of its listing.
+      // This action must come first, because it makes the other screen keep a copy of its own listing.
       dispatch(updateRouter({ asPath: path, query, screen: key }));
       dispatch(initFilter({ ...query, asPath: path }));
     }
@@ -79,10 +79,11 @@ export function useListing() {
     const hasProducts = !!getUnbxdListingPageResponse(getState()).data.response?.numberOfProducts;
     if (!hasProducts) dispatch(unbxdListingPageInit());
     loadCategory(store);
-    // A return to the list fetches its last page again, or all its pages if they are outdated.
+    // When the shopper returns, the last page is fetched again, or all pages if they are outdated.
+    const page = (isLoaded && data.loadMorePage) || query.p;
     const { firstPageFetchedAt = Date.now() } = data;
     const isBackgroundRefresh = isLoaded && Date.now() - firstPageFetchedAt >= LONG_ABSENCE_MS;
-    dispatch({ ...unbxdListingPage({ p: (isLoaded && data.loadMorePage) || query.p }), isBackgroundRefresh });
+    dispatch({ ...unbxdListingPage({ p: page }), isBackgroundRefresh });
   });
   useEffect(() => {
     if (isFocused) load();
@@ -101,7 +102,7 @@ export function useListing() {
     if (!response?.numberOfProducts) store.dispatch(unbxdListingPageInit());
     store.dispatch(unbxdListingPage({ p: 0 }));
   });
-  // The route gets new parameters even if the shopper applies the same filters again. This reloads the listing.
+  // If the shopper applies the same filters again, the path is the same, but `params` is new. The listing is reloaded.
   useEffect(() => reloadFirstPage(), [params]);
 
   return screenStore;

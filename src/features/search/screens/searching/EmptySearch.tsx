@@ -20,7 +20,7 @@ const shortenTerm = (term: string) => (term.length > 20 ? `${term.slice(0, 17)}.
 
 const openSearch = (term: string) => applyListingPath(formEncodedUrl(getSearchPath(term), HOME_PATH));
 
-/** Shown instead of a listing without products. It offers other searches. */
+/** Page that is shown when a listing has no products. It offers other searches. */
 export function EmptySearch() {
   const filter = useSelector(getFilterData);
   const term = useSelector(getSearchedTerm);

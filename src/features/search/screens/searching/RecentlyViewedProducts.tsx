@@ -21,6 +21,7 @@ export function RecentlyViewedProducts() {
   const isFocused = useIsFocused();
   const { customerPK } = useSelector(getUserInfo);
   const response = useLastRecommendations(useSelector(unbxdReducer).data.recentlyViewed);
+  // Only converts the response. The selector itself would read it from the store, where it may be missing.
   const products = recentlyViewedSearchResponse.resultFunc(response);
   const load = useEffectEvent(() => {
     if (!isFocused) return;

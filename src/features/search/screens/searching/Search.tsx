@@ -83,8 +83,8 @@ export default function Search() {
       </View>
       <ScrollView
         keyboardShouldPersistTaps="handled"
-        // Hides the keyboard only when the shopper drags the page. In a browser, "on-drag" would react to any
-        // scrolling.
+        // Hides the keyboard when the shopper drags the page. In a browser, `keyboardDismissMode="on-drag"` would hide
+        // it after any scrolling.
         onScrollBeginDrag={Keyboard.dismiss}
         contentContainerStyle={{ paddingBottom: 24 + bottom }}
       >

@@ -50,7 +50,7 @@ const styles = createStyles(({ palette, typography }) => ({
     borderBottomWidth: 1,
     borderBottomColor: palette.common.dividerline,
   },
-  // The negative margins align the icons with the texts above, because the icon buttons have a padding.
+  // The icon buttons have a padding. The negative margins align their icons with the texts above all the same.
   before: { marginLeft: -8 },
   after: { marginRight: -8 },
   term: { flex: 1, minHeight: 48, justifyContent: 'center' },

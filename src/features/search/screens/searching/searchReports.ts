@@ -5,7 +5,7 @@ import { querySuggestionTracker } from '@/services/reports';
 import { logMoengageEvent } from '@/services/reports/marketing';
 import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
 
-/** The lists from which shoppers choose a term, with the names of these lists in the reports. */
+/** Lists from which the shopper can choose a term, with their names in reports. */
 const TERM_SOURCES = {
   fromsuggesion: { kind: 'addTosearchFromsuggesion', type: 'KEYWORD_SUGGESTION' },
   topSearches: { kind: 'topSearchClick', type: 'TRENDING_QUERIES' },
@@ -15,14 +15,19 @@ const TERM_SOURCES = {
 export interface ChosenTerm {
   search: string;
   from: keyof typeof TERM_SOURCES;
-  /** Index in that list, counted from 0. */
+  /** Index of the term in its list, counted from 0. */
   index: number;
 }
 
 const reportToMarketing = (term: string) =>
   logMoengageEvent('EVENT_SEARCH', { mo_search_string: term, mo_concept: BUILD_CONCEPT, mo_success: true });
 
-export function reportChosenTerm({ search, from, index }: ChosenTerm, typed: string, customerPK?: string) {
+/** Reports that the shopper has chosen a term from a list instead of typing it. */
+export function reportChosenTerm(
+  { search, from, index }: ChosenTerm,
+  typedText: string,
+  customerPK?: string,
+) {
   const { kind, type } = TERM_SOURCES[from];
   const autosuggest_data = type && {
     autosuggest_type: type,
@@ -30,7 +35,7 @@ export function reportChosenTerm({ search, from, index }: ChosenTerm, typed: str
     field_name: 'autosuggest',
     field_value: search,
     src_field: '',
-    internal_query: typed,
+    internal_query: typedText,
   };
   void triggerUnbxdEvent({ action: 'search', customerPK, data: { query: search, autosuggest_data } });
   void querySuggestionTracker({ eventLabel: search, eventValue: index + 1 }, kind);

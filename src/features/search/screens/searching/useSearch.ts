@@ -17,12 +17,15 @@ import { useRecentSearches } from './useRecentSearches';
 
 /** Suggestions are requested when the shopper stops typing for this long. */
 const TYPING_PAUSE_MS = 300;
-const MIN_LETTERS = 3;
+const MIN_LETTERS_FOR_SUGGESTIONS = 3;
 
-/** Removes characters that aren't allowed in a search. In a pasted text, only the first group of them is removed. */
+/**
+ * Removes the first group of characters that aren't allowed in a search. This is enough while the shopper types. A
+ * pasted text may keep others.
+ */
 const cleanInput = (typed: string) => removeScriptFromInput(typed).replace(/[^a-z\d *]+/i, '');
 
-/** Provides the search screen with the typed text, the recent searches, and functions for all buttons. */
+/** Provides the search screen with its state, and with a function for each button. */
 export function useSearch() {
   const dispatch = useDispatch();
   const { customerPK } = useSelector(getUserInfo);
@@ -31,7 +34,7 @@ export function useSearch() {
   const suggestionTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(suggestionTimer.current), []);
 
-  const autocompleteSearch = (text: string) => {
+  const loadSuggestionsAfterPause = (text: string) => {
     clearTimeout(suggestionTimer.current);
     if (!text) return;
     const loadSuggestions = () => dispatch(unbxdAutoSuggestionStart({ searchText: text }));
@@ -45,16 +48,17 @@ export function useSearch() {
   return {
     searchText,
     recentSearches,
-    hasSuggestions: searchText.length >= MIN_LETTERS,
+    hasSuggestions: searchText.length >= MIN_LETTERS_FOR_SUGGESTIONS,
     clear: () => setSearchText(''),
+    /** Called whenever the text in the search field changes. */
     startAlgoliaSearch(typed: string) {
       if (typed === ' ') return;
       const text = cleanInput(typed);
-      if (typed.length >= MIN_LETTERS) autocompleteSearch(text);
+      if (typed.length >= MIN_LETTERS_FOR_SUGGESTIONS) loadSuggestionsAfterPause(text);
       setSearchText(text);
     },
     submitSearch() {
-      // Phone keyboards add a space after a word that they have completed.
+      // Phone keyboards complete words and add a space.
       const term = searchText.trim();
       reportTypedTerm(term, customerPK);
       if (term) openListing(term);
@@ -64,9 +68,10 @@ export function useSearch() {
       setSearchText(chosen.search);
       openListing(chosen.search);
     },
+    /** Copies a term to the search field, where the shopper can edit it. */
     addToSearch(term: string, from: ChosenTerm['from']) {
       setSearchText(term);
-      autocompleteSearch(term);
+      loadSuggestionsAfterPause(term);
       const kind = from === 'fromRecent' ? 'addFromRecentSearch' : 'addFromResultsSearch';
       void querySuggestionTracker({ eventLabel: 'Autofill (Up arrow)' }, kind);
     },
