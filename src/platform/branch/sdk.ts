@@ -23,7 +23,8 @@ function ignoreRepeatedLinks(report: (opening: LinkOpening) => void) {
       const isRepeated = link && link === lastLink && !isStartReported;
       if (isRepeated) return;
       report(opening);
-      // The link can still follow after an error, or after an iPhone has reported the return to the app.
+      // An error has no link, nor has an iPhone's report that the shopper returns to the app. The link may still
+      // follow.
       if (!link) return;
       isStartReported = false;
       lastLink = link;

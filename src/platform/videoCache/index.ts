@@ -50,6 +50,7 @@ function cleanupCache() {
   }
 }
 
+/** Downloads a video and returns the URL of the copy. Throws after three failed attempts. */
 async function downloadVideo(address: string) {
   const file = getLocalFile(address);
   for (let attempt = 1; ; attempt++) {
@@ -79,6 +80,7 @@ interface VideoRequest {
 const queue: VideoRequest[] = [];
 let processing = false;
 
+/** Downloads the queued videos one after the other. Skips those whose player has been closed. */
 async function processDownloadQueue() {
   if (processing) return;
   processing = true;
@@ -91,7 +93,10 @@ async function processDownloadQueue() {
   processing = false;
 }
 
-/** Waits for a download, at most 30 seconds. After that, it continues in the background, for the next time. */
+/**
+ * Puts a video in the queue and waits for its download, at most 30 seconds. A slower download continues in the
+ * background, so that the copy is there next time.
+ */
 function requestDownload(address: string, signal: AbortSignal) {
   let timer: ReturnType<typeof setTimeout>;
   return new Promise<string>((resolve, reject) => {

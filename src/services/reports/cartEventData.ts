@@ -103,6 +103,7 @@ export function handleAddFavouriteItemToCartEventData(
       price,
       item_brand: product.brand?.name ?? '',
       quantity: 1,
+      // Analytics defines the meaning of each numbered dimension.
       dimension9: selection.colorVariantCode || selection.code || selection.id || productId,
       dimension12: 'favourites',
       dimension13: segment,
