@@ -4,7 +4,7 @@ import { ACCOUNT_LINKS } from './base';
 import { PAY_BY_QR_CODE, PAY_BY_SMS } from './quickCheckoutPage';
 import type { AppConfig, FullConfig } from './types';
 
-/** Returns the image settings for product lists and for rows of products. If enabled, these images are upright. */
+/** Returns the image settings for product lists and for rows of products. If enabled, these have portrait format. */
 const createMediaConfig = (enabled: boolean): FullConfig['mediaConfig'] => {
   const note =
     'Use imageType as portrait for rectangle Image 333WX493H. Use imageType as square for square Image Size 750WX750H';

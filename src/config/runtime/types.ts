@@ -229,10 +229,7 @@ export interface QuickCheckoutConfig {
     upiIntentPaymentOptions: readonly UpiApp[];
     qrPaymentOptions?: readonly QrPaymentOption[];
   };
-  /**
-   * Values from the remote file. If there are none, the code uses its own defaults, which are the same as those in
-   * `common`.
-   */
+  /** The remote file may have these timings here, too. The app only reads those in `common`. */
   upiIntentTimer?: UpiIntentTimer;
 }
 

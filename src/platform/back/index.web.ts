@@ -21,7 +21,7 @@ let isBackPressed = false;
 /** Whether the app is leaving the shop: it goes back in the browser's history, to the page that led there. */
 let isLeaving = false;
 
-/** Adds the guard entry if it's missing. */
+/** Adds the guard entry to the browser's history if it's missing. Without it, the app wouldn't notice the next Back. */
 export function addGuardEntry() {
   const isAtGuardEntry = !!history.state;
   const isAfterTapOrKey = navigator.userActivation?.isActive !== false;

@@ -40,6 +40,7 @@ function drag({ clientX, buttons }: PointerEvent) {
   if (!hasPages) {
     draggedRow.scrollLeft = dragStart.scrollLeft + distance;
   } else if (!isDragged) {
+    // The browser then snaps to the whole page.
     const left = dragStart.scrollLeft + Math.sign(distance) * draggedRow.clientWidth * 0.7;
     pageScroll = { left, behavior: 'smooth' };
     draggedRow.scroll(pageScroll);

@@ -18,9 +18,11 @@ function createHash(address: string) {
   return Math.abs(hash).toString(16);
 }
 
+/** Returns the name of the file in which a video is kept. */
 function getSafeFileName(address: string) {
   const hash = createHash(address);
   if (Platform.OS !== 'ios') return `${hash}.mp4`;
+  // The last part of the URL's path, without special characters.
   const name = address
     .replace(/\?.*/s, '')
     .replace(/.*\//s, '')

@@ -10,8 +10,8 @@ import { useEventAfterMount } from './useEventAfterMount';
 export const canLeaveIncognito = () => Platform.OS !== 'ios';
 
 /**
- * Shows a web page. Phones may end its process while the app is in the background. Reloading the page could fail there,
- * so that waits until the shopper returns.
+ * Shows a web page. While the app is in the background, a phone may end the page's process. The page is then loaded
+ * again when the shopper returns, because this could fail in the background.
  */
 export function WebView({
   ref,

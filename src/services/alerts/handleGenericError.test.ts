@@ -1,6 +1,10 @@
 import { ApiError } from '../http';
 import { AlertManager } from './alertManager';
-import { handleApiResponseValidationErrors, handleGenericError } from './handleGenericError';
+import {
+  type CartValidationResponse,
+  handleApiResponseValidationErrors,
+  handleGenericError,
+} from './handleGenericError';
 import { Loader } from './loader';
 
 const GENERAL_TEXT = 'Something went wrong. Please try after sometime.';
@@ -17,7 +21,8 @@ beforeEach(() => {
   AlertManager.hide();
 });
 
-test.each([
+type ErrorOptions = Parameters<typeof handleGenericError>[0];
+const errors: [situation: string, text: string, options: ErrorOptions][] = [
   ['no details', GENERAL_TEXT, {}],
   ['only an error', GENERAL_TEXT, { error: connectionError }],
   ['only a message', 'Address ID is missing', { message: 'Address ID is missing' }],
@@ -53,7 +58,9 @@ test.each([
     GENERAL_TEXT,
     { error: createApiError('<html>'), useApiMessage: true },
   ],
-])('for %s, the error dialog shows "%s" and the error code', (_, text, options) => {
+];
+
+test.each(errors)('for %s, the error dialog shows "%s" and the error code', (_, text, options) => {
   handleGenericError({ ...options, errorCode: 'QS-VL-38' });
   expect(getDialog()).toMatchObject({ title: 'Error', message: `${text} (QS-VL-38)` });
 });
@@ -72,7 +79,7 @@ const SLOT = 'zelvo.slot.notavailable.error.message.shippingdetailsapi';
 const LOW_STOCK =
   'A few of your products are out of stock. Please remove them now from your basket and continue.';
 
-test.each([
+const cartProblems: [rule: string, problems: CartValidationResponse, message: string][] = [
   [
     'a problem of a cart entry is shown before others',
     {
@@ -97,7 +104,9 @@ test.each([
     'Closed today',
   ],
   ['an empty list of problems shows a general text', { globalErrors: [] }, GENERAL_TEXT],
-])(
+];
+
+test.each(cartProblems)(
   'if the cart has a problem, the caller must stop, and the shopper sees why: %s',
   (_, cartValidationResponse, message) => {
     expect(handleApiResponseValidationErrors({ cartValidationResponse }, 'QS-VL-20')).toBe(true);

@@ -7,7 +7,7 @@
  * 2. That function starts its requests with `refreshInBackground`. Its action has the flag `isBackgroundRefresh`, which
  *    tells the worker to keep the old data: if no response arrives, the worker throws the error instead of storing it.
  * 3. If the shopper starts something that would have to wait for the refresh, `cancelRefreshOn` cancels the refresh.
- * 4. `failedRequests` counts requests without a response and refreshes that gave way. While this count grows, the pages
+ * 4. `failedRequests` counts requests without a response, and cancelled refreshes. While this count grows, the pages
  *    refresh again, after longer and longer pauses.
  */
 import { NavigationContext } from '@react-navigation/native';

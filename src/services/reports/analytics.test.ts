@@ -158,7 +158,7 @@ test.each([
   expect(await waitForEvents(1)).toEqual([['screenView', { event_category: 'Cart', id: DEVICE_ID, kvzID }]]);
 });
 
-test('events keep the first id of the device if the device changes it', async () => {
+test('events keep the first id of the device, even if the device changes its id', async () => {
   await trackScreenView('Cart');
   jest.spyOn(device, 'uniqueId').mockResolvedValue('another');
   await trackScreenView('Listing');

@@ -84,6 +84,7 @@ export const handleRemoveItemFromCartEventData = ({ data: entry }: { data: Remov
   );
 };
 
+/** Reports that the shopper has added a favourite to the basket, on the basket page. */
 export function handleAddFavouriteItemToCartEventData(
   product: NonNullable<FavouriteRailEntry['productData']>,
   selection: Partial<FavouriteItemSelection>,

@@ -302,7 +302,7 @@ describe('events for analytics', () => {
     expect(logged).toHaveBeenCalledTimes(1);
   });
 
-  test('analytics learns that the price details were closed, but not that another drawer was opened', async () => {
+  test('closing the price details is reported to analytics, but opening another drawer is not', async () => {
     await handleDrawerEventData(true, 'SHOW_PROMOCODE_DRAWER');
     await handleDrawerEventData(false, 'SHOW_PRICE_BREAKUP_DRAWER');
     expect(await waitForEvents(1)).toMatchObject([
@@ -427,7 +427,7 @@ test('a shop reports only to services whose key it has, and only Nesterra report
 });
 
 describe('marketing service', () => {
-  test('marketing learns once of the installation and of each update, and who is signed in', async () => {
+  test('the installation and each update are reported to marketing once, and so is the signed-in shopper', async () => {
     await logMoengageAppInfo('');
     await logMoengageAppInfo('');
     jest.replaceProperty(device, 'version', '1.1.0');

@@ -18,7 +18,7 @@ export interface Shopper {
   status: UserStatus;
   /** The access token of a signed-in shopper, or the anonymous token of a guest. */
   token: string;
-  /** URL segment that stands for the shopper in requests. */
+  /** URL segment that identifies the shopper in requests. */
   user: 'anonymous' | 'current';
 }
 
@@ -141,7 +141,7 @@ function* renewSession(accessToken: string, refreshToken: string): SagaGenerator
   const storedToken = yield* call(getKey<string>, 'loggedIn_access_token');
   // If another rejected request is already ending the session, only wait for that.
   if (!sessionEndTask?.isRunning()) {
-    // Meanwhile, a later renewal or another sign-in has stored a new token, so the session goes on.
+    // Meanwhile, a later renewal or another sign-in has stored a new token, so the session continues.
     if (storedToken !== accessToken) return;
     // The sign-out cancels workers, also the one that runs this code. A spawned task isn't cancelled.
     sessionEndTask = yield* spawn(endSession);

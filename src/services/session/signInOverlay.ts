@@ -71,7 +71,7 @@ export const getSignInSignUpReducer = (state: RootState) => state.signInSignUpRe
 export const getSignInSignUpReducerData = (state: RootState) =>
   state.signInSignUpReducer.data ?? NO_REQUEST_DATA;
 
-/** Where the shopper started to sign in: the name of a route, "Cart" or "membership". */
+/** The page on which the shopper started to sign in: the name of a route, "Cart" or "membership". */
 interface LoginSource {
   source: string | null;
 }
