@@ -1,7 +1,7 @@
 const REQUEST_MEMBERS = ['INIT', 'START', 'REJECTED', 'FULFILLED'] as const;
 type RequestMember = (typeof REQUEST_MEMBERS)[number];
 
-/** The action types that every request has. Slices, action creators and workers are created from such a group. */
+/** The action types of one backend request. Its slice, action creators and worker are created from such a group. */
 export type RequestGroup = { readonly [M in RequestMember]: string };
 
 type ActionTypes<Name extends string, Member extends string, Exceptions> = {

@@ -25,9 +25,11 @@ export const NAV = actionMap('NAV', [
 
 // Sign-in
 export const LOGIN_API = actionGroup('LOGIN_API', ['SESSION']);
-/** Another shopper now uses the app. `STARTED`: a shopper has signed in. `ENDED`: they have signed out. */
+/** Dispatched when the shopper changes: `STARTED` after a sign-in, `ENDED` after a sign-out. */
 export const SESSION = actionMap('SESSION', ['STARTED', 'ENDED']);
-/** Dispatched after an expired session has ended. The home screen is open by then. */
+/**
+ * Dispatched after the app has signed the shopper out because their session expired. The home screen is already open.
+ */
 export const SESSION_EXPIRED = 'SESSION_EXPIRED';
 export const LOGOUT_API = actionGroup('LOGOUT_API', ['HIDELOADER'], { HIDELOADER: 'HIDE_LOADER' });
 export const USER_REQUEST = actionGroup('USER_REQUEST', ['INITSTATE']);
@@ -306,7 +308,7 @@ export const CREATE_EXCHANGE_REQUEST = actionGroup('CREATE_EXCHANGE_REQUEST');
 export const GET_VARIANT_LIST_REQUEST = actionGroup('GET_VARIANT_LIST_REQUEST');
 export const GIFT_CARD_RESEND_REQUEST = actionGroup('GIFT_CARD_RESEND_REQUEST');
 /**
- * Uses the same action types as the form above, so showing or hiding one of these dialogs does the same with the other.
+ * Has the same action types as `GIFT_CARD_RECEIVER_DETAILS_MODAL`, so the two dialogs are shown and hidden together.
  */
 export const GIFT_CARD_RESEND_SUCCESS_MODAL = GIFT_CARD_RECEIVER_DETAILS_MODAL;
 export const MY_ACCOUNT_MENU_REQUEST = actionGroup('MY_ACCOUNT_MENU_REQUEST');

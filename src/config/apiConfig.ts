@@ -39,7 +39,7 @@ export const apiConfig = {
     default: createBaseUrls(settings.webShopDomains.default),
   },
   endpoints,
-  /** Only used by the web shop's marketing script. The app takes its id from the service keys. */
+  /** Ids for the marketing script of the web shop. The app doesn't read them: it takes its id from the service keys. */
   moengage: {
     debug_logs: isTestBuild ? 1 : 0,
     in: createPerConcept((concept) => settings.serviceKeys.prod[concept].mgK.k),
@@ -54,7 +54,7 @@ export function getApiBaseUrl(concept: ConceptKey | '' = '') {
   return (indianUrls[concept]?.url ?? defaultUrls[concept]?.url) || '/';
 }
 
-/** Returns an endpoint with its complete URL. Returns an empty endpoint if the shop or the name is unknown. */
+/** Returns an endpoint with its complete URL. If the shop or the name is unknown, its type and URL are empty. */
 export function getApiEndpointDetails(concept: ConceptKey | '' = '', name = ''): Endpoint {
   const endpoint = concept && Object.hasOwn(apiConfig.endpoints, name) && apiConfig.endpoints[name];
   if (!endpoint) return { type: '', url: '' };

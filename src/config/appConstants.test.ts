@@ -13,6 +13,7 @@ test.each([
   [message, 'Cart not found.', true],
   [message, 'cart NOT found!', true],
   [message, 'Cart not found', false],
-])('%s matches "%s": %s, also when it is tested again', (pattern, text, expected) => {
+])('the error pattern %s matches "%s": %s, also when it is used a second time', (pattern, text, expected) => {
+  // With the flag "g", a pattern would continue behind its last match.
   expect([pattern.test(text), pattern.test(text)]).toEqual([expected, expected]);
 });

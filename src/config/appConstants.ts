@@ -13,7 +13,7 @@ export const CONCEPT_AURALIS_LOGO = `${DEFAULT_ASSETS_URL}website_images/static-
 export const CONCEPT_TORVOZUZARUZ_LOGO = `${DEFAULT_ASSETS_URL}website_images/in/logos/logo-torvo.svg`;
 export const CONCEPT_NESTERRA_LOGO = `${DEFAULT_ASSETS_URL}website_images/in/logos/new-logo-nesterra.svg`;
 
-/** Builds that use production images and real payments. */
+/** Names of the builds that use production images and real payments. */
 export const COMMON_PROD_ENVS_FOR_IMAGE_ENV: readonly string[] = ['beta', 'preprod', 'www'];
 
 // Shoppers
@@ -24,7 +24,7 @@ export const LOGGED_IN_USER = 'LOGGED_IN_USER';
 export const PREFIX_URL = '/in/en/';
 export const CHECKOUT_BASKET_PAGE_URL = '/in/en/cart';
 export const QUICK_CHECKOUT_PAGE_URL = '/in/en/newCheckout';
-/** Append the order's code. */
+/** Path of the order confirmation. Append the order's code. */
 export const NEW_THANK_YOU_PAGE_URL = '/in/en/orderConfirmation/';
 export const WISHLIST_PAGE_URL = '/my-account/wishlist';
 export const LOYALTY_PAGE_URL = '/my-account/loyalty';
@@ -39,7 +39,7 @@ export const CHECKOUT_PAYMENT_PAGE_URL_PATTREN = /\/newCheckout/i;
 export const SHOP_IN_SHOP = 'ShopInShop';
 export const PAGE_TYPE_SEARCH = 'search';
 export const DEVICE_TYPE_PHONE = 'phone';
-/** Recommendations for products that the shopper has bought in a store. */
+/** Name of the page that recommends products to a shopper who has bought something in a store. */
 export const OFFLINE_TO_ONLINE_PAGE = 'r';
 export const CHECKOUT_PAGE_DATA = {
   checkoutPageId: 'checkout',
@@ -80,7 +80,8 @@ export const PINCODE_CHANGE_COMMUNICATION_PAYMENT =
 export const RBI_GUIDLINE_MESSAGE =
   'As per RBI guidelines, your card details would be stored as an encrypted and secure token with your card network ( Visa , MasterCard etc. ) which can be used for subsequent transactions on Auralis, Torvo or Nesterra.';
 
-// Names of requests in their errors. Workers that send several requests use them to see which one has failed.
+// Names of requests. The error of a failed request contains its name, so a worker that sends several requests can see
+// which one has failed.
 
 // Session, configuration and delivery location
 export const CREATE_TOKEN_API_METHOD_NAME = 'tokenApi';

@@ -5,8 +5,8 @@ import { settings } from 'build:settings';
 export { BUILD_CONCEPT };
 
 /**
- * The build's name decides its environment. The code that uses it has different lists of names that count as
- * production: see `serviceKeys`, `apiConfig`, `appApi` and `COMMON_PROD_ENVS_FOR_IMAGE_ENV`.
+ * The build's name decides which environment it uses. Not all code agrees on which names mean production: compare
+ * `serviceKeys`, `apiConfig`, `appApi` and `COMMON_PROD_ENVS_FOR_IMAGE_ENV`.
  */
 export const buildInfo = settings.buildInfo;
 
@@ -20,7 +20,7 @@ export const runtimePageProps = {
   serverRuntimeConfig: settings.clientCredentials,
 } as const;
 
-/** Configuration that the web shop uses. The app takes the client secret for renewing a session from it. */
+/** Configuration of the web shop. The app only reads the client secret from it, which it needs to renew a session. */
 export const webRuntimeConfig = {
   prerenderPages: false,
   useFileSystemPublicRoutes: false,
@@ -29,7 +29,9 @@ export const webRuntimeConfig = {
   images: { domains: settings.imageHosts },
 } as const;
 
-/** Settings by country, shop and department. The app doesn't use them. */
+/**
+ * Settings of the web shop by country, shop and department. The app has them too, but none of its screens reads them.
+ */
 export const conceptSettings = {
   isMobileNumberVerificationEnabled: { in: true },
   gaConceptName: { torvo: 'TORVO 2.0', auralis: 'AQ 2.0', nesterra: 'NQ 2.0', pemmi: 'PQ 2.0' },

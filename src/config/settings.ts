@@ -67,7 +67,7 @@ export interface Settings {
   sandbox?: string;
   clientCredentials: ClientCredentials;
   serviceKeys: Readonly<Record<'uat1' | 'uat2' | 'uatin' | 'prod', PerConcept<ServiceKeyRecord>>>;
-  /** Without them, the build doesn't use Firebase. */
+  /** Configuration files of Firebase. Without them, the build doesn't use Firebase. */
   firebaseFiles?: PerConcept<FirebaseFiles>;
   /** Number of the data centre for the marketing service's accounts. Without it, the build doesn't use this service. */
   marketingDataCentre?: number;
@@ -88,9 +88,12 @@ export interface Settings {
   recommendationHosts: { global: string; regional: string };
   /** Host to which searches and purchases are reported, for the search service. */
   trackerHost: string;
-  /** URLs of the same service's script for web pages. */
+  /** URLs of the search service's tracking script, which only web pages use. */
   trackerScripts: PerConcept<string>;
-  /** Host of the public map. It shows "latitude,longitude": as `q` on /maps, or as `query` on /maps/search/. */
+  /**
+   * Host of the public map service. To show a position, open `/maps?q=latitude,longitude` or
+   * `/maps/search/?query=latitude,longitude`.
+   */
   mapHost: string;
   /** Domain of the e-mail addresses that the sign-in service generates for shoppers who have none. */
   generatedMailDomain: string;

@@ -72,7 +72,7 @@ const DEPARTMENT_TITLES: Readonly<Record<string, Readonly<Record<string, string>
   },
 };
 
-/** Returns the department's title. A department without a title shows its key. */
+/** Returns the department's title, or its key if it has no title. Returns an empty text for an unknown shop. */
 export function getDepartmentTitle(concept: string, department: string) {
   const titles = DEPARTMENT_TITLES[concept];
   if (!titles) return '';

@@ -7,7 +7,7 @@ const fail = () => {
 afterEach(() => jest.restoreAllMocks());
 
 test.each<[string, load: () => unknown, call: () => unknown]>([
-  ['is missing', fail, () => 'answer'],
+  ['is missing', fail, () => 'result'],
   ['fails', () => undefined, fail],
   ['fails after a while', () => undefined, async () => fail()],
 ])(

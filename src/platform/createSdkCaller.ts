@@ -9,7 +9,7 @@ import { logFailure } from './log';
  */
 export const createSdkCaller =
   <Sdk>(name: string, load: () => Sdk) =>
-  async <Answer>(call: (sdk: Sdk) => Answer): Promise<Awaited<Answer> | undefined> => {
+  async <Result>(call: (sdk: Sdk) => Result): Promise<Awaited<Result> | undefined> => {
     try {
       return await call(load());
     } catch (error) {

@@ -24,7 +24,8 @@ export function logForDeveloper(error: unknown, ...description: string[]) {
  * contain a token, an address or a card number.
  */
 export function logFailure(description: string, error?: unknown) {
-  // If a test has replaced `console.error`, it gets the text of a real build.
+  // In development, `logForDeveloper` below logs the whole error instead. A test that has replaced `console.error`
+  // still gets the text of a real build.
   const isLoggedInFull = error && logFullError === console.error;
   if (!isLoggedInFull) console.error(description, error instanceof Error ? error.name : 'failed');
   logForDeveloper(error, description);

@@ -9,7 +9,7 @@ test.each([
   [-1234.565, '-1,234.57'],
   [0.1 + 0.2 - 0.3, '0'],
   [99999.999, '100,000'],
-])('%d is shown as %s', (amount, text) => {
+])('an amount is rounded to whole paise and gets commas: %d is shown as %s', (amount, text) => {
   expect(formatCurrency(amount)).toBe(text);
 });
 
@@ -19,7 +19,7 @@ test.each([
   [Number.NaN, 0],
   [-0.001, 0],
   [undefined, 0],
-])('getFormattedPrice converts %p to %d', (amount, price) => {
+])('a price is rounded, and anything but a number counts as 0: %p becomes %d', (amount, price) => {
   expect(getFormattedPrice(amount)).toBe(price);
 });
 
@@ -29,6 +29,6 @@ test.each([
   ['4.2', Number.NaN],
   ['', Number.NaN],
   [' 4', Number.NaN],
-])('filterInt parses "%s" as %d', (text, number) => {
+])('filterInt only accepts whole numbers: "%s" becomes %d', (text, number) => {
   expect(filterInt(text)).toBe(number);
 });

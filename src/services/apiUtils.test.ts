@@ -9,7 +9,7 @@ import {
 } from './apiUtils';
 import { ApiError } from './http';
 
-const two = [
+const twoErrors = [
   { type: 'CartError', message: 'Cart not found.', reason: 'notFound' },
   { type: 'Other', message: '' },
 ];
@@ -21,9 +21,9 @@ test.each([
   ['a function', () => 1, 'UNKNOWN_RESPONSE_TYPE', ''],
   ['a record whose errors are no list', { errors: 'none' }, 'NON_ERRORS_ENTRY_OBJECT', { errors: 'none' }],
   ['an empty list of errors', { errors: [] }, '', ''],
-  ['two errors', { errors: two }, 'CartError', 'Cart not found.'],
+  ['two errors', { errors: twoErrors }, 'CartError', 'Cart not found.'],
   ['an error without a message', { errors: [{ type: 'CartError' }] }, 'CartError', ''],
-])('an error body that is %s is converted to a body with one error', (_, body, type, message) => {
+])('every error body is converted to one with a single error: %s', (_, body, type, message) => {
   expect(getHybrisErrorResponseObject(body)).toEqual({ errors: [{ type, message }] });
 });
 
@@ -63,14 +63,14 @@ test('an error is split into fields for reports', () => {
     status: 400,
     ok: false,
     statusText: 'Bad',
-    body: { errors: two },
+    body: { errors: twoErrors },
   } as const;
   const errorData = {
     apiMethodName: 'cartApi',
     apiStatus: 400,
     apiOk: false,
     apiStatusText: 'Bad',
-    apiBodyContent: { errors: two },
+    apiBodyContent: { errors: twoErrors },
     apiErrorType: 'CartError',
   };
   expect(getApiCatchErrorObject(record)).toEqual({ errorData, parsedErrorMessage: record });

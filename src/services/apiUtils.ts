@@ -1,4 +1,4 @@
-/** Helpers for requests that aren't in `http.ts`: the platform, the shop, and the parsing of responses and errors. */
+/** More helpers for requests, besides those in `http.ts`: the platform, the shop, and the parsing of responses. */
 import { Platform } from 'react-native';
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { runtimePageProps } from '@/config/build';
@@ -33,8 +33,8 @@ export async function handleJson(response: Response) {
 const createErrorBody = (type: string, message: unknown) => ({ errors: [{ type, message }] });
 
 /**
- * Converts any error body to one that has exactly one error. The misspelt types must stay, because workers compare
- * them.
+ * Converts any error body to one that has exactly one error. Don't correct the misspelt types, because they are fixed
+ * values that other code may compare.
  */
 export function getHybrisErrorResponseObject(body?: unknown) {
   if (body == null || ['number', 'string', 'boolean'].includes(typeof body)) {

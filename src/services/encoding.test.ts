@@ -29,7 +29,7 @@ test.each([['text'], [7], [null], [['list']]])(
   },
 );
 
-test('HTML from a bank is decoded, and any value but a text gives null', () => {
+test('HTML from a bank is decoded, and anything but a text becomes null', () => {
   expect(decodeEncodedHtmlString('%3Cform%3E')).toBe('<form>');
   expect(decodeEncodedHtmlString(7)).toBeNull();
 });
@@ -41,7 +41,7 @@ test.each([
   ['men/shoes/sport', whole],
   ['/in/en/men', { path: 'men', segment: 'men', vertical: '', brick: '' }],
   [undefined, { path: '', segment: '', vertical: '', brick: '' }],
-])("a product's categories are read from its path %s", (url, categories) => {
+])('the categories of a product are read from the beginning of its path: %s', (url, categories) => {
   expect(getCategoryInfoFromPDPUrl(url)).toEqual(categories);
 });
 
@@ -72,7 +72,7 @@ test.each([
   ['/in/en/my-account/order/77', false, true],
   ['/in/en/my-account', false, false],
   [undefined, false, false],
-])('%s opens in the app: %s, needs a signed-in shopper: %s', (url, inApp, session) => {
+])('the link %s opens in the app: %s, and needs a signed-in shopper: %s', (url, inApp, session) => {
   expect([isAppRedirectionUrl(url), isSessionBasedUrl(url)]).toEqual([inApp, session]);
 });
 
@@ -91,6 +91,6 @@ test.each([
   [200, '150', 25],
   [100, 120, 0],
   [0, 0, 0],
-])('the discount from %s to %s is %s percent', (former, current, discount) => {
+])('a price that falls from %s to %s has a discount of %s percent', (former, current, discount) => {
   expect(getProductDiscountInPercentage(former, current)).toBe(discount);
 });

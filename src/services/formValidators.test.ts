@@ -28,28 +28,38 @@ test.each(rules)(
   },
 );
 
-test('some validators depend on other fields of the form', () => {
+test('some validators compare a field with other fields of the form', () => {
   expect(form.matchAccountNumber('123456789', { accountNumber: '123456780' })).toBe('mismatch');
   expect(form.matchAccountNumber('123456789', {})).toBeUndefined();
   expect(form.secondPersonRequired('', { relationType: 'sister' })).toBe('required');
   expect(form.secondPersonRequired('', { firstName: 'Asha' })).toBeUndefined();
 });
 
-test.each([
-  [form.getOnlyNumbersFromFieldValue, '1,250.50', '125050'],
-  [form.getOnlyNumbersWithDecimalPointFromValue, '₹1,250.50', '1250.50'],
-  [form.normalizePhone, '0 98765-43210', '9876543210'],
-  [form.parseMobileNumber, '+91 98765-43210', '9876543210'],
-  [form.parseMobileNumber, '91987654321', '91987654321'],
-  [form.parseMobileNumber, '98765432101', '9876543210'],
-  [form.cleanName, ' D’Souza ', "D'Souza"],
-  [form.toPlainName, 'Anne-Marie St. D’Souza ', 'Anne Marie St D Souza'],
-  [form.toPlainName, 'मीरा Rao', ''],
-  [form.normalizeName, "O'Neil 2", 'ONeil'],
-  [form.removeScriptFromInput, 'SAVE=10', 'SAVE10'],
-  [form.removeScriptFromInput, 'a<SCRIPT src=x>\nalert(1)</Script>b</script>c<scripts>', 'abc<scripts>'],
-  [form.removeScriptFromInput, 'a<scr=ipt>b', 'ab'],
-  [form.removeScriptFromInput, undefined, ''],
-])('%p cleans %j', (clean, value, cleaned) => {
-  expect(clean(value)).toBe(cleaned);
+const cleaners = {
+  getOnlyNumbersFromFieldValue: form.getOnlyNumbersFromFieldValue,
+  getOnlyNumbersWithDecimalPointFromValue: form.getOnlyNumbersWithDecimalPointFromValue,
+  normalizePhone: form.normalizePhone,
+  parseMobileNumber: form.parseMobileNumber,
+  cleanName: form.cleanName,
+  toPlainName: form.toPlainName,
+  normalizeName: form.normalizeName,
+  removeScriptFromInput: form.removeScriptFromInput,
+};
+test.each<[name: keyof typeof cleaners, value: string | undefined, cleaned: string]>([
+  ['getOnlyNumbersFromFieldValue', '1,250.50', '125050'],
+  ['getOnlyNumbersWithDecimalPointFromValue', '₹1,250.50', '1250.50'],
+  ['normalizePhone', '0 98765-43210', '9876543210'],
+  ['parseMobileNumber', '+91 98765-43210', '9876543210'],
+  ['parseMobileNumber', '91987654321', '91987654321'],
+  ['parseMobileNumber', '98765432101', '9876543210'],
+  ['cleanName', ' D’Souza ', "D'Souza"],
+  ['toPlainName', 'Anne-Marie St. D’Souza ', 'Anne Marie St D Souza'],
+  ['toPlainName', 'मीरा Rao', ''],
+  ['normalizeName', "O'Neil 2", 'ONeil'],
+  ['removeScriptFromInput', 'SAVE=10', 'SAVE10'],
+  ['removeScriptFromInput', 'a<SCRIPT src=x>\nalert(1)</Script>b</script>c<scripts>', 'abc<scripts>'],
+  ['removeScriptFromInput', 'a<scr=ipt>b', 'ab'],
+  ['removeScriptFromInput', undefined, ''],
+])('%s converts the typed text %j to %j', (name, value, cleaned) => {
+  expect(cleaners[name](value)).toBe(cleaned);
 });

@@ -66,8 +66,8 @@ export const normalizePhone = (value: Value) => value?.replace(/\D/g, '').replac
 /**
  * Returns the digits of a typed or pasted mobile number, without its dialling code, "+91" or "0".
  *
- * If the shopper types the code by hand, the first ten digits look like a complete number. Therefore an eleventh digit
- * is kept, which makes the number invalid. With the twelfth, "91" is certainly the code and is removed.
+ * If the shopper types the code by hand, the first ten digits look like a complete number, such as 9198765432. So an
+ * eleventh digit is kept, which makes the number invalid. With the twelfth, "91" is certainly the code and is removed.
  */
 export function parseMobileNumber(typedText: Value) {
   const digits = (normalizePhone(typedText) ?? '').replace(/^91(?=\d{10}$)/, '');

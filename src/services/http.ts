@@ -217,6 +217,7 @@ export function request<Body>(url: string, options: RequestOptions = {}): Promis
       return sendRequest<Body>(url, options, signal);
     }
   }, timeout).catch((error) => {
+    // After a background refresh, this count decides whether the pages must refresh again.
     if (!isClientError(error)) failedRequests.count++;
     throw error;
   });

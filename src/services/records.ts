@@ -3,8 +3,8 @@
 export const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
+/** Returns the list itself, or an empty list for anything else. */
 export const toList = <Item>(value: readonly Item[] | null | undefined): readonly Item[] =>
-  /** Returns the list itself, or an empty list for anything else. */
   Array.isArray(value) ? value : [];
 
 /** Returns the records in the list. Leaves out null and other values that aren't records. */

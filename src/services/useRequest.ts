@@ -38,9 +38,8 @@ export function preloadRequest<Query extends object, Data, Failure>(
 }
 
 /**
- * Returns the slice's state while it belongs to the screen's query, and afterwards the last state that did. Screens of
- * the same kind share a slice, so a product page would otherwise show the product of the page that was opened on top of
- * it.
+ * Returns the response to the screen's own query, and keeps it when another screen takes over the slice. Screens of the
+ * same kind share a slice, so a product page would otherwise show the product of a page that was opened on top of it.
  */
 function useResponseToQuery<Data, Failure>(slice: FetchState<Data, Failure>, query: object | undefined) {
   const queryText = JSON.stringify(query);
@@ -49,6 +48,7 @@ function useResponseToQuery<Data, Failure>(slice: FetchState<Data, Failure>, que
   const [shown, setShown] = useState(latest);
   const isQueryNew = shown.queryText !== queryText;
   const isStateNew = isOwnSlice && shown.state !== slice;
+  // Set the state while rendering. In an effect, it would change too late, and the old response would be shown briefly.
   if (isQueryNew || isStateNew) setShown(latest);
   return shown.state;
 }

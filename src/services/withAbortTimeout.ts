@@ -4,9 +4,21 @@
  */
 const TIMER_STEP_MS = 5000;
 
+/** Calls `onEnd` after the given time. Returns a function that stops the countdown. */
+function startCountdown(milliseconds: number, onEnd: () => void) {
+  let timer: ReturnType<typeof setTimeout>;
+  const countDown = (remaining: number) => {
+    const isLastStep = remaining <= TIMER_STEP_MS;
+    const nextStep = isLastStep ? onEnd : () => countDown(remaining - TIMER_STEP_MS);
+    timer = setTimeout(nextStep, Math.min(remaining, TIMER_STEP_MS));
+  };
+  countDown(milliseconds);
+  return () => clearTimeout(timer);
+}
+
 /**
- * Aborts the request and throws a `TypeError`, like a lost connection, after so many milliseconds. Time during which
- * the phone sleeps doesn't count. Throws without waiting for the request to end, because Android never aborts a request
+ * Sends a request. After the timeout, aborts it and throws a `TypeError`, like a lost connection. Time during which the
+ * phone sleeps doesn't count. Throws without waiting for the request to end, because Android never aborts a request
  * whose body is being read.
  */
 export async function withAbortTimeout<Result>(
@@ -14,24 +26,16 @@ export async function withAbortTimeout<Result>(
   milliseconds: number,
 ) {
   const abortController = new AbortController();
-  let timer: ReturnType<typeof setTimeout> | undefined;
+  let stopCountdown = () => {};
   const timeout = new Promise<never>((_, reject) => {
-    const abort = () => {
+    stopCountdown = startCountdown(milliseconds, () => {
       reject(new TypeError('No answer in time'));
       abortController.abort();
-    };
-    const countDown = (remaining: number) => {
-      const isLastStep = remaining <= TIMER_STEP_MS;
-      timer = setTimeout(
-        isLastStep ? abort : () => countDown(remaining - TIMER_STEP_MS),
-        Math.min(remaining, TIMER_STEP_MS),
-      );
-    };
-    countDown(milliseconds);
+    });
   });
   try {
     return await Promise.race([sendRequest(abortController.signal), timeout]);
   } finally {
-    clearTimeout(timer);
+    stopCountdown();
   }
 }

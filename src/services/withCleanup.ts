@@ -4,8 +4,8 @@ import { call, cancelled, put, type SagaGenerator } from 'typed-redux-saga';
 import { Loader } from './alerts/loader';
 
 /**
- * Runs the work and then the cleanup, also if the work fails or is cancelled. The cleanup gets to know whether the work
- * was cancelled.
+ * Runs the work and then the cleanup, also if the work fails or is cancelled. `wasCancelled` is true if the work was
+ * cancelled.
  *
  * Always use this function instead of a `finally` with `yield`. If a generator with such a `finally` is called by
  * `yield*` and cancelled, JavaScript continues its caller as if the work had succeeded. Here, `call` runs both in a

@@ -15,7 +15,7 @@ export function* delayWhileAwake(milliseconds: number): SagaGenerator<true> {
   return true;
 }
 
-/** Cancels the work and throws an error after so many milliseconds. */
+/** Runs the work. If it takes longer than the given time, cancels it and throws an error. */
 export function* withTimeout<Result>(
   milliseconds: number,
   work: () => SagaGenerator<Result>,
@@ -28,7 +28,7 @@ export function* withTimeout<Result>(
   return result as Result;
 }
 
-/** Pauses before each attempt. They give a phone that has just reconnected some time. */
+/** Pauses before each attempt, because a phone that has just reconnected may need a moment. */
 const RETRY_DELAYS_MS = [0, 500, 1500];
 const ATTEMPT_TIMEOUT_MS = 10000;
 

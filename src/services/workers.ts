@@ -27,7 +27,10 @@ export interface StartAction<Payload> {
 export type Worker<Payload> = (action: StartAction<Payload>) => SagaGenerator<void>;
 export type Task = () => SagaGenerator<void>;
 
-/** Catches and logs the worker's errors, so that other workers go on. Logs only the type of an error, not its data. */
+/**
+ * Catches and logs the worker's errors, so that it doesn't stop other workers. Logs only the type of an error, not its
+ * data.
+ */
 export const withErrorLog = <Args extends unknown[]>(
   name: string,
   worker: (...args: Args) => SagaGenerator<unknown>,
@@ -67,7 +70,8 @@ type Watch = <Payload>(type: string, mode: keyof typeof TAKE_EFFECTS, worker: Wo
 export const watchedTypes = new Set<string>();
 
 /**
- * Like `watch`, but its workers go on when the shopper signs in or out. Use it for data that is the same for everybody.
+ * Like `watch`, but its workers continue when the shopper signs in or out. Use it for data that is the same for
+ * everybody.
  */
 export const watchAcrossSessions: Watch = (type, mode, worker) =>
   function* watcher() {

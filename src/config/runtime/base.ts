@@ -1,7 +1,7 @@
 /** The built-in configuration that all shops share. `shopOverrides` contains the differences. */
 import { settings } from 'build:settings';
 import type { ConceptKey } from '../settings';
-import { quickCheckoutPage } from './quickCheckoutPage';
+import { createQuickCheckoutConfig } from './quickCheckoutPage';
 import type { FullConfig } from './types';
 
 export const ACCOUNT_LINKS = [
@@ -17,7 +17,7 @@ export const ACCOUNT_LINKS = [
   { title: 'loyalty', href: '/my-account/loyalty', text: 'Kelvara Rewards' },
 ];
 
-export const baseConfig = (concept: ConceptKey): FullConfig => {
+export const createBaseConfig = (concept: ConceptKey): FullConfig => {
   const contacts = settings.contacts[concept];
   const keys = settings.serviceKeys.prod[concept];
   return {
@@ -129,7 +129,7 @@ export const baseConfig = (concept: ConceptKey): FullConfig => {
       forgotPassLimit: 4,
     },
 
-    quickCheckoutPage: quickCheckoutPage(concept),
+    quickCheckoutPage: createQuickCheckoutConfig(concept),
     selfCheckout: {
       enableSelfCheckout: false,
       enableDepartmentCarouselEntryPoint: false,

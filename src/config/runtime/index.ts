@@ -1,6 +1,6 @@
 /** The configuration that is built into the app. It provides every setting that the remote file doesn't have. */
 import { type ConceptKey, createPerConcept } from '../settings';
-import { baseConfig } from './base';
+import { createBaseConfig } from './base';
 import { shopOverrides } from './shopOverrides';
 import type { FullConfig } from './types';
 
@@ -18,7 +18,7 @@ function mergeDeep(base: object, changes: object): object {
 }
 
 const configurations = createPerConcept(
-  (concept) => mergeDeep(baseConfig(concept), shopOverrides[concept]) as FullConfig,
+  (concept) => mergeDeep(createBaseConfig(concept), shopOverrides[concept]) as FullConfig,
 );
 
 const isConcept = (key: string): key is ConceptKey => Object.hasOwn(configurations, key);

@@ -61,7 +61,7 @@ const PAYMENT_MODES = [
   'UPI',
 ];
 
-/** UPI apps that the shopper can choose. The app can open the first five for a payment. */
+/** UPI apps that the shopper can choose. Their order matters: only the first five can be opened for a payment. */
 const UPI_APPS: readonly UpiApp[] = [
   { key: 'GPay', value: 'Google pay', selectBank: ['', '@okhdfcbank', '@oksbi', '@okicici', '@okaxis'] },
   { key: 'PhonePe', value: 'Phonepe', selectBank: ['', '@ybl'] },
@@ -87,7 +87,7 @@ export const PAY_BY_SMS: QrPaymentOption = {
   ctaLabel: 'Send SMS',
 };
 
-export const quickCheckoutPage = (concept: ConceptKey): QuickCheckoutConfig => {
+export const createQuickCheckoutConfig = (concept: ConceptKey): QuickCheckoutConfig => {
   const { careNumber } = settings.contacts[concept];
   return {
     common: {

@@ -1,10 +1,10 @@
-/** What differs from the shared built-in configuration in each shop. */
+/** For each shop, the settings that differ from the shared built-in configuration. */
 import type { PerConcept } from '../settings';
 import { ACCOUNT_LINKS } from './base';
 import { PAY_BY_QR_CODE, PAY_BY_SMS } from './quickCheckoutPage';
 import type { AppConfig, FullConfig } from './types';
 
-/** Returns the settings for images in product lists and in rows of products. If enabled, they are upright. */
+/** Returns the image settings for product lists and for rows of products. If enabled, these have portrait format. */
 const createMediaConfig = (enabled: boolean): FullConfig['mediaConfig'] => {
   const note =
     'Use imageType as portrait for rectangle Image 333WX493H. Use imageType as square for square Image Size 750WX750H';

@@ -40,7 +40,7 @@ export interface FullConfig {
   nqThemeEnabled?: boolean;
   preBasketEnabled?: boolean;
   isPageSignInUpEnabled: boolean;
-  /** After the shopper adds a product to the basket, stay on the product page. */
+  /** If true, the shopper stays on the product page after adding a product. If false, the basket opens. */
   enableGoToBasket: boolean;
   newImageUrlDomainName: string;
   hideCopyrightText: boolean;
@@ -82,8 +82,9 @@ export interface FullConfig {
   };
   smartSearch: {
     systemPrompt: string;
-    /** Texts that the app puts before and after the shopper's question. */
+    /** Text that the app puts before the shopper's question. */
     userLeftPrompt: string;
+    /** Text that the app puts after the shopper's question. */
     userRightPrompt: string;
     enableEntryPoint: boolean;
   };
@@ -122,7 +123,7 @@ export interface FullConfig {
   video?: { isAutoPlay: boolean };
   inlineFilters?: { isInlineFilterEnable: boolean; filterInjectionAfterRails: number };
   pdp?: { hidePromotion: boolean };
-  /** Names of the link between a product and its version in other sizes, for each language. */
+  /** The link on a product page that leads to the same product in other sizes: its id, and its texts by language. */
   localization?: {
     extendedId: string;
     extended: Readonly<Record<string, string>>;
@@ -181,8 +182,9 @@ export interface QrPaymentOption {
 
 interface UpiIntentTimer {
   timerLoadTime: number;
-  /** In seconds, like the interval below. */
+  /** Seconds after which the app stops checking whether the payment has succeeded. */
   verifyTransactionStatusApiLimit: number;
+  /** Seconds between two checks. */
   verifyTransactionStatusApiInterval: number;
   /** In milliseconds. Torvo has one value for both platforms. */
   redirectionWaitTime: { iOS: number; Android: number } | number;
@@ -227,10 +229,7 @@ export interface QuickCheckoutConfig {
     upiIntentPaymentOptions: readonly UpiApp[];
     qrPaymentOptions?: readonly QrPaymentOption[];
   };
-  /**
-   * Values from the remote file. If there are none, the code uses its own defaults, which are the same as those in
-   * `common`.
-   */
+  /** The remote file may have these timings here, too. The app only reads those in `common`. */
   upiIntentTimer?: UpiIntentTimer;
 }
 

@@ -10,7 +10,7 @@ export const onBack = (listener: () => boolean | undefined) => {
   return () => subscription.remove();
 };
 
-/** Closes something that lies above the screens when Back is pressed. The screen below doesn't notice the press. */
+/** Closes an overlay, such as a dialog, when Back is pressed. The screen below doesn't react to this press. */
 export const closeOnBack = (close: () => void) =>
   onBack(() => {
     close();
@@ -19,7 +19,10 @@ export const closeOnBack = (close: () => void) =>
 
 export const leaveApp = () => BackHandler.exitApp();
 
-/** Waits until Back closes the app. React Native closes it with the same function if no listener handles Back. */
+/**
+ * Waits until the app is closed with the Back button. React Native and `leaveApp` both call `BackHandler.exitApp` for
+ * that, so this function replaces it until then.
+ */
 export const waitUntilAppExit = () =>
   new Promise<void>((resolve) => {
     const { exitApp } = BackHandler;
@@ -30,5 +33,5 @@ export const waitUntilAppExit = () =>
     };
   });
 
-/** Does nothing, because only a browser has an address bar. */
+/** Does nothing on phones, because only a browser has an address bar. */
 export const updateAddressBar = (_path: string, _pop: () => boolean) => undefined;

@@ -2,7 +2,7 @@
 import { getLaunchLink, onLink } from '../links';
 import { recordSdkCall } from '../recorder';
 
-/** Data about a link that opened the app. Links from elsewhere only have `+non_branch_link`. */
+/** Data about a link that opened the app. If it isn't a link of the link service, it only has `+non_branch_link`. */
 export interface LinkParams {
   '+clicked_branch_link'?: boolean;
   '+non_branch_link'?: string;

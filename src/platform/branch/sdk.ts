@@ -13,19 +13,19 @@ const callBranch = createSdkCaller(
  */
 function ignoreRepeatedLinks(report: (opening: LinkOpening) => void) {
   let lastLink: string | undefined;
-  let isStartReported = false;
+  let isNewLinkExpected = false;
   return {
     onOpenStart() {
-      isStartReported = true;
+      isNewLinkExpected = true;
     },
     onOpenComplete(opening: LinkOpening) {
       const link = opening.params?.['+non_branch_link'];
-      const isRepeated = link && link === lastLink && !isStartReported;
+      const isRepeated = link && link === lastLink && !isNewLinkExpected;
       if (isRepeated) return;
       report(opening);
-      // The link can still follow after an error, or after an iPhone has reported the return to the app.
+      // This was an error, or an iPhone's report that the shopper has returned. The expected link may still follow.
       if (!link) return;
-      isStartReported = false;
+      isNewLinkExpected = false;
       lastLink = link;
     },
   };

@@ -15,7 +15,7 @@ test('without the native code of session recordings, its functions only log erro
   logged.mockRestore();
 });
 
-test("a session recording has its project and the screen names, and doesn't log anything itself", async () => {
+test('a session recording starts without logging anything itself, and gets the names of the screens', async () => {
   const nativeCalls = mockNativeModules({
     Clarity: { initialize: doNothing, setCurrentScreenName: doNothing },
     ClarityEmitter: { addListener: doNothing, removeListeners: doNothing },

@@ -1,4 +1,4 @@
-/** Keeps texts in files of their own. */
+/** Stores texts as files on the phone, each in a file of its own. */
 import { File, Paths } from 'expo-file-system';
 
 const getFile = (name: string) => new File(Paths.document, name);

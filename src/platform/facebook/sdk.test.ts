@@ -6,7 +6,7 @@ import * as sdk from './sdk';
 const facebook: typeof recorder = sdk;
 const doNothing = () => undefined;
 
-test('the social network gets events, with a value if they have one, and purchases', async () => {
+test('the social network gets purchases and events; an event without a value has the value 0', async () => {
   const nativeCalls = mockNativeModules({
     FBAppEventsLogger: { getConstants: doNothing, logEvent: doNothing, logPurchase: doNothing },
     FBAccessToken: { addListener: doNothing, removeListeners: doNothing },

@@ -1,7 +1,7 @@
 import { File, Paths } from 'expo-file-system';
 import { toReachableUrl } from '../hosts';
 
-/** Returns the local URL of a file if it exists and isn't too old. Deletes it if it is. */
+/** Returns the local URL of a cached file. Returns undefined if it's missing, or too old: then it's also deleted. */
 export function getFreshCopy(file: File, maxAgeMs: number) {
   if (!file.exists) return undefined;
   if (Date.now() - (file.modificationTime ?? 0) <= maxAgeMs) return file.uri;

@@ -1,4 +1,7 @@
-/** Sends analytics events and time measurements to Firebase. Native code starts it, with the files in the settings. */
+/**
+ * Sends analytics events and time measurements to Firebase. Native code has already started Firebase, with the
+ * configuration files from the settings.
+ */
 import { createSdkCaller } from '../createSdkCaller';
 
 const callAnalytics = createSdkCaller(

@@ -36,7 +36,7 @@ describe('with the native code', () => {
   const shopper = { uid: '9876543210', u_mb: '9876543210' };
   const purchase = { mo_revenue: 499, 'Product Name': ['Kurta'], 'Brellin ID': '' };
 
-  test.each<[what: string, report: () => void, call: [method: string, payload?: object]]>([
+  const reports: [what: string, report: () => void, call: [method: string, payload?: object]][] = [
     ['a registration for push messages', () => moengage.registerForPush(), ['registerForPush']],
     [
       'a registration for silent push messages',
@@ -77,7 +77,9 @@ describe('with the native code', () => {
         { data: { eventName: 'EVENT_PURCHASE', eventAttributes: { generalAttributes: purchase } } },
       ],
     ],
-  ])('the marketing SDK gets %s', (_, report, [method, payload]) => {
+  ];
+
+  test.each(reports)('the marketing SDK gets %s', (_, report, [method, payload]) => {
     report();
     const calls = nativeCalls.map(([name, ...texts]) => [
       name,

@@ -4,8 +4,8 @@ import { recordSdkCall } from '../recorder';
 type NotificationKind = 'alert' | 'sound' | 'badge';
 
 export const notifications = {
-  /** In `sdk.ts`, this asks the shopper for the permission, unless they have already decided. */
+  /** Only records the request. The version in `sdk.ts` asks the shopper, unless they have already decided. */
   request: (kinds: readonly NotificationKind[]) => recordSdkCall('notifications', 'request', { kinds }),
-  /** In `sdk.ts`, the result is undefined if the system doesn't say. */
+  /** Always returns false. The version in `sdk.ts` returns what the system says, or undefined if it says nothing. */
   isGranted: async (): Promise<boolean | undefined> => false,
 };

@@ -8,7 +8,7 @@ test("without the SDK's native code, it's unknown whether notifications are allo
   logged.mockRestore();
 });
 
-test('the system asks for the permission, and returns whether the shopper has given it', async () => {
+test('the system asks the shopper to allow notifications, and returns whether they do', async () => {
   let status = 'denied';
   const nativeCalls = mockNativeModules({
     RNPermissions: {

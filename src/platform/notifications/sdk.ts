@@ -10,7 +10,7 @@ const callPermissions = createSdkCaller(
 export const notifications: typeof recorder = {
   request: (kinds) => void callPermissions(({ requestNotifications }) => requestNotifications([...kinds])),
   async isGranted() {
-    const answer = await callPermissions(({ checkNotifications }) => checkNotifications());
-    return answer && answer.status === 'granted';
+    const permission = await callPermissions(({ checkNotifications }) => checkNotifications());
+    return permission && permission.status === 'granted';
   },
 };

@@ -5,7 +5,9 @@ import type { PaymentGatewayPort } from './types';
 
 const { PayUSdk, CBWrapper, PayUUPI } = NativeModules;
 
-/** Calls the payment SDKs. Their native code isn't part of this project. If it's missing, the payment fails at once. */
+/**
+ * Calls the payment SDKs. Their native code isn't part of this project. If it's missing, the payment fails immediately.
+ */
 const nativeGateway: PaymentGatewayPort = {
   makePayment: (request, onAnswer, onError) =>
     PayUSdk ? PayUSdk.makePayment(request, onAnswer, onError) : onError(),

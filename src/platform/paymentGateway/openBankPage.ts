@@ -19,17 +19,17 @@ export const subscribeToBankPage = (subscriber: () => void) => {
   };
 };
 
-function setPage(page?: OpenBankPage) {
+function setPage(page: OpenBankPage | undefined) {
   currentPage = page;
   for (const subscriber of subscribers) subscriber();
 }
 
-/** Opens a page of the bank. Its first event closes the page. `onEvent` also gets the events after that. */
+/** Opens a page of the sandbox's bank. Its first event, such as a payment, closes it. `onEvent` gets all its events. */
 export function openBankPage(address: string, onEvent: (event: BankPageEvent) => void) {
   const page: OpenBankPage = {
     address,
     reportEvent(event) {
-      if (currentPage === page) setPage();
+      if (currentPage === page) setPage(undefined);
       onEvent(event);
     },
   };

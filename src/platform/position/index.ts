@@ -20,11 +20,13 @@ const createFailedResult = (code: number, message: string): PositionResult => ({
   error: { code, message },
 });
 
+/** Returns the phone's last position if it's recent and precise enough. Otherwise waits for a new one. */
 async function readPosition({
   enableHighAccuracy,
   maximumAge,
   isQuiet,
 }: PositionRequest): Promise<PositionResult> {
+  // `requiredAccuracy` is in metres.
   const { accuracy, requiredAccuracy } = enableHighAccuracy
     ? { accuracy: Accuracy.High, requiredAccuracy: 100 }
     : { accuracy: Accuracy.Balanced, requiredAccuracy: 1000 };
@@ -46,7 +48,10 @@ const showPermissionReason = () =>
     );
   });
 
-/** Android asks for a permission at most twice. So the app explains the reason before the second time. */
+/**
+ * Asks the shopper for the permission to read the position, and returns whether they give it. Android shows its dialog
+ * at most twice, so the app explains the reason before the second time.
+ */
 async function requestPermission() {
   if (Platform.OS === 'android') {
     const { status, canAskAgain } = await getForegroundPermissionsAsync();

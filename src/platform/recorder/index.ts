@@ -1,6 +1,6 @@
 /**
- * Sends the calls of outside SDKs to the sandbox instead, where developers and tests can read them. Does nothing in
- * builds without a sandbox.
+ * Records a call that a real build makes to an outside SDK. Sends it to the sandbox, where developers and tests can
+ * read it. Does nothing in builds without a sandbox.
  */
 import { sandboxUrl } from '../hosts';
 import { sendToSandbox } from './send';

@@ -1,4 +1,7 @@
-/** Sends the calls of outside SDKs to the sandbox. Sends them together, because each request delays the next frame. */
+/**
+ * Records calls that a real build makes to outside SDKs. Sends them to the sandbox together, because each request
+ * delays the next frame on the screen.
+ */
 import { sandboxUrl } from '../hosts';
 import { type SdkCall, sendToSandbox } from './send';
 

@@ -19,6 +19,7 @@ const waitForRequest = <Result>(request: IDBRequest<Result>) =>
     request.onerror = () => reject(request.error);
   });
 
+/** Opens the database. At the first start, creates its tables and the encryption key. */
 async function openDatabase() {
   // Developers may open all four shops at the same address, so each shop has its own database.
   const opening = indexedDB.open(`shop-${BUILD_CONCEPT}`, 1);

@@ -64,7 +64,7 @@ beforeEach(() => {
   mockFiles.texts.clear();
 });
 
-test('texts are still there after a restart, even if two were written at once at first', async () => {
+test('texts are still there after a restart, even if the first two were written at the same time', async () => {
   const storage = startApp();
   await Promise.all([storage.write('city', 'Kochi'), storage.write('pincode', '682036')]);
   // A push may start the app while the phone is locked.

@@ -1,6 +1,6 @@
 import { importWithRetry } from '../importWithRetry';
 
-/** A finger or mouse that moves further than this scrolls or drags. It doesn't tap. In pixels. */
+/** Greatest movement of a tap or click, in pixels. A finger or mouse that moves further scrolls or drags. */
 export const MAX_TAP_MOVEMENT = 16;
 
 let releasePointer = () => {};

@@ -27,15 +27,20 @@ function startDrag({ target, pointerType, clientX: x }: PointerEvent) {
   pageScroll = undefined;
 }
 
+/**
+ * Scrolls the dragged row with the mouse. A carousel scrolls to its next or previous page instead, once for each drag.
+ */
 function drag({ clientX, buttons }: PointerEvent) {
   const distance = dragStart.x - clientX;
-  if (!draggedRow || buttons !== 1) return;
+  const isButtonDown = buttons === 1;
+  if (!draggedRow || !isButtonDown) return;
   const mayBeClick = !isDragged && Math.abs(distance) <= MAX_TAP_MOVEMENT;
   if (mayBeClick) return;
   const hasPages = getComputedStyle(draggedRow).scrollSnapType !== 'none';
   if (!hasPages) {
     draggedRow.scrollLeft = dragStart.scrollLeft + distance;
   } else if (!isDragged) {
+    // The browser then snaps to the whole page.
     const left = dragStart.scrollLeft + Math.sign(distance) * draggedRow.clientWidth * 0.7;
     pageScroll = { left, behavior: 'smooth' };
     draggedRow.scroll(pageScroll);
@@ -67,7 +72,10 @@ function scrollPageWithWheel({ target, deltaY, ctrlKey }: WheelEvent) {
   if (target === document.documentElement && !ctrlKey) getVisiblePage()?.scrollBy(0, deltaY);
 }
 
-/** Browsers send keys to the focused element. A new page has none, and a new dialog is focused as a whole. */
+/**
+ * Lets keys scroll a page or dialog that has just opened. Browsers send keys to the focused element, but a new page has
+ * none, and in a new dialog, the dialog itself has the focus.
+ */
 function focusPageForKeys({ key }: KeyboardEvent) {
   const isNewPage = document.activeElement?.matches('body, [role=dialog]');
   const isScrollKey = /^(Arrow|Page|Home|End| )/.test(key);

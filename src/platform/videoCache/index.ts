@@ -18,9 +18,11 @@ function createHash(address: string) {
   return Math.abs(hash).toString(16);
 }
 
+/** Returns the name of the file in which a video is kept. */
 function getSafeFileName(address: string) {
   const hash = createHash(address);
   if (Platform.OS !== 'ios') return `${hash}.mp4`;
+  // The last part of the URL's path, without special characters.
   const name = address
     .replace(/\?.*/s, '')
     .replace(/.*\//s, '')
@@ -50,6 +52,7 @@ function cleanupCache() {
   }
 }
 
+/** Downloads a video and returns the URL of the copy. Throws after three failed attempts. */
 async function downloadVideo(address: string) {
   const file = getLocalFile(address);
   for (let attempt = 1; ; attempt++) {
@@ -79,6 +82,7 @@ interface VideoRequest {
 const queue: VideoRequest[] = [];
 let processing = false;
 
+/** Downloads the queued videos one after the other. Skips those whose player has been closed. */
 async function processDownloadQueue() {
   if (processing) return;
   processing = true;
@@ -91,7 +95,10 @@ async function processDownloadQueue() {
   processing = false;
 }
 
-/** Waits for a download, at most 30 seconds. After that, it continues in the background, for the next time. */
+/**
+ * Puts a video in the queue and waits for its download, at most 30 seconds. A slower download continues in the
+ * background, so that the copy is there next time.
+ */
 function requestDownload(address: string, signal: AbortSignal) {
   let timer: ReturnType<typeof setTimeout>;
   return new Promise<string>((resolve, reject) => {

@@ -81,7 +81,7 @@ test.each([
   expect(await new File(await loadVideo('broken.mp4')).text()).toBe(VIDEO_TEXT);
 });
 
-test('a slow video plays from the server, and from the phone the next time', async () => {
+test('a video that downloads too slowly plays from the server, and from the phone the next time', async () => {
   await simulateFault({ match: 'slow.mp4', delayMs: 31000, ...videoResponse });
   const loading = loadVideo('slow.mp4');
   await advanceTime(30000);

@@ -13,17 +13,19 @@ const callNetworking = createSdkCaller('Cookies', () =>
   TurboModuleRegistry.getEnforcing<Networking>('Networking'),
 );
 
-/** How many callers of `keepCookies` still need the cookies. */
+/** Number of callers of `keepCookies` that still need the cookies. */
 let activeKeepers = 0;
 let isClearPending = false;
 
-/** Clears all cookies. If something still needs them, clears them afterwards. */
+/** Clears all cookies. During a payment, waits until the bank's page no longer needs them. */
 export function clearCookies() {
   isClearPending = activeKeepers > 0;
   if (!isClearPending) void callNetworking((networking) => networking.clearCookies(() => undefined));
 }
 
-/** Keeps the cookies until the returned function is called. During a payment, the bank's page needs them. */
+/**
+ * Keeps the cookies until the returned function is called. Use it during a payment, because the bank's page needs them.
+ */
 export function keepCookies() {
   activeKeepers += 1;
   return () => {

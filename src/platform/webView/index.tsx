@@ -10,8 +10,8 @@ import { useEventAfterMount } from './useEventAfterMount';
 export const canLeaveIncognito = () => Platform.OS !== 'ios';
 
 /**
- * Shows a web page. Phones may end its process while the app is in the background. Reloading the page could fail there,
- * so that waits until the shopper returns.
+ * Shows a web page. While the app is in the background, a phone may end the page's process. The page is then loaded
+ * again when the shopper returns, because this could fail in the background.
  */
 export function WebView({
   ref,
@@ -50,9 +50,10 @@ export function WebView({
       sharedCookiesEnabled={false}
       onLoadProgress={onProgress}
       onError={events.onError}
-      // Android can't use the old view any more.
+      // Android's view can't be used any more after its process has ended, so create a new one.
       onRenderProcessGone={() => void waitUntilActive().then(replaceView)}
-      // An iPhone can, and it also reports this when the view is removed. So don't create a new one here.
+      // An iPhone's view can load the page again. iPhones also report this when the view is removed, so don't create a
+      // new one.
       onContentProcessDidTerminate={() => void waitUntilActive().then(() => view.current?.reload())}
       onNavigationStateChange={({ url, canGoBack }) =>
         events.onNavigate?.({ url: toProductionUrl(url ?? ''), canGoBack })

@@ -36,7 +36,7 @@ export function WebView({ ref, address, headers, ...events }: WebViewProps) {
   const previousUrls = useRef<string[]>([]);
   const frameUrl = useFrameUrl(address, headers);
 
-  /** Returns the window of the frame. Undefined if its page comes from elsewhere. */
+  /** Returns the frame's window, or undefined if the app can't control it because its page comes from another host. */
   const getPageWindow = () => {
     try {
       const window = frame.current?.contentWindow as PageWindow | null | undefined;
@@ -76,10 +76,10 @@ export function WebView({ ref, address, headers, ...events }: WebViewProps) {
     if (pageWindow) {
       const url = toProductionUrl(pageWindow.location.href);
       pageWindow.ReactNativeWebView = { postMessage: (text) => events.onMessage?.(text, url) };
-      // The app's own page gets no clicks from inside the frame.
+      // Clicks in the frame don't reach the app's own page, where they would add the guard entry.
       pageWindow.document.addEventListener('click', addGuardEntry);
       pageWindow.document.addEventListener('click', openLink);
-      // A page may lead to another one without a click. The app only learns of that after it has loaded.
+      // A page can open another one without a click. The app can only check that page after it has loaded.
       if (url !== address) events.mayLoad?.(url);
       events.onNavigate?.({ url, canGoBack: previousUrls.current.length > 0 });
     }

@@ -12,9 +12,9 @@ export interface WebViewProps {
   address: string;
   /** Headers of the first page's request. */
   headers?: Readonly<Record<string, string>>;
-  /** Whether to store no cookies or other data of the page. */
+  /** If true, no cookies or other data of the page are stored. */
   incognito?: boolean;
-  /** Whether a swipe from the edge goes back to the previous page, on an iPhone. */
+  /** If true, a swipe from the edge of an iPhone's screen goes back to the previous page. */
   canSwipeBack?: boolean;
   /** Called several times while a page loads, and when it has loaded. */
   onProgress?: () => void;

@@ -28,11 +28,10 @@ jest.mock('react-native-webview', () => ({
 const CART = 'https://www.auralis.example/in/en/cart';
 
 test.each([
-  // Android doesn't say whether it's a frame.
-  ['a page', undefined, [CART]],
-  ['a page', true, [CART]],
+  ['a page on Android', undefined, [CART]],
+  ['a page on an iPhone', true, [CART]],
   ['a frame within a page', false, []],
-])('before %s loads (isTopFrame: %s), mayLoad is called with %j', (_what, isTopFrame, expected) => {
+])('mayLoad can stop a page from loading, but not a frame within it: %s', (_what, isTopFrame, expected) => {
   const requestedUrls: string[] = [];
   const refuse = (url: string) => {
     requestedUrls.push(url);

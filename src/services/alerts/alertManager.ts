@@ -20,9 +20,9 @@ export const FONT_WEIGHT = {
   SEMIBOLD: 'semibold',
   BOLD: 'bold',
 } as const;
-/** What the button of an error dialog does. */
+/** Actions for the button of an error dialog. */
 export const CTA_COMPONENT = { GO_TO_HOME: 'GO_TO_HOME', GO_TO_CART: 'GO_TO_CART', OK: 'OK' } as const;
-/** In milliseconds. */
+/** How long a toast is shown, in milliseconds. */
 export const AUTO_DISMISS_DURATION = { SHORT: 2000, MEDIUM: 4000, LONG: 6000 } as const;
 
 type ValueOf<Table> = Table[keyof Table];
@@ -83,8 +83,9 @@ interface ToastOptions extends MessageOptions {
   /** If false, the toast stays until the shopper closes it. */
   autoClose?: boolean;
   animationFrom?: 'top' | 'bottom';
-  /** Distance from the top or bottom edge, depending on `animationFrom`. */
+  /** Distance from the top edge, for a toast that comes from there. */
   topConstraint?: number;
+  /** Distance from the bottom edge, for a toast that comes from there. */
   bottomConstraint?: number;
   /** Image to show instead of the shop's logo. */
   icon?: string | number;
@@ -194,7 +195,8 @@ function showToast(options: ToastOptions = {}) {
 let recoverCheckout = () => {};
 
 /**
- * Sets the function that returns the checkout to a known step before an error dialog leads the shopper away from it.
+ * Sets the function that resets the checkout after an error. Error dialogs call it before their button opens the home
+ * page or the basket.
  */
 export function setErrorRecovery(newRecoverCheckout: () => void) {
   recoverCheckout = newRecoverCheckout;
@@ -295,7 +297,9 @@ export const AlertManager = {
     });
   },
 
-  /** Closes a grey toast when the shopper leaves the page, because it only concerns that page. */
+  /**
+   * Closes a grey toast. Call this when the shopper leaves the page, because grey toasts only concern the current page.
+   */
   dismissDeliveryInfoOnNavigation() {
     if (getAlertState().stripData?.type === TOAST_TYPE.GREY_INFO) setToast(null);
   },

@@ -1,6 +1,10 @@
 import { ApiError } from '../http';
 import { AlertManager } from './alertManager';
-import { handleApiResponseValidationErrors, handleGenericError } from './handleGenericError';
+import {
+  type CartValidationResponse,
+  handleApiResponseValidationErrors,
+  handleGenericError,
+} from './handleGenericError';
 import { Loader } from './loader';
 
 const GENERAL_TEXT = 'Something went wrong. Please try after sometime.';
@@ -17,43 +21,46 @@ beforeEach(() => {
   AlertManager.hide();
 });
 
-test.each([
-  ['no details', {}, GENERAL_TEXT],
-  ['only an error', { error: connectionError }, GENERAL_TEXT],
-  ['only a message', { message: 'Address ID is missing' }, 'Address ID is missing'],
-  ['an error and a message', { error: connectionError, message: 'Address ID is missing' }, GENERAL_TEXT],
+type ErrorOptions = Parameters<typeof handleGenericError>[0];
+const errors: [situation: string, text: string, options: ErrorOptions][] = [
+  ['no details', GENERAL_TEXT, {}],
+  ['only an error', GENERAL_TEXT, { error: connectionError }],
+  ['only a message', 'Address ID is missing', { message: 'Address ID is missing' }],
+  ['an error and a message', GENERAL_TEXT, { error: connectionError, message: 'Address ID is missing' }],
   [
     'a status code',
-    { message: 'CART.entries.missing', isStatusCode: true, error: connectionError },
     EMPTY_BASKET,
+    { message: 'CART.entries.missing', isStatusCode: true, error: connectionError },
   ],
   [
     'a status code that only the general texts contain',
-    { message: 'clickcollect.pos.invalid', isStatusCode: true },
     'Selected store does not exist.',
+    { message: 'clickcollect.pos.invalid', isStatusCode: true },
   ],
-  ['an unknown status code', { message: 'constructor', isStatusCode: true }, GENERAL_TEXT],
+  ['an unknown status code', GENERAL_TEXT, { message: 'constructor', isStatusCode: true }],
   [
     'an error with a message of the backend',
-    { error: errorWithMessage, message: 'Try later', useApiMessage: true },
     'Voucher cannot be redeemed',
+    { error: errorWithMessage, message: 'Try later', useApiMessage: true },
   ],
   [
     'an error without a message of the backend',
-    { error: createApiError({}), message: 'Try later', useApiMessage: true },
     'Try later',
+    { error: createApiError({}), message: 'Try later', useApiMessage: true },
   ],
   [
     'a lost connection',
-    { error: connectionError, message: 'Try later', useApiMessage: true },
     'Network request failed',
+    { error: connectionError, message: 'Try later', useApiMessage: true },
   ],
   [
     'an error response that is a web page',
-    { error: createApiError('<html>'), useApiMessage: true },
     GENERAL_TEXT,
+    { error: createApiError('<html>'), useApiMessage: true },
   ],
-])('the dialog for %s shows the right text with the error code', (_, options, text) => {
+];
+
+test.each(errors)('for %s, the error dialog shows "%s" and the error code', (_, text, options) => {
   handleGenericError({ ...options, errorCode: 'QS-VL-38' });
   expect(getDialog()).toMatchObject({ title: 'Error', message: `${text} (QS-VL-38)` });
 });
@@ -72,7 +79,7 @@ const SLOT = 'zelvo.slot.notavailable.error.message.shippingdetailsapi';
 const LOW_STOCK =
   'A few of your products are out of stock. Please remove them now from your basket and continue.';
 
-test.each([
+const cartProblems: [rule: string, problems: CartValidationResponse, message: string][] = [
   [
     'a problem of a cart entry is shown before others',
     {
@@ -97,10 +104,18 @@ test.each([
     'Closed today',
   ],
   ['an empty list of problems shows a general text', { globalErrors: [] }, GENERAL_TEXT],
-])('problems in the cart stop the caller: %s', (_, cartValidationResponse, message) => {
-  expect(handleApiResponseValidationErrors({ cartValidationResponse }, 'QS-VL-20')).toBe(true);
-  expect(getDialog()).toMatchObject({ message: `${message} (QS-VL-20)`, buttons: [{ text: 'Go to Cart' }] });
-});
+];
+
+test.each(cartProblems)(
+  'if the cart has a problem, the caller must stop, and the shopper sees why: %s',
+  (_, cartValidationResponse, message) => {
+    expect(handleApiResponseValidationErrors({ cartValidationResponse }, 'QS-VL-20')).toBe(true);
+    expect(getDialog()).toMatchObject({
+      message: `${message} (QS-VL-20)`,
+      buttons: [{ text: 'Go to Cart' }],
+    });
+  },
+);
 
 test("a valid cart shows no message, and a missing delivery slot doesn't stop the caller", () => {
   expect(handleApiResponseValidationErrors(undefined)).toBe(false);

@@ -18,7 +18,7 @@ export const ERROR_TYPES = {
 } as const;
 
 interface GenericErrorOptions {
-  /** The caught error. If it is given, `message` is only shown together with `useApiMessage`. */
+  /** The caught error. If you pass one, `message` is only shown with `isStatusCode` or `useApiMessage`. */
   error?: unknown;
   /** A text, or a status code of the backend if `isStatusCode` is set. */
   message?: string;
@@ -48,7 +48,6 @@ function getDialogText({ error, message, isStatusCode, useApiMessage }: GenericE
 }
 
 /** Shows the error dialog, and hides the loading overlay. */
-
 export function handleGenericError(options: GenericErrorOptions = {}) {
   const { errorCode, errorType = ERROR_TYPES.GENERIC, ctaComponent = CTA_COMPONENT.GO_TO_HOME } = options;
   logForDeveloper(options.error);
@@ -82,7 +81,7 @@ export interface CartValidationResponse {
   cartEntryErrors?: CartEntryProblem[] | null;
 }
 
-/** Without a delivery slot, the shopper can go on after reading the message. */
+/** Status code for a missing delivery slot. It's the only problem with which the shopper can continue. */
 const SLOT_UNAVAILABLE = 'zelvo.slot.notavailable.error.message.shippingdetailsapi';
 
 const getProblemText = (problem: CartProblem | undefined) =>
@@ -96,6 +95,7 @@ type CartResponse = { cartValidationResponse?: CartValidationResponse | null } |
 export function hasBlockingCartError(response: CartResponse) {
   const problems = response?.cartValidationResponse ?? {};
   const hasProblems = Object.keys(problems).length > 0;
+  // The status code may be in any of the lists of problems.
   return hasProblems && !JSON.stringify(problems).includes(`"${SLOT_UNAVAILABLE}"`);
 }
 

@@ -5,7 +5,7 @@ import { postponeRefresh } from './failedRequests';
 
 /**
  * Cancels the worker's background refresh when one of the actions is dispatched, so that the shopper doesn't wait for a
- * refresh that they didn't start. The page refreshes again later. Other runs of the worker aren't cancelled.
+ * refresh that they didn't start. The page refreshes again later. Requests that the shopper started aren't cancelled.
  */
 export const cancelRefreshOn = <Payload>(
   types: string | string[],
@@ -15,7 +15,10 @@ export const cancelRefreshOn = <Payload>(
     if (!action.isBackgroundRefresh) return yield* worker(action);
     const refresh = withCleanup(
       () => worker(action),
-      (wasCancelled) => call(() => wasCancelled && postponeRefresh()),
+      (wasCancelled) =>
+        call(() => {
+          if (wasCancelled) postponeRefresh();
+        }),
     );
     yield* race([refresh, take(types)]);
   };

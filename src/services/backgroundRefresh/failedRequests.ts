@@ -2,8 +2,7 @@
 export const failedRequests = { count: 0 };
 
 /**
- * Makes the pages refresh again in the next round, because this refresh gave way to something more urgent.
- * A component must call this function instead of increasing the count itself: React Compiler would turn the count into
- * NaN there.
+ * Makes the pages refresh again a little later. Call it when a background refresh has to wait for something more
+ * urgent. Components mustn't increase the count themselves, because React Compiler would make the result wrong.
  */
 export const postponeRefresh = () => void failedRequests.count++;

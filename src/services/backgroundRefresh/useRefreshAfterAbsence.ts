@@ -7,7 +7,7 @@
  * 2. That function starts its requests with `refreshInBackground`. Its action has the flag `isBackgroundRefresh`, which
  *    tells the worker to keep the old data: if no response arrives, the worker throws the error instead of storing it.
  * 3. If the shopper starts something that would have to wait for the refresh, `cancelRefreshOn` cancels the refresh.
- * 4. `failedRequests` counts requests without a response and refreshes that gave way. While this count grows, the pages
+ * 4. `failedRequests` counts requests without a response, and cancelled refreshes. While this count grows, the pages
  *    refresh again, after longer and longer pauses.
  */
 import { NavigationContext } from '@react-navigation/native';
@@ -18,20 +18,27 @@ import { wait } from '../wait';
 import { failedRequests } from './failedRequests';
 
 export const LONG_ABSENCE_MS = 3_600_000;
-/** The pause between two rounds doubles each time. */
+/** Time until the pages may refresh again. It doubles each time. */
 const FIRST_PAUSE_MS = 2000;
+/** When the pause would be this long, the pages stop refreshing. */
 const MAX_PAUSE_MS = 600_000;
 
 /** Time of the shopper's last return after a long absence. Each change makes the pages refresh. */
 const lastReturn = createChannel(0);
 
-/** Repeats the refresh while requests fail, because a phone may reconnect only after the shopper has returned. */
-async function refreshUntilNothingFails() {
+/**
+ * Refreshes the pages, and repeats this as long as requests fail, because a phone may reconnect only after the shopper
+ * has returned.
+ */
+async function refreshWhileRequestsFail() {
   const returnedAt = Date.now();
-  let previousCount = -1;
+  let previousCount: number | undefined;
   for (let pause = FIRST_PAUSE_MS; pause < MAX_PAUSE_MS; pause *= 2) {
+    // Read the count before the refresh starts, because a page may postpone its refresh immediately.
     const { count } = failedRequests;
-    if (count !== previousCount) lastReturn.set(returnedAt);
+    const isFirstRefresh = previousCount === undefined;
+    const haveRequestsFailed = count !== previousCount;
+    if (isFirstRefresh || haveRequestsFailed) lastReturn.set(returnedAt);
     previousCount = count;
     await wait(pause);
     const hasReturnedAgain = lastReturn.get() !== returnedAt;
@@ -46,7 +53,7 @@ AppState.addEventListener('change', (state) => {
   // reopened.
   if (state !== 'active') leftAt ||= Date.now();
   else {
-    if (leftAt && Date.now() - leftAt >= LONG_ABSENCE_MS) void refreshUntilNothingFails();
+    if (leftAt && Date.now() - leftAt >= LONG_ABSENCE_MS) void refreshWhileRequestsFail();
     leftAt = 0;
   }
 });

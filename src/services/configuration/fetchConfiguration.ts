@@ -16,6 +16,7 @@ import { type ConfigRequest, configRequestSuccess, getConfigResponse } from './c
 
 const PRODUCTION_BUILDS = ['www', 'alpha', 'beta'];
 const DEFAULT_TIMEOUT_MS = 2000;
+const MAX_ATTEMPTS = 2;
 
 export async function appApi({ concept = '', timeout = DEFAULT_TIMEOUT_MS }: ConfigRequest) {
   const platform = Platform.OS === 'ios' ? 'ios' : 'android';
@@ -33,7 +34,7 @@ export async function appApi({ concept = '', timeout = DEFAULT_TIMEOUT_MS }: Con
 /** Loads the configuration at the start. After two failed attempts, uses the one that is built into the app. */
 export function* handleConfig({ payload }: { payload: ConfigRequest }): SagaGenerator<void> {
   const defaults = getConceptLocalConfig(payload.concept ?? 'auralis');
-  for (let attempt = 1; attempt <= 2; attempt++) {
+  for (let attempt = 1; attempt <= MAX_ATTEMPTS; attempt++) {
     try {
       yield* put(configRequestSuccess({ ...defaults, ...(yield* call(appApi, payload)) }));
       return;
@@ -46,8 +47,8 @@ export function* handleConfig({ payload }: { payload: ConfigRequest }): SagaGene
 }
 
 /**
- * Returns the configuration, for workers that need it. Waits for the request that the splash screen has started. Loads
- * the configuration again only if that one is invalid, and throws if this fails.
+ * Returns the configuration, for workers that need it. If the splash screen is still loading it, waits for that. If the
+ * result is invalid, loads the configuration again, and throws if this fails.
  */
 export function* ensureConfiguration(payload: ConfigRequest): SagaGenerator<Partial<AppConfig>> {
   const isLoading = (yield* select(getConfigResponse)).fetching;
@@ -59,7 +60,10 @@ export function* ensureConfiguration(payload: ConfigRequest): SagaGenerator<Part
   return configuration;
 }
 
-/** Loads the configuration if it is missing. The message of an empty page needs no request of its own. */
+/**
+ * Handles the request for the message of an empty page. It only makes sure that the configuration is loaded, because
+ * the message has no request of its own.
+ */
 function* getEmptyMessageSlot({ payload }: { payload: ConfigRequest }): SagaGenerator<void> {
   try {
     yield* ensureConfiguration(payload);

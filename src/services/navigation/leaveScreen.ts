@@ -1,4 +1,4 @@
-/** Where the buttons of a screen's header lead. */
+/** Actions for the buttons in the header of a screen. */
 import type { ScreenNavigation } from '@/services/navigation/routes';
 
 /** Closes all screens above the home screen. If there is no home screen yet, opens one. */

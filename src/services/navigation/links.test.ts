@@ -18,7 +18,7 @@ test.each([
   ['https%3A%2F%2Fa.example%3Futm_source%3Dmail%26q%3Da%2526b', { utm_source: 'mail', q: 'a&b' }],
   ['/in/en?discount=50%25', { discount: '50%' }],
   [undefined, {}],
-])('the query of the link %s is read', (link, query) => {
+])('the query parameters of the link %s are read', (link, query) => {
   expect(getParamsFromURL(link)).toEqual(query);
 });
 
@@ -29,7 +29,7 @@ test("a link that can't be decoded has no query", () => {
   warn.mockRestore();
 });
 
-test('the campaign parameters of a link are reported', () => {
+test('only the campaign parameters of a link are reported', () => {
   expect(
     prepareReferralEventData(getParamsFromURL('/in/en?utm_source=mail&utm_campaign=diwali&q=x')),
   ).toEqual({
@@ -40,30 +40,36 @@ test('the campaign parameters of a link are reported', () => {
   });
 });
 
-test.each([
-  [getDepartmentId, '/in/en/department/torvomen?page=1', 'torvomen'],
-  [getDepartmentId, '/in/en/department/women#sale', 'women'],
-  [getDepartmentId, '/in/en/department/women/?utm_source=mail', 'women'],
-  [getSisId, '/in/en/sis/brand/summer', 'brand/summer'],
-  [getSisId, '/in/en/sis/brand/summer/', 'brand/summer'],
-  [getSisId, '/in/en/sis/caf%C3%A9?page=1', 'café'],
-  [getDepartmentId, '/in/en/sis/brand', null],
-  [getProductId, '/in/en/p/390131/', '390131'],
-  [getProductId, '/in/en/p/390131#reviews', '390131'],
-])('%p finds the id in %s', (getId, path, id) => {
-  expect(getId(path)).toBe(id);
+const idParsers = { getDepartmentId, getProductId, getSisId };
+test.each<[parser: keyof typeof idParsers, path: string, id: string | null]>([
+  ['getDepartmentId', '/in/en/department/torvomen?page=1', 'torvomen'],
+  ['getDepartmentId', '/in/en/department/women#sale', 'women'],
+  ['getDepartmentId', '/in/en/department/women/?utm_source=mail', 'women'],
+  ['getSisId', '/in/en/sis/brand/summer', 'brand/summer'],
+  ['getSisId', '/in/en/sis/brand/summer/', 'brand/summer'],
+  ['getSisId', '/in/en/sis/caf%C3%A9?page=1', 'café'],
+  ['getDepartmentId', '/in/en/sis/brand', null],
+  ['getProductId', '/in/en/p/390131/', '390131'],
+  ['getProductId', '/in/en/p/390131#reviews', '390131'],
+])('%s returns the id in the path %s: %s', (parser, path, id) => {
+  expect(idParsers[parser](path)).toBe(id);
 });
 
 const listingRouter = { query: { vse: 'a&b', contentId: '7' } };
 test.each([
-  ['', {}, '/in/en'],
-  ['/p/1', {}, '/in/en/p/1'],
-  ['https://a.example/p/1', listingRouter, 'https://a.example/p/1'],
-  ['javascript:void(0)', listingRouter, 'javascript:void(0)'],
-  ['/p/1', listingRouter, '/in/en/p/1?vse=a%26b&contentId=7'],
-  ['/search?q=x', listingRouter, '/in/en/search?q=x&vse=a%26b&contentId=7'],
-  ['/p/1', { query: { contentId: '7' } }, '/in/en/p/1'],
-])('the link "%s" on a page with %j leads to %s', (path, router, sitePath) => {
+  ['an empty link leads to the home page', '', {}, '/in/en'],
+  ['a path gets the prefix of the shop', '/p/1', {}, '/in/en/p/1'],
+  ['a complete URL stays as it is', 'https://a.example/p/1', listingRouter, 'https://a.example/p/1'],
+  ['a banner without a link still has none', 'javascript:void(0)', listingRouter, 'javascript:void(0)'],
+  ['on a listing, a path gets its parameters', '/p/1', listingRouter, '/in/en/p/1?vse=a%26b&contentId=7'],
+  [
+    'on a listing, the path of a search keeps its own parameters, too',
+    '/search?q=x',
+    listingRouter,
+    '/in/en/search?q=x&vse=a%26b&contentId=7',
+  ],
+  ['without `vse`, no parameter is added', '/p/1', { query: { contentId: '7' } }, '/in/en/p/1'],
+])('links in the content of the shops: %s', (_rule, path, router, sitePath) => {
   expect(formEncodedUrl(path, '/in/en', router)).toBe(sitePath);
 });
 
@@ -80,7 +86,7 @@ test.each([
   ['100% cotton', '/search?q=100%25%20cotton'],
   ['c++', '/search?q=c%2B%2B'],
   ['combo: shirt', '/search?q=combo%253A%20shirt'],
-])('a search for "%s" encodes the characters that have a meaning in the path', (term, path) => {
+])('a search for "%s" encodes the characters that would change the meaning of the path', (term, path) => {
   expect(getSearchPath(term)).toBe(path);
 });
 

@@ -84,10 +84,11 @@ export function getParamsFromURL(link = ''): Readonly<Record<string, string>> {
     logFailure('Failed to parse string:', error);
     return {};
   }
-  const [beforeQuestionMark = '', afterQuestionMark = beforeQuestionMark] = decoded.split('?');
-  const [query = ''] = afterQuestionMark.split('#');
+  // Without a question mark, the whole text is the query.
+  const [query = ''] = (decoded.split('?')[1] ?? decoded).split('#');
   const pairs = query.split('&').map((pair) => {
-    const [name = '', value = ''] = pair.split(pair.includes('=') ? '=' : '-').map(decodeIfPossible);
+    const separator = pair.includes('=') ? '=' : '-';
+    const [name = '', value = ''] = pair.split(separator).map(decodeIfPossible);
     return [name, value] as const;
   });
   return Object.fromEntries(pairs.filter(([name]) => name));
@@ -113,7 +114,8 @@ interface ListingRouter {
 }
 
 /**
- * Returns the path in the app for a link in the shops' content. On a listing page, also adds its `vse` and `contentId`.
+ * Converts a link in the shops' content to a path of the app. On a listing page, adds the page's `vse` and `contentId`
+ * to the path.
  */
 export function formEncodedUrl(path = '', prefix = '', { query }: ListingRouter = {}) {
   if (!path) return prefix;
@@ -122,6 +124,7 @@ export function formEncodedUrl(path = '', prefix = '', { query }: ListingRouter 
   try {
     decodeURIComponent(sitePath);
   } catch {
+    // The path has an invalid escape, such as a single "%".
     logInfo('Wrong url: ', sitePath);
     return encodeURI(sitePath);
   }

@@ -61,7 +61,7 @@ export function navigate(path: string | null = HOME_PATH, extraParams: RoutePara
   dispatch(StackActions.push(route, { ...params, ...(hasExtraParams && extraParams) }));
 }
 
-/** Opens the page for a path of the shop in place of the current page. */
+/** Opens the page for a path of the shop in place of the current page. If that fails, it replaces all open pages. */
 export function replace(path: string | null = HOME_PATH, extraParams: RouteParams = {}) {
   const route = getNavPage(path);
   if (!navigationRef.isReady()) return;

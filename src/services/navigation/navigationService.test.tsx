@@ -40,21 +40,37 @@ test('navigating before the app has started does nothing', () => {
   expect(NavigationService.canGoBack()).toBe(false);
 });
 
-test.each<[keyof typeof NavigationService, RouteName[], string[]]>([
+test.each<[keyof typeof NavigationService, rule: string, openPages: RouteName[], expectedPages: string[]]>([
   [
     'returnToCart',
+    'closes the pages above the uppermost basket',
     ['UberHome', 'Cart', 'Product', 'Cart', 'QuickCheckout'],
     ['UberHome /0', 'Cart /1', 'Product /2', 'Cart /3'],
   ],
-  ['returnToCart', ['UberHome', 'Cart'], ['UberHome /0', 'Cart /1']],
-  ['returnToCart', ['UberHome', 'QuickCheckout'], ['UberHome /0', 'QuickCheckout /1', 'Cart /in/en/cart']],
-  ['navigateToCart', ['Cart'], ['Cart /0', 'Cart /in/en/cart']],
-  ['navigateToCartAfterError', ['UberHome', 'Cart', 'QuickCheckout'], ['Cart /in/en/cart']],
-  ['navigateToHome', ['Cart', 'QuickCheckout'], ['UberHome /in/en']],
-  ['replaceCurrentWithCart', ['UberHome', 'QuickCheckout'], ['UberHome /0', 'Cart /in/en/cart']],
-  ['goBackToPreviousCart', ['Product', 'QuickCheckout'], ['Product /0']],
-  ['goBackToPreviousCart', ['QuickCheckout'], ['Cart /in/en/cart']],
-])('%s with the open pages %j leads to %j', (method, openRoutes, expectedPages) => {
+  ['returnToCart', 'changes nothing in the basket', ['UberHome', 'Cart'], ['UberHome /0', 'Cart /1']],
+  [
+    'returnToCart',
+    'opens a basket if none is open',
+    ['UberHome', 'QuickCheckout'],
+    ['UberHome /0', 'QuickCheckout /1', 'Cart /in/en/cart'],
+  ],
+  ['navigateToCart', 'opens another basket', ['Cart'], ['Cart /0', 'Cart /in/en/cart']],
+  [
+    'navigateToCartAfterError',
+    'replaces all pages by a new basket',
+    ['UberHome', 'Cart', 'QuickCheckout'],
+    ['Cart /in/en/cart'],
+  ],
+  ['navigateToHome', 'replaces all pages by the home page', ['Cart', 'QuickCheckout'], ['UberHome /in/en']],
+  [
+    'replaceCurrentWithCart',
+    'replaces only the current page',
+    ['UberHome', 'QuickCheckout'],
+    ['UberHome /0', 'Cart /in/en/cart'],
+  ],
+  ['goBackToPreviousCart', 'closes the current page', ['Product', 'QuickCheckout'], ['Product /0']],
+  ['goBackToPreviousCart', 'replaces the only page by the basket', ['QuickCheckout'], ['Cart /in/en/cart']],
+])('%s %s', (method, _rule, openRoutes, expectedPages) => {
   openPages(...openRoutes);
   act(() => void NavigationService[method]());
   expect(getOpenPages()).toEqual(expectedPages);

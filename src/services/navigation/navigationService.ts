@@ -60,6 +60,7 @@ export const NavigationService = {
       if (pagesAboveCart > 0) navigationRef.dispatch(StackActions.pop(pagesAboveCart));
     }),
 
+  /** Closes all pages and opens a new basket. */
   navigateToCartAfterError: () =>
     navigateAndLogStack('Navigate to Cart after checkout error (clean slate for error recovery)', () =>
       navigationRef.dispatch(createResetAction('Cart', getCartParams())),

@@ -54,11 +54,12 @@ const HOME_URL_PATTERN =
 export const isHomePath = (path: string | null) =>
   path === null || path === HOME_PATH || path === `${HOME_PATH}/` || HOME_URL_PATTERN.test(path);
 
-/** Routes with the parts of a path that lead to them. */
+/** Rules that find the route for a path. Each rule has a route, and the parts of a path that lead to it. */
 type RouteRules = readonly (readonly [route: RouteName, ...fragments: string[]])[];
 
 /**
- * The page after an account deletion. A link to it opens the home page, as it would say that the account is deleted.
+ * The page that confirms the deletion of an account. Only the deletion itself should lead there, so a link to this page
+ * opens the home page. Otherwise, shoppers would read that their account is deleted.
  */
 const ACCOUNT_DELETED_PATTERN = /^[^?#]*\/SAD\/success/;
 
@@ -69,6 +70,7 @@ function findRoute(rules: RouteRules, path: string): RouteName {
   return ACCOUNT_DELETED_PATTERN.test(path) ? 'UberHome' : 'WebView';
 }
 
+/** Rules for a path that the app starts with, or that replaces the current page. */
 const START_RULES: RouteRules = [
   ['Department', '/department/'],
   ['ShopInShop', '/sis/'],
@@ -85,8 +87,8 @@ const START_RULES: RouteRules = [
 ];
 
 /**
- * Differs from the rules above: a product below a category opens as a product, and the favourites don't open in the web
- * view.
+ * Rules for a path that opens on top of the current page. They differ from the rules above: a product below a category
+ * opens as a product, and the favourites don't open in the web view.
  */
 const PUSH_RULES: RouteRules = [
   ['Department', '/department/'],

@@ -31,7 +31,7 @@ async function waitForEvents(count: number) {
   return (await getSdkEvents()).map(({ name, data }) => [name, data]);
 }
 
-test.each<[name: string, parameters: object, report: () => unknown]>([
+const events: [name: string, parameters: object, report: () => unknown][] = [
   [
     'productFilter',
     {
@@ -141,7 +141,9 @@ test.each<[name: string, parameters: object, report: () => unknown]>([
     { eventAction: 'Home Delivery', id: DEVICE_ID },
     () => newCheckoutEventTracker({ event: 'shippingPage', eventAction: 'Home Delivery' }),
   ],
-])('the event %s is sent with its parameters (%#)', async (name, parameters, report) => {
+];
+
+test.each(events)('the event %s is sent with its parameters (%#)', async (name, parameters, report) => {
   report();
   expect(await waitForEvents(1)).toEqual([[name, { ...parameters, kvzID: '' }]]);
 });
@@ -150,13 +152,13 @@ test.each([
   ['a guest', {}, ''],
   ['a shopper without a loyalty card', { loggedIn_access_token: 'token' }, 'Non-KVZ customer'],
   ['a member', { loggedIn_access_token: 'token', _kvzid: '7001' }, '7001'],
-])('an event from %s has the right loyalty number', async (_, session, kvzID) => {
+])('an event from %s contains their loyalty number, or a text in its place', async (_, session, kvzID) => {
   setStoredValues(session);
   await trackScreenView('Cart');
   expect(await waitForEvents(1)).toEqual([['screenView', { event_category: 'Cart', id: DEVICE_ID, kvzID }]]);
 });
 
-test("events keep the device's first id if the device changes it", async () => {
+test('events keep the first id of the device, even if the device changes its id', async () => {
   await trackScreenView('Cart');
   jest.spyOn(device, 'uniqueId').mockResolvedValue('another');
   await trackScreenView('Listing');
@@ -173,12 +175,12 @@ test("an event that can't be sent is logged without its data, and throws no erro
   expect(logged.mock.calls).toEqual([["Couldn't push GA Event due to:", 'Error']]);
 });
 
-describe('the banner that the shopper tapped last', () => {
+describe('banners', () => {
   const banner = { promotion_id: 'hero', promotion_name: 'sale', creative_slot: 'Slot1' };
   const tapBanner = () => bannerImpressionAndClickEvent({ ...banner, creative_slot: 1 }, 'promotionClick');
   const placeOrder = () => newCheckoutEventTracker({ event: 'purchase', transaction_id: '1' });
 
-  test('is reported with products added to the basket later, and with the next order', async () => {
+  test('the banner tapped last is reported with products added to the basket, and with the next order', async () => {
     await tapBanner();
     await bannerImpressionAndClickEvent({ ...banner, promotion_id: 'only seen' }, 'promoView');
     await addToCartClick({ item_id: 'a' }, 499);
@@ -194,7 +196,7 @@ describe('the banner that the shopper tapped last', () => {
     ]);
   });
 
-  test('is no longer reported after a search', async () => {
+  test('after a search, the banner tapped last is no longer reported', async () => {
     await tapBanner();
     await querySuggestionTracker({}, 'searchIconClick');
     await placeOrder();

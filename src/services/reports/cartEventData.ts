@@ -84,6 +84,7 @@ export const handleRemoveItemFromCartEventData = ({ data: entry }: { data: Remov
   );
 };
 
+/** Reports that the shopper has added a favourite to the basket, on the basket page. */
 export function handleAddFavouriteItemToCartEventData(
   product: NonNullable<FavouriteRailEntry['productData']>,
   selection: Partial<FavouriteItemSelection>,
@@ -103,6 +104,7 @@ export function handleAddFavouriteItemToCartEventData(
       price,
       item_brand: product.brand?.name ?? '',
       quantity: 1,
+      // Analytics defines the meaning of each numbered dimension.
       dimension9: selection.colorVariantCode || selection.code || selection.id || productId,
       dimension12: 'favourites',
       dimension13: segment,

@@ -15,8 +15,8 @@ import {
 } from './marketingEvents';
 
 /**
- * Returns an empty text for an address that the sign-in service has generated, because no mail reaches the shopper
- * there.
+ * Returns the shopper's e-mail address. If the sign-in service has generated it, returns an empty text, because nobody
+ * reads its mail.
  */
 const removeGeneratedEmail = (email: unknown) =>
   typeof email === 'string' && !email.includes(settings.generatedMailDomain) ? email : '';

@@ -42,8 +42,8 @@ const deviceFields = { id: '0123456789abcdef01234567' };
 const kurta = { name: 'Kurta', code: '1-S', colorVariantCode: '1', brand: { name: 'Auralis' } };
 const kurtaFields = { item_name: 'Kurta', item_id: '1-S', item_variant: '1', item_brand: 'Auralis' };
 
-describe('analytics', () => {
-  test.each<[subject: string, report: () => unknown, name: string, parameters: object]>([
+describe('events for analytics', () => {
+  const events: [subject: string, report: () => unknown, name: string, parameters: object][] = [
     [
       'the opened basket',
       () =>
@@ -260,12 +260,14 @@ describe('analytics', () => {
         ],
       },
     ],
-  ])('gets the data of %s', async (_, report, name, parameters) => {
+  ];
+
+  test.each(events)('analytics gets the data of %s', async (_, report, name, parameters) => {
     report();
     expect(await waitForEvents(1)).toEqual([{ sdk: 'firebase', name, data: { ...parameters, kvzID: '' } }]);
   });
 
-  test('gets the data of a favourite that is added to the basket', async () => {
+  test('analytics gets the data of a favourite that is added to the basket', async () => {
     handleAddFavouriteItemToCartEventData(
       { code: '1', name: 'Kurta', url: '/in/en/women/tops/p/1', price: { value: 499 } },
       { code: '1-S' },
@@ -293,14 +295,14 @@ describe('analytics', () => {
   test.each([
     ['a basket without products', () => getCartPageEventData({ data: {} as never }), 'view_cart'],
     ['a missing order', () => getThankYouPageEventData(undefined as never), 'purchase'],
-  ])('gets the event without data for %s', async (_, createEvent, name) => {
+  ])('analytics gets the event without data for %s', async (_, createEvent, name) => {
     const logged = jest.spyOn(console, 'error').mockImplementation();
     void newCheckoutEventTracker(createEvent());
     expect(await waitForEvents(1)).toEqual([{ sdk: 'firebase', name, data: { kvzID: '' } }]);
     expect(logged).toHaveBeenCalledTimes(1);
   });
 
-  test('gets an event when the price details are closed, but not when another drawer opens', async () => {
+  test('closing the price details is reported to analytics, but opening another drawer is not', async () => {
     await handleDrawerEventData(true, 'SHOW_PROMOCODE_DRAWER');
     await handleDrawerEventData(false, 'SHOW_PRICE_BREAKUP_DRAWER');
     expect(await waitForEvents(1)).toMatchObject([
@@ -319,7 +321,7 @@ const product = {
 };
 const cart = { productsList: [{ id: '1', quantity: '1', item_price: '499' }], numItems: 1, totalPrice: 499 };
 
-test.each<[sdk: string, name: string, data: object, report: () => unknown]>([
+const otherEvents: [sdk: string, name: string, data: object, report: () => unknown][] = [
   [
     'facebook',
     'fb_mobile_add_to_cart',
@@ -391,7 +393,9 @@ test.each<[sdk: string, name: string, data: object, report: () => unknown]>([
     { mo_revenue: 499, 'Product Name': ['Kurta'], 'Brellin ID': '' },
     () => logMoengageEvent('EVENT_PURCHASE', { mo_amount: 499, mo_productNameList: ['Kurta'] }),
   ],
-])('%s gets the event %s with its data', async (sdk, name, data, report) => {
+];
+
+test.each(otherEvents)('the SDK "%s" gets the event %s with its data', async (sdk, name, data, report) => {
   report();
   expect(await waitForEvents(1)).toEqual([{ sdk, name, data }]);
 });
@@ -422,8 +426,8 @@ test('a shop reports only to services whose key it has, and only Nesterra report
   ]);
 });
 
-describe('the marketing service', () => {
-  test('gets one event for the installation, one for an update, and the id of a signed-in shopper', async () => {
+describe('marketing service', () => {
+  test('the installation and each update are reported to marketing once, and so is the signed-in shopper', async () => {
     await logMoengageAppInfo('');
     await logMoengageAppInfo('');
     jest.replaceProperty(device, 'version', '1.1.0');
@@ -441,16 +445,19 @@ describe('the marketing service', () => {
     [undefined, ''],
     [7, ''],
     ['asha@mail.test', 'asha@mail.test'],
-  ])('gets the e-mail address %s as "%s"', async (email, reportedEmail) => {
-    logMoengageUserData({ email: email as string, loyalty: { memberLinkingStatus: 'JUST_LINKED' } });
-    const attributes = (await waitForEvents(11)).map(({ data }) => [data.name, data.value]);
-    expect(Object.fromEntries(attributes)).toMatchObject({
-      USER_ATTRIBUTE_USER_EMAIL: reportedEmail,
-      'KVZ Points': 0,
-      'KVZ ID': '',
-      'KVZ Linked Account': true,
-    });
-  });
+  ])(
+    `marketing only gets an e-mail address of the shopper's own: %s is reported as "%s"`,
+    async (email, reportedEmail) => {
+      logMoengageUserData({ email: email as string, loyalty: { memberLinkingStatus: 'JUST_LINKED' } });
+      const attributes = (await waitForEvents(11)).map(({ data }) => [data.name, data.value]);
+      expect(Object.fromEntries(attributes)).toMatchObject({
+        USER_ATTRIBUTE_USER_EMAIL: reportedEmail,
+        'KVZ Points': 0,
+        'KVZ ID': '',
+        'KVZ Linked Account': true,
+      });
+    },
+  );
 });
 
 test("the search service gets the shopper's id, and whether the visit is new", async () => {

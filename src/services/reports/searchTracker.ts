@@ -16,7 +16,7 @@ interface TrackerEvent {
 /** Reports an event by requesting a tracking pixel. */
 export const triggerUnbxdEvent = ({ customerPK = '', action = '', data = {} }: TrackerEvent) =>
   reportSafely('Unbxd event failed:', async () => {
-    const t = `${Date.now()}|${Math.random()}`;
+    const eventId = `${Date.now()}|${Math.random()}`;
     const shopperId = customerPK || (await getDeviceId()).slice(0, 20);
     const { visitId, visitType } = await getUnbxdVisitorData();
     const visit = { ver: '', url: '', referrer: '', _uf: '', visitId, visit_type: visitType };
@@ -24,7 +24,7 @@ export const triggerUnbxdEvent = ({ customerPK = '', action = '', data = {} }: T
       buildUrl(`https://${settings.trackerHost}/v2/1p.jpg`, '', {
         uid: `uid-${shopperId}`,
         data: JSON.stringify({ ...data, ...visit }),
-        t,
+        t: eventId,
         action,
         misc: JSON.stringify({ OS: Platform.OS === 'android' ? 'ANDROID' : 'iOS' }),
         UnbxdKey: getUnbxdSiteKey(BUILD_CONCEPT),

@@ -12,7 +12,7 @@ function Page() {
   return null;
 }
 
-test("session recordings get a page's name only if it differs from its route's, at each visit", async () => {
+test("each visit is reported, but session recordings only get names that differ from the route's", async () => {
   await openRoute('QuickCheckout', {}, Page);
   act(() => navigationRef.navigate('Cart'));
   act(() => navigationRef.goBack());

@@ -37,6 +37,7 @@ export function stringifyCookie(cookies: Readonly<Record<string, string>> = {}) 
 export const getCookieFromResponse = <Value>(response: Readonly<Record<string, Value>>, name: string) =>
   response[name];
 
+/** Removes the shopper's details, their cart's id and their delivery location. */
 export const removeUserCookie = () =>
   removeItems([
     '_kvnuh',

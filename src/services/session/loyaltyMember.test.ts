@@ -9,13 +9,13 @@ test.each([
   [{}, ''],
   [{ loggedIn_access_token: 'a' }, 'Non-KVZ customer'],
   [{ loggedIn_access_token: 'a', _kvzid: '77' }, '77'],
-])('with the stored values %j, the loyalty number is "%s"', async (values, id) => {
+])('with the stored values %j, the reported loyalty number is "%s"', async (values, id) => {
   storedTexts.clear();
   setStoredValues(values);
   expect(await getLoyaltyMemberId()).toBe(id);
 });
 
-describe('getUserGeoLocation', () => {
+describe('position of the shopper', () => {
   const originalWhereabouts = { ...simulatedLocation };
   afterEach(() => {
     Object.assign(simulatedLocation, originalWhereabouts);
@@ -23,7 +23,7 @@ describe('getUserGeoLocation', () => {
     jest.useRealTimers();
   });
 
-  test('returns the last known position if it is recent, otherwise the current one', async () => {
+  test('getUserGeoLocation returns the last known position if it is recent, otherwise the current one', async () => {
     const here = { latitude: 12.97, longitude: 77.59 };
     expect(await getUserGeoLocation()).toEqual({ isSuccess: true, location: here, locationError: null });
     const lastPosition = { latitude: 1, longitude: 2 };
@@ -34,7 +34,7 @@ describe('getUserGeoLocation', () => {
   test.each([
     ['permission is denied', 1, { granted: false }],
     ['the phone finds no position', 2, { current: () => Promise.reject(new Error('No signal')) }],
-  ])('if %s, returns the error code %i', async (_, code, change) => {
+  ])('if %s, getUserGeoLocation returns the error code %i', async (_, code, change) => {
     Object.assign(simulatedLocation, change);
     expect(await getUserGeoLocation()).toEqual({
       isSuccess: false,
@@ -47,7 +47,7 @@ describe('getUserGeoLocation', () => {
     ['OK', null],
     ['Ask Me Later', 1],
   ])(
-    'explains on Android why it needs the position; "%s" leads to the error code %s',
+    'Android first explains why the app needs the position; "%s" leads to the error code %s',
     async (answer, code) => {
       jest.replaceProperty(Platform, 'OS', 'android');
       simulatedLocation.granted = false;
@@ -62,7 +62,7 @@ describe('getUserGeoLocation', () => {
     },
   );
 
-  test('counts its timeout only from the moment when the shopper has switched location on', async () => {
+  test('the timeout for the position only starts when the shopper has turned on location', async () => {
     jest.useFakeTimers();
     simulatedLocation.switchedOn = new Promise((resolve) => setTimeout(resolve, 60_000));
     const position = getUserGeoLocation();
@@ -70,7 +70,7 @@ describe('getUserGeoLocation', () => {
     expect(await position).toMatchObject({ isSuccess: true });
   });
 
-  test('returns the error code 3 after a timeout', async () => {
+  test('if the phone finds no position in time, the error code is 3', async () => {
     simulatedLocation.current = () => new Promise(() => undefined);
     expect(await getCurrentPosition({ ...geoSettings, timeout: 1 })).toMatchObject({ error: { code: 3 } });
   });

@@ -3,7 +3,10 @@ import { getCurrentPosition } from '@/platform/position';
 import { getKey } from '../storage';
 import { hasSession } from './userStatus';
 
-/** Returns the card number, a fixed text for a member without a card, or an empty text for a guest. */
+/**
+ * Returns the card number, a fixed text for a member without a card, or an empty text for a guest. Reads it from the
+ * storage each time, so that the next report after a sign-in has the new number.
+ */
 export async function getLoyaltyMemberId() {
   const [isSignedIn, memberId] = await Promise.all([hasSession(), getKey('_kvzid')]);
   return memberId || (isSignedIn ? 'Non-KVZ customer' : '');

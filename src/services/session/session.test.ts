@@ -261,26 +261,29 @@ test("a rejected token renewal doesn't end the session if a later one has succee
   expect(sentTokens).toEqual(['old', renewedToken]);
 });
 
-describe('requesting an anonymous token', () => {
+describe('anonymous tokens', () => {
   test.each([
     [1, 4],
     [3, 2],
     [4, 1],
-  ])('from attempt %i on, a rejected request is sent %i times in total', async (retryApi, times) => {
-    await simulateFault({ match: TOKEN, times: 9, status: 401, body: { errors: [] } });
-    await expect(tokenApi({ retryApi })).rejects.toMatchObject({
-      record: { apiName: 'tokenApi', status: 401, ok: false },
-    });
-    expect(await getReceivedRequests(TOKEN)).toHaveLength(times);
-  });
+  ])(
+    'if the request for an anonymous token begins with attempt %i and is rejected, it is sent %i times',
+    async (retryApi, times) => {
+      await simulateFault({ match: TOKEN, times: 9, status: 401, body: { errors: [] } });
+      await expect(tokenApi({ retryApi })).rejects.toMatchObject({
+        record: { apiName: 'tokenApi', status: 401, ok: false },
+      });
+      expect(await getReceivedRequests(TOKEN)).toHaveLength(times);
+    },
+  );
 
-  test('counts as a lost connection if a web page arrives instead', async () => {
+  test('a web page in place of an anonymous token counts as a lost connection', async () => {
     await simulateFault({ match: TOKEN, status: 502, body: '<html>' });
     await expect(tokenApi()).rejects.toThrow(TypeError);
     expect(await getReceivedRequests(TOKEN)).toHaveLength(1);
   });
 
-  test('fails after 20 seconds without a response', async () => {
+  test('the request for an anonymous token fails after 20 seconds without a response', async () => {
     await simulateFault({ match: TOKEN, delayMs: 3_600_000 });
     jest.useFakeTimers();
     const onError = jest.fn();
@@ -290,7 +293,7 @@ describe('requesting an anonymous token', () => {
     expect(onError).toHaveBeenCalled();
   });
 
-  test('succeeds if one of its attempts succeeds', async () => {
+  test('a guest gets an anonymous token if one of the attempts succeeds', async () => {
     await simulateFault({ match: TOKEN, times: 2, status: 503, body: {} });
     expect(await tokenApi()).toMatchObject({ access_token: expect.any(String) });
   });

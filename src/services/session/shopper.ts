@@ -18,7 +18,7 @@ export interface Shopper {
   status: UserStatus;
   /** The access token of a signed-in shopper, or the anonymous token of a guest. */
   token: string;
-  /** URL segment that stands for the shopper in requests. */
+  /** URL segment that identifies the shopper in requests. */
   user: 'anonymous' | 'current';
 }
 
@@ -36,6 +36,8 @@ const SHARED_REQUEST_TIMEOUT_MS = 20000;
 /** Makes callers share a token request that is already running, because each new token may end the previous one. */
 function shareRequest<Query>(requestToken: (query: Query) => Promise<TokenServiceResponse>) {
   let runningRequest: Promise<TokenServiceResponse> | undefined;
+
+  /** Lets other callers share the request until it ends or takes too long. */
   function* shareWhileRunning(request: Promise<TokenServiceResponse>): SagaGenerator<void> {
     runningRequest = request;
     try {
@@ -45,25 +47,29 @@ function shareRequest<Query>(requestToken: (query: Query) => Promise<TokenServic
     }
     if (runningRequest === request) runningRequest = undefined;
   }
+
   return function* requestSharedToken(query: Query): SagaGenerator<TokenServiceResponse> {
-    const request = runningRequest ?? requestToken(query);
-    if (request !== runningRequest) yield* spawn(shareWhileRunning, request);
-    return yield* call(() => request);
+    const sharedRequest = runningRequest;
+    if (sharedRequest) return yield* call(() => sharedRequest);
+    const newRequest = requestToken(query);
+    yield* spawn(shareWhileRunning, newRequest);
+    return yield* call(() => newRequest);
   };
 }
+
 const requestNewAnonymousToken = shareRequest(tokenApi);
 /**
- * Renews the access token and stores it. Both belong to the shared request: until the new token is stored, other
- * rejected requests still find the old one and would renew it again.
+ * Renews the access token and stores it. Both steps belong to the shared request. Otherwise, another rejected request
+ * could still find the old token before the new one is stored, and would renew it again.
  */
 const renewAndStoreToken = shareRequest(async (query: { refreshToken: string }) => {
   const response = await token(query);
   const newToken = response?.access_token;
-  // Don't store an empty token: the shopper would be neither signed in nor a guest. Don't store a token after a
-  // sign-out either: the shopper would be signed in again.
-  if (newToken && (await getKey('loggedIn_refresh_token')) === query.refreshToken) {
-    await setKey('loggedIn_access_token', newToken);
-  }
+  // With an empty token, the shopper would be neither signed in nor a guest.
+  if (!newToken) return response;
+  // After a sign-out, don't store the token, because it would sign the shopper in again.
+  const isSameSession = (await getKey('loggedIn_refresh_token')) === query.refreshToken;
+  if (isSameSession) await setKey('loggedIn_access_token', newToken);
   return response;
 });
 
@@ -76,19 +82,18 @@ function* replaceAnonymousToken(payload: object): SagaGenerator<string> {
 /** Returns the guest's token. On the first start, requests one, and tries once more if the response has no token. */
 export function* getAnonymousToken(payload: object = {}): SagaGenerator<string> {
   const { data } = yield* select(getTokenResponse);
-  return (
-    data.access_token || (yield* replaceAnonymousToken(payload)) || (yield* replaceAnonymousToken(payload))
-  );
+  if (data.access_token) return data.access_token;
+  const newToken = yield* replaceAnonymousToken(payload);
+  return newToken || (yield* replaceAnonymousToken(payload));
 }
 
 export function* getCurrentShopper(payload?: object): SagaGenerator<Shopper> {
   const status = yield* call(getUserStatusDetails);
-  return status.userType === GUEST_USER
-    ? { status, token: yield* getAnonymousToken(payload), user: 'anonymous' }
-    : { status, token: status.access_token, user: 'current' };
+  if (status.userType !== GUEST_USER) return { status, token: status.access_token, user: 'current' };
+  return { status, token: yield* getAnonymousToken(payload), user: 'anonymous' };
 }
 
-/** Signs the shopper out, opens the home screen and says that the session has expired. */
+/** Signs the shopper out, opens the home screen and shows a message that the session has expired. */
 function* endSession(): SagaGenerator<void> {
   const { country, lang } = runtimePageProps;
   const logout = { concept: BUILD_CONCEPT, country, lang, from: 'tokenExpirySaga' };
@@ -134,8 +139,9 @@ function* renewSession(accessToken: string, refreshToken: string): SagaGenerator
   tokenToRenew = undefined;
   if (newToken) return;
   const storedToken = yield* call(getKey<string>, 'loggedIn_access_token');
+  // If another rejected request is already ending the session, only wait for that.
   if (!sessionEndTask?.isRunning()) {
-    // Meanwhile, a later renewal or another sign-in has stored a new token, so the session goes on.
+    // Meanwhile, a later renewal or another sign-in has stored a new token, so the session continues.
     if (storedToken !== accessToken) return;
     // The sign-out cancels workers, also the one that runs this code. A spawned task isn't cancelled.
     sessionEndTask = yield* spawn(endSession);

@@ -17,7 +17,7 @@ export interface LoginRequestData {
   requestedByPage?: 'cart' | 'Cart' | 'instoreCart';
   /** Analytics event to report when the cart is loaded after a sign-in that started on the basket page. */
   eventData?: object;
-  /** Move the cart entry that the fields below describe to the favourites. */
+  /** If true, a product moves from the basket to the favourites. The fields below describe it. */
   isGuestMoveToFavourites?: boolean;
   /** Product code of the cart entry. The entry's number can't be used, because it changes with the sign-in. */
   code?: string;
@@ -42,8 +42,8 @@ const ALL_CLOSED = { openSignIn: false, openSignUp: false, openForgotPass: false
 const INITIAL_STATE: SignInOverlay = { ...ALL_CLOSED, data: {} };
 
 /**
- * Opens a view, unless it is open already: if the shopper taps twice quickly, the second tap can reach the page below,
- * and its request data must not replace the first.
+ * Creates a reducer that opens a view. If the view is already open, nothing changes: a quick second tap can reach the
+ * page below, and its data must not replace that of the first tap.
  */
 const createToggle =
   (view: SignInView) =>
@@ -71,7 +71,7 @@ export const getSignInSignUpReducer = (state: RootState) => state.signInSignUpRe
 export const getSignInSignUpReducerData = (state: RootState) =>
   state.signInSignUpReducer.data ?? NO_REQUEST_DATA;
 
-/** Where the shopper started to sign in: the name of a route, "Cart" or "membership". */
+/** The page on which the shopper started to sign in: the name of a route, "Cart" or "membership". */
 interface LoginSource {
   source: string | null;
 }

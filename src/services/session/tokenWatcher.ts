@@ -1,5 +1,6 @@
 /**
- * Requests an anonymous token when `getToken` is dispatched. Requests of the app get their token without this action.
+ * Requests an anonymous token when `getToken` is dispatched. The app's own requests get their token without this
+ * action.
  */
 import { call, put } from 'typed-redux-saga';
 import { GET_TOKEN_DATA } from '@/config/actionTypes';

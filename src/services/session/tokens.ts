@@ -12,7 +12,10 @@ import { ApiError, type ApiFailure, apiMid, encodeQuery, getAppId, getSessionCli
 import type { TokenResponse, TokenServiceResponse } from './tokenSlice';
 
 const MAX_RETRIES = 3;
-/** Enough for this small response on a very slow connection. The app can't show anything before, if it has no token. */
+/**
+ * Long enough for a small response on a very slow connection. It isn't longer, because the app shows nothing at its
+ * first start until it has a token.
+ */
 const TOKEN_TIMEOUT_MS = 20000;
 
 const getTokenUrl = () => `${getApiBaseUrl(BUILD_CONCEPT)}${apiMid.midname}/in/oauth/token`;

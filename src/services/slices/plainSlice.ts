@@ -8,7 +8,7 @@ export const createSlice = <State>(
   reducers: { [type: string]: (state: State, payload: never) => State },
 ) => createSliceFromMap(initial, new Map(Object.entries(reducers)));
 
-/** Creates a slice that is true after the first action, and false after the second and at the start. */
+/** Creates a slice that is false at the start, true after the action `onType`, and false again after `offType`. */
 export const createFlagSlice = (onType: string, offType: string) =>
   createSlice<boolean>(false, { [onType]: () => true, [offType]: () => false });
 

@@ -10,7 +10,10 @@ test.each([
   ['no query', init(), ['shirt']],
   ['another query', init({ page: 2 }), null],
   ['a submitted form', { ...init(), senderId: 'form' }, null],
-])('with keepDataOn, a new request for %s leaves the data %j', (_, newRequest, data) => {
-  const loaded = [init({ page: 1 }), success(['shirt'])].reduce(reduce, undefined);
-  expect(reduce(loaded, newRequest)).toMatchObject({ data, fetching: true });
-});
+])(
+  'with keepDataOn, a new request only keeps the data of the same query: %s leaves %j',
+  (_, newRequest, data) => {
+    const loaded = [init({ page: 1 }), success(['shirt'])].reduce(reduce, undefined);
+    expect(reduce(loaded, newRequest)).toMatchObject({ data, fetching: true });
+  },
+);
