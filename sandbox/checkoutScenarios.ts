@@ -7,7 +7,7 @@ import {
 } from './basketScenarios';
 import { createLines } from './business/basket';
 import { CITIES, type City, isUnservedPincode, stateOf } from './business/cities';
-import { getDayAhead, getVanDays } from './business/delivery';
+import { getDateFromToday, getVanDays } from './business/delivery';
 import { placeOrder } from './business/orders';
 import type { Address } from './shoppers';
 import { type Cart, getUniqueTimestamp, type World, world } from './world';
@@ -83,21 +83,21 @@ export const checkoutScenarios: Readonly<Record<string, BasketScenario>> = {
     description: 'Store pickup, but no store offers it',
     createEntries: createProductEntries,
     setUp: () => {
-      world.collection = 'no store';
+      world.storePickup = 'no store';
     },
   },
   'checkout-no-collection': {
     description: 'Home delivery only',
     createEntries: createProductEntries,
     setUp: () => {
-      world.collection = 'off';
+      world.storePickup = 'off';
     },
   },
   'checkout-no-slot': {
     description: 'Furniture, but the delivery van is fully booked (Nesterra and Pemmi)',
     createEntries: createFurnitureEntries,
     setUp: () => {
-      for (let days = 0; days < 60; days++) world.bookedVanDays.add(getDayAhead(days).key);
+      for (let days = 0; days < 60; days++) world.bookedVanDays.add(getDateFromToday(days).key);
     },
   },
   'checkout-slot-gone': {

@@ -67,11 +67,11 @@ const scenarios: Readonly<Record<string, () => void>> = {
   },
   /** Popular searches contain characters that have a special meaning in URLs. */
   'odd-searches': () => {
-    world.searches = ['jackets & coats', '50% off', 'dress + belt', 'office shirt?', 'कुर्ता'];
+    world.popularSearches = ['jackets & coats', '50% off', 'dress + belt', 'office shirt?', 'कुर्ता'];
   },
   /** Listings are very long, and the app loads all products with the first request. */
   large: () => {
-    world.copies = 6;
+    world.copiesPerProduct = 6;
     world.hitsPerPage = 1000;
   },
   /** The first shopper has fifty favourites in each shop. One on the first page is no longer sold. */

@@ -47,7 +47,7 @@ export interface World {
   /** Payment methods on offer. If undefined, all are. */
   payModes?: readonly string[];
   /** Whether shoppers can pick up orders in a store. With "no store", they can choose it, but find no store. */
-  collection: 'on' | 'no store' | 'off';
+  storePickup: 'on' | 'no store' | 'off';
   /** An event that happens once, just before the sandbox responds to the given checkout request. */
   scheduledEvent?: {
     beforeRequest: 'shippingDetails' | 'billingDetails' | 'preparePaymentTransactionRequest';
@@ -60,11 +60,11 @@ export interface World {
   /** Codes of recently viewed products, newest first, by the search service's visitor ID. */
   viewedProducts: Map<string, string[]>;
   /** Number of times that each product appears in a listing, to make listings longer. */
-  copies: number;
+  copiesPerProduct: number;
   /** Number of products that the app requests at once. If undefined, the app decides. */
   hitsPerPage?: number;
   /** Popular searches. If undefined, each shop has its own. */
-  searches?: readonly string[];
+  popularSearches?: readonly string[];
   /** Whether listings show filters between the products. */
   inlineFilters: boolean;
   /** Whether the home page reminds shoppers of the products in their basket. */
@@ -85,11 +85,11 @@ const createWorld = (): World => ({
   soldOut: new Set(),
   discontinued: new Set(),
   bookedVanDays: new Set(),
-  collection: 'on',
+  storePickup: 'on',
   membershipEndsIn: 212,
   stockAlerts: new Map(),
   viewedProducts: new Map(),
-  copies: 1,
+  copiesPerProduct: 1,
   inlineFilters: false,
   showsBasketReminder: false,
   tokensValidFrom: { access: 0, refresh: 0 },

@@ -17,7 +17,7 @@ const MAX_PIECES_PER_SIZE = 5;
  * Delivery charges in rupees. Parcels are free for orders above `freeFrom`, for members, and for pickup in a store. The
  * shop's own van, which delivers furniture, always costs `van`, or `vanFar` outside large cities.
  */
-export const DELIVERY_CHARGES = { price: 49, freeFrom: 999, van: 499, vanFar: 899 };
+export const DELIVERY_CHARGES = { parcel: 49, freeFrom: 999, van: 499, vanFarAway: 899 };
 /** Fee in rupees for payment on delivery. */
 export const PAY_ON_DELIVERY_FEE = 39;
 /** Fee in rupees for each order. Auralis shows it, but doesn't charge it. */
@@ -38,7 +38,7 @@ type PricedEntry = ReturnType<typeof toPricedEntries>[number];
 /** Creates a line from an entry or a part of it. In each line, `mrp` − `discounts` − `membership` = `total`. */
 const createLine = (entry: PricedEntry, quantity: number, saving = 0, combo?: string) => {
   const mrp = entry.price.mrp * quantity;
-  const membership = entry.price.membership * quantity;
+  const membership = entry.price.memberDiscount * quantity;
   const total = entry.price.value * quantity - saving;
   return { ...entry, quantity, mrp, membership, discounts: mrp - membership - total, total, combo };
 };
@@ -99,13 +99,13 @@ export const roundToPaisa = (amount: number) => Math.round(amount * 100) / 100;
 /** Charges in rupees. A charge is undefined if it doesn't apply, and 0 if it is free. */
 interface Charges {
   /** Delivery of parcels. */
-  delivery?: number;
+  parcelCharge?: number;
   /** Delivery by the shop's own van. */
-  van?: number;
+  vanCharge?: number;
   /** The shop's platform fee. */
-  fee?: number;
+  platformFee?: number;
   /** Amount that is missing for free delivery. */
-  missing: number;
+  missingForFreeDelivery: number;
 }
 
 /** Calculates the charges for delivery and the platform fee. Nothing is charged for shopping in a store. */
@@ -116,26 +116,28 @@ function calculateCharges(
 ): Charges {
   const linesToDeliver = lines.filter(({ product }) => isRegularProduct(product));
   const [firstLine] = linesToDeliver;
-  if (!firstLine || inStore) return { missing: 0 };
+  if (!firstLine || inStore) return { missingForFreeDelivery: 0 };
   const { concept } = firstLine.product;
-  const parcels = linesToDeliver.filter(({ product }) => !product.special.delivery);
+  const parcels = linesToDeliver.filter(({ product }) => !product.special.vanDelivery);
   const isFreeAnyway = !parcels.length || isCollected || shopper?.memberOf.includes(concept);
-  const missing = isFreeAnyway ? 0 : Math.max(0, DELIVERY_CHARGES.freeFrom - sumLines(parcels, 'total'));
+  const missingForFreeDelivery = isFreeAnyway
+    ? 0
+    : Math.max(0, DELIVERY_CHARGES.freeFrom - sumLines(parcels, 'total'));
   const isFarAway = pincode && !isLargeCity(pincode);
-  const parcelCharge = missing > 0 ? DELIVERY_CHARGES.price : 0;
-  const vanCharge = isFarAway ? DELIVERY_CHARGES.vanFar : DELIVERY_CHARGES.van;
+  const parcelCharge = missingForFreeDelivery > 0 ? DELIVERY_CHARGES.parcel : 0;
+  const vanCharge = isFarAway ? DELIVERY_CHARGES.vanFarAway : DELIVERY_CHARGES.van;
   const needsVan = linesToDeliver.length > parcels.length;
   return {
-    delivery: parcels.length ? parcelCharge : undefined,
-    van: needsVan ? vanCharge : undefined,
-    fee: PLATFORM_FEE[concept],
-    missing,
+    parcelCharge: parcels.length ? parcelCharge : undefined,
+    vanCharge: needsVan ? vanCharge : undefined,
+    platformFee: PLATFORM_FEE[concept],
+    missingForFreeDelivery: missingForFreeDelivery,
   };
 }
 
 /**
  * Calculates the totals of a cart or an order in rupees, exact to the paisa: `mrp` − `discounts` − `membership` −
- * `vouchers` − `memberVouchers` − `pointsChange` − `credit` − `giftCards` − `bankOffer` + `atTheDoor` + `delivery` + `van` +
+ * `vouchers` − `memberVouchers` − `pointsChange` − `credit` − `giftCards` − `bankOffer` + `payOnDeliveryFee` + `delivery` + `van` +
  * `fee` = `total`.
  */
 export function calculateTotals(entries: readonly Entry[], shopper?: Buyer, terms: OrderTerms = {}) {
@@ -150,9 +152,11 @@ export function calculateTotals(entries: readonly Entry[], shopper?: Buyer, term
   const vouchers = sumValues(discountVouchers.filter(({ forMembers }) => !forMembers));
   const memberVouchers = sumValues(discountVouchers.filter(({ forMembers }) => forMembers));
   const charges = calculateCharges(lines, terms, buyer);
-  const { delivery = 0, van = 0, fee = 0 } = charges;
+  const { parcelCharge = 0, vanCharge = 0, platformFee = 0 } = charges;
 
-  let unpaid = roundToPaisa(sumLines(lines, 'total') - vouchers - memberVouchers + delivery + van + fee);
+  let unpaid = roundToPaisa(
+    sumLines(lines, 'total') - vouchers - memberVouchers + parcelCharge + vanCharge + platformFee,
+  );
   /** Pays as much as possible with the available amount. Returns what was paid. */
   const pay = (availableAmount = 0) => {
     const paid = roundToPaisa(Math.min(availableAmount, unpaid));
@@ -163,13 +167,13 @@ export function calculateTotals(entries: readonly Entry[], shopper?: Buyer, term
   const credit = pay(terms.paidWith?.credit);
   const giftCards = pay(terms.paidWith?.giftCards?.reduce((sum, { balance }) => sum + balance, 0));
   const bankOffer = pay(getBankDiscount(terms.bankOffer, unpaid));
-  const atTheDoor = terms.payMode === PAY_ON_DELIVERY && unpaid > 0 ? PAY_ON_DELIVERY_FEE : 0;
+  const payOnDeliveryFee = terms.payMode === PAY_ON_DELIVERY && unpaid > 0 ? PAY_ON_DELIVERY_FEE : 0;
   return {
     mrp: sumLines(lines, 'mrp'),
     discounts: sumLines(lines, 'discounts'),
     membership: sumLines(lines, 'membership'),
-    ...{ vouchers, memberVouchers, points, credit, giftCards, bankOffer, atTheDoor, ...charges },
-    total: roundToPaisa(unpaid + atTheDoor),
+    ...{ vouchers, memberVouchers, points, credit, giftCards, bankOffer, payOnDeliveryFee, ...charges },
+    total: roundToPaisa(unpaid + payOnDeliveryFee),
   };
 }
 
@@ -184,7 +188,7 @@ export const getMaxQuantity = ({ product, size }: Pick<Line, 'product' | 'size'>
 
 type Problem = 'sold out' | 'too few left' | 'limit';
 
-function findProblem({ product, size, quantity }: PricedEntry): Problem | undefined {
+function findQuantityProblem({ product, size, quantity }: PricedEntry): Problem | undefined {
   const stock = getStock(size);
   if (!stock) return 'sold out';
   if (quantity > stock) return 'too few left';
@@ -194,7 +198,7 @@ function findProblem({ product, size, quantity }: PricedEntry): Problem | undefi
 /** Returns the entries that the shopper can't order as they are, each with the reason. */
 export const findEntryProblems = (entries: readonly Entry[]) =>
   toPricedEntries(entries).flatMap((entry) => {
-    const problem = findProblem(entry);
+    const problem = findQuantityProblem(entry);
     return problem ? { entryNumber: entry.entryNumber, problem } : [];
   });
 

@@ -102,7 +102,17 @@ export const isLargeCity = (pincode: string) => LARGE_CITY_PREFIXES.includes(pin
 export const isUnservedPincode = (pincode: string) => pincode.startsWith('194');
 
 /** Regions by the first digit of the pincode. Content and prices depend on the region. */
-export const REGIONS = ['', 'NORTH', 'NORTH', 'WEST', 'WEST', 'SOUTH', 'SOUTH', 'EAST', 'EAST'] as const;
+export const REGIONS_BY_FIRST_DIGIT = [
+  '',
+  'NORTH',
+  'NORTH',
+  'WEST',
+  'WEST',
+  'SOUTH',
+  'SOUTH',
+  'EAST',
+  'EAST',
+] as const;
 
 /** Finds the city of a pincode. */
 export const findCity = (pincode: string) =>

@@ -34,7 +34,7 @@ export const getSegments = (concept: ConceptKey, buyer?: Buyer) =>
   buyer?.memberOf.includes(concept) ? ['ALL', MEMBER_SEGMENT] : ['ALL'];
 
 /** Returns the shopper as a member of the shop if a request contains the customer segment of members. */
-export const addSegmentMembership = (
+export const addMembershipFromSegments = (
   segments: readonly string[] = [],
   concept: ConceptKey,
   shopper?: Buyer,

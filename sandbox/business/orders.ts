@@ -18,7 +18,7 @@ export const getOrderCode = ({ code }: Cart) => `5${code}`;
 function estimateArrival({ entries, address, isCollected }: Cart) {
   if (!address || isCollected) return undefined;
   const hasParcels = createLines(entries).some(
-    ({ product }) => isRegularProduct(product) && !product.special.delivery,
+    ({ product }) => isRegularProduct(product) && !product.special.vanDelivery,
   );
   return hasParcels ? estimateDelivery(address.postalCode).date : undefined;
 }

@@ -18,7 +18,7 @@ const DIMENSIONS_CM: Partial<Record<Drawing | 'desk', readonly [number, number, 
 
 /** Returns labels and values for the product page, or undefined if the dimensions aren't known. */
 export function dimensionsOf({ item: [drawing], categories: [, , { title }], special }: Product) {
-  if (special.delivery === 'own van, made to order') return undefined;
+  if (special.vanDelivery === 'made to order') return undefined;
   const dimensions = DIMENSIONS_CM[title === 'Desks' ? 'desk' : drawing];
   if (!dimensions) return undefined;
   const [width, depth, height] = dimensions;

@@ -8,15 +8,15 @@ interface Reduction {
   /** Who gets the lower price. */
   kind: 'everyone' | 'staff' | 'members';
   percent: number;
-  price: number;
+  reducedPrice: number;
 }
 
 /** Returns the discount that the shopper's price includes, as a list with at most one element. */
 export function getReductions(product: Product, shopper?: Buyer): Reduction[] {
-  const { mrp, value, membership } = getPrice(product, shopper);
+  const { mrp, value, memberDiscount } = getPrice(product, shopper);
   if (value === mrp) return [];
-  const kind = membership ? 'members' : value < product.price ? 'staff' : 'everyone';
-  return [{ kind, percent: Math.floor((1 - value / mrp) * 100), price: value }];
+  const kind = memberDiscount ? 'members' : value < product.price ? 'staff' : 'everyone';
+  return [{ kind, percent: Math.floor((1 - value / mrp) * 100), reducedPrice: value }];
 }
 
 export interface Offer {
@@ -33,7 +33,7 @@ export interface Offer {
 export function getOffers(product: Product, shopper?: Buyer): Offer[] {
   const { value } = getPrice(product, shopper);
   const { concept, memberPrice } = product;
-  const { programme } = shops[concept];
+  const { membershipName } = shops[concept];
   const offers: Offer[] = [];
   if (isCouponApplicable(product)) {
     offers.push({
@@ -45,9 +45,9 @@ export function getOffers(product: Product, shopper?: Buyer): Offer[] {
   }
   if (memberPrice && memberPrice < value && !shopper?.memberOf.includes(concept)) {
     offers.push({
-      code: `${programme?.toUpperCase()}PRICE`,
-      title: `${programme} members pay less`,
-      text: `Join ${programme}, and it counts for this order too.`,
+      code: `${membershipName?.toUpperCase()}PRICE`,
+      title: `${membershipName} members pay less`,
+      text: `Join ${membershipName}, and it counts for this order too.`,
       price: memberPrice,
       path: '/enroll/membership',
     });

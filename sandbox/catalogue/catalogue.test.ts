@@ -1,9 +1,9 @@
 import { sandbox } from '../app';
 import { shops } from '../shops';
-import { catalogue, flattenCategory, productsIn } from '.';
+import { catalogue, flattenCategory, getProductsIn } from '.';
 import { campaigns } from './campaigns';
 import { SORT_ORDERS } from './listing';
-import { search } from './search';
+import { searchProducts } from './search';
 
 test.each([
   ['kurta', /kurt/i],
@@ -13,7 +13,7 @@ test.each([
   ['kutra', /kurt/i],
   ['साड़ी', /saree/i],
 ])('a search for %j finds products', (text, name) => {
-  const found = search('auralis', text);
+  const found = searchProducts('auralis', text);
   expect(found.length).toBeGreaterThan(2);
   for (const product of found) expect(product.name).toMatch(name);
 });
@@ -21,19 +21,19 @@ test.each([
 test('every popular search finds products', () => {
   for (const { concept } of Object.values(shops)) {
     const searchesWithoutProducts = campaigns[concept].searches.filter(
-      (text) => !search(concept, text).length,
+      (text) => !searchProducts(concept, text).length,
     );
     expect([concept, searchesWithoutProducts]).toEqual([concept, []]);
   }
 });
 
 test('a search with a word that no product has finds nothing', () =>
-  expect(search('auralis', 'black zebra')).toEqual([]));
+  expect(searchProducts('auralis', 'black zebra')).toEqual([]));
 
 test('the first products of a category never show the same style twice in a row', () => {
   for (const { concept } of Object.values(shops)) {
     for (const category of catalogue[concept].departments.flatMap(flattenCategory)) {
-      const styles = productsIn(concept, category).map(({ style }) => style);
+      const styles = getProductsIn(concept, category).map(({ style }) => style);
       const repeated = styles.slice(0, 8).filter((style, index) => style === styles[index + 1]);
       expect([category.id, repeated]).toEqual([category.id, []]);
     }
@@ -43,7 +43,7 @@ test('the first products of a category never show the same style twice in a row'
 test('a category begins and ends with different styles, in the default order and by price', () => {
   for (const { concept } of Object.values(shops)) {
     for (const category of catalogue[concept].departments.flatMap(flattenCategory)) {
-      const products = productsIn(concept, category);
+      const products = getProductsIn(concept, category);
       const countStyles = (list: typeof products) => new Set(list.map(({ style }) => style)).size;
       if (countStyles(products) < 5) continue;
       for (const list of [

@@ -8,8 +8,8 @@ import type { Print } from '../pictures/prints';
 import { type Item, VIEWS } from '../pictures/scenes';
 import { getProductImageUrl } from '../services/images';
 import { shops } from '../shops';
-import { COLOURWAYS, KINDS } from './kinds';
-import type { Goods, ShopRange, StyleSpec } from './range';
+import { COLOUR_GROUPS, PRODUCT_KINDS } from './kinds';
+import type { ShopRange, StyleSpec, SubCategorySpec } from './range';
 import { getSamplesIn, type Special } from './samples';
 
 export interface Category {
@@ -36,7 +36,7 @@ export interface Product {
   name: string;
   brand: string;
   categories: readonly [department: Category, category: Category, subCategory: Category];
-  kind: Goods['kind'];
+  kind: SubCategorySpec['kind'];
   item: Item;
   colour: string;
   price: number;
@@ -111,7 +111,7 @@ const DISCOUNTS = [0, 0.5, 0.2, 0, 0.4, 0.1];
 
 interface StyleDetails extends Pick<Product, 'style' | 'concept' | 'categories'> {
   spec: StyleSpec;
-  goods: Goods;
+  subCategorySpec: SubCategorySpec;
   brands: readonly string[];
   /** All colours of the style. If undefined, it gets a few of those that suit its sub-category. */
   colours?: readonly Colour[];
@@ -135,16 +135,21 @@ function createPrices(fullPrice: number, colourIndex: number, discount: number) 
 /** Creates a product for each colour of a style. */
 function createProductsOfStyle({
   spec,
-  goods,
+  subCategorySpec,
   brands,
   colours: ownColours,
   ...details
 }: StyleDetails): Product[] {
   const { concept, categories, style } = details;
-  const [name, drawing = goods.drawing, material = goods.material, kind = goods.kind] = spec;
-  const [minPrice, maxPrice] = goods.price;
-  const { sizes, praise, care } = KINDS[kind];
-  const colours: readonly Colour[] = ownColours ?? COLOURWAYS[goods.colourway];
+  const [
+    name,
+    drawing = subCategorySpec.drawing,
+    material = subCategorySpec.material,
+    kind = subCategorySpec.kind,
+  ] = spec;
+  const [minPrice, maxPrice] = subCategorySpec.price;
+  const { sizes, praise, care } = PRODUCT_KINDS[kind];
+  const colours: readonly Colour[] = ownColours ?? COLOUR_GROUPS[subCategorySpec.colourGroup];
 
   const random = createRandom(`${concept} ${categories[2].id} ${name}`);
   const randomBelow = (limit: number) => Math.floor(random() * limit);
@@ -152,7 +157,7 @@ function createProductsOfStyle({
 
   const brand = pickRandom(brands);
   const fullPrice = minPrice + (maxPrice - minPrice) * (0.4 + 0.4 * random());
-  const hasMemberPrice = shops[concept].programme && random() < 0.5;
+  const hasMemberPrice = shops[concept].membershipName && random() < 0.5;
   const firstDiscount = randomBelow(DISCOUNTS.length);
   const description = `${material}, by ${brand}. ${pickRandom(praise)}`;
   const firstAge = randomBelow(120);
@@ -220,14 +225,23 @@ export function createCatalogue(concept: ConceptKey, firstStyle: number, range: 
   let nextStyle = firstStyle;
   const departments = Object.entries(range).map(([departmentId, { title, categories }]) => {
     const department: Category = { id: departmentId, title, children: [] };
-    for (const [categoryKey, { title, brands, goods: goodsByKey }] of Object.entries(categories)) {
+    for (const [categoryKey, { title, brands, subCategories }] of Object.entries(categories)) {
       const category: Category = { id: `${departmentId}-${categoryKey}`, title, children: [] };
       department.children.push(category);
-      for (const [goodsKey, goods] of Object.entries(goodsByKey)) {
-        const subCategory: Category = { id: `${category.id}-${goodsKey}`, title: goods.title, children: [] };
+      for (const [subCategoryKey, subCategorySpec] of Object.entries(subCategories)) {
+        const subCategory: Category = {
+          id: `${category.id}-${subCategoryKey}`,
+          title: subCategorySpec.title,
+          children: [],
+        };
         category.children.push(subCategory);
-        const shared = { concept, categories: [department, category, subCategory] as const, goods, brands };
-        for (const nameOrSpec of goods.styles) {
+        const shared = {
+          concept,
+          categories: [department, category, subCategory] as const,
+          subCategorySpec,
+          brands,
+        };
+        for (const nameOrSpec of subCategorySpec.styles) {
           const spec: StyleSpec = typeof nameOrSpec === 'string' ? [nameOrSpec] : nameOrSpec;
           products.push(...createProductsOfStyle({ ...shared, style: String(nextStyle++), spec }));
         }

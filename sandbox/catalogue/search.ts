@@ -2,7 +2,7 @@
 import { type ConceptKey, createPerConcept, type PerConcept } from '@/config/settings';
 import { catalogue, flattenCategory } from '.';
 import { campaigns } from './campaigns';
-import { HINDI } from './hindi';
+import { HINDI_WORDS } from './hindi';
 import { getWholeDiscountPercent, type Product } from './products';
 
 /**
@@ -20,7 +20,7 @@ const toSearchWords = (text: string) =>
 
 /** English translations of Hindi search words. */
 const ENGLISH_WORDS = new Map(
-  Object.entries(HINDI).map(([hindi, words]) => [toSearchWords(hindi)[0], toSearchWords(words)]),
+  Object.entries(HINDI_WORDS).map(([hindi, words]) => [toSearchWords(hindi)[0], toSearchWords(words)]),
 );
 
 /** Returns a product's discount as searchable text, rounded to tens, such as "50% off". */
@@ -90,7 +90,7 @@ function rateMatch(searchWord: string, nameWords: readonly string[], otherWords:
  * Finds the products that match every word of a text. Sorts them by how certain the match is, then shows all products
  * in their first colour before other colours, and those with the words in their name first.
  */
-export function search(concept: ConceptKey, text: string) {
+export function searchProducts(concept: ConceptKey, text: string) {
   const searchWords = toSearchWords(text)
     .flatMap((word) => ENGLISH_WORDS.get(word) ?? word)
     .map((word) => correctTypo(concept, word));
@@ -122,7 +122,7 @@ const suggestions: PerConcept<readonly { text: string; words: string[] }[]> = cr
     ...departments.flatMap(flattenCategory).map(({ title }) => title),
     ...products.map(({ brand }) => brand),
     ...products.map(({ name }) => name),
-    ...Object.keys(HINDI).filter((hindi) => search(concept, hindi).length),
+    ...Object.keys(HINDI_WORDS).filter((hindi) => searchProducts(concept, hindi).length),
   ];
   const knownTerms = new Set<string>();
   return texts.flatMap((text) => {

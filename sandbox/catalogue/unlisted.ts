@@ -39,10 +39,10 @@ function createUnlistedProduct(
 }
 
 function createMembership(concept: ConceptKey, code: string, price: number) {
-  const { name, programme } = shops[concept];
+  const { name, membershipName } = shops[concept];
   return createUnlistedProduct(concept, 'membership', ['memberCard', 'multicolour'], 'One year', {
     code,
-    name: `${name} ${programme} membership`,
+    name: `${name} ${membershipName} membership`,
     price,
     material: 'For a year from the day of the order',
     description: `Lower prices and free delivery at ${name}, all year.`,

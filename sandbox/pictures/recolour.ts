@@ -11,7 +11,7 @@ const toLinear = (part: number) => (part <= 0.04045 ? part / 12.92 : ((part + 0.
 const toGamma = (part: number) => (part <= 0.0031308 ? part * 12.92 : 1.055 * part ** (1 / 2.4) - 0.055);
 
 /** Converts red, green and blue, from 0 to 1, to OKLab. The factors are part of the colour space's definition. */
-function toLab(colour: readonly number[]): Lab {
+function rgbToLab(colour: readonly number[]): Lab {
   const [r = 0, g = 0, b = 0] = colour.map(toLinear);
   const l = Math.cbrt(0.4122214708 * r + 0.5363325363 * g + 0.0514459929 * b);
   const m = Math.cbrt(0.2119034982 * r + 0.6806995451 * g + 0.1073969566 * b);
@@ -24,7 +24,7 @@ function toLab(colour: readonly number[]): Lab {
 }
 
 /** Converts OKLab to red, green and blue, from 0 to 1. */
-function fromLab([lightness, a, b]: Lab) {
+function labToRgb([lightness, a, b]: Lab) {
   const l = (lightness + 0.3963377774 * a + 0.2158037573 * b) ** 3;
   const m = (lightness - 0.1055613458 * a - 0.0638541728 * b) ** 3;
   const s = (lightness - 0.0894841775 * a - 1.291485548 * b) ** 3;
@@ -36,10 +36,10 @@ function fromLab([lightness, a, b]: Lab) {
 }
 
 /** Returns the red, green and blue parts of a colour such as "#27355E", from 0 to 1. */
-const fromHex = (hex: string) =>
+const hexToRgb = (hex: string) =>
   [1, 3, 5].map((start) => Number.parseInt(hex.slice(start, start + 2), 16) / 255);
 /** Returns a colour such as "#27355e" from its red, green and blue parts, from 0 to 1. */
-const toHex = (colour: readonly number[]) =>
+const rgbToHex = (colour: readonly number[]) =>
   `#${colour
     .map((part) =>
       Math.round(part * 255)
@@ -64,7 +64,7 @@ const MAX_HUE_DIFFERENCE = 1;
 
 /** Finds the main colour of a drawing: the average of its colours in the part of the colour wheel that has the most. */
 export function findMainColour(svg: string) {
-  const colours = [...svg.matchAll(HEX)].map(([hex]) => toLab(fromHex(hex)));
+  const colours = [...svg.matchAll(HEX)].map(([hex]) => rgbToLab(hexToRgb(hex)));
   const brightColours = colours.filter((colour) => getChroma(colour) > 0.03);
   const hues = Array.from({ length: 24 }, (_, index) => (index * Math.PI) / 12);
   const coloursByHue = hues.map((hue) =>
@@ -74,7 +74,7 @@ export function findMainColour(svg: string) {
   const mainGroup = coloursByHue.reduce((best, group) => (sumChroma(group) > sumChroma(best) ? group : best));
   const getAverage = (axis: 0 | 1 | 2) =>
     mainGroup.reduce((sum, colour) => sum + colour[axis], 0) / mainGroup.length;
-  return toHex(fromLab([getAverage(0), getAverage(1), getAverage(2)]));
+  return rgbToHex(labToRgb([getAverage(0), getAverage(1), getAverage(2)]));
 }
 
 /**
@@ -97,19 +97,19 @@ function replaceShade(shade: Lab, oldColour: Lab, newColour: Lab) {
   const hue = getHue(newColour) + getHueDifference(getHue(oldColour), getHue(shade)) * 0.35;
   const chromaRatio = getChroma(newColour) / getChroma(oldColour);
   const chroma = Math.min(getChroma(shade) * chromaRatio, getChroma(newColour) * 1.3);
-  return fromLab([lightness, chroma * Math.cos(hue), chroma * Math.sin(hue)]);
+  return labToRgb([lightness, chroma * Math.cos(hue), chroma * Math.sin(hue)]);
 }
 
 /** Replaces the main colour of a drawing, with all its shades, by another colour. */
 export function recolour(svg: string, mainColour: string, newColour: string) {
-  const oldLab = toLab(fromHex(mainColour));
-  const newLab = toLab(fromHex(newColour));
+  const oldLab = rgbToLab(hexToRgb(mainColour));
+  const newLab = rgbToLab(hexToRgb(newColour));
   const replaceColour = (colour: readonly number[]) => {
-    const lab = toLab(colour);
+    const lab = rgbToLab(colour);
     return isShadeOf(oldLab, lab) ? replaceShade(lab, oldLab, newLab) : colour;
   };
   return svg
-    .replace(HEX, (hex) => toHex(replaceColour(fromHex(hex))))
+    .replace(HEX, (hex) => rgbToHex(replaceColour(hexToRgb(hex))))
     .replace(GLOW_COLOUR, (_, ...parts: string[]) => {
       const newParts = replaceColour(parts.slice(0, 3).map(Number));
       const [r = 0, g = 0, b = 0] = newParts.map((part) => Number(part.toFixed(3)));
@@ -124,5 +124,5 @@ export const createMask = (svg: string, mainColour: string) =>
   svg
     .replace(/ filter="url\(#.*?\)"/g, '')
     .replace(HEX, (hex) =>
-      isShadeOf(toLab(fromHex(mainColour)), toLab(fromHex(hex))) ? '#ffffff' : '#000000',
+      isShadeOf(rgbToLab(hexToRgb(mainColour)), rgbToLab(hexToRgb(hex))) ? '#ffffff' : '#000000',
     );

@@ -7,7 +7,7 @@ test.each(Object.values(shops))(
   'the text of a $name banner has enough contrast on each background',
   (shop) => {
     const unreadable = BACKGROUNDS.filter(
-      (ground) => getContrast(getTextColour(shop[ground]), shop[ground]) < 4.5,
+      (background) => getContrast(getTextColour(shop[background]), shop[background]) < 4.5,
     );
     expect(unreadable).toEqual([]);
   },

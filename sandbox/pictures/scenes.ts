@@ -19,7 +19,7 @@ const createSvg = (width: number, height: number, content: string) =>
  * Draws an item with its shadow, as large as the area allows. The item is centred horizontally and stands on the bottom
  * of the area. `angle` rotates it, in degrees.
  */
-function placeItem([drawing, colour, print]: Item, area: Bounds, angle = 0) {
+function drawItem([drawing, colour, print]: Item, area: Bounds, angle = 0) {
   const bounds = boundsOf(drawing);
   const scale = Math.min(area.width / bounds.width, area.height / bounds.height);
   const centreX = area.x + area.width / 2;
@@ -38,11 +38,11 @@ function placeItem([drawing, colour, print]: Item, area: Bounds, angle = 0) {
 }
 
 /** Draws an item with its centre at the given position. `maxWidth` also limits the height. */
-function placeItemCentred(item: Item, x: number, y: number, maxWidth: number, angle?: number) {
+function drawCentredItem(item: Item, x: number, y: number, maxWidth: number, angle?: number) {
   const { width, height } = boundsOf(item[0]);
   const areaHeight = maxWidth * Math.min(1, height / width);
   const area = { x: x - maxWidth / 2, y: y - areaHeight / 2, width: maxWidth, height: areaHeight };
-  return placeItem(item, area, angle);
+  return drawItem(item, area, angle);
 }
 
 /**
@@ -65,7 +65,7 @@ export const drawIllustration = (item: Item, side: number) => {
   return createSvg(
     side,
     side,
-    drawDisc(item, centre, centre, side) + placeItemCentred(item, centre, centre, side * 0.54),
+    drawDisc(item, centre, centre, side) + drawCentredItem(item, centre, centre, side * 0.54),
   );
 };
 
@@ -75,10 +75,10 @@ export function drawPhotograph(item: Item, view: View, width: number, height: nu
   const colour = getVisibleColour(item[0], item[1]);
   const wall = `<radialGradient id="wall" cx=".5" cy=".38" r=".8"><stop stop-color="${tintWhite(colour, 0.06)}"/><stop offset="1" stop-color="${tintWhite(colour, 0.24)}"/></radialGradient><rect width="100%" height="100%" fill="url(#wall)"/>`;
   const drawView: Record<View, () => string> = {
-    front: () => placeItemCentred(item, x, y, side * (width === height ? 0.7 : 0.8)),
-    stage: () => drawDisc(item, x, y, side) + placeItemCentred(item, x, y, side * 0.56),
-    turned: () => placeItemCentred(item, x, y, side * 0.66, -14),
-    close: () => placeItemCentred(item, x - side * 0.08, y + side * 0.06, side * 1.2, 6),
+    front: () => drawCentredItem(item, x, y, side * (width === height ? 0.7 : 0.8)),
+    stage: () => drawDisc(item, x, y, side) + drawCentredItem(item, x, y, side * 0.56),
+    turned: () => drawCentredItem(item, x, y, side * 0.66, -14),
+    close: () => drawCentredItem(item, x - side * 0.08, y + side * 0.06, side * 1.2, 6),
   };
   return createSvg(width, height, wall + drawView[view]());
 }
@@ -91,13 +91,13 @@ export interface Banner {
   /** Width in points, as the app shows the banner. The size of its text depends on it. */
   width: number;
   height: number;
-  ground: (typeof BACKGROUNDS)[number];
+  background: (typeof BACKGROUNDS)[number];
   items: readonly Item[];
   title?: string;
   /** The smaller text below the title. */
-  line?: string;
+  subtitle?: string;
   /** Height that stays empty at the bottom, because the app shows its own buttons there. */
-  foot?: number;
+  coveredHeight?: number;
 }
 
 /**
@@ -132,7 +132,7 @@ const SQUARE_LAYOUTS: readonly GroupLayout[] = [
 ];
 
 /** Draws up to three items side by side, or one behind the other if the area isn't wide enough. */
-function placeGroup(items: readonly Item[], area: Bounds) {
+function drawItemGroup(items: readonly Item[], area: Bounds) {
   const layouts = area.width > area.height * 1.3 ? WIDE_LAYOUTS : SQUARE_LAYOUTS;
   const layout = layouts[Math.min(items.length, layouts.length) - 1] ?? [];
   const drawnItems = layout.map(([centreX, bottom, relativeWidth, relativeHeight], index) => {
@@ -141,7 +141,7 @@ function placeGroup(items: readonly Item[], area: Bounds) {
     const height = relativeHeight * area.height;
     const x = area.x + centreX * area.width - width / 2;
     const y = area.y + bottom * area.height - height;
-    return item && placeItem(item, { x, y, width, height });
+    return item && drawItem(item, { x, y, width, height });
   });
   return drawnItems.join('');
 }
@@ -150,12 +150,12 @@ function placeGroup(items: readonly Item[], area: Bounds) {
 const SHOP_MARKS = createPerConcept((concept) => readShopAsset(concept, 'mark').match(/ d="(.*?)"/)?.[1]);
 
 /** Draws the shop's logo behind the items, large and faint, in a colour that doesn't make the text harder to read. */
-function drawShopMark({ concept, main }: Shop, background: string, area: Bounds) {
+function drawShopMark({ concept, main }: Shop, backgroundColour: string, area: Bounds) {
   const side = Math.max(area.width, area.height) * 1.12;
   const x = area.x + (area.width - side) / 2;
   const y = area.y + (area.height - side) / 2;
-  const hasWhiteText = getTextColour(background) === '#FFFFFF';
-  const colourUnderBlackText = isPale(background) ? main : '#fff';
+  const hasWhiteText = getTextColour(backgroundColour) === '#FFFFFF';
+  const colourUnderBlackText = isPale(backgroundColour) ? main : '#fff';
   const colour = hasWhiteText ? '#000' : colourUnderBlackText;
   return `<path transform="translate(${x} ${y}) scale(${side / 100})" d="${SHOP_MARKS[concept]}" fill="${colour}" opacity=".14"/>`;
 }
@@ -219,16 +219,16 @@ function drawTextLines(lines: readonly TextLine[], x: number, top: number) {
 export function createBanner({
   concept,
   width,
-  ground,
+  background,
   items,
   title = '',
-  line = '',
-  foot = 0,
+  subtitle = '',
+  coveredHeight = 0,
   ...full
 }: Banner) {
   const shop = shops[concept];
-  const background = shop[ground];
-  const height = full.height - foot;
+  const backgroundColour = shop[background];
+  const height = full.height - coveredHeight;
   const isTextBesideItems = title !== '' && width > height * 1.6;
   const margin = Math.min(width, height) * 0.09;
   const textWidth = isTextBesideItems ? width * 0.44 : width - margin * 2;
@@ -242,7 +242,7 @@ export function createBanner({
   const titleLines = balanceLines(title, getMaxLetters(titleSize)).map((text) => {
     return { text, fontSize: titleSize, lineHeight: titleSize * 1.05, fontWeight: 800 };
   });
-  const smallLines = balanceLines(line, getMaxLetters(lineSize)).map((text) => {
+  const smallLines = balanceLines(subtitle, getMaxLetters(lineSize)).map((text) => {
     return { text, fontSize: lineSize, lineHeight: lineSize * 1.35, fontWeight: 500 };
   });
   const textLines = [...titleLines, ...smallLines];
@@ -254,11 +254,11 @@ export function createBanner({
   const y = (isTextBesideItems || !title ? 0 : text.bottom) + margin / 2;
   const itemArea = { x, y, width: width - x - margin / 2, height: height - y - margin / 2 };
   const drawnItems = items.length
-    ? drawShopMark(shop, background, itemArea) + placeGroup(items, itemArea)
+    ? drawShopMark(shop, backgroundColour, itemArea) + drawItemGroup(items, itemArea)
     : '';
   return createSvg(
     width,
     full.height,
-    `<rect width="100%" height="100%" fill="${background}"/>${drawnItems}<g font-family="${shop.font}" fill="${getTextColour(background)}">${text.svg}</g>`,
+    `<rect width="100%" height="100%" fill="${backgroundColour}"/>${drawnItems}<g font-family="${shop.font}" fill="${getTextColour(backgroundColour)}">${text.svg}</g>`,
   );
 }

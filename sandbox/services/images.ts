@@ -66,11 +66,11 @@ export function getBannerUrl({ items, ...properties }: Banner) {
 function drawBanner(query: URLSearchParams) {
   const getText = (name: string) => query.get(name) ?? '';
   const concept = getText('concept');
-  const ground = BACKGROUNDS.find((name) => name === getText('ground'));
-  if (!isConcept(concept) || !ground) return undefined;
+  const background = BACKGROUNDS.find((name) => name === getText('background'));
+  if (!isConcept(concept) || !background) return undefined;
   return createBanner({
     concept,
-    ground,
+    background,
     width: Math.min(Number(getText('width')) || 360, MAX_IMAGE_SIDE),
     height: Math.min(Number(getText('height')) || 360, MAX_IMAGE_SIDE),
     items: getText('items')
@@ -78,8 +78,8 @@ function drawBanner(query: URLSearchParams) {
       .map(parseItem)
       .filter((item) => item !== undefined),
     title: getText('title'),
-    line: getText('line'),
-    foot: Number(getText('foot')) || 0,
+    subtitle: getText('subtitle'),
+    coveredHeight: Number(getText('coveredHeight')) || 0,
   });
 }
 
@@ -88,45 +88,45 @@ const PROJECT_ROOT = path.join(__dirname, '../..');
 /**
  * Draws the name of the shop's membership on a dark background, so that it can be read on the shop's main colour too.
  */
-const drawProgrammeBadge = ({ name, programme = name, deep, font }: Shop) =>
-  `<svg xmlns="http://www.w3.org/2000/svg" width="140" height="46" viewBox="0 0 70 23"><rect width="70" height="23" rx="11.5" fill="${deep}"/><text x="35" y="15.5" text-anchor="middle" font-family="${font},sans-serif" font-weight="800" font-size="11" letter-spacing=".4" fill="#fff">${programme.toUpperCase()}</text></svg>`;
+const drawMembershipBadge = ({ name, membershipName = name, deep, font }: Shop) =>
+  `<svg xmlns="http://www.w3.org/2000/svg" width="140" height="46" viewBox="0 0 70 23"><rect width="70" height="23" rx="11.5" fill="${deep}"/><text x="35" y="15.5" text-anchor="middle" font-family="${font},sans-serif" font-weight="800" font-size="11" letter-spacing=".4" fill="#fff">${membershipName.toUpperCase()}</text></svg>`;
 
 export const getMembershipBannerUrl = (concept: ConceptKey, price: number) =>
   getBannerUrl({
     concept,
     width: 360,
     height: 400,
-    ground: 'deep',
+    background: 'deep',
     items: [['memberCard', 'multicolour']],
-    title: `${shops[concept].name} ${shops[concept].programme}`,
-    line: `Lower prices and free delivery, a whole year for ₹${price}`,
+    title: `${shops[concept].name} ${shops[concept].membershipName}`,
+    subtitle: `Lower prices and free delivery, a whole year for ₹${price}`,
   });
 
 /**
  * Draws the basket's banner for the membership. The lower 60 points stay empty, because the app shows its buttons
  * there.
  */
-const drawBasketBanner = ({ concept, name, programme = name }: Shop) =>
+const drawBasketBanner = ({ concept, name, membershipName = name }: Shop) =>
   createBanner({
     concept,
     width: 360,
     height: 172,
-    foot: 60,
-    ground: 'pale',
+    coveredHeight: 60,
+    background: 'pale',
     items: [['memberCard', 'multicolour']],
-    title: `Unlock ${programme}`,
-    line: 'Lower prices and free delivery, from this order on',
+    title: `Unlock ${membershipName}`,
+    subtitle: 'Lower prices and free delivery, from this order on',
   });
 
-const drawMembershipBanner = ({ concept, name, programme = name }: Shop) =>
+const drawMembershipBanner = ({ concept, name, membershipName = name }: Shop) =>
   createBanner({
     concept,
     width: 360,
     height: 110,
-    ground: 'deep',
+    background: 'deep',
     items: [['memberCard', 'multicolour']],
-    title: `Unlock ${programme}`,
-    line: 'Extra savings and free delivery, all year',
+    title: `Unlock ${membershipName}`,
+    subtitle: 'Extra savings and free delivery, all year',
   });
 
 /** Banner that opens the smart search, where shoppers describe what they want. All shops share it. */
@@ -136,7 +136,7 @@ const SMART_SEARCH_BANNER = `<svg xmlns="http://www.w3.org/2000/svg" width="716"
 const SHOP_IMAGES: readonly (readonly [RegExp, (shop: Shop) => string])[] = [
   [/\/mobile-membershipCart/, drawBasketBanner],
   [/\/mobile-membership/, drawMembershipBanner],
-  [/\/membership/, drawProgrammeBadge],
+  [/\/membership/, drawMembershipBadge],
   [/\/logo/, ({ concept }) => readShopAsset(concept, 'logo')],
   [/\/mark/, ({ concept }) => readShopAsset(concept, 'mark')],
 ];

@@ -43,9 +43,9 @@ const createBanner = (imageUrl: string | undefined, title: string, path: string)
 
 /**
  * Size in points on a phone that is 390 points wide, so that the texts in a banner are as large as those of the page.
- * `foot` is the height at the lower edge that the app covers with other content.
+ * `coveredHeight` is the height at the lower edge that the app covers with other content.
  */
-type BannerSize = readonly [width: number, height: number, foot?: number];
+type BannerSize = readonly [width: number, height: number, coveredHeight?: number];
 /** Sizes that the app reserves while the banners load. */
 export const HERO_SIZE: BannerSize = [390, 332];
 export const SQUARE_SIZE: BannerSize = [390, 390];
@@ -56,10 +56,14 @@ export const PORTRAIT_SIZE: BannerSize = [220, 280];
 export const createBanners = (
   { concept }: Shop,
   campaigns: readonly Campaign[],
-  [width, height, foot = 0]: BannerSize,
+  [width, height, coveredHeight = 0]: BannerSize,
 ) =>
   campaigns.map(({ path, ...design }) =>
-    createBanner(getBannerUrl({ ...design, concept, width, height, foot }), design.title, path),
+    createBanner(
+      getBannerUrl({ ...design, concept, width, height, coveredHeight: coveredHeight }),
+      design.title,
+      path,
+    ),
   );
 
 /** Creates banners with a video. The campaign's image is shown until the video plays. */

@@ -8,7 +8,7 @@ import {
   findCity,
   findNearestCity,
   isUnservedPincode,
-  REGIONS,
+  REGIONS_BY_FIRST_DIGIT,
   stateOf,
 } from '../../business/cities';
 import { estimateDelivery } from '../../business/delivery';
@@ -17,7 +17,7 @@ import { findCartById } from '../../world';
 import { type CommerceEnv, sendError } from './http';
 
 /** Returns a region such as "SOUTH". The first digit of a pincode stands for it. */
-const getRegion = ([mainPincode]: City) => REGIONS[Number(mainPincode[0])];
+const getRegion = ([mainPincode]: City) => REGIONS_BY_FIRST_DIGIT[Number(mainPincode[0])];
 
 /** Sends the region of a city. If the pincode isn't known, the response has the one of the city's main post office. */
 const sendGeoSegment = (c: Context, city?: City, pincode: string | undefined = city?.[0]) =>

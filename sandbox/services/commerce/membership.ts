@@ -29,7 +29,7 @@ export const membershipRoutes = new Hono<CommerceEnv & { Variables: { shopper: S
   })
   .get('/customerSubscriptions', (c) => {
     const { concept, shopper } = c.var;
-    const { name, programme } = shops[concept];
+    const { name, membershipName } = shops[concept];
     if (!shopper.memberOf.includes(concept)) return c.json<MembershipProfileRecord>({});
     const daysToExpire = getMembershipDaysLeft(concept, shopper);
     let totalSaving = 0;
@@ -38,22 +38,22 @@ export const membershipRoutes = new Hono<CommerceEnv & { Variables: { shopper: S
       totalSaving += membership + memberVouchers;
     }
     return c.json<MembershipProfileRecord>({
-      subscriptionName: programme,
+      subscriptionName: membershipName,
       endDate: getEndOfDay(daysToExpire),
       totalSaving: roundToPaisa(totalSaving),
       renewAllow: daysToExpire <= RENEWAL_PERIOD_DAYS,
       daysToExpire,
       ...(shopper.birthday.day && {
         birthdayBanner: createLinkedBanner('/in/en/my-account/Vouchers', {
-          ...{ concept, ground: 'pale', items: [['gift', 'multicolour']] },
+          ...{ concept, background: 'pale', items: [['gift', 'multicolour']] },
           title: `For your birthday, ${shopper.firstName}`,
-          line: 'Collect your gift in our stores',
+          subtitle: 'Collect your gift in our stores',
         }),
       }),
       personalisedBanner: createLinkedBanner('/in/en/my-account/loyalty', {
-        ...{ concept, ground: 'deep', items: [['memberCard', 'multicolour']] },
+        ...{ concept, background: 'deep', items: [['memberCard', 'multicolour']] },
         title: 'Earn points',
-        line: `${name} members earn points with every order`,
+        subtitle: `${name} members earn points with every order`,
       }),
     });
   })

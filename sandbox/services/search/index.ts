@@ -5,7 +5,7 @@ import type { SuggestionsResponse } from '@/features/search/state/suggestions';
 import { catalogue, findProduct } from '../../catalogue';
 import { campaigns } from '../../catalogue/campaigns';
 import { createRangeFilter, createValueFilter, type Filter, filterProducts } from '../../catalogue/filters';
-import { findByTerm, SORT_ORDERS } from '../../catalogue/listing';
+import { findProductsByTerm, SORT_ORDERS } from '../../catalogue/listing';
 import type { Product } from '../../catalogue/products';
 import { getSuggestions } from '../../catalogue/search';
 import { world } from '../../world';
@@ -51,7 +51,7 @@ function sendListing(
   fixedFilters: readonly Filter[] = [],
 ) {
   // A scenario can repeat the products, to make long lists.
-  const repeatedProducts = Array.from({ length: world.copies }, () => products).flat();
+  const repeatedProducts = Array.from({ length: world.copiesPerProduct }, () => products).flat();
   const filters = [...fixedFilters, ...(c.req.queries('filter') ?? []).map(parseFilter)];
   const matches = filterProducts(repeatedProducts, filters);
   const compare = SORT_ORDERS[ORDER_BY_SORT_PARAMETER[c.req.query('sort') ?? ''] ?? ''];
@@ -81,7 +81,7 @@ const KEYWORD_SUGGESTION = 'KEYWORD_SUGGESTION';
 /** Sends popular searches and completions of the typed text. An asterisk requests the popular searches only. */
 function sendSuggestions(c: Context<SearchEnv>) {
   const { concept } = c.var.shop;
-  const { searches: popularSearches = campaigns[concept].searches } = world;
+  const { popularSearches = campaigns[concept].searches } = world;
   const typedText = c.req.query('q') ?? '';
   const suggestions = typedText === '*' ? popularSearches : getSuggestions(concept, typedText);
 
@@ -105,7 +105,7 @@ function sendSuggestions(c: Context<SearchEnv>) {
 
 export const search = new Hono<SearchEnv>()
   .get('/:key/:site/search', requireApiKey, (c) =>
-    sendListing(c, findByTerm(c.var.shop.concept, c.req.query('q') ?? '')),
+    sendListing(c, findProductsByTerm(c.var.shop.concept, c.req.query('q') ?? '')),
   )
   .get('/:key/:site/category', requireApiKey, (c) => {
     const [facet = '', id = ''] = c.req.query('p')?.split(':') ?? [];

@@ -5,9 +5,13 @@
 import { type Context, Hono } from 'hono';
 import type { ConceptKey } from '@/config/settings';
 import type { RecommendationsResponse } from '@/features/catalogue/state/recommendations';
-import { catalogue, findCategory, findProduct, productsIn } from '../../catalogue';
+import { catalogue, findCategory, findProduct, getProductsIn } from '../../catalogue';
+import {
+  chooseDepartmentProducts,
+  chooseHomeBrandProducts,
+  fillCarousels,
+} from '../../catalogue/carouselProducts';
 import type { Category, Product } from '../../catalogue/products';
-import { createDepartmentRails, createHomeBrandRail, fillRails } from '../../catalogue/rails';
 import { world } from '../../world';
 import { toRecommendedProduct } from './documents';
 import { findShopperByVisitorId, requireApiKey, type SearchEnv } from './searchRequests';
@@ -54,9 +58,9 @@ const MAX_PRODUCTS_PER_CAROUSEL = 12;
 
 /** Returns the products that the content blocks of a home or department page show already. */
 function getProductsInContentBlocks(concept: ConceptKey, pageType: string, department?: Category) {
-  if (pageType === 'HOME') return createHomeBrandRail(concept);
+  if (pageType === 'HOME') return chooseHomeBrandProducts(concept);
   if (pageType !== 'CATEGORY' || !department) return [];
-  const { forLess, ofCategories } = createDepartmentRails(concept, department);
+  const { forLess, ofCategories } = chooseDepartmentProducts(concept, department);
   return [forLess, ...ofCategories].flat();
 }
 
@@ -69,7 +73,7 @@ function getPageVisit(c: Context<SearchEnv>, pageType: string): PageVisit {
   const current = findProducts(c.req.queries('id') ?? []);
   const department = findCategory(concept, c.req.query('catlevel1Name') ?? '') ?? current[0]?.categories[0];
 
-  const products = department ? productsIn(concept, department) : catalogue[concept].products;
+  const products = department ? getProductsIn(concept, department) : catalogue[concept].products;
   const shownProducts = getProductsInContentBlocks(concept, pageType, department);
   const shownStyles = new Set(shownProducts.map(({ style }) => style));
   return {
@@ -89,7 +93,7 @@ export const recommendations = new Hono<SearchEnv>().get(
     const carousels = CAROUSELS_BY_PAGE_TYPE[pageType] ?? [];
     const productsByCarousel = carousels.map(([, getProducts]) => getProducts(visit));
     // No product appears in two carousels.
-    const distributedProducts = fillRails(productsByCarousel, MAX_PRODUCTS_PER_CAROUSEL, visit.current);
+    const distributedProducts = fillCarousels(productsByCarousel, MAX_PRODUCTS_PER_CAROUSEL, visit.current);
     const widgets = distributedProducts.map((products, index) => ({
       widgetTitle: carousels[index]?.[0],
       widgetId: `widget${index + 1}`,

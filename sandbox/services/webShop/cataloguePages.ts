@@ -10,7 +10,7 @@ import {
   findCategory,
   findProduct,
   findRepresentativeProduct,
-  productsIn,
+  getProductsIn,
 } from '../../catalogue';
 import { campaigns } from '../../catalogue/campaigns';
 import { createListing } from '../../catalogue/listing';
@@ -67,7 +67,7 @@ function showHome(c: Context<WebShopEnv>) {
           (budget) =>
             html`<a href="${toPagePath(shop, `/search?q=*&price=0,${budget}`)}">Under<b>${formatRupees(budget)}</b></a>`,
         )}</div></section>
-      ${topDepartments.map((category) => renderProductCarousel(c.var, category.title, productsIn(shop.concept, category), `/department/${category.id}`))}`,
+      ${topDepartments.map((category) => renderProductCarousel(c.var, category.title, getProductsIn(shop.concept, category), `/department/${category.id}`))}`,
   );
 }
 
@@ -76,15 +76,17 @@ function showDepartment(c: Context<WebShopEnv>) {
   const department = findCategory(shop.concept, c.req.param('id') ?? '');
   if (!department) return showNotFound(c);
   const { id, title, children } = department;
-  const products = productsIn(shop.concept, department);
+  const products = getProductsIn(shop.concept, department);
   const discountedProducts = products.filter(({ price, wasPrice }) => price < wasPrice);
   const lowestPrice = Math.min(...products.map(({ price }) => price));
   const [mainCampaign] = campaigns[shop.concept].heroes;
   const banner = {
     title,
-    line: `${products.length} styles, from ${formatRupees(lowestPrice)}`,
-    ground: mainCampaign?.ground ?? 'main',
-    items: children.flatMap((child) => productsIn(shop.concept, child).slice(0, 1)).map(({ item }) => item),
+    subtitle: `${products.length} styles, from ${formatRupees(lowestPrice)}`,
+    background: mainCampaign?.background ?? 'main',
+    items: children
+      .flatMap((child) => getProductsIn(shop.concept, child).slice(0, 1))
+      .map(({ item }) => item),
     path: `/c/${id}`,
   };
   const subcategories = children.flatMap((child) => child.children);
@@ -96,7 +98,7 @@ function showDepartment(c: Context<WebShopEnv>) {
       <div class="heroes">${renderBanner(shop, banner, 358, 200)}</div>
       <section>${renderSectionHeading(shop, 'Shop by category', `/c/${id}`)}${renderCategoryLinks(shop, subcategories, 'c')}</section>
       ${renderProductCarousel(c.var, 'On sale', discountedProducts, `/c/${id}?discount=10,100`)}
-      ${children.map((child) => renderProductCarousel(c.var, child.title, productsIn(shop.concept, child), `/c/${child.id}`))}`,
+      ${children.map((child) => renderProductCarousel(c.var, child.title, getProductsIn(shop.concept, child), `/c/${child.id}`))}`,
   );
 }
 
@@ -215,7 +217,7 @@ function showProduct(c: Context<WebShopEnv>) {
   const product = findProduct(c.req.param('code') ?? '');
   if (!product || product.concept !== shop.concept) return showNotFound(c);
   const { name, brand, style, colour, categories, pictures, description, material, care, code } = product;
-  const similarProducts = productsIn(shop.concept, categories[1]).filter((other) => other.style !== style);
+  const similarProducts = getProductsIn(shop.concept, categories[1]).filter((other) => other.style !== style);
   return renderPage(
     c,
     name,

@@ -47,7 +47,7 @@ const PRIVACY: readonly Section[] = [
 const HELP: readonly Section[] = [
   [
     'What does delivery cost?',
-    `A parcel costs ${formatRupees(DELIVERY_CHARGES.price)}. From ${formatRupees(DELIVERY_CHARGES.freeFrom)} on, it is free. Furniture delivery is charged separately: your basket shows the price.`,
+    `A parcel costs ${formatRupees(DELIVERY_CHARGES.parcel)}. From ${formatRupees(DELIVERY_CHARGES.freeFrom)} on, it is free. Furniture delivery is charged separately: your basket shows the price.`,
   ],
   ['Where is my order?', 'Open Orders in your account to see when it will arrive.'],
   [
@@ -92,21 +92,21 @@ const getMembershipBenefits = ({ name }: Shop): readonly Section[] => [
 
 function showMembership(c: Context<WebShopEnv>) {
   const { shop, shopper } = c.var;
-  const { concept, name, programme } = shop;
-  if (!programme) return showNotFound(c);
+  const { concept, name, membershipName } = shop;
+  if (!membershipName) return showNotFound(c);
   const bannerUrl = getBannerUrl({
     concept,
-    ground: 'deep',
+    background: 'deep',
     items: [['memberCard', 'multicolour']],
-    title: `${name} ${programme}`,
-    line: 'A year of better prices',
+    title: `${name} ${membershipName}`,
+    subtitle: 'A year of better prices',
     width: 358,
     height: 240,
   });
   return renderPage(
     c,
-    `${name} ${programme}`,
-    html`<div class="plain"><img src="${toSandboxPath(bannerUrl)}" width="358" height="240" style="width:100%;height:auto;border-radius:var(--corner)" alt="${name} ${programme}">
+    `${name} ${membershipName}`,
+    html`<div class="plain"><img src="${toSandboxPath(bannerUrl)}" width="358" height="240" style="width:100%;height:auto;border-radius:var(--corner)" alt="${name} ${membershipName}">
     ${getMembershipBenefits(shop).map(([heading, text]) => html`<h2>${heading}</h2><p>${text}</p>`)}
     ${
       shopper?.memberOf.includes(concept)

@@ -60,7 +60,7 @@ export function renderPage(c: Context<WebShopEnv>, title: string, content: Html,
   const { careNumber, supportEmail } = settings.contacts[shop.concept];
   const itemCount = countPieces(cart?.entries ?? []);
   const basketSize = itemCount === 1 ? '1 item' : `${itemCount} items`;
-  const hasMembership = Boolean(shop.programme);
+  const hasMembership = Boolean(shop.membershipName);
   const footerLinks = FOOTER_LINKS.filter(([, path]) => hasMembership || path !== '/enroll/membership');
   return c.html(
     html`<!doctype html>

@@ -20,9 +20,9 @@ export const createStylesheet = ({
   deep,
   pale,
   accent,
-  corner,
+  cornerRadius,
 }: Shop) => `${createFontFaces(font)}
-:root{--main:${main};--on-main:${getTextColour(main)};--deep:${deep};--pale:${pale};--accent:${accent};--corner:${corner}px;--ink:#1f1d1b;--soft:#6a6662;--line:#e8e4df}
+:root{--main:${main};--on-main:${getTextColour(main)};--deep:${deep};--pale:${pale};--accent:${accent};--corner:${cornerRadius}px;--ink:#1f1d1b;--soft:#6a6662;--line:#e8e4df}
 *{box-sizing:border-box;scrollbar-width:none}
 html{-webkit-text-size-adjust:100%;scroll-behavior:smooth}
 body{margin:0;font:400 15px/1.45 ${font},system-ui,sans-serif;color:var(--ink);background:#fff}

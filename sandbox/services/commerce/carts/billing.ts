@@ -13,10 +13,10 @@ import { type CartContext, sendError } from '../http';
 import { getSavedCards } from '../payments/cardOffers';
 import { applyCredit } from './partPayments';
 import { getCartRestrictions, getPaymentModes } from './paymentModes';
-import { VAN_UNAVAILABLE, validateCart } from './shipping';
+import { VAN_UNAVAILABLE_ERROR, validateCart } from './shipping';
 
 /** Returns what the payment gateway has to know about the shopper. */
-export const toPayer = ({ signInMobile, customerPK, uid }: Shopper) => ({
+export const toPayerRecord = ({ signInMobile, customerPK, uid }: Shopper) => ({
   signInNumber: signInMobile,
   customerId: customerPK,
   phNumber: signInMobile,
@@ -48,7 +48,7 @@ function sendBill(cart: Cart, shopper: Shopper, c: CartContext, problems?: reado
     supportedWallets: WALLETS,
     ...getSavedCards(cart, shopper),
     billingAddresses: toAddressRecords(shopper, cart.pincode),
-    paymentInfo: { paymentGatewayRequestData: toPayer(shopper) },
+    paymentInfo: { paymentGatewayRequestData: toPayerRecord(shopper) },
   });
 }
 
@@ -74,7 +74,7 @@ export async function submitDeliveryAddress(cart: Cart, shopper: Shopper, c: Car
   if (needsDelivery && !findServedCity(pincode)) {
     return sendBill(cart, shopper, c, ['kelvara.common.delivery.error.message']);
   }
-  return sendBill(cart, shopper, c, isVanSlotAvailable(cart) ? [] : [VAN_UNAVAILABLE]);
+  return sendBill(cart, shopper, c, isVanSlotAvailable(cart) ? [] : [VAN_UNAVAILABLE_ERROR]);
 }
 
 /** Saves the store that the shopper collects the order from, and sends the bill. */

@@ -47,7 +47,7 @@ interface EntryContext {
 function toProductRecord(line: Line, { shopper, pincode }: EntryContext): CartResponseProduct {
   const { product, size, price, quantity } = line;
   const { code, style, name, brand, concept, categories, colour, special, sizes, pictures } = product;
-  const { back: returnDays, swap: exchangeDays } = getReturnPeriods(product);
+  const { returnDays, exchangeDays } = getReturnPeriods(product);
   const [imageUrl = ''] = pictures;
   const stock = getStock(size);
   return {
@@ -80,7 +80,7 @@ function toProductRecord(line: Line, { shopper, pincode }: EntryContext): CartRe
     subscriptionItem: Boolean(special.isMembership),
     bestPrice: isBestPrice(product, shopper),
     sellerName: sellerOf(product),
-    conceptDelivery: Boolean(special.delivery),
+    conceptDelivery: Boolean(special.vanDelivery),
     onlineAvailability: !special.isCarryBag,
     categories: categories.toReversed().map(({ id, title }) => ({ code: id, name: title })),
     allCategories: categories.map(({ title }) => ({ value: title })),
@@ -100,7 +100,7 @@ function getVoucherAndDeliveryFields(
       .filter(({ kind }) => kind === 'promo')
       .map((voucher) => ({
         voucherCode: voucher.code,
-        isVoucherApplicable: voucher.fits && lines.some((line) => isVoucherValidFor(voucher, line)),
+        isVoucherApplicable: voucher.isValid && lines.some((line) => isVoucherValidFor(voucher, line)),
       })),
     ...(lastDelivery && {
       deliveryEstimateTatData: {
@@ -172,7 +172,7 @@ function getValidationErrors({ entries }: Cart, vouchers: readonly AppliedVouche
     key: entryNumber,
     value: { statusCode: ERROR_CODES[problem] },
   }));
-  const hasInvalidVoucher = vouchers.some(({ fits }) => !fits);
+  const hasInvalidVoucher = vouchers.some(({ isValid }) => !isValid);
   const globalErrors = hasInvalidVoucher ? [{ statusCode: 'cart.voucher.expired' }] : [];
   if (!cartEntryErrors.length && !globalErrors.length) return {};
   return { cartValidationResponse: { cartEntryErrors, globalErrors, validationErrors: [] } };
@@ -181,10 +181,10 @@ function getValidationErrors({ entries }: Cart, vouchers: readonly AppliedVouche
 /** Returns the points, credit and gift cards that pay for a part of the cart, and how the rest can be paid. */
 function getPaymentFields(
   { owner, entries, payMode, paidWith }: Cart,
-  { total, atTheDoor, bankOffer, points, credit, giftCards }: Totals,
+  { total, payOnDeliveryFee, bankOffer, points, credit, giftCards }: Totals,
 ): Partial<CartResponse> {
   const originalTotal = roundToPaisa(total + bankOffer);
-  const amountBeforeRedemption = roundToPaisa(originalTotal - atTheDoor + points + credit);
+  const amountBeforeRedemption = roundToPaisa(originalTotal - payOnDeliveryFee + points + credit);
   const limits = owner && getRedeemableAmounts(owner, amountBeforeRedemption);
   const isFullyPaid = entries.length > 0 && !total;
   return {
@@ -192,7 +192,7 @@ function getPaymentFields(
     ...(bankOffer > 0 && { bankOfferDiscount: bankOffer }),
     paymentMode: isFullyPaid ? { code: 'ZERO_COST' } : { code: payMode },
     installmentEligibleData: {
-      cartEligibility: originalTotal - atTheDoor >= MIN_INSTALMENT_PRICE,
+      cartEligibility: originalTotal - payOnDeliveryFee >= MIN_INSTALMENT_PRICE,
       emiEnabled: true,
       minimumThreshold: MIN_INSTALMENT_PRICE,
     },
@@ -228,7 +228,7 @@ export function toCartRecord(cart: Cart, pincode = cart.pincode): CartResponse {
   const servedPincode = findServedCity(pincode) && pincode;
   const entryRecords = toEntryRecords(lines, { shopper, vouchers, pincode: servedPincode });
   const totals = calculateTotals(entries, shopper, cart);
-  const { delivery, van, fee } = totals;
+  const { parcelCharge, vanCharge, platformFee } = totals;
   const giftCardCount = lines.filter(({ product }) => product.special.isGiftCard).length;
   return {
     code,
@@ -244,18 +244,18 @@ export function toCartRecord(cart: Cart, pincode = cart.pincode): CartResponse {
     loyaltyDiscount: { value: totals.points },
     totalWalletRedeemAmount: { value: totals.credit },
     totalGiftCardDiscount: { value: totals.giftCards },
-    paymentCost: { value: totals.atTheDoor },
+    paymentCost: { value: totals.payOnDeliveryFee },
     charges: {
-      totalCharge: (delivery ?? 0) + (van ?? 0) + (fee ?? 0),
-      shippingCharge: delivery,
-      furnitureCharge: van,
-      convenienceFee: fee,
+      totalCharge: (parcelCharge ?? 0) + (vanCharge ?? 0) + (platformFee ?? 0),
+      shippingCharge: parcelCharge,
+      furnitureCharge: vanCharge,
+      convenienceFee: platformFee,
     },
     appliedVouchersInfo: vouchers.map(toVoucherRecord),
     potentialOrderPromotions: getAvailableOffers(cart, lines),
     ...getValidationErrors(cart, vouchers),
     totalLoyaltyPoints: getEarnedPoints(totals.total),
-    freeShippingDeficiencyAmount: totals.missing,
+    freeShippingDeficiencyAmount: totals.missingForFreeDelivery,
     deliveryMode: { code: getDeliveryMode(cart, buyer) },
     deliveryAddress: cart.address,
     skipShipping: lines.length > 0 && lines.every(({ product }) => !isRegularProduct(product)),

@@ -72,8 +72,8 @@ export function removeGiftCard(cart: Cart, c: Context) {
 export function sendPayLaterCompanies(cart: Cart, { payLater }: Shopper, c: CartContext) {
   const total = getAmountToPay(cart);
   return c.json({
-    bankCode: PAY_LATER_COMPANIES.map(({ code, title, most: maxAmount }) => {
-      const isEligible = total <= maxAmount;
+    bankCode: PAY_LATER_COMPANIES.map(({ code, title, maxTotal }) => {
+      const isEligible = total <= maxTotal;
       return {
         key: code,
         value: {
@@ -83,7 +83,7 @@ export function sendPayLaterCompanies(cart: Cart, { payLater }: Shopper, c: Cart
           isEligible,
           eligibilityFailureReason: isEligible
             ? ''
-            : `${title} is available for orders up to ₹${maxAmount.toLocaleString('en-IN')}`,
+            : `${title} is available for orders up to ₹${maxTotal.toLocaleString('en-IN')}`,
         },
       };
     }),

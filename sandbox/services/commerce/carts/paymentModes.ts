@@ -14,7 +14,7 @@ import { validateCart } from './shipping';
 /** Returns whether payment on delivery (COD) is available, and which products of the cart prevent it. */
 export function getCartRestrictions({ entries, isCollected }: Cart) {
   const specials = createLines(entries).map(({ product }) => product.special);
-  const isCustomFurniture = specials.some(({ delivery }) => delivery === 'own van, made to order');
+  const isCustomFurniture = specials.some(({ vanDelivery }) => vanDelivery === 'made to order');
   const isGiftCard = specials.some((special) => special.isGiftCard);
   const subscriptionItemPresent = specials.some(({ isMembership }) => isMembership);
   const codOptionAvailable = !isCollected && !isCustomFurniture && !isGiftCard && !subscriptionItemPresent;
@@ -33,14 +33,14 @@ export function getPaymentModes(cart: Cart): PaymentMode[] {
   const { codOptionAvailable } = getCartRestrictions(cart);
   // Scenarios can limit the payment modes.
   const modes = PAYMENT_MODES.filter(({ code }) => world.payModes?.includes(code) ?? true);
-  return modes.map(({ code, from, to }) => {
-    const isInRange = total >= from && total <= to;
+  return modes.map(({ code, minTotal, maxTotal }) => {
+    const isInRange = total >= minTotal && total <= maxTotal;
     return {
       code,
       enabled: isInRange && (code !== PAY_ON_DELIVERY || codOptionAvailable),
       errMsg: isInRange ? '' : 'checkout.payment.threshold.errormsg',
-      threshold: to,
-      lowerThreshold: from,
+      threshold: maxTotal,
+      lowerThreshold: minTotal,
     };
   });
 }

@@ -31,11 +31,14 @@ type Offer = NonNullable<CartResponse['potentialOrderPromotions']>[number];
 type Discount = NonNullable<NonNullable<Offer['promotion']>['potentialDiscount']>[number];
 
 /** Converts a voucher that the shopper could apply. `discount` has its value for the current cart. */
-export const toOfferRecord = ({ code, text, from, endsIn }: Voucher, discount: Discount = {}): Offer => ({
+export const toOfferRecord = (
+  { code, text, minTotal, daysLeft }: Voucher,
+  discount: Discount = {},
+): Offer => ({
   promotion: {
-    endDate: endsIn ? getEndOfDay(endsIn) : '',
+    endDate: daysLeft ? getEndOfDay(daysLeft) : '',
     browseUrl: '',
-    potentialDiscount: [{ discountCode: code, message: text, threshold: from, ...discount }],
+    potentialDiscount: [{ discountCode: code, message: text, threshold: minTotal, ...discount }],
   },
 });
 

@@ -10,7 +10,10 @@ import { type CommerceEnv, sendCartNotFound, sendError } from '../http';
 
 const CARD_CATEGORIES = { credit: 'Credit card', debit: 'Debit card' };
 
-function toBankOfferRecord({ key, title, percent, most }: BankOffer, amount: number): AppliedBankOffer {
+function toBankOfferRecord(
+  { key, title, percent, maxDiscount }: BankOffer,
+  amount: number,
+): AppliedBankOffer {
   const discount = getBankDiscount(key, amount);
   return {
     offerId: key,
@@ -18,7 +21,7 @@ function toBankOfferRecord({ key, title, percent, most }: BankOffer, amount: num
     offerTitle: title,
     offerPercentage: percent,
     discount,
-    discountType: discount < most ? 'PERCENTAGE' : 'ABSOLUTE',
+    discountType: discount < maxDiscount ? 'PERCENTAGE' : 'ABSOLUTE',
   };
 }
 

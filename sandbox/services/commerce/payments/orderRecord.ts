@@ -47,7 +47,7 @@ export function toOrderRecord(order: Order, shopper: Shopper): ConfirmedOrderRec
   const { code, concept, entries, buyer, pincode, slot, isCollected = false } = order;
   const lines = createLines(entries, buyer);
   const vouchers = evaluateVouchers(order.vouchers, lines, buyer);
-  const { total, delivery = 0, van = 0 } = calculateOrderTotals(order);
+  const { total, parcelCharge = 0, vanCharge = 0 } = calculateOrderTotals(order);
   const deliveryPointOfService = getCollectionStore(order);
   const entryRecords = toEntryRecords(lines, { shopper, vouchers, pincode });
   return {
@@ -68,7 +68,7 @@ export function toOrderRecord(order: Order, shopper: Shopper): ConfirmedOrderRec
       appliedVouchers: vouchers.map(({ code: voucherCode, value }) => ({ voucherCode, value })),
       totalPrice: toPrice(total),
       totalTax: toPrice(0),
-      deliveryCost: toPrice(delivery + van),
+      deliveryCost: toPrice(parcelCharge + vanCharge),
       totalItems: entryRecords.length,
       store: shops[concept].name,
       loyaltyInfo: { totalAvailablePoints: shopper.loyalty.points },

@@ -10,7 +10,7 @@ import type { Shopper } from '../../../shoppers';
 import { type Cart, findCartById, runScheduledEvent } from '../../../world';
 import { BANK_PAGE } from '../../bank';
 import { getPaymentModes } from '../carts/paymentModes';
-import { VAN_UNAVAILABLE, validateCart } from '../carts/shipping';
+import { VAN_UNAVAILABLE_ERROR, validateCart } from '../carts/shipping';
 import { type SignedInContext, sendCartNotFound } from '../http';
 
 const MERCHANT_KEY = 'KVSAND';
@@ -60,7 +60,7 @@ function findProblems(cart: Cart, mode: string, offerKey?: string) {
   const needsDelivery = !isCollected && createLines(entries).some(({ product }) => isRegularProduct(product));
   const problems: string[] = [];
   if (needsDelivery && !address) problems.push('cart.delivery.address.missing');
-  if (needsDelivery && address && !isVanSlotAvailable(cart)) problems.push(VAN_UNAVAILABLE);
+  if (needsDelivery && address && !isVanSlotAvailable(cart)) problems.push(VAN_UNAVAILABLE_ERROR);
   if (!isFullyPaid && !isModeAvailable(cart, mode)) problems.push('cart.paymentmode.missing');
   // With another discount, the total would differ from the one that the shopper saw.
   if (offerKey !== cart.bankOffer) problems.push('cart.doublePromotion.error');

@@ -8,7 +8,7 @@ import type { SocialProof } from '@/features/product/state/productPage';
 import type { ReviewRecord, ReviewsAnswer } from '@/features/product/state/reviews';
 import type { BrandSizeInfo } from '@/features/product/state/sizes';
 import { DELIVERY_CHARGES } from '../../../business/basket';
-import { addSegmentMembership } from '../../../business/membership';
+import { addMembershipFromSegments } from '../../../business/membership';
 import { findMatchingProducts } from '../../../business/productDetails';
 import { addReview, reviewsOf, setReviewVote } from '../../../business/reviews';
 import { describeMeasurements } from '../../../business/sizeGuides';
@@ -55,7 +55,7 @@ export function toProductReferences(product: Product, cart?: Cart): ProductRefer
 
 /** The app sends the shopper's segments (`sg`), because a membership in the basket lowers the prices too. */
 const getBuyer = (c: ProductContext) =>
-  addSegmentMembership(c.req.queries('sg'), c.var.concept, c.var.shopper);
+  addMembershipFromSegments(c.req.queries('sg'), c.var.concept, c.var.shopper);
 
 /** Sends the part of the product's data that the request's `options` name. */
 function sendProduct(product: Product, c: ProductContext) {
@@ -127,7 +127,7 @@ const sendShippingAndReturns = (c: Context<CommerceEnv>) =>
     shipping: {
       shippingHeaders: ['Shipping Type', 'Order Value', 'Shipping Charge'],
       shippingTypes: [
-        ['Standard', `Less than ₹${DELIVERY_CHARGES.freeFrom}`, `₹${DELIVERY_CHARGES.price}`],
+        ['Standard', `Less than ₹${DELIVERY_CHARGES.freeFrom}`, `₹${DELIVERY_CHARGES.parcel}`],
         ['Standard', `₹${DELIVERY_CHARGES.freeFrom} or more`, 'Free'],
       ],
     },

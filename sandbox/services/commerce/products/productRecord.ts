@@ -5,7 +5,7 @@
 import type { GalleryEntry, GalleryRendition, ProductData } from '@/features/product/state/productData';
 import { DELIVERY_CHARGES } from '../../../business/basket';
 import { isLargeCity } from '../../../business/cities';
-import { canCollect, getReturnPeriods } from '../../../business/delivery';
+import { getReturnPeriods, offersStorePickup } from '../../../business/delivery';
 import type { Buyer } from '../../../business/membership';
 import { getPrice } from '../../../business/prices';
 import { dimensionsOf, getSpecifications, sellerOf, styleNoteOf } from '../../../business/productDetails';
@@ -19,7 +19,7 @@ import { shops } from '../../../shops';
 import { getBrandLogoUrl, getShopVideoUrl, resizeImageUrl } from '../../images';
 
 /** The fashion shops have portrait images, the others have square ones. */
-const getImageFormat = ({ concept }: Product) => (shops[concept].upright ? 'portrait' : 'square');
+const getImageFormat = ({ concept }: Product) => (shops[concept].hasPortraitImages ? 'portrait' : 'square');
 
 /** Width and height in pixels of the backend's image formats. */
 const IMAGE_SIZES = {
@@ -42,7 +42,7 @@ export function createImage(url: string, format: ImageFormat, isSquare = false):
 const IMAGE_FORMATS = Object.keys(IMAGE_SIZES) as ImageFormat[];
 
 function createGallery({ pictures, special, concept }: Product): GalleryEntry[] {
-  const isSquare = !shops[concept].upright;
+  const isSquare = !shops[concept].hasPortraitImages;
   const images: GalleryEntry[] = pictures.map((url) => ({
     images: IMAGE_FORMATS.map((format) => createImage(url, format, isSquare)),
     kvnProduct: { url: resizeImageUrl(url, 780, 780) },
@@ -115,11 +115,11 @@ function getOtherSizes({ special: { otherSizes } }: Product): ProductData['exten
 /** Returns the data that is the same for all shoppers and seldom changes. */
 export function toStaticRecord(product: Product): ProductData {
   const { code, style, name, brand, concept, categories, special, pictures } = product;
-  const { back: returnDays, swap: exchangeDays } = getReturnPeriods(product);
+  const { returnDays, exchangeDays } = getReturnPeriods(product);
   const { count, average } = ratingOf(product);
   const dimensions = dimensionsOf(product);
   const hasBrandPage = campaigns[concept].brands.some(({ name }) => name === brand);
-  const isDeliveredByVan = Boolean(special.delivery);
+  const isDeliveredByVan = Boolean(special.vanDelivery);
   return {
     code,
     colorVariantCode: code,
@@ -160,10 +160,10 @@ export function toStaticRecord(product: Product): ProductData {
     allowReturnDay: returnDays ? String(returnDays) : '',
     isExchangeAllowed: exchangeDays > 0,
     allowExchangeDay: exchangeDays ? String(exchangeDays) : '',
-    isClickCollectEligible: canCollect(concept) && !special.isGiftCard && !isDeliveredByVan,
+    isClickCollectEligible: offersStorePickup(concept) && !special.isGiftCard && !isDeliveredByVan,
     conceptDelivery: isDeliveredByVan,
     showFurnitureNearStore: isDeliveredByVan,
-    isCustomFurniture: special.delivery === 'own van, made to order',
+    isCustomFurniture: special.vanDelivery === 'made to order',
     sellerName: sellerOf(product),
     styleNote: styleNoteOf(product),
     ...createDescription(product),
@@ -192,6 +192,6 @@ export function toDynamicRecord(product: Product, shopper?: Buyer, pincode = '')
       stock: toStockRecord(getTotalStock(variant)),
       variants: getSelectableSizes(variant).map((size) => ({ stock: toStockRecord(getStock(size)) })),
     })),
-    exchangeEnabled: getReturnPeriods(product).swap > 0 && (!pincode || isLargeCity(pincode)),
+    exchangeEnabled: getReturnPeriods(product).exchangeDays > 0 && (!pincode || isLargeCity(pincode)),
   };
 }

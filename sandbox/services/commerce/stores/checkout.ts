@@ -11,7 +11,7 @@ import { NET_BANKS, WALLETS } from '../../../business/payment';
 import { findTransaction, startTransaction } from '../../../business/transactions';
 import type { Cart } from '../../../world';
 import { BANK_PAGE } from '../../bank';
-import { toPayer } from '../carts/billing';
+import { toPayerRecord } from '../carts/billing';
 import { redeemGiftCard, redeemPoints, removeGiftCard } from '../carts/partPayments';
 import { getPaymentModes } from '../carts/paymentModes';
 import { type CommerceEnv, sendCartNotFound, sendError } from '../http';
@@ -54,7 +54,7 @@ const sendBillingDetails: StoreCartHandler = (cart, c) => {
     supportedWallets: Object.fromEntries(WALLETS.map(({ key, value }) => [key, value])),
     ...(shopper && {
       ...getSavedCards(cart, shopper),
-      paymentInfo: { paymentGatewayRequestData: toPayer(shopper) },
+      paymentInfo: { paymentGatewayRequestData: toPayerRecord(shopper) },
     }),
   });
 };

@@ -3,7 +3,7 @@
  * each fill some of them. Both choose here, so that no product appears in two rails.
  */
 import type { ConceptKey } from '@/config/settings';
-import { onePerStyle, productsIn } from '.';
+import { getProductsIn, onePerStyle } from '.';
 import { campaigns } from './campaigns';
 import { findProductsByBrand } from './generatedCampaigns';
 import type { Category, Product } from './products';
@@ -12,7 +12,7 @@ import type { Category, Product } from './products';
  * Fills each rail with the first of its candidates that aren't shown yet, in any colour: neither in a rail before it
  * nor among `shownProducts`.
  */
-export function fillRails(
+export function fillCarousels(
   candidatesByRail: readonly (readonly Product[])[],
   maxLength: number,
   shownProducts: readonly Product[] = [],
@@ -30,37 +30,37 @@ export function fillRails(
  * Fills the rails with about the same number of products. Leaves a later rail empty if it would get only one or two,
  * because that looks like a mistake.
  */
-function fillRailsEvenly(candidatesByRail: readonly (readonly Product[])[]) {
+function fillCarouselsEvenly(candidatesByRail: readonly (readonly Product[])[]) {
   const styleCount = new Set(candidatesByRail.flat().map(({ style }) => style)).size;
   const productsPerRail = Math.floor(styleCount / candidatesByRail.length);
   const maxLength = Math.min(10, Math.max(4, productsPerRail));
-  return fillRails(candidatesByRail, maxLength).map((rail, index) =>
+  return fillCarousels(candidatesByRail, maxLength).map((rail, index) =>
     index > 0 && rail.length < 3 ? [] : rail,
   );
 }
 
-export const getReducedProducts = (products: readonly Product[]) =>
+export const getDiscountedProducts = (products: readonly Product[]) =>
   products.filter(({ price, wasPrice }) => price < wasPrice);
 
-export function createDepartmentRails(concept: ConceptKey, department: Category) {
-  const products = productsIn(concept, department);
-  const categories = department.children.map((category) => productsIn(concept, category));
-  const [bestsellers = [], forLess = [], ...ofCategories] = fillRailsEvenly([
+export function chooseDepartmentProducts(concept: ConceptKey, department: Category) {
+  const products = getProductsIn(concept, department);
+  const categories = department.children.map((category) => getProductsIn(concept, category));
+  const [bestsellers = [], forLess = [], ...ofCategories] = fillCarouselsEvenly([
     products,
-    getReducedProducts(products),
+    getDiscountedProducts(products),
     ...categories,
   ]);
   return { bestsellers, forLess, ofCategories };
 }
 
-export function createBrandRails(concept: ConceptKey, brand: string) {
+export function chooseBrandProducts(concept: ConceptKey, brand: string) {
   const products = findProductsByBrand(concept, brand);
-  const [favourites = [], forLess = []] = fillRailsEvenly([products, getReducedProducts(products)]);
+  const [favourites = [], forLess = []] = fillCarouselsEvenly([products, getDiscountedProducts(products)]);
   return { favourites, forLess };
 }
 
 /** Returns the products for the home page's section about one brand. */
-export function createHomeBrandRail(concept: ConceptKey) {
+export function chooseHomeBrandProducts(concept: ConceptKey) {
   const [brand] = campaigns[concept].brands;
-  return brand ? createBrandRails(concept, brand.name).favourites : [];
+  return brand ? chooseBrandProducts(concept, brand.name).favourites : [];
 }
