@@ -25,15 +25,15 @@ const createAddress = (city: City, index: number): Address => ({
   defaultAddress: index === 0,
 });
 
-/** Returns a function that gives the shopper an address in each city whose pincode passes the test. */
+/** Returns a `setUp` function that gives the shopper one address in each city whose pincode passes the test. */
 const replaceAddresses =
-  (hasAddress: (pincode: string) => boolean) =>
+  (isCityIncluded: (pincode: string) => boolean) =>
   ({ owner }: Cart) => {
-    if (owner) owner.addresses = CITIES.filter(([pincode]) => hasAddress(pincode)).map(createAddress);
+    if (owner) owner.addresses = CITIES.filter(([pincode]) => isCityIncluded(pincode)).map(createAddress);
   };
 const removeAddresses = replaceAddresses(() => false);
 
-/** Marks every delivery day that the shopper could choose as fully booked. */
+/** Marks the van as fully booked on every day that the shopper could choose. */
 export function bookAllVanDays({ entries, pincode }: Cart) {
   for (const { key } of getVanDays(createLines(entries), pincode) ?? []) world.bookedVanDays.add(key);
 }
@@ -41,8 +41,9 @@ export function bookAllVanDays({ entries, pincode }: Cart) {
 type ScheduledEvent = NonNullable<World['scheduledEvent']>;
 
 /**
- * Returns a function that schedules an event. It happens once, when the shopper's next request of this kind arrives, so
- * that the scenario can surprise a shopper who is already at the checkout.
+ * Returns a `setUp` function that schedules an event, such as a product that sells out. The event happens once, just
+ * before the sandbox responds to the shopper's next request of the given kind. So it can surprise a shopper who is
+ * already at the checkout.
  */
 export const scheduleBefore =
   (run: ScheduledEvent['run'], beforeRequest: ScheduledEvent['beforeRequest'] = 'shippingDetails') =>

@@ -1,4 +1,4 @@
-/** The marketing service's inbox: the latest messages of each shop to its shoppers, newest first. */
+/** The shopper's inbox at the marketing service: the latest messages of each shop, newest first. */
 import { Hono } from 'hono';
 import type { InboxMessage } from '@/platform/moengage';
 import { type Campaign, campaigns } from './catalogue/campaigns';

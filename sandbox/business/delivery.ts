@@ -1,4 +1,4 @@
-/** Delivery dates, returns, and stores. */
+/** Calculates when orders arrive and how long shoppers can return them, and finds the shops' stores. */
 import type { ConceptKey } from '@/config/settings';
 import type { PRODUCT_KINDS } from '../catalogue/kinds';
 import { isRegularProduct, type Product } from '../catalogue/products';
@@ -10,11 +10,14 @@ import { getTotalStock } from './stock';
 
 const DAY_MS = 86_400_000;
 
-/** Formats the date in India a number of days from now. The sandbox may run in another time zone. */
+/**
+ * Formats the date that is a number of days from today, or that many days ago if the number is negative. Uses India's
+ * time zone, because the sandbox may run in another one.
+ */
 export const formatDateFromToday = (days: number, format: Intl.DateTimeFormatOptions, locale = 'en-IN') =>
   new Date(Date.now() + days * DAY_MS).toLocaleDateString(locale, { ...format, timeZone: 'Asia/Kolkata' });
 
-/** Returns how many days a delivery takes. Without a product, returns the time for a parcel. */
+/** Returns how many days it takes to deliver a product. Without a product, returns the time for a parcel. */
 function getDeliveryDays(pincode: string, product?: Product) {
   const { vanDelivery } = product?.special ?? {};
   if (vanDelivery === 'made to order') return 28;
@@ -22,7 +25,7 @@ function getDeliveryDays(pincode: string, product?: Product) {
   return isLargeCity(pincode) ? 2 : 5;
 }
 
-/** Estimates when a delivery arrives, and whether the courier can exchange the size at the door. */
+/** Estimates when a product arrives, and whether the courier can exchange its size at the door. */
 export function estimateDelivery(pincode: string, product?: Product) {
   const days = getDeliveryDays(pincode, product);
   const date = formatDateFromToday(days, { weekday: 'short', day: 'numeric', month: 'short' });
@@ -31,7 +34,8 @@ export function estimateDelivery(pincode: string, product?: Product) {
 }
 
 /**
- * Returns the date a number of days from now: as `text` in the backend's responses, and as `key` in the app's requests.
+ * Returns the date that is a number of days from today, in the two forms that the backend uses: `text` in responses,
+ * and `key` in the app's requests.
  */
 export function getDateFromToday(days: number) {
   const formatDate = (locale: string, format: Intl.DateTimeFormatOptions) =>
@@ -121,7 +125,7 @@ function getMallsIn([pincode]: City, cityIndex: number) {
   return cityIndex % 3 === 0 ? ['City Centre'] : [];
 }
 
-/** Returns all stores of a shop. */
+/** Creates the list of a shop's stores. It is made up from the list of cities, so it never changes. */
 export const storesOf = (concept: ConceptKey) =>
   CITIES.flatMap((city, cityIndex) => {
     const [pincode, cityName, latitude, longitude] = city;
@@ -149,14 +153,17 @@ export const getStoresByDistance = (city: City, concept: ConceptKey) =>
     .sort((one, other) => one.distance - other.distance);
 
 /**
- * Returns up to eight stores that have a product, nearest first. With `isAnywhere`, they may be far away. Returns
- * undefined if the shops don't deliver to the pincode.
+ * Returns up to eight stores that have a product, nearest first. Returns undefined if the shops don't deliver to the
+ * pincode.
  */
-export function findStoresWithProduct(pincode: string, product: Product, isAnywhere: boolean) {
+export function findStoresWithProduct(
+  product: Product,
+  { pincode, isNearbyOnly }: { pincode: string; isNearbyOnly: boolean },
+) {
   const city = findServedCity(pincode);
   if (!city) return undefined;
   if (!getTotalStock(product)) return [];
   return getStoresByDistance(city, product.concept)
-    .filter(({ distance }) => isAnywhere || distance <= NEARBY_KM)
+    .filter(({ distance }) => !isNearbyOnly || distance <= NEARBY_KM)
     .slice(0, 8);
 }

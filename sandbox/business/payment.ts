@@ -2,8 +2,8 @@
 import type { Shopper } from '../shoppers';
 
 /**
- * Returns the last millisecond of a day: 1 is today, and 2 is tomorrow. Midnight itself would already have the date of
- * the next day.
+ * Returns the end of a day: 1 is today, and 2 is tomorrow. The result is a millisecond before midnight, because
+ * midnight already has the date of the next day.
  */
 export const getEndOfDay = (days: number) => new Date(new Date().setHours(24 * days, 0, 0, -1)).toISOString();
 
@@ -13,7 +13,9 @@ export const MIN_INSTALMENT_PRICE = 3000;
 /** The backend's code for payment on delivery. */
 export const PAY_ON_DELIVERY = 'COD_PAYMENT_MODE';
 
-/** Payment methods in the order in which the app shows them, with the lowest and highest order total in rupees. */
+/**
+ * Payment methods in the order in which the app shows them. Each is available for a range of order totals, in rupees.
+ */
 export const PAYMENT_MODES = [
   { code: 'CREDIT_CARD', minTotal: 0, maxTotal: 500_000 },
   { code: 'DEBIT_CARD', minTotal: 0, maxTotal: 200_000 },
@@ -55,12 +57,12 @@ const MIN_POINTS = 100;
 
 /** Returns how many reward points and how much credit the shopper can use for an unpaid amount. */
 export const getRedeemableAmounts = ({ loyalty, credit }: Shopper, unpaidAmount: number) => ({
-  leastPoints: MIN_POINTS,
-  points: Math.min(loyalty.points, toPoints(unpaidAmount)),
-  credit: Math.min(credit, unpaidAmount),
+  minPoints: MIN_POINTS,
+  maxPoints: Math.min(loyalty.points, toPoints(unpaidAmount)),
+  maxCredit: Math.min(credit, unpaidAmount),
 });
 
-/** Months and yearly interest rate in percent of each plan. */
+/** Each plan's duration in months, and its yearly interest rate in percent. */
 const INSTALMENT_PLANS = [
   [3, 13],
   [6, 13],
@@ -82,7 +84,7 @@ export function calculateInstalment(price: number, months: number, rate: number)
   const monthlyRate = rate / 100 / 12;
   return Math.round((price * monthlyRate) / (1 - (1 + monthlyRate) ** -months));
 }
-/** Returns the lowest monthly payment for a price. The longest plan has it. */
+/** Returns the lowest monthly payment for a price, which is that of the longest plan. */
 export function calculateLowestInstalment(price: number) {
   const [months, rate] = INSTALMENT_PLANS[INSTALMENT_PLANS.length - 1] as (typeof INSTALMENT_PLANS)[number];
   return calculateInstalment(price, months, rate);

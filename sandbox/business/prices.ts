@@ -11,7 +11,7 @@ export interface Price {
   mrp: number;
   /** Price for this shopper. */
   value: number;
-  /** The part of the discount that the shopper gets only as a member. */
+  /** Part of the discount that the shopper only gets because they are a member. */
   memberDiscount: number;
 }
 

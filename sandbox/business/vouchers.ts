@@ -81,7 +81,7 @@ const getRegularLines = (lines: readonly Line[]) => lines.filter(({ product }) =
 export const isVoucherValidFor = ({ amount }: Voucher, { product }: Line) =>
   amount ? isRegularProduct(product) : isCouponApplicable(product);
 
-/** Returns the value of a voucher for these lines, even if their total is still below its minimum. */
+/** Returns the value that a voucher would have for these lines, even if their total is still too low for it. */
 export function getVoucherValue(voucher: Voucher, lines: readonly Line[]) {
   const validLines = lines.filter((line) => isVoucherValidFor(voucher, line));
   if (!validLines.length) return 0;
@@ -89,8 +89,8 @@ export function getVoucherValue(voucher: Voucher, lines: readonly Line[]) {
 }
 
 /**
- * Returns the vouchers of a basket, each with its current value. The value is 0 if the basket no longer meets the
- * voucher's conditions.
+ * Returns the applied vouchers, each with its current value. The value is 0 if the basket no longer meets the voucher's
+ * conditions.
  */
 export function evaluateVouchers(codes: readonly string[] = [], lines: readonly Line[], shopper?: Buyer) {
   const regularLines = getRegularLines(lines);

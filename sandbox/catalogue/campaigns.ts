@@ -13,12 +13,12 @@ export interface Campaign extends Pick<Banner, 'background' | 'items'> {
 }
 
 interface WeeklyContent {
-  /** The large banners at the top of the page. */
+  /** Large banners at the top of the home page. */
   heroes: readonly [Campaign, ...Campaign[]];
   offers: readonly Campaign[];
   /** A campaign that ends at midnight. */
   today: Campaign;
-  /** A campaign with a video, from the folder `pictures/films`. */
+  /** Campaign with a video. The videos are in the folder `pictures/films`. */
   film: Campaign;
   /** Brands that have their own section on the home page. */
   brands: readonly { name: string; subtitle: string; background: Campaign['background'] }[];
@@ -26,7 +26,7 @@ interface WeeklyContent {
   strip: { text: string; path: string };
   /** Popular searches. */
   searches: readonly string[];
-  /** Price limits in rupees, for links to products below them. */
+  /** Price limits in rupees. The home page has a link to the products below each of them. */
   budgets: readonly number[];
 }
 

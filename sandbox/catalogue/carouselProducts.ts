@@ -1,6 +1,6 @@
 /**
- * Chooses the products for the rails of a page, which are rows that scroll sideways. The backend and the search service
- * each fill some of them. Both choose here, so that no product appears in two rails.
+ * Chooses the products for the carousels of a page. The backend sends some of the carousels, and the search service
+ * sends the others. Both use these functions, so that no product appears in two carousels.
  */
 import type { ConceptKey } from '@/config/settings';
 import { getProductsIn, onePerStyle } from '.';
@@ -9,34 +9,35 @@ import { findProductsByBrand } from './generatedCampaigns';
 import type { Category, Product } from './products';
 
 /**
- * Fills each rail with the first of its candidates that aren't shown yet, in any colour: neither in a rail before it
- * nor among `shownProducts`.
+ * Chooses the products of several carousels. Each gets the first of its candidates, in one colour only. Leaves out
+ * products that an earlier carousel has, or that are among `shownProducts`.
  */
 export function fillCarousels(
-  candidatesByRail: readonly (readonly Product[])[],
+  candidatesByCarousel: readonly (readonly Product[])[],
   maxLength: number,
   shownProducts: readonly Product[] = [],
 ): Product[][] {
   const shownStyles = new Set(shownProducts.map(({ style }) => style));
-  return candidatesByRail.map((candidates) => {
+  return candidatesByCarousel.map((candidates) => {
     const newProducts = candidates.filter(({ style }) => !shownStyles.has(style));
-    const rail = onePerStyle(newProducts).slice(0, maxLength);
-    for (const { style } of rail) shownStyles.add(style);
-    return rail;
+    const chosenProducts = onePerStyle(newProducts).slice(0, maxLength);
+    for (const { style } of chosenProducts) shownStyles.add(style);
+    return chosenProducts;
   });
 }
 
 /**
- * Fills the rails with about the same number of products. Leaves a later rail empty if it would get only one or two,
- * because that looks like a mistake.
+ * Chooses about the same number of products for each carousel. A carousel with only one or two products would look like
+ * a mistake, so it stays empty. Only the first carousel may be that short.
  */
-function fillCarouselsEvenly(candidatesByRail: readonly (readonly Product[])[]) {
-  const styleCount = new Set(candidatesByRail.flat().map(({ style }) => style)).size;
-  const productsPerRail = Math.floor(styleCount / candidatesByRail.length);
-  const maxLength = Math.min(10, Math.max(4, productsPerRail));
-  return fillCarousels(candidatesByRail, maxLength).map((rail, index) =>
-    index > 0 && rail.length < 3 ? [] : rail,
-  );
+function fillCarouselsEvenly(candidatesByCarousel: readonly (readonly Product[])[]) {
+  const styleCount = new Set(candidatesByCarousel.flat().map(({ style }) => style)).size;
+  const productsPerCarousel = Math.floor(styleCount / candidatesByCarousel.length);
+  const maxLength = Math.min(10, Math.max(4, productsPerCarousel));
+  return fillCarousels(candidatesByCarousel, maxLength).map((products, index) => {
+    const isTooShort = index > 0 && products.length < 3;
+    return isTooShort ? [] : products;
+  });
 }
 
 export const getDiscountedProducts = (products: readonly Product[]) =>
@@ -44,22 +45,22 @@ export const getDiscountedProducts = (products: readonly Product[]) =>
 
 export function chooseDepartmentProducts(concept: ConceptKey, department: Category) {
   const products = getProductsIn(concept, department);
-  const categories = department.children.map((category) => getProductsIn(concept, category));
-  const [bestsellers = [], forLess = [], ...ofCategories] = fillCarouselsEvenly([
+  const productsByCategory = department.children.map((category) => getProductsIn(concept, category));
+  const [bestsellers = [], discounted = [], ...byCategory] = fillCarouselsEvenly([
     products,
     getDiscountedProducts(products),
-    ...categories,
+    ...productsByCategory,
   ]);
-  return { bestsellers, forLess, ofCategories };
+  return { bestsellers, discounted, byCategory };
 }
 
 export function chooseBrandProducts(concept: ConceptKey, brand: string) {
   const products = findProductsByBrand(concept, brand);
-  const [favourites = [], forLess = []] = fillCarouselsEvenly([products, getDiscountedProducts(products)]);
-  return { favourites, forLess };
+  const [favourites = [], discounted = []] = fillCarouselsEvenly([products, getDiscountedProducts(products)]);
+  return { favourites, discounted };
 }
 
-/** Returns the products for the home page's section about one brand. */
+/** Chooses the products for the home page's section about one brand. */
 export function chooseHomeBrandProducts(concept: ConceptKey) {
   const [brand] = campaigns[concept].brands;
   return brand ? chooseBrandProducts(concept, brand.name).favourites : [];

@@ -6,7 +6,7 @@ import { type Category, formatLowestPrice, type Product } from './products';
 
 type Background = Campaign['background'];
 
-/** Creates a banner with images of up to three different products, and the lowest price of all. */
+/** Creates a banner that shows up to three different products, and the lowest price of all products. */
 export function createCampaign(
   title: string,
   products: readonly Product[],
@@ -48,11 +48,11 @@ const toBrandSlug = (brand: string) => brand.toLowerCase().replace(/[^a-z\d]+/g,
 export const findProductsByBrand = (concept: ConceptKey, name: string) =>
   catalogue[concept].products.filter(({ brand }) => brand === name);
 
-/** Finds a brand's name by the last part of the path of its page. */
+/** Finds a brand's name by the last part of its page's path, such as "vel-k". */
 export const findBrandBySlug = (concept: ConceptKey, slug: string) =>
   catalogue[concept].products.find(({ brand }) => toBrandSlug(brand) === slug)?.brand;
 
-/** Creates a brand's banner, with the text and colour from the shop's campaigns if they mention the brand. */
+/** Creates a brand's banner. If this week's campaigns mention the brand, the banner has their text and colour. */
 export function createBrandCampaign(concept: ConceptKey, name: string): Campaign {
   const brandCampaign = campaigns[concept].brands.find((brand) => brand.name === name);
   const campaign = createCampaign(

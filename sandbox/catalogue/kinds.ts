@@ -224,11 +224,11 @@ export const COLOUR_GROUPS = {
   wood: ['walnut', 'tan brown', 'brown', 'beige'],
   home: ['teal', 'mustard', 'rust', 'sage green', 'grey', 'navy', 'beige'],
   kids: ['yellow', 'coral', 'light blue', 'mint', 'pink', 'orange', 'lavender'],
-  /** Products that keep the colours of their drawing. */
+  /** For products whose drawing keeps its original colours. */
   own: ['multicolour'],
 } satisfies Record<string, readonly Colour[]>;
 
-/** All sizes of all kinds. Those of one kind are in order, from the smallest to the largest. */
+/** Sizes of all kinds of products. The sizes of one kind are in order, from the smallest to the largest. */
 export const ALL_SIZES: readonly string[] = [
   ...new Set(Object.values(PRODUCT_KINDS).flatMap(({ sizes }) => sizes)),
 ];

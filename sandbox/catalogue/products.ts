@@ -1,5 +1,6 @@
 /**
- * Creates a shop's products from its range. Random details depend on the products' names, so each start gives the same.
+ * Creates a shop's products from its range. Details such as prices and colours are random, but depend only on the
+ * products' names, so they are the same at each start.
  */
 import type { ConceptKey } from '@/config/settings';
 import type { Colour } from '../pictures/colours';
@@ -40,7 +41,7 @@ export interface Product {
   item: Item;
   colour: string;
   price: number;
-  /** Price before the discount. It equals `price` if there is no discount. */
+  /** Price before the discount. If there is no discount, it is the same as `price`. */
   wasPrice: number;
   /** Price for shoppers with a paid membership. */
   memberPrice?: number;
@@ -59,7 +60,10 @@ export interface Product {
   special: Special;
 }
 
-/** Creates a random number generator, from 0 to 1. Its numbers depend only on the text, so they never change. */
+/**
+ * Creates a function that returns random numbers from 0 to 1. The numbers depend only on the text, so they are the same
+ * at each start.
+ */
 function createRandom(text: string) {
   let state = [...text].reduce((sum, letter) => Math.imul(sum ^ letter.charCodeAt(0), 16777619), 2166136261);
   return () => {
@@ -72,7 +76,7 @@ function createRandom(text: string) {
 
 export const capitalise = (text: string) => text.replace(/(^|\s)\w/g, (letter) => letter.toUpperCase());
 
-/** Shortens a long title to its first part, such as "Kurtas & Kurtis" to "Kurtas". */
+/** Returns a category's title. Shortens a long title to its first part: "Kurtas & Kurtis" becomes "Kurtas". */
 export const getShortTitle = ({ title }: Category) =>
   title.length > 13 ? title.replace(/ & .*/, '') : title;
 
@@ -81,7 +85,7 @@ const roundToShopPrice = (price: number) =>
   price < 1000 ? Math.round(price / 50) * 50 - 1 : Math.round(price / 100) * 100 - 1;
 
 /**
- * Checks that a product isn't a gift card, a membership or a carry bag. Those need no delivery, and no voucher makes
+ * Checks that a product isn't a gift card, a membership or a carry bag. Those need no delivery, and vouchers don't make
  * them cheaper.
  */
 export const isRegularProduct = ({ special }: Pick<Product, 'special'>) =>
@@ -104,8 +108,8 @@ export const getDiscountPercent = ({ price, wasPrice }: Product) => (1 - price /
 export const getWholeDiscountPercent = (product: Product) => Math.floor(getDiscountPercent(product));
 
 /**
- * Discounts that the colours of a style get in turn. As their prices differ, they aren't next to each other when a
- * listing is sorted by price.
+ * Discounts for the colours of a style: each colour gets the next one. With different prices, the colours don't appear
+ * side by side in a listing that is sorted by price.
  */
 const DISCOUNTS = [0, 0.5, 0.2, 0, 0.4, 0.1];
 
@@ -119,17 +123,25 @@ interface StyleDetails extends Pick<Product, 'style' | 'concept' | 'categories'>
 
 /** Finds the print that a product's name mentions, such as "striped". */
 function findPrint(name: string, drawing: Drawing): Print | undefined {
-  if (/striped/i.test(name)) return ['tee', 'sweater', 'towels'].includes(drawing) ? 'hooped' : 'striped';
+  if (/striped/i.test(name)) {
+    const hasHorizontalStripes = ['tee', 'sweater', 'towels'].includes(drawing);
+    return hasHorizontalStripes ? 'hooped' : 'striped';
+  }
   if (/checked/i.test(name)) return 'checked';
   if (/dotted|polka/i.test(name)) return 'dotted';
   return /printed|floral|block print/i.test(name) ? 'flowered' : undefined;
 }
 
-/** Returns the prices of one colour. Later colours of a style have a higher full price. */
+/** Returns a colour's price with and without its discount. Later colours of a style have a higher full price. */
 function createPrices(fullPrice: number, colourIndex: number, discount: number) {
   const wasPrice = roundToShopPrice(fullPrice * (1 + (colourIndex % 4) * 0.1));
   const price = discount ? roundToShopPrice(wasPrice * (1 - discount)) : wasPrice;
   return { price, wasPrice };
+}
+
+function getBadge({ age, rank }: Pick<Product, 'age' | 'rank'>) {
+  if (age < 14) return 'New';
+  return rank < 0.03 ? 'Bestseller' : undefined;
 }
 
 /** Creates a product for each colour of a style. */
@@ -165,7 +177,7 @@ function createProductsOfStyle({
   const firstColour = Number(style) * 11;
   const colourCount = Math.min(colours.length, 3 + randomBelow(2));
   // Styles with four colours come before those with three. Otherwise a listing could end with one style in all colours.
-  const rankInStyles = (random() + (colourCount < 4 ? 1 : 0)) / 2;
+  const rankAmongStyles = (random() + (colourCount < 4 ? 1 : 0)) / 2;
 
   return Array.from({ length: ownColours?.length ?? colourCount }, (_, index) => {
     const colour = colours[(firstColour + index) % colours.length] as Colour;
@@ -174,7 +186,7 @@ function createProductsOfStyle({
     const discount = DISCOUNTS[(firstDiscount + index) % DISCOUNTS.length] ?? 0;
     const { price, wasPrice } = createPrices(fullPrice, index, discount);
     // A listing shows the first colour of every style, then the second colours in the same order, and so on.
-    const rank = index + rankInStyles;
+    const rank = index + rankAmongStyles;
     const age = (firstAge + index * 37) % 120;
     // The largest sizes sell out first.
     const availableSizes = Math.max(1, sizes.length - (random() < 0.25 ? randomBelow(3) : 0));
@@ -200,7 +212,7 @@ function createProductsOfStyle({
       })),
       rating: Math.round((3.6 + random() * 1.3) * 10) / 10,
       reviews: 3 + Math.floor(random() ** 2 * 90),
-      badge: age < 14 ? 'New' : rank < 0.03 ? 'Bestseller' : undefined,
+      badge: getBadge({ age, rank }),
       age,
       rank,
       pictures: VIEWS.map((view) => getProductImageUrl(item, view)),
@@ -209,7 +221,7 @@ function createProductsOfStyle({
   });
 }
 
-/** Creates the sample products of a sub-category. They come later in listings than usual products. */
+/** Creates the sample products of a sub-category. In listings, they come after the other products. */
 const createSampleProducts = (style: Omit<StyleDetails, 'spec' | 'style'>) =>
   getSamplesIn(style.concept, style.categories[2].id).flatMap(({ override, ...sample }) =>
     createProductsOfStyle({ ...style, ...sample }).map((product, colourIndex) => ({

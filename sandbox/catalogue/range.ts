@@ -4,7 +4,7 @@
 import type { Drawing } from '../pictures/drawings';
 import type { COLOUR_GROUPS, PRODUCT_KINDS } from './kinds';
 
-/** A product's name, and everything in which it differs from the other products of its sub-category. */
+/** A product of a sub-category: its name, and the properties in which it differs from the others. */
 export type StyleSpec = readonly [
   name: string,
   drawing?: Drawing,
@@ -12,7 +12,7 @@ export type StyleSpec = readonly [
   kind?: keyof typeof PRODUCT_KINDS,
 ];
 
-/** Defines a sub-category, such as "Kurtas", with the names of its products and what they have in common. */
+/** Defines a sub-category, such as "Kurtas", with its products and the properties that they share. */
 export const defineSubCategory = (
   title: string,
   drawing: Drawing,

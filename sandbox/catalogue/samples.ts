@@ -1,6 +1,6 @@
 /**
- * Sample products for everything that only few products have, such as a video or a size guide on its own page. Their
- * codes never change. The page `/sandbox` lists them.
+ * Sample products for testing: each has something that few products have, such as a video or a size guide on its own
+ * page. Their codes never change. The page `/sandbox` lists them.
  */
 import type { ConceptKey } from '@/config/settings';
 import type { Colour } from '../pictures/colours';
@@ -16,35 +16,43 @@ export interface Special {
   hasVideo?: true;
   /** Maximum number of pieces of each size in one order. */
   limit?: number;
-  /** Whether its offer ends at midnight. */
+  /** Whether the product has an offer that ends at midnight. */
   hasOfferForToday?: true;
   /** Whether the second of two pieces costs half. */
   isCombo?: true;
-  /** The shop's own van delivers the product, on a day that the shopper chooses. */
+  /**
+   * Set if the shop's own van delivers the product, on a day that the shopper chooses. All other products come as
+   * parcels.
+   */
   vanDelivery?: 'in stock' | 'made to order';
   /** Whether the product sells out just before the shopper adds it to the basket. */
   sellsOut?: true;
-  /** The size guide is a page of its own instead of a table in the product page. */
+  /** Set if the size guide has its own page. Otherwise, it is a table on the product page. */
   sizeGuide?: 'page';
-  /** Style code of the same product in plus sizes or regular sizes. `isPlus` describes the other style. */
+  /**
+   * Style code of the same product in plus sizes or regular sizes. `isPlus` is true if that other style has the plus
+   * sizes.
+   */
   otherSizes?: { style: string; isPlus: boolean };
   completesLook?: true;
 }
 
-/** The sub-category in which a shop sells the sample, followed by the product's name and other details. */
+/** What a shop sells as this sample: the sub-category, then the product's name and other details. */
 type SampleSpec = readonly [subCategory: string, ...style: StyleSpec];
 
 interface Sample {
   /** Says what is special about the product. Scenarios find the sample by this text. */
   label: string;
   specs: Partial<Record<ConceptKey, SampleSpec>>;
-  /** Colours of the product. If undefined, they are chosen as for all products of the sub-category. */
+  /** Colours of the product. If undefined, the product gets some colours of its sub-category. */
   colours?: readonly Colour[];
   /** Returns the fields that differ from a usual product. Called for each colour. */
   override: (product: Product, colourIndex: number) => Partial<Product>;
 }
 
-/** Sets how many pieces of each size are in stock. The numbers repeat if there are more sizes. */
+/**
+ * Returns an override that sets how many pieces of each size are in stock. The numbers repeat if there are more sizes.
+ */
 const overrideStock =
   (...stocks: readonly number[]) =>
   ({ sizes }: Product) => ({
@@ -70,7 +78,7 @@ const MANY_COLOURS: readonly Colour[] = [
   'olive',
 ];
 
-/** Add new samples at the end, because their product codes depend on the order. */
+/** All samples. Add new ones at the end, because their product codes depend on the order. */
 const SAMPLES: readonly Sample[] = [
   {
     label: 'Many colours',

@@ -56,7 +56,7 @@ export const memberships: readonly Product[] = [
   createMembership('nesterra', '390001', 299),
 ];
 
-/** Name, dimensions and price in rupees of each carry bag. */
+/** Size, dimensions and price in rupees of each carry bag. */
 const CARRY_BAG_SIZES = [
   ['Small', '25 × 30 cm', 5],
   ['Medium', '35 × 40 cm', 8],

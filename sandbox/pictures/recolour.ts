@@ -1,12 +1,14 @@
-/** Replaces the main colour of an SVG drawing. Its light and dark shades are replaced too. Other colours stay. */
+/**
+ * Replaces the main colour of an SVG drawing, including its lighter and darker shades. Other colours stay as they are.
+ */
 
 /**
- * A colour in the OKLab colour space, where equal distances look equally large: its lightness, `a` from green to red,
- * and `b` from blue to yellow.
+ * A colour in the OKLab colour space, in which equal differences between numbers look equally large. `a` goes from
+ * green to red, and `b` from blue to yellow.
  */
 type Lab = [lightness: number, a: number, b: number];
 
-// Conversions between the usual RGB values, which are gamma-corrected, and linear ones.
+// Convert between the usual RGB values, which are gamma-corrected, and linear ones.
 const toLinear = (part: number) => (part <= 0.04045 ? part / 12.92 : ((part + 0.055) / 1.055) ** 2.4);
 const toGamma = (part: number) => (part <= 0.0031308 ? part * 12.92 : 1.055 * part ** (1 / 2.4) - 0.055);
 
@@ -62,24 +64,27 @@ const GLOW_COLOUR = /values="0 0 0 0 ([\d.]+) 0 0 0 0 ([\d.]+) 0 0 0 0 ([\d.]+) 
 /** Largest angle on the colour wheel, in radians, between two shades of the same colour. */
 const MAX_HUE_DIFFERENCE = 1;
 
-/** Finds the main colour of a drawing: the average of its colours in the part of the colour wheel that has the most. */
+/**
+ * Finds the main colour of a drawing. Groups its colours by their angle on the colour wheel, and returns the average of
+ * the most colourful group.
+ */
 export function findMainColour(svg: string) {
-  const colours = [...svg.matchAll(HEX)].map(([hex]) => rgbToLab(hexToRgb(hex)));
-  const brightColours = colours.filter((colour) => getChroma(colour) > 0.03);
+  const allColours = [...svg.matchAll(HEX)].map(([hex]) => rgbToLab(hexToRgb(hex)));
+  const coloursWithoutGreys = allColours.filter((colour) => getChroma(colour) > 0.03);
   const hues = Array.from({ length: 24 }, (_, index) => (index * Math.PI) / 12);
-  const coloursByHue = hues.map((hue) =>
-    brightColours.filter((colour) => Math.abs(getHueDifference(hue, getHue(colour))) < 0.6),
+  const groups = hues.map((hue) =>
+    coloursWithoutGreys.filter((colour) => Math.abs(getHueDifference(hue, getHue(colour))) < 0.6),
   );
   const sumChroma = (group: readonly Lab[]) => group.reduce((sum, colour) => sum + getChroma(colour), 0);
-  const mainGroup = coloursByHue.reduce((best, group) => (sumChroma(group) > sumChroma(best) ? group : best));
+  const mainGroup = groups.reduce((best, group) => (sumChroma(group) > sumChroma(best) ? group : best));
   const getAverage = (axis: 0 | 1 | 2) =>
     mainGroup.reduce((sum, colour) => sum + colour[axis], 0) / mainGroup.length;
   return rgbToHex(labToRgb([getAverage(0), getAverage(1), getAverage(2)]));
 }
 
 /**
- * Checks whether a colour is a shade of the main colour. Colours that are nearly grey aren't, unless the main colour
- * is.
+ * Checks whether a colour is a shade of the main colour. A nearly grey colour only counts as a shade if the main colour
+ * is nearly grey too.
  */
 function isShadeOf(mainColour: Lab, colour: Lab) {
   const hasSimilarHue = Math.abs(getHueDifference(getHue(mainColour), getHue(colour))) < MAX_HUE_DIFFERENCE;
@@ -88,7 +93,10 @@ function isShadeOf(mainColour: Lab, colour: Lab) {
   return hasSimilarHue && isColourfulEnough && !isTooColourful;
 }
 
-/** Returns a shade of the new colour that is as much lighter or darker as the old shade was than the old colour. */
+/**
+ * Converts a shade of the old colour to a shade of the new colour. The new shade is lighter or darker than its colour
+ * by about as much as the old one was.
+ */
 function replaceShade(shade: Lab, oldColour: Lab, newColour: Lab) {
   const [newLightness] = newColour;
   // Very light and very dark colours get less contrast between their shades.
@@ -118,7 +126,8 @@ export function recolour(svg: string, mainColour: string, newColour: string) {
 }
 
 /**
- * Turns a drawing into a mask: parts in the main colour become white, and all others black. Removes shadows and glows.
+ * Turns a drawing into a mask that is white where the drawing has its main colour, and black elsewhere. Removes shadows
+ * and glows.
  */
 export const createMask = (svg: string, mainColour: string) =>
   svg

@@ -1,4 +1,6 @@
-/** Simulates the phone's app store: one page for each shop's app, with a button that updates it. */
+/**
+ * Simulates the phone's app store. It has one page for each shop's app, with a button that pretends to update the app.
+ */
 import { Hono } from 'hono';
 import { html } from 'hono/html';
 import { settings } from '../../settings/sandbox';
@@ -31,7 +33,7 @@ export const appStore = new Hono()
     const { concept } = c.req.param();
     return isConcept(concept) ? c.html(renderPage(shops[concept])) : c.notFound();
   })
-  // Pretends that the app was updated: from now on, no version counts as too old.
+  // After this "update", no installed version of the app counts as too old.
   .post('/:store/:concept', (c) => {
     world.lastSupportedBuild = '1';
     return c.redirect('/', 303);

@@ -1,4 +1,4 @@
-/** Content pages (CMS): home page, departments, brands, and the texts about the membership. */
+/** Sends the content pages (CMS), the tree of departments and categories, and the texts about the membership. */
 import { type Context, Hono } from 'hono';
 import type { CmsPage } from '@/features/content/state/cmsPage';
 import type { DepartmentLink, Category as TreeOfCategory } from '@/features/home/state/departments';
@@ -35,7 +35,8 @@ function findPage(shop: Shop, id: string) {
 }
 
 /**
- * Creates an entry of the category tree. The app opens its URLs unchanged, so they include the country and language.
+ * Creates an entry of the category tree. Its URL includes the country and language, because the app opens the URL
+ * unchanged.
  */
 const toTreeEntry = ({ concept }: Shop, category: Category): DepartmentLink => ({
   title: category.title,
@@ -95,7 +96,7 @@ export function sendNavigation(c: Context) {
   return c.json({ slots: [{ slotId: 'NavigationBarV2Slot', components: [navigationBar] }] });
 }
 
-/** HTML texts about the membership, by the component IDs that the app requests. */
+/** HTML texts about the membership. The app requests them by these component IDs. */
 const MEMBERSHIP_TEXTS: { readonly [id: string]: (shop: Shop) => string } = {
   ATP: ({ name, membershipName }) =>
     `<p><b>${membershipName}</b> is for everyone who often shops at ${name}.</p><ul><li>Lower prices on thousands of products</li><li>Free delivery of every parcel</li><li>Early access to sales</li></ul><p><img src="${getDrawingUrl(['memberCard', 'multicolour'])}" width="96" height="96" alt=""></p><table><tr><td>Delivery</td><td>Free</td></tr><tr><td>Orders</td><td>Unlimited</td></tr></table><p>See <a href="/in/en/search?q=*">your prices</a>.</p>`,

@@ -32,22 +32,24 @@ import {
   withBannerCountdown,
 } from './cmsBlocks';
 
-/** Leaves the lower 130 points empty, because the app shows two rows of buttons there. */
+/** Size of a banner whose lower 130 points stay empty, because the app shows two rows of buttons there. */
 const SIZE_WITH_BUTTONS = [390, 400, 130] as const;
 
-/** Returns a campaign that invites shoppers to join, or reminds members of their prices. Pemmi has no membership. */
-const createMembershipCampaigns = ({ membershipName }: Shop, isMember: boolean): Campaign[] =>
-  membershipName
-    ? [
-        {
-          title: isMember ? `Your ${membershipName} prices are in` : `Join ${membershipName}`,
-          subtitle: isMember ? 'Lower prices, all year' : 'A year of better prices',
-          background: isMember ? 'deep' : 'pale',
-          items: [['memberCard', 'multicolour']],
-          path: '/enroll/membership',
-        },
-      ]
-    : [];
+/** Creates a campaign that invites shoppers to join, or reminds members of their prices. Pemmi has no membership. */
+function createMembershipCampaigns({ membershipName }: Shop, isMember: boolean): Campaign[] {
+  if (!membershipName) return [];
+  const text = isMember
+    ? { title: `Your ${membershipName} prices are in`, subtitle: 'Lower prices, all year' }
+    : { title: `Join ${membershipName}`, subtitle: 'A year of better prices' };
+  return [
+    {
+      ...text,
+      background: isMember ? 'deep' : 'pale',
+      items: [['memberCard', 'multicolour']],
+      path: '/enroll/membership',
+    },
+  ];
+}
 
 const KELVARA_CARD: Campaign = {
   title: 'The Kelvara card',

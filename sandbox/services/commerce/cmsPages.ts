@@ -57,7 +57,7 @@ export function createDepartmentPage(shop: Shop, department: Category): CmsPage 
   const brandCampaigns = [...new Set(products.map(({ brand }) => brand))]
     .slice(0, 4)
     .map((brand, index) => ({ ...createBrandCampaign(concept, brand), background: getBackgroundAt(index) }));
-  const { forLess, ofCategories } = chooseDepartmentProducts(concept, department);
+  const { discounted, byCategory } = chooseDepartmentProducts(concept, department);
   const pageName = concept === 'nesterra' ? 'DepartmentPage' : 'DeptPage';
   const slot = createSlotBuilder(`${concept}in-${pageName}-${id}-v2-`);
   return {
@@ -93,13 +93,15 @@ export function createDepartmentPage(shop: Shop, department: Category): CmsPage 
       slot('Section3BSlot', [createRecommendationBlock('Top sellers')]),
       slot(
         'Section3CSlot',
-        createProductCarousel('Now For Less', forLess, `/c/${id}?${DISCOUNT_QUERY}`).map(withSaleCountdown),
+        createProductCarousel('Now For Less', discounted, `/c/${id}?${DISCOUNT_QUERY}`).map(
+          withSaleCountdown,
+        ),
       ),
       // Sections 3D to 3H: a carousel for each category.
       ...children.map((category, index) =>
         slot(
           `Section3${'DEFGH'[index]}Slot`,
-          createProductCarousel(category.title, ofCategories[index] ?? [], `/c/${category.id}`),
+          createProductCarousel(category.title, byCategory[index] ?? [], `/c/${category.id}`),
         ),
       ),
       slot('Section3QSlot', [
@@ -114,7 +116,7 @@ export function createBrandPage(shop: Shop, brand: string): CmsPage {
   const products = findProductsByBrand(concept, brand);
   const brandQuery = `?q=${encodeURIComponent(`:manufacturerName_uFilter:${brand}`)}`;
   const categoryCampaigns = createCategoryCampaigns(products, brandQuery);
-  const { favourites, forLess } = chooseBrandProducts(concept, brand);
+  const { favourites, discounted } = chooseBrandProducts(concept, brand);
   const campaign = createBrandCampaign(concept, brand);
   const allProductsPath = `/search?q=${encodeURIComponent(brand)}`;
   const salePath = `${allProductsPath}&${DISCOUNT_QUERY}`;
@@ -148,7 +150,7 @@ export function createBrandPage(shop: Shop, brand: string): CmsPage {
       }),
       slot(
         'TodaySlot',
-        forLess.length
+        discounted.length
           ? [createBannerBlock(createBanners(shop, [saleCampaign], WIDE_SIZE).map(withBannerCountdown))]
           : [],
       ),
@@ -161,7 +163,7 @@ export function createBrandPage(shop: Shop, brand: string): CmsPage {
           ],
         ]),
       ]),
-      slot('SaleSlot', createProductCarousel('Now For Less', forLess, salePath).map(withSaleCountdown)),
+      slot('SaleSlot', createProductCarousel('Now For Less', discounted, salePath).map(withSaleCountdown)),
     ],
   };
 }

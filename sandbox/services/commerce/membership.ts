@@ -1,4 +1,4 @@
-/** The shopper's paid membership: its end, its savings, and the vouchers that come with it. */
+/** Sends the data of the shopper's paid membership: when it ends, how much it has saved, and its vouchers. */
 import { Hono } from 'hono';
 import type {
   MembershipCheckRecord,
@@ -34,8 +34,8 @@ export const membershipRoutes = new Hono<CommerceEnv & { Variables: { shopper: S
     const daysToExpire = getMembershipDaysLeft(concept, shopper);
     let totalSaving = 0;
     for (const order of shopper.orders.filter((order) => order.concept === concept)) {
-      const { membership, memberVouchers } = calculateOrderTotals(order);
-      totalSaving += membership + memberVouchers;
+      const { memberDiscount, memberVouchers } = calculateOrderTotals(order);
+      totalSaving += memberDiscount + memberVouchers;
     }
     return c.json<MembershipProfileRecord>({
       subscriptionName: membershipName,

@@ -1,4 +1,4 @@
-/** Simulates the search service: product lists with facets, and suggestions for what the shopper types. */
+/** Simulates the search service. It sends product lists with facets, and suggests searches while the shopper types. */
 import { type Context, Hono } from 'hono';
 import type { ListingResponse } from '@/features/search/state/listing';
 import type { SuggestionsResponse } from '@/features/search/state/suggestions';
@@ -13,7 +13,10 @@ import { toSearchDocument } from './documents';
 import { createFacets } from './facets';
 import { findShopperByVisitorId, requireApiKey, type SearchEnv } from './searchRequests';
 
-/** Parses a filter such as `colour:"red" OR colour:"blue"` or `price:[100 TO 500]`. */
+/**
+ * Parses a filter of a request. It allows either several values, as in `colour:"red" OR colour:"blue"`, or a range, as
+ * in `price:[100 TO 500]`.
+ */
 function parseFilter(text: string): Filter {
   const [, rangeFacet, from, to] = text.match(/^(\w+):\[([\d.]+) TO ([\d.]+)\]$/) ?? [];
   if (rangeFacet) return createRangeFilter(rangeFacet, Number(from), Number(to));
@@ -21,14 +24,12 @@ function parseFilter(text: string): Filter {
     const [, facet = '', value = ''] = choice.match(/^([^:]+):"?(.*?)"?$/) ?? [];
     return { facet, value };
   });
-  const [first] = choices;
-  return createValueFilter(
-    first?.facet ?? '',
-    choices.map(({ value }) => value),
-  );
+  const facet = choices[0]?.facet ?? '';
+  const values = choices.map(({ value }) => value);
+  return createValueFilter(facet, values);
 }
 
-/** Names of the catalogue's sort orders, by the service's `sort` parameter. */
+/** The catalogue's sort order for each value of the request's `sort` parameter. */
 const ORDER_BY_SORT_PARAMETER: Readonly<Record<string, keyof typeof SORT_ORDERS>> = {
   'createDate desc': 'recent-products',
   'percentageDiscount desc': 'discount',
@@ -78,7 +79,10 @@ function sendListing(
 const TOP_SEARCH = 'TOP_SEARCH_QUERIES';
 const KEYWORD_SUGGESTION = 'KEYWORD_SUGGESTION';
 
-/** Sends popular searches and completions of the typed text. An asterisk requests the popular searches only. */
+/**
+ * Suggests searches that match the typed text: popular ones first, then others. For an asterisk, sends only the popular
+ * ones.
+ */
 function sendSuggestions(c: Context<SearchEnv>) {
   const { concept } = c.var.shop;
   const { popularSearches = campaigns[concept].searches } = world;

@@ -1,6 +1,6 @@
 /**
- * Simulates the recommendations of the search service: product carousels for each type of page. The app finds them by
- * title.
+ * Simulates the recommendations of the search service: carousels with products for each type of page. The app finds a
+ * carousel by its title.
  */
 import { type Context, Hono } from 'hono';
 import type { ConceptKey } from '@/config/settings';
@@ -56,12 +56,12 @@ const CAROUSELS_BY_PAGE_TYPE: Readonly<Record<string, readonly Carousel[]>> = {
 };
 const MAX_PRODUCTS_PER_CAROUSEL = 12;
 
-/** Returns the products that the content blocks of a home or department page show already. */
+/** Returns the products that the backend's content blocks already show on a home or department page. */
 function getProductsInContentBlocks(concept: ConceptKey, pageType: string, department?: Category) {
   if (pageType === 'HOME') return chooseHomeBrandProducts(concept);
   if (pageType !== 'CATEGORY' || !department) return [];
-  const { forLess, ofCategories } = chooseDepartmentProducts(concept, department);
-  return [forLess, ...ofCategories].flat();
+  const { discounted, byCategory } = chooseDepartmentProducts(concept, department);
+  return [discounted, ...byCategory].flat();
 }
 
 function getPageVisit(c: Context<SearchEnv>, pageType: string): PageVisit {
@@ -92,7 +92,6 @@ export const recommendations = new Hono<SearchEnv>().get(
     const visit = getPageVisit(c, pageType);
     const carousels = CAROUSELS_BY_PAGE_TYPE[pageType] ?? [];
     const productsByCarousel = carousels.map(([, getProducts]) => getProducts(visit));
-    // No product appears in two carousels.
     const distributedProducts = fillCarousels(productsByCarousel, MAX_PRODUCTS_PER_CAROUSEL, visit.current);
     const widgets = distributedProducts.map((products, index) => ({
       widgetTitle: carousels[index]?.[0],

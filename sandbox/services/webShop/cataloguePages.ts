@@ -1,4 +1,4 @@
-/** Pages with products: home page, departments, product lists and product pages. */
+/** The web shop's pages with products: home page, departments, product lists and product pages. */
 import { type Context, Hono } from 'hono';
 import { html } from 'hono/html';
 import { DELIVERY_CHARGES } from '../../business/basket';
@@ -111,7 +111,7 @@ const SORT_OPTIONS = [
 ] as const;
 const PAGE_SIZE = 24;
 
-/** Returns the path of the current page with other query parameters. An empty text removes a parameter. */
+/** Returns the path of the current page with changed query parameters. An empty text removes a parameter. */
 function replaceParameters(c: Context<WebShopEnv>, changes: Record<string, string>) {
   const { pathname, searchParams, host } = new URL(c.req.url);
   for (const [name, value] of Object.entries(changes)) {
@@ -121,7 +121,9 @@ function replaceParameters(c: Context<WebShopEnv>, changes: Record<string, strin
   return `/${host}${pathname}${searchParams.size ? `?${searchParams}` : ''}`;
 }
 
-/** Returns the path of the first page of the current list in another order. The other filters in `q` stay. */
+/**
+ * Returns the path of the current list in another sort order, beginning with its first page. Keeps the filters in `q`.
+ */
 function changeOrder(c: Context<WebShopEnv>, order: string) {
   const unsortedQuery = (c.req.query('q') ?? '').replace(/(^|:)index:[^:]*/, '');
   return replaceParameters(c, { q: order ? `${unsortedQuery}:index:${order}` : unsortedQuery, p: '' });
@@ -133,7 +135,7 @@ const renderBreadcrumbs = (shop: Shop, categories: readonly Category[]) => html`
       html`<li><a href="${toPagePath(shop, `/${depth ? 'c' : 'department'}/${id}`)}">${title}</a></li>`,
   )}</ol>`;
 
-/** Shows a search, a category or a brand. */
+/** Shows a list of products: those of a search, a category or a brand. */
 function showListing(c: Context<WebShopEnv>) {
   const { shop } = c.var;
   const { category, term, order, products } = createListing(shop.concept, new URL(c.req.url));
@@ -173,7 +175,7 @@ function showListing(c: Context<WebShopEnv>) {
   );
 }
 
-/** Returns the title of a list without a category. `priceRange` looks like "0,500". */
+/** Returns the title of a list that has no category. `priceRange` looks like "0,500". */
 function getSearchTitle(term: string, priceRange = '') {
   if (term && term !== '*') return `“${term}”`;
   const [, highestPrice] = priceRange.split(',');

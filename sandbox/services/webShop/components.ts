@@ -1,4 +1,4 @@
-/** Parts that several pages share: prices, product tiles, carousels, banners. */
+/** Parts that several pages of the web shop share: prices, product tiles, carousels, banners. */
 import type { Context } from 'hono';
 import { html } from 'hono/html';
 import { onePerStyle } from '../../catalogue';

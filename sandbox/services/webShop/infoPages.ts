@@ -1,4 +1,4 @@
-/** Pages with mostly text: membership, terms, privacy, help, stores. Also the review form. */
+/** The web shop's pages with texts: membership, terms, privacy, help, stores. Also the form for reviews. */
 import { type Context, Hono } from 'hono';
 import { html } from 'hono/html';
 import { settings } from '../../../settings/sandbox';
@@ -74,7 +74,7 @@ const NOTIFICATIONS: readonly Section[] = [
   ['No new notifications', 'You will find updates about your orders and lower prices here.'],
 ];
 
-/** Returns the handler of a page that only has text. */
+/** Creates the handler of a page that only has text. */
 const createTextPage = (title: string, sections: readonly Section[]) => (c: Context<WebShopEnv>) =>
   renderPage(
     c,

@@ -1,4 +1,4 @@
-/** Orders in the shopper's account, and the product lists and totals that the basket and the checkout show too. */
+/** Shows the orders in the shopper's account. The basket and the checkout use the same product lists and totals. */
 import type { Context } from 'hono';
 import { html } from 'hono/html';
 import { type calculateTotals, createLines, type Line } from '../../business/basket';
@@ -12,7 +12,7 @@ import { type Html, renderPage } from './layout';
 import { toPagePath } from './paths';
 import type { WebShopEnv } from './visitor';
 
-/** Renders the price, all deductions and charges, and the total. Rows that don't apply are left out. */
+/** Renders the totals of a basket or an order. Leaves out rows that don't apply. */
 export function renderTotals(
   { total, ...amounts }: ReturnType<typeof calculateTotals>,
   { membershipName }: Shop,
@@ -25,7 +25,7 @@ export function renderTotals(
     <dt>Price</dt><dd>${formatRupees(amounts.mrp)}</dd>
     ${renderDeduction('Savings', amounts.discounts)}
     ${renderDeduction('Vouchers', amounts.vouchers)}
-    ${renderDeduction(`Savings with ${membershipName}`, amounts.membership + amounts.memberVouchers)}
+    ${renderDeduction(`Savings with ${membershipName}`, amounts.memberDiscount + amounts.memberVouchers)}
     ${renderDeduction('Reward points', amounts.points)}
     ${renderDeduction('Credit', amounts.credit)}
     ${renderDeduction('Gift cards', amounts.giftCards)}

@@ -1,4 +1,7 @@
-/** Smart search: the shopper describes what they want, and sees a product carousel for each keyword that fits. */
+/**
+ * The page of the smart search. The shopper describes what they want, and sees a carousel of products for each matching
+ * keyword.
+ */
 import type { Context } from 'hono';
 import { html } from 'hono/html';
 import { findProductsByTerm } from '../../catalogue/listing';

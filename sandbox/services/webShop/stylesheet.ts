@@ -1,4 +1,6 @@
-/** Stylesheet of the web shop. All shops share it; colours, fonts and rounded corners come from the shop's theme. */
+/**
+ * Stylesheet of the web shop. It is the same for all shops, except for the colours, the font and the rounded corners.
+ */
 import { getTextColour } from '../../pictures/colours';
 import type { Shop } from '../../shops';
 import { getFontUrl } from '../images';

@@ -1,4 +1,4 @@
-/** Payment modes that are available for a cart, and the change to another one. */
+/** Finds out which payment modes are available for a cart, and changes its payment mode. */
 import type { PaymentMode } from '@/features/payment/state/paymentDetails';
 import { calculateTotals, createLines } from '../../../business/basket';
 import {
@@ -22,7 +22,8 @@ export function getCartRestrictions({ entries, isCollected }: Cart) {
 }
 
 /**
- * Modes are available for a range of totals. The charge for payment on delivery and the bank's discount don't count.
+ * Returns all payment modes, and whether each is available for the cart. Most depend on the total, without the fee for
+ * payment on delivery and the bank's discount.
  */
 export function getPaymentModes(cart: Cart): PaymentMode[] {
   const { total } = calculateTotals(cart.entries, cart.owner, {

@@ -12,7 +12,9 @@ import { toEntryRecords } from '../carts/cartRecord';
 
 const toPrice = (value: number) => ({ value, currencyIso: 'INR' });
 
-/** Returns undefined if the order is delivered. */
+/**
+ * Returns the store where the shopper collects the order. Returns undefined if the order is delivered to an address.
+ */
 function getCollectionStore({
   isCollected,
   store: storeCode,
@@ -34,7 +36,7 @@ function getCollectionStore({
   };
 }
 
-/** Returns the person who collects the order, or the delivery address. */
+/** Returns the name and contact details of the person who collects the order, or the delivery address. */
 function getReceiver({ isCollected, address, collector }: Order, { firstName, lastName, uid }: Shopper) {
   if (isCollected && collector) {
     const { customerName, mobileNumber, email } = collector;

@@ -1,4 +1,4 @@
-/** Prices of products for a particular shopper, with their discounts and offers. */
+/** Converts a product's price for one shopper to the backend's record, with all discounts and offers. */
 import type { PotentialPromotion, PricePromotionData } from '@/features/product/state/offers';
 import type { Buyer } from '../../../business/membership';
 import { calculateLowestInstalment, getEndOfDay, MIN_INSTALMENT_PRICE } from '../../../business/payment';
@@ -20,10 +20,10 @@ const PROMOTION_TYPES = {
 } as const;
 
 export const formatRupees = (amount: number) => `₹${amount.toLocaleString('en-IN')}`;
-/** Promotions began 30 days ago and end in 30 days, unless they are only for today. */
+/** Number of days since a promotion began, and until it ends. Promotions that are only for today end at midnight. */
 const PROMOTION_DAYS = 30;
 
-/** Returns discounts that are part of the price, offers that could lower it, and combos. */
+/** Returns the discounts that the price includes, the offers that could lower it further, and the combo offer. */
 function getPromotions(product: Product, shopper?: Buyer): PotentialPromotion[] {
   const startDate = getEndOfDay(-PROMOTION_DAYS);
   const endDate = getEndOfDay(product.special.hasOfferForToday ? 1 : PROMOTION_DAYS);
