@@ -31,28 +31,40 @@ test('a reset restores the initial favourites', async () => {
   expect(await fetchFavourites()).toBe(before);
 });
 
-describe('a fault', () => {
+describe('faults', () => {
   const headers = { at: createSession().at };
   const addCartFault = (fault: Partial<Fault>) => control('fault', { match: '/cart', times: 1, ...fault });
   const addToCart = async () => post(`${SHOP}/cart`, { code: '21001101' }, headers);
 
-  test.each<[string, Partial<Fault>, number, boolean, number]>([
-    ['with an error status prevents the change', { status: 503 }, 503, false, 0],
-    [
-      'that drops the connection before the request is handled prevents the change',
-      { drop: 'before' },
-      502,
-      true,
-      0,
-    ],
-    [
-      'that drops the connection after the request is handled keeps the change',
-      { drop: 'after' },
-      502,
-      true,
-      1,
-    ],
-  ])('%s', async (_, fault, status, isDropped, cartCount) => {
+  test.each<{
+    outcome: string;
+    fault: Partial<Fault>;
+    status: number;
+    isDropped: boolean;
+    cartCount: number;
+  }>([
+    {
+      outcome: 'isn’t made if a fault has an error status',
+      fault: { status: 503 },
+      status: 503,
+      isDropped: false,
+      cartCount: 0,
+    },
+    {
+      outcome: 'isn’t made if the connection is dropped before the request is handled',
+      fault: { drop: 'before' },
+      status: 502,
+      isDropped: true,
+      cartCount: 0,
+    },
+    {
+      outcome: 'is made if the connection is dropped after the request is handled',
+      fault: { drop: 'after' },
+      status: 502,
+      isDropped: true,
+      cartCount: 1,
+    },
+  ])('a change to the cart $outcome', async ({ fault, status, isDropped, cartCount }) => {
     await addCartFault(fault);
     const response = await addToCart();
     expect([response.status, response.headers.has(DROPPED_RESPONSE_HEADER)]).toEqual([status, isDropped]);
@@ -60,7 +72,7 @@ describe('a fault', () => {
     expect((await addToCart()).status).toBe(303);
   });
 
-  test('with a delay lets a later request finish first', async () => {
+  test('a delayed request finishes after a later one', async () => {
     await addCartFault({ delayMs: 20 });
     const arrived: string[] = [];
     await Promise.all([
@@ -71,7 +83,7 @@ describe('a fault', () => {
   });
 });
 
-test('recorded requests contain no card numbers and PINs', async () => {
+test('card numbers and PINs are removed from recorded requests', async () => {
   const pay = (body: BodyInit) => sandbox.request(`${SHOP}/pay`, { method: 'POST', body });
   const paymentDetail = { cardToken: 'NDExMTExMTExMTExMTExMQ', category: 'visa' };
   await pay(JSON.stringify({ amount: 499.5, paymentDetail }));
@@ -82,26 +94,23 @@ test('recorded requests contain no card numbers and PINs', async () => {
 });
 
 test.each([
-  ['default', 200, 200],
-  ['expired-session', 401, 200],
-  ['dead-session', 401, 401],
-])(
-  'scenario %s: an old access token gets status %i, and refreshing it %i',
-  async (name, accessStatus, refreshStatus) => {
-    const { at, refresh_token } = createSession();
-    await scenario(name);
-    const base = '/www.torvo.example/kelvarashopscommercews';
-    const fetchUser = (access_token: string) =>
-      sandbox.request(`${base}/v3/torvoin/en/users/current`, { headers: { access_token } });
-    expect((await fetchUser(at)).status).toBe(accessStatus);
+  ['default', 'access tokens stay valid', 200, 200],
+  ['expired-session', 'access tokens expire, but can be refreshed', 401, 200],
+  ['dead-session', 'access tokens expire, and can’t be refreshed', 401, 401],
+])('in the scenario "%s", %s', async (name, _, accessStatus, refreshStatus) => {
+  const { at, refresh_token } = createSession();
+  await scenario(name);
+  const base = '/www.torvo.example/kelvarashopscommercews';
+  const fetchUser = (access_token: string) =>
+    sandbox.request(`${base}/v3/torvoin/en/users/current`, { headers: { access_token } });
+  expect((await fetchUser(at)).status).toBe(accessStatus);
 
-    const { clientSecret: client_secret } = settings.clientCredentials.ANDROID;
-    const form = { client_id: 'mobile_android', client_secret, grant_type: 'refresh_token', refresh_token };
-    const response = await post(`${base}/in/oauth/token`, form);
-    expect(response.status).toBe(refreshStatus);
-    if (response.ok) {
-      const { access_token } = await response.json();
-      expect((await fetchUser(access_token)).status).toBe(200);
-    }
-  },
-);
+  const { clientSecret: client_secret } = settings.clientCredentials.ANDROID;
+  const form = { client_id: 'mobile_android', client_secret, grant_type: 'refresh_token', refresh_token };
+  const response = await post(`${base}/in/oauth/token`, form);
+  expect(response.status).toBe(refreshStatus);
+  if (response.ok) {
+    const { access_token } = await response.json();
+    expect((await fetchUser(access_token)).status).toBe(200);
+  }
+});

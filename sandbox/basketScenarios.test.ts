@@ -8,7 +8,7 @@ import { makeCart, world } from './world';
 
 const getRupees = (amount?: { value?: number }) => amount?.value ?? 0;
 
-/** Returns the amounts in the rows of the price breakup. Missing charges count as 0. */
+/** Returns the amounts in the rows of the basket's price breakup. Missing charges count as 0. */
 function getPriceBreakup({ entries = [], charges = {}, appliedVouchersInfo = [], ...cart }: CartResponse) {
   const mrp = entries.reduce((sum, { basePrice, quantity = 0, promotionApplied, multiProductPromotion }) => {
     return sum + getRupees(basePrice) * (promotionApplied || multiProductPromotion ? 1 : quantity);
@@ -33,7 +33,7 @@ function getPriceBreakup({ entries = [], charges = {}, appliedVouchersInfo = [],
 }
 
 test.each(Object.keys({ ...basketScenarios, ...checkoutScenarios }))(
-  'scenario %s: the price breakup adds up to the total, for guest, member and employee',
+  'scenario "%s": the rows of the price breakup add up to the total, for every kind of shopper',
   (name) => {
     startScenario(name);
     makeCart('torvo');
@@ -48,7 +48,7 @@ test.each(Object.keys({ ...basketScenarios, ...checkoutScenarios }))(
 );
 
 test.each(Object.keys(shops))(
-  'in %s, two pieces of a style form a combo, and a third gets its own row',
+  'in %s, two pieces of the same style form a combo, and a third piece gets its own row',
   (concept) => {
     startScenario('basket-combo');
     const cart = world.carts.find((cart) => cart.concept === concept);

@@ -13,13 +13,13 @@ import { type Cart, world } from './world';
 
 export interface BasketScenario {
   description: string;
-  /** Returns the cart's entries. They are undefined for products that the shop doesn't have. */
+  /** Returns the cart's entries. An entry is undefined if the shop doesn't sell its product. */
   createEntries: (concept: ConceptKey) => (Entry | undefined)[];
-  /** Changes the filled cart, its shopper or the rest of the sandbox. */
+  /** Called after the cart is filled. Can change the cart, its shopper, or other data of the sandbox. */
   setUp?: (cart: Cart) => void;
 }
 
-/** Returns a cart entry with the first size that has enough pieces in stock, unless a size is given. */
+/** Creates a cart entry for a product. Without a given size, chooses the first that has enough pieces in stock. */
 const createEntry = (
   product?: Product,
   quantity = 1,

@@ -7,7 +7,7 @@ import {
 } from './basketScenarios';
 import { createLines } from './business/basket';
 import { CITIES, type City, isUnservedPincode, stateOf } from './business/cities';
-import { getDayAhead, getVanDays } from './business/delivery';
+import { getDateFromToday, getVanDays } from './business/delivery';
 import { placeOrder } from './business/orders';
 import type { Address } from './shoppers';
 import { type Cart, getUniqueTimestamp, type World, world } from './world';
@@ -25,15 +25,15 @@ const createAddress = (city: City, index: number): Address => ({
   defaultAddress: index === 0,
 });
 
-/** Returns a function that gives the shopper an address in each city whose pincode passes the test. */
+/** Returns a `setUp` function that gives the shopper one address in each city whose pincode passes the test. */
 const replaceAddresses =
-  (hasAddress: (pincode: string) => boolean) =>
+  (isCityIncluded: (pincode: string) => boolean) =>
   ({ owner }: Cart) => {
-    if (owner) owner.addresses = CITIES.filter(([pincode]) => hasAddress(pincode)).map(createAddress);
+    if (owner) owner.addresses = CITIES.filter(([pincode]) => isCityIncluded(pincode)).map(createAddress);
   };
 const removeAddresses = replaceAddresses(() => false);
 
-/** Marks every delivery day that the shopper could choose as fully booked. */
+/** Marks the van as fully booked on every day that the shopper could choose. */
 export function bookAllVanDays({ entries, pincode }: Cart) {
   for (const { key } of getVanDays(createLines(entries), pincode) ?? []) world.bookedVanDays.add(key);
 }
@@ -41,8 +41,9 @@ export function bookAllVanDays({ entries, pincode }: Cart) {
 type ScheduledEvent = NonNullable<World['scheduledEvent']>;
 
 /**
- * Returns a function that schedules an event. It happens once, when the shopper's next request of this kind arrives, so
- * that the scenario can surprise a shopper who is already at the checkout.
+ * Returns a `setUp` function that schedules an event, such as a product that sells out. The event happens once, just
+ * before the sandbox responds to the shopper's next request of the given kind. So it can surprise a shopper who is
+ * already at the checkout.
  */
 export const scheduleBefore =
   (run: ScheduledEvent['run'], beforeRequest: ScheduledEvent['beforeRequest'] = 'shippingDetails') =>
@@ -83,21 +84,21 @@ export const checkoutScenarios: Readonly<Record<string, BasketScenario>> = {
     description: 'Store pickup, but no store offers it',
     createEntries: createProductEntries,
     setUp: () => {
-      world.collection = 'no store';
+      world.storePickup = 'no store';
     },
   },
   'checkout-no-collection': {
     description: 'Home delivery only',
     createEntries: createProductEntries,
     setUp: () => {
-      world.collection = 'off';
+      world.storePickup = 'off';
     },
   },
   'checkout-no-slot': {
     description: 'Furniture, but the delivery van is fully booked (Nesterra and Pemmi)',
     createEntries: createFurnitureEntries,
     setUp: () => {
-      for (let days = 0; days < 60; days++) world.bookedVanDays.add(getDayAhead(days).key);
+      for (let days = 0; days < 60; days++) world.bookedVanDays.add(getDateFromToday(days).key);
     },
   },
   'checkout-slot-gone': {

@@ -1,5 +1,5 @@
 /**
- * The page `/sandbox` and the requests that control the sandbox: they start scenarios, add faults, and return what the
+ * The page `/sandbox`, and the requests that control the sandbox. They start scenarios, add faults, and return what the
  * app has sent to the services and SDKs.
  */
 import { Hono } from 'hono';
@@ -34,7 +34,7 @@ let recordedRequests: RecordedRequest[] = [];
 let sdkEvents: SdkEvent[] = [];
 
 const MAX_RECORDED_REQUESTS = 5000;
-/** Records a request. Forgets the oldest one if there are too many. */
+/** Records a request, for `/sandbox/received`. If there are too many, forgets the oldest one. */
 export function recordRequest(request: RecordedRequest) {
   if (recordedRequests.push(request) > MAX_RECORDED_REQUESTS) recordedRequests.shift();
 }

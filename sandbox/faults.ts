@@ -1,4 +1,7 @@
-/** Faults for tests and developers: makes the next requests to a URL fail, arrive late or lose their connection. */
+/**
+ * Simulated faults, for tests and developers. A fault makes the next requests to a URL fail, arrive late or lose their
+ * connection.
+ */
 
 export interface Fault {
   /** Part of the URL that the app requests. */
@@ -9,13 +12,16 @@ export interface Fault {
   body?: unknown;
   delayMs?: number;
   /**
-   * Drops the connection before or after the sandbox handles the request. With "after" and a `status`, the sandbox
-   * handles the request, but responds with that status instead of dropping the connection.
+   * When to drop the connection: before or after the sandbox handles the request. With "after" and a `status`, the
+   * connection isn't dropped. Instead, the app gets a response with this status, although the request was handled.
    */
   drop?: 'before' | 'after';
 }
 
-/** Header that marks a response as never received: the server drops the connection, and `fetch` in a test fails. */
+/**
+ * Header of responses that must not reach the app. For such a response, the server drops the connection, and `fetch`
+ * fails in tests.
+ */
 export const DROPPED_RESPONSE_HEADER = 'x-sandbox-lost';
 const createDroppedResponse = () =>
   new Response(null, { status: 502, headers: { [DROPPED_RESPONSE_HEADER]: 'yes' } });
@@ -26,7 +32,7 @@ export const clearFaults = () => {
   faults = [];
 };
 
-/** Handles a request, unless a fault for its URL delays the response, replaces it or drops the connection. */
+/** Handles a request. If there is a fault for its URL, delays the response, replaces it, or drops the connection. */
 export async function withFaults(url: string, handleRequest: () => Promise<Response>): Promise<Response> {
   const fault = faults.find(({ times, match }) => times > 0 && url.includes(match));
   if (!fault) return handleRequest();
@@ -38,6 +44,7 @@ export async function withFaults(url: string, handleRequest: () => Promise<Respo
     await handleRequest();
     if (!status) return createDroppedResponse();
   }
-  if (!status) return handleRequest();
+  const onlyDelaysResponse = !status;
+  if (onlyDelaysResponse) return handleRequest();
   return typeof body === 'string' ? new Response(body, { status }) : Response.json(body, { status });
 }

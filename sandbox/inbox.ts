@@ -1,4 +1,4 @@
-/** The marketing service's inbox: the latest messages of each shop to its shoppers, newest first. */
+/** The shopper's inbox at the marketing service: the latest messages of each shop, newest first. */
 import { Hono } from 'hono';
 import type { InboxMessage } from '@/platform/moengage';
 import { type Campaign, campaigns } from './catalogue/campaigns';
@@ -12,19 +12,19 @@ function createInboxMessages({ concept, name, host }: Shop): readonly InboxMessa
   const { today, heroes, offers, strip } = campaigns[concept];
   const thisWeek: Campaign = {
     title: `This week at ${name}`,
-    line: strip.text,
+    subtitle: strip.text,
     path: strip.path,
-    ground: 'pale',
+    background: 'pale',
     items: [],
   };
   const sentCampaigns = [today, heroes[0], thisWeek, ...offers];
-  return sentCampaigns.map(({ title, line, path, ground, items }, index) => ({
+  return sentCampaigns.map(({ title, subtitle, path, background, items }, index) => ({
     campaignId: `${concept}-${index}`,
     // The shopper has already opened the oldest message, from the phone's notification.
     isClicked: index === sentCampaigns.length - 1,
-    text: { title, message: line },
+    text: { title, message: subtitle },
     receivedTime: new Date(Date.now() - (2 + index * 30) * HOUR_MS).toISOString(),
-    media: { url: items.length ? getBannerUrl({ concept, width: 360, height: 288, ground, items }) : '' },
+    media: { url: items.length ? getBannerUrl({ concept, width: 360, height: 288, background, items }) : '' },
     action: [{ actionType: 'navigation', value: `https://${host}/in/en${path}` }],
   }));
 }

@@ -11,7 +11,7 @@ import { world } from './world';
 const scheduleBeforePayNow = (run: Parameters<typeof scheduleBefore>[0]) =>
   scheduleBefore(run, 'preparePaymentTransactionRequest');
 
-/** Returns a sofa: the shop's own van delivers it, and the shopper can pay on delivery. */
+/** Creates a cart entry with a sofa. The shop's own van delivers it, and the shopper can pay on delivery. */
 const createSofaEntry: BasketScenario['createEntries'] = (concept) =>
   createFurnitureEntries(concept).slice(0, 1);
 

@@ -8,8 +8,8 @@ import { shops } from './shops';
 import { getUniqueTimestamp, makeCart, resetWorld, world } from './world';
 
 /**
- * Returns a function that fills the carts of all shoppers in all shops. A guest has no cart yet, so theirs is filled
- * when they add the first product.
+ * Returns a function that fills the carts of all shoppers in all shops. Guests have no cart yet, so their carts are
+ * filled as soon as they add a first product.
  */
 const startWithBasket = (scenario: BasketScenario) => () => {
   world.fillCart = (cart) => fillCart(cart, scenario);
@@ -18,7 +18,10 @@ const startWithBasket = (scenario: BasketScenario) => () => {
   }
 };
 
-/** Returns the codes of products that look unusual among the favourites. One of them is no longer sold. */
+/**
+ * Returns the codes of products that the favourites page shows in an unusual way, for example because they are sold
+ * out. Marks one of them as no longer sold.
+ */
 function createRareFavourites(concept: ConceptKey) {
   const oldProduct = findSample(concept, 'Instalments');
   if (oldProduct) world.discontinued.add(oldProduct.code);
@@ -33,7 +36,7 @@ function createRareFavourites(concept: ConceptKey) {
   return products.flatMap((product) => product?.code ?? []);
 }
 
-/** Functions that turn a freshly reset sandbox into the state of a scenario. */
+/** All scenarios. Each function changes the data of a sandbox that has just been reset. */
 const scenarios: Readonly<Record<string, () => void>> = {
   default: () => undefined,
   /** The backend no longer supports any installed version of the app. */
@@ -67,11 +70,11 @@ const scenarios: Readonly<Record<string, () => void>> = {
   },
   /** Popular searches contain characters that have a special meaning in URLs. */
   'odd-searches': () => {
-    world.searches = ['jackets & coats', '50% off', 'dress + belt', 'office shirt?', 'कुर्ता'];
+    world.popularSearches = ['jackets & coats', '50% off', 'dress + belt', 'office shirt?', 'कुर्ता'];
   },
   /** Listings are very long, and the app loads all products with the first request. */
   large: () => {
-    world.copies = 6;
+    world.copiesPerProduct = 6;
     world.hitsPerPage = 1000;
   },
   /** The first shopper has fifty favourites in each shop. One on the first page is no longer sold. */

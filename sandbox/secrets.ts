@@ -20,8 +20,8 @@ const removeFormSecrets = (body: string) => {
 };
 
 /**
- * Replaces the secrets in a request body, which is JSON or a form. It looks for field names only, so that a test still
- * notices a secret that the app sends in a wrong field.
+ * Replaces the secrets in a request body, which is JSON or a form. Looks for the names of fields, not for numbers that
+ * look like secrets. So a test still notices if the app sends a secret in a wrong field.
  */
 export function removeSecrets(body: string) {
   try {

@@ -61,8 +61,8 @@ function forwardToDevServer(request: IncomingMessage, response: ServerResponse) 
 }
 
 /**
- * Drops the connection after sending something that isn't an HTTP response. If the connection were closed without any
- * data, a client that had used it before would silently send the request again, and the app would notice nothing.
+ * Drops the connection after sending a text that isn't an HTTP response. Without this text, a client that reuses a
+ * connection would silently send the request again, and the app wouldn't notice that it was dropped.
  */
 function dropConnection({ socket }: IncomingMessage) {
   socket.end('The connection was dropped\r\n\r\n', () => socket.destroy());
@@ -77,8 +77,8 @@ const handleRequest = getRequestListener(async (request, env) => {
 });
 
 /**
- * Checks whether a request may come from another website in the same browser. Such a website must not read anything
- * here, even if its own domain name points to this machine, and must not change anything.
+ * Checks whether a request may come from another website in the same browser. Other websites must not read or change
+ * anything here, even if their domain name points to this machine.
  */
 function isForeignRequest({ method, headers: { host = '', origin, upgrade } }: IncomingMessage) {
   if (!/^(localhost|127\.0\.0\.1)(:\d+)?$/.test(host)) return true;

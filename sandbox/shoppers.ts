@@ -27,7 +27,7 @@ export interface Receiver {
 
 /** An entry of a cart or an order: one size of a product. */
 export interface Entry {
-  /** Code of the size. */
+  /** Code of the product's size. */
   code: string;
   quantity: number;
   receiver?: Receiver;
@@ -37,9 +37,12 @@ export interface Entry {
 export interface OrderTerms {
   /** Voucher codes, in the order in which the shopper applied them. */
   vouchers?: string[];
-  /** Pincode of the delivery location. */
+  /** Pincode of the delivery location, on which the delivery charges depend. */
   pincode?: string;
-  /** Amounts in rupees that the shopper pays with reward points, credit and gift cards. */
+  /**
+   * Amounts in rupees that the shopper pays with reward points, credit and gift cards, before the rest is paid with
+   * `payMode`.
+   */
   paidWith?: {
     points?: number;
     credit?: number;
@@ -62,10 +65,10 @@ export interface Collector {
   mobileNumber: string;
 }
 
-/** The latest payment request to a bank, with the terms that its amount depends on. */
+/** The latest payment that the shopper has started at a bank, with the choices on which its amount depends. */
 export interface Transaction extends Pick<OrderTerms, 'payMode' | 'bankOffer'> {
   amount: number;
-  /** Pay-later company at which the shopper will be registered after this payment. */
+  /** Pay-later company that this payment registers the shopper with. */
   payLater?: string;
 }
 
@@ -82,12 +85,15 @@ export interface Checkout extends OrderTerms {
 
 export interface Order extends Checkout {
   code: string;
-  /** Employee status and memberships at the time of the order, so that its total never changes afterwards. */
+  /**
+   * The shopper's employee status and memberships when they ordered. The order's total depends on them, and must not
+   * change later.
+   */
   buyer?: Pick<Shopper, 'isEmployee' | 'memberOf'>;
   concept: ConceptKey;
   entries: readonly Entry[];
   daysAgo: number;
-  /** Latest delivery date of the parcels, as the checkout showed it. */
+  /** Latest delivery date of the parcels, as the shopper saw it at the checkout. */
   expectedDate?: string;
   status: 'Packed' | 'Out for delivery' | 'Delivered' | 'Returned';
 }
@@ -126,7 +132,7 @@ export interface Shopper {
 
 const STATUSES = ['Out for delivery', 'Delivered', 'Returned'] as const;
 
-/** Creates three orders in each shop, one with each status. The seed determines their products. */
+/** Creates three past orders in each shop, one with each status. The `seed` determines their codes and products. */
 const createPastOrders = (seed: number, buyer?: Order['buyer']) =>
   (Object.keys(catalogue) as ConceptKey[]).flatMap((concept, shopIndex) =>
     STATUSES.map((status, index): Order => {
@@ -144,7 +150,7 @@ const createPastOrders = (seed: number, buyer?: Order['buyer']) =>
     }),
   );
 
-/** Returns the codes of five products in each shop, beginning with the given one. */
+/** Returns the codes of five products from each shop's catalogue. `firstProduct` is the index of the first one. */
 const pickFavourites = (firstProduct: number) =>
   Object.values(catalogue).flatMap(({ products }) =>
     products.slice(firstProduct, firstProduct + 5).map(({ code }) => code),

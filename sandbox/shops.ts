@@ -9,46 +9,53 @@ import { settings } from '../settings/sandbox';
 interface ShopDesign {
   name: string;
   /** Name of the paid membership. Pemmi has none. */
-  programme?: string;
+  membershipName?: string;
   /** Dark colour for text on white, and for backgrounds with white text. */
   deep: string;
   pale: string;
   accent: string;
   /** Corner radius of buttons and images, in pixels. */
-  corner: number;
+  cornerRadius: number;
   /** Whether product images are in portrait format, as for clothes. */
-  upright: boolean;
+  hasPortraitImages: boolean;
 }
 
 const shopDesigns: PerConcept<ShopDesign> = {
   auralis: {
     name: 'Auralis',
-    programme: 'Lumex',
+    membershipName: 'Lumex',
     deep: '#33357F',
     pale: '#FFF3DC',
     accent: '#C2391D',
-    corner: 12,
-    upright: true,
+    cornerRadius: 12,
+    hasPortraitImages: true,
   },
   torvo: {
     name: 'Torvo',
-    programme: 'Valora',
+    membershipName: 'Valora',
     deep: '#2A211B',
     pale: '#F5ECE2',
     accent: '#A84A22',
-    corner: 4,
-    upright: true,
+    cornerRadius: 4,
+    hasPortraitImages: true,
   },
   nesterra: {
     name: 'Nesterra',
-    programme: 'Quintra',
+    membershipName: 'Quintra',
     deep: '#45366F',
     pale: '#F0ECF7',
     accent: '#B8CD35',
-    corner: 8,
-    upright: false,
+    cornerRadius: 8,
+    hasPortraitImages: false,
   },
-  pemmi: { name: 'Pemmi', deep: '#3F6148', pale: '#EAF3EA', accent: '#F2994A', corner: 18, upright: false },
+  pemmi: {
+    name: 'Pemmi',
+    deep: '#3F6148',
+    pale: '#EAF3EA',
+    accent: '#F2994A',
+    cornerRadius: 18,
+    hasPortraitImages: false,
+  },
 };
 
 const createShop = (concept: ConceptKey) => ({

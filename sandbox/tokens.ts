@@ -1,6 +1,6 @@
 /**
- * Access and refresh tokens. A token contains its owner's ID, so phones stay signed in when the sandbox restarts and
- * forgets which tokens it issued.
+ * Issues and checks access and refresh tokens. A token contains its owner's ID, so phones stay signed in when the
+ * sandbox restarts and forgets which tokens it issued.
  */
 import type { Shopper } from './shoppers';
 import { getUniqueTimestamp, world } from './world';

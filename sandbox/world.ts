@@ -46,9 +46,12 @@ export interface World {
   bookedVanDays: Set<string>;
   /** Payment methods on offer. If undefined, all are. */
   payModes?: readonly string[];
-  /** Whether shoppers can pick up orders in a store. With "no store", they can choose it, but find no store. */
-  collection: 'on' | 'no store' | 'off';
-  /** An event that happens once, just before the sandbox responds to the given checkout request. */
+  /**
+   * Whether shoppers can pick up orders in a store. With "no store", the checkout offers this, but has no stores to
+   * choose from.
+   */
+  storePickup: 'on' | 'no store' | 'off';
+  /** An event of a scenario. It happens once, just before the sandbox responds to the given checkout request. */
   scheduledEvent?: {
     beforeRequest: 'shippingDetails' | 'billingDetails' | 'preparePaymentTransactionRequest';
     run: (cart: Cart, owner: Shopper) => void;
@@ -59,12 +62,12 @@ export interface World {
   stockAlerts: Map<string, Set<string>>;
   /** Codes of recently viewed products, newest first, by the search service's visitor ID. */
   viewedProducts: Map<string, string[]>;
-  /** Number of times that each product appears in a listing, to make listings longer. */
-  copies: number;
+  /** Number of times that a listing repeats each product, to test long listings. Usually 1. */
+  copiesPerProduct: number;
   /** Number of products that the app requests at once. If undefined, the app decides. */
   hitsPerPage?: number;
   /** Popular searches. If undefined, each shop has its own. */
-  searches?: readonly string[];
+  popularSearches?: readonly string[];
   /** Whether listings show filters between the products. */
   inlineFilters: boolean;
   /** Whether the home page reminds shoppers of the products in their basket. */
@@ -85,11 +88,11 @@ const createWorld = (): World => ({
   soldOut: new Set(),
   discontinued: new Set(),
   bookedVanDays: new Set(),
-  collection: 'on',
+  storePickup: 'on',
   membershipEndsIn: 212,
   stockAlerts: new Map(),
   viewedProducts: new Map(),
-  copies: 1,
+  copiesPerProduct: 1,
   inlineFilters: false,
   showsBasketReminder: false,
   tokensValidFrom: { access: 0, refresh: 0 },
@@ -116,7 +119,10 @@ interface CartQuery {
   inStore?: string;
 }
 
-/** Finds the cart of a signed-in shopper, who has one per shop and one per store, or the guest cart with the guid. */
+/**
+ * Finds a signed-in shopper's cart by its owner, or a guest's cart by its guid. A signed-in shopper has one cart for
+ * the web shop, and one for each store.
+ */
 export const findCart = (concept: ConceptKey, { guid, owner, inStore }: CartQuery) =>
   world.carts.find(
     (cart) =>
@@ -132,7 +138,7 @@ export function findCartById(id: string, concept: ConceptKey, owner?: Shopper) {
   return cart?.guid === id || (owner && cart?.code === id) ? cart : undefined;
 }
 
-/** Runs the scheduled event if it is due before a request to this path. */
+/** Runs the scenario's scheduled event, if it is due before a request to this path. */
 export function runScheduledEvent(path: string, concept: ConceptKey, owner: Shopper) {
   const { scheduledEvent } = world;
   const cart = findCart(concept, { owner });
@@ -151,7 +157,7 @@ export function makeCart(concept: ConceptKey, owner?: Shopper, inStore?: string)
   return cart;
 }
 
-/** Moves everything from one cart into another, and deletes the empty cart. */
+/** Moves everything from one cart into another, and deletes the first cart. */
 export function mergeCarts(from: Cart, into: Cart) {
   for (const entry of from.entries) {
     const sameSize = into.entries.find(

@@ -1,10 +1,10 @@
-/** The shopper's address book. */
+/** Reads and changes the shopper's address book. */
 import type { Address, Shopper } from '../shoppers';
 import { getUniqueTimestamp } from '../world';
 import { findServedCity, stateOf } from './cities';
 
 /**
- * Returns the address to which an order would go. It is the one with the shopper's current pincode, or else the default
+ * Returns the address to which an order would go: the one with the shopper's current pincode, or else the default
  * address.
  */
 export const getSelectedAddress = ({ addresses }: Shopper, pincode?: string) =>

@@ -14,10 +14,11 @@ import { evaluateVouchers } from './vouchers';
 /** Limit for one size in one order, unless the product has its own. */
 const MAX_PIECES_PER_SIZE = 5;
 /**
- * Delivery charges in rupees. Parcels are free for orders above `freeFrom`, for members, and for pickup in a store. The
- * shop's own van, which delivers furniture, always costs `van`, or `vanFar` outside large cities.
+ * Delivery charges in rupees. A parcel costs `parcel`, but is free for orders of `freeFrom` or more, for members, and
+ * for pickup in a store. The shop's own van, which delivers furniture, always costs `van`, or `vanFarAway` outside
+ * large cities.
  */
-export const DELIVERY_CHARGES = { price: 49, freeFrom: 999, van: 499, vanFar: 899 };
+export const DELIVERY_CHARGES = { parcel: 49, freeFrom: 999, van: 499, vanFarAway: 899 };
 /** Fee in rupees for payment on delivery. */
 export const PAY_ON_DELIVERY_FEE = 39;
 /** Fee in rupees for each order. Auralis shows it, but doesn't charge it. */
@@ -35,18 +36,38 @@ function toPricedEntries(entries: readonly Entry[], shopper?: Buyer) {
 }
 type PricedEntry = ReturnType<typeof toPricedEntries>[number];
 
-/** Creates a line from an entry or a part of it. In each line, `mrp` − `discounts` − `membership` = `total`. */
-const createLine = (entry: PricedEntry, quantity: number, saving = 0, combo?: string) => {
+interface LineOptions {
+  quantity: number;
+  /** Amount that a combo takes off the price of these pieces. */
+  saving?: number;
+  /** Identifies the combo that these pieces belong to. */
+  comboId?: string;
+}
+
+/**
+ * Creates a row of the basket from an entry, or from some of its pieces. In each line, `mrp` − `discounts` −
+ * `memberDiscount` = `total`.
+ */
+const createLine = (entry: PricedEntry, { quantity, saving = 0, comboId }: LineOptions) => {
   const mrp = entry.price.mrp * quantity;
-  const membership = entry.price.membership * quantity;
+  const memberDiscount = entry.price.memberDiscount * quantity;
   const total = entry.price.value * quantity - saving;
-  return { ...entry, quantity, mrp, membership, discounts: mrp - membership - total, total, combo };
+  return {
+    ...entry,
+    quantity,
+    mrp,
+    memberDiscount,
+    discounts: mrp - memberDiscount - total,
+    total,
+    comboId,
+  };
 };
 export type Line = ReturnType<typeof createLine>;
 
 /**
- * Lists the pieces of the entries that form pairs, the most expensive first, so that two neighbours are a pair. If the
- * number of pieces is odd, leaves out one from the largest entry.
+ * Returns one element for each piece that forms a pair with another, the most expensive pieces first: the first two are
+ * a pair, the next two are the next pair, and so on. If the number of pieces is odd, one piece of the largest entry has
+ * no partner and is left out.
  */
 function listPairedPieces(entries: readonly PricedEntry[]) {
   const unpairedPieces = countPieces(entries) % 2;
@@ -60,83 +81,87 @@ function listPairedPieces(entries: readonly PricedEntry[]) {
 }
 
 /**
- * Creates the lines of an entry whose product has the offer that the second piece costs half. Sizes and colours of the
- * same style can form a pair, and the cheaper piece costs half. Pieces without a partner get their own line.
+ * Creates the lines of an entry whose product has the offer that the second piece costs half. Different sizes and
+ * colours of a style can form a pair, too. Pieces without a partner get their own line.
  */
 function createComboLines(entry: PricedEntry, allEntries: readonly PricedEntry[]) {
   const { product, quantity, price } = entry;
   const sameStyle = allEntries.filter((other) => other.product.style === product.style);
   if (sameStyle.length === 1)
-    return [createLine(entry, quantity, getComboSaving(product, price.value, quantity))];
+    return [createLine(entry, { quantity, saving: getComboSaving(product, price.value, quantity) })];
 
   const pairedPieces = listPairedPieces(sameStyle);
   const pairedQuantity = pairedPieces.filter((piece) => piece === entry).length;
+  // The second piece of each pair is the cheaper one, so it costs half.
   const halfPriceQuantity = pairedPieces.filter((piece, index) => index % 2 && piece === entry).length;
   const saving = halfPriceQuantity * getComboSaving(product, price.value, 2);
   const lines: Line[] = [];
-  if (pairedQuantity > 0) lines.push(createLine(entry, pairedQuantity, saving, product.style));
-  if (pairedQuantity < quantity) lines.push(createLine(entry, quantity - pairedQuantity));
+  if (pairedQuantity > 0)
+    lines.push(createLine(entry, { quantity: pairedQuantity, saving, comboId: product.style }));
+  if (pairedQuantity < quantity) lines.push(createLine(entry, { quantity: quantity - pairedQuantity }));
   return lines;
 }
 
 /**
- * Creates the rows that the shopper sees. Lines with the same `combo` belong to one offer. An entry has two lines if
- * only some of its pieces are in the offer.
+ * Creates the rows of the basket or an order. Lines with the same `comboId` belong to one offer. If only some pieces of
+ * an entry are in the offer, the entry has two lines.
  */
 export function createLines(entries: readonly Entry[], shopper?: Buyer): Line[] {
   const pricedEntries = toPricedEntries(entries, shopper);
   return pricedEntries.flatMap((entry) =>
     entry.product.special.isCombo
       ? createComboLines(entry, pricedEntries)
-      : [createLine(entry, entry.quantity)],
+      : [createLine(entry, { quantity: entry.quantity })],
   );
 }
 
-const sumLines = (lines: readonly Line[], field: 'mrp' | 'discounts' | 'membership' | 'total') =>
+const sumLines = (lines: readonly Line[], field: 'mrp' | 'discounts' | 'memberDiscount' | 'total') =>
   lines.reduce((sum, line) => sum + line[field], 0);
 export const roundToPaisa = (amount: number) => Math.round(amount * 100) / 100;
 
 /** Charges in rupees. A charge is undefined if it doesn't apply, and 0 if it is free. */
 interface Charges {
   /** Delivery of parcels. */
-  delivery?: number;
-  /** Delivery by the shop's own van. */
-  van?: number;
-  /** The shop's platform fee. */
-  fee?: number;
-  /** Amount that is missing for free delivery. */
-  missing: number;
+  parcelCharge?: number;
+  /** Delivery by the shop's own van, which brings furniture. */
+  vanCharge?: number;
+  platformFee?: number;
+  /** Amount by which the order is too small for free delivery of its parcels. 0 if delivery is free. */
+  missingForFreeDelivery: number;
 }
 
-/** Calculates the charges for delivery and the platform fee. Nothing is charged for shopping in a store. */
+/** Calculates the charges for delivery, and the platform fee. There are none for purchases in a store. */
 function calculateCharges(
   lines: readonly Line[],
   { pincode, isCollected, inStore }: OrderTerms,
   shopper?: Buyer,
 ): Charges {
+  // Gift cards, memberships and carry bags need no delivery.
   const linesToDeliver = lines.filter(({ product }) => isRegularProduct(product));
   const [firstLine] = linesToDeliver;
-  if (!firstLine || inStore) return { missing: 0 };
+  if (!firstLine || inStore) return { missingForFreeDelivery: 0 };
   const { concept } = firstLine.product;
-  const parcels = linesToDeliver.filter(({ product }) => !product.special.delivery);
+  const parcels = linesToDeliver.filter(({ product }) => !product.special.vanDelivery);
   const isFreeAnyway = !parcels.length || isCollected || shopper?.memberOf.includes(concept);
-  const missing = isFreeAnyway ? 0 : Math.max(0, DELIVERY_CHARGES.freeFrom - sumLines(parcels, 'total'));
+  const missingForFreeDelivery = isFreeAnyway
+    ? 0
+    : Math.max(0, DELIVERY_CHARGES.freeFrom - sumLines(parcels, 'total'));
   const isFarAway = pincode && !isLargeCity(pincode);
-  const parcelCharge = missing > 0 ? DELIVERY_CHARGES.price : 0;
-  const vanCharge = isFarAway ? DELIVERY_CHARGES.vanFar : DELIVERY_CHARGES.van;
+  const parcelCharge = missingForFreeDelivery > 0 ? DELIVERY_CHARGES.parcel : 0;
+  const vanCharge = isFarAway ? DELIVERY_CHARGES.vanFarAway : DELIVERY_CHARGES.van;
   const needsVan = linesToDeliver.length > parcels.length;
   return {
-    delivery: parcels.length ? parcelCharge : undefined,
-    van: needsVan ? vanCharge : undefined,
-    fee: PLATFORM_FEE[concept],
-    missing,
+    parcelCharge: parcels.length ? parcelCharge : undefined,
+    vanCharge: needsVan ? vanCharge : undefined,
+    platformFee: PLATFORM_FEE[concept],
+    missingForFreeDelivery: missingForFreeDelivery,
   };
 }
 
 /**
- * Calculates the totals of a cart or an order in rupees, exact to the paisa: `mrp` − `discounts` − `membership` −
- * `vouchers` − `memberVouchers` − `pointsChange` − `credit` − `giftCards` − `bankOffer` + `atTheDoor` + `delivery` + `van` +
- * `fee` = `total`.
+ * Calculates the totals of a cart or an order in rupees, exact to the paisa: `mrp` − `discounts` − `memberDiscount` −
+ * `vouchers` − `memberVouchers` − `points` − `credit` − `giftCards` − `bankOffer` + `payOnDeliveryFee` + `parcelCharge`
+ * + `vanCharge` + `platformFee` = `total`.
  */
 export function calculateTotals(entries: readonly Entry[], shopper?: Buyer, terms: OrderTerms = {}) {
   const buyer = addBasketMemberships(entries, shopper);
@@ -150,10 +175,12 @@ export function calculateTotals(entries: readonly Entry[], shopper?: Buyer, term
   const vouchers = sumValues(discountVouchers.filter(({ forMembers }) => !forMembers));
   const memberVouchers = sumValues(discountVouchers.filter(({ forMembers }) => forMembers));
   const charges = calculateCharges(lines, terms, buyer);
-  const { delivery = 0, van = 0, fee = 0 } = charges;
+  const { parcelCharge = 0, vanCharge = 0, platformFee = 0 } = charges;
 
-  let unpaid = roundToPaisa(sumLines(lines, 'total') - vouchers - memberVouchers + delivery + van + fee);
-  /** Pays as much as possible with the available amount. Returns what was paid. */
+  let unpaid = roundToPaisa(
+    sumLines(lines, 'total') - vouchers - memberVouchers + parcelCharge + vanCharge + platformFee,
+  );
+  /** Reduces `unpaid` by the available amount, but not below 0. Returns by how much. */
   const pay = (availableAmount = 0) => {
     const paid = roundToPaisa(Math.min(availableAmount, unpaid));
     unpaid = roundToPaisa(unpaid - paid);
@@ -163,13 +190,13 @@ export function calculateTotals(entries: readonly Entry[], shopper?: Buyer, term
   const credit = pay(terms.paidWith?.credit);
   const giftCards = pay(terms.paidWith?.giftCards?.reduce((sum, { balance }) => sum + balance, 0));
   const bankOffer = pay(getBankDiscount(terms.bankOffer, unpaid));
-  const atTheDoor = terms.payMode === PAY_ON_DELIVERY && unpaid > 0 ? PAY_ON_DELIVERY_FEE : 0;
+  const payOnDeliveryFee = terms.payMode === PAY_ON_DELIVERY && unpaid > 0 ? PAY_ON_DELIVERY_FEE : 0;
   return {
     mrp: sumLines(lines, 'mrp'),
     discounts: sumLines(lines, 'discounts'),
-    membership: sumLines(lines, 'membership'),
-    ...{ vouchers, memberVouchers, points, credit, giftCards, bankOffer, atTheDoor, ...charges },
-    total: roundToPaisa(unpaid + atTheDoor),
+    memberDiscount: sumLines(lines, 'memberDiscount'),
+    ...{ vouchers, memberVouchers, points, credit, giftCards, bankOffer, payOnDeliveryFee, ...charges },
+    total: roundToPaisa(unpaid + payOnDeliveryFee),
   };
 }
 
@@ -184,7 +211,7 @@ export const getMaxQuantity = ({ product, size }: Pick<Line, 'product' | 'size'>
 
 type Problem = 'sold out' | 'too few left' | 'limit';
 
-function findProblem({ product, size, quantity }: PricedEntry): Problem | undefined {
+function findQuantityProblem({ product, size, quantity }: PricedEntry): Problem | undefined {
   const stock = getStock(size);
   if (!stock) return 'sold out';
   if (quantity > stock) return 'too few left';
@@ -194,7 +221,7 @@ function findProblem({ product, size, quantity }: PricedEntry): Problem | undefi
 /** Returns the entries that the shopper can't order as they are, each with the reason. */
 export const findEntryProblems = (entries: readonly Entry[]) =>
   toPricedEntries(entries).flatMap((entry) => {
-    const problem = findProblem(entry);
+    const problem = findQuantityProblem(entry);
     return problem ? { entryNumber: entry.entryNumber, problem } : [];
   });
 
@@ -208,6 +235,7 @@ export function setQuantity({ entries }: Cart, entry: Entry, quantity: number) {
   if (quantity > entry.quantity) {
     const { product, size } = pricedEntry;
     if (world.discontinued.has(product.code)) return 'unknown';
+    // This sample product always sells out just before a shopper adds it.
     if (product.special.sellsOut) world.soldOut.add(entry.code);
     if (!getStock(size)) return 'sold out';
     if (quantity > getMaxQuantity(pricedEntry)) return 'limit';

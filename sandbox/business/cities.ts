@@ -58,7 +58,7 @@ export const CITIES = [
 
 export type City = (typeof CITIES)[number];
 
-/** States and territories, by the second part of their ISO codes, such as "KA" in "IN-KA". */
+/** Names of states and territories. The keys are the second parts of their ISO codes, such as "KA" in "IN-KA". */
 const STATES: Readonly<Record<City[4], string>> = {
   AN: 'Andaman and Nicobar Islands',
   AP: 'Andhra Pradesh',
@@ -101,10 +101,20 @@ export const isLargeCity = (pincode: string) => LARGE_CITY_PREFIXES.includes(pin
 /** Checks whether a pincode is in Leh, the only city to which no shop delivers. */
 export const isUnservedPincode = (pincode: string) => pincode.startsWith('194');
 
-/** Regions by the first digit of the pincode. Content and prices depend on the region. */
-export const REGIONS = ['', 'NORTH', 'NORTH', 'WEST', 'WEST', 'SOUTH', 'SOUTH', 'EAST', 'EAST'] as const;
+/** Regions of India. The index is the first digit of a pincode. Content and prices depend on the region. */
+export const REGIONS_BY_FIRST_DIGIT = [
+  '',
+  'NORTH',
+  'NORTH',
+  'WEST',
+  'WEST',
+  'SOUTH',
+  'SOUTH',
+  'EAST',
+  'EAST',
+] as const;
 
-/** Finds the city of a pincode. */
+/** Finds the city of a pincode, or undefined if the pincode is invalid or unknown. */
 export const findCity = (pincode: string) =>
   /^\d{6}$/.test(pincode)
     ? CITIES.find(([cityPincode]) => pincode.startsWith(cityPincode.slice(0, 3)))
@@ -113,7 +123,7 @@ export const findCity = (pincode: string) =>
 /** Finds the city of a pincode, or undefined if no shop delivers there. */
 export const findServedCity = (pincode = '') => (isUnservedPincode(pincode) ? undefined : findCity(pincode));
 
-/** Finds the nearest city to a position, or undefined if it is more than about 100 km away. */
+/** Finds the city nearest to a position, or undefined if it is more than one degree away, which is about 100 km. */
 export function findNearestCity(latitude: number, longitude: number) {
   const getDegreesAway = ([, , cityLatitude, cityLongitude]: City) =>
     Math.hypot(cityLatitude - latitude, cityLongitude - longitude);

@@ -1,4 +1,4 @@
-/** Payment with gift cards. */
+/** Applies gift cards to a cart, and splits an amount among them. */
 import type { GiftCard } from '../giftCards';
 import { type Cart, world } from '../world';
 import { roundToPaisa } from './basket';

@@ -14,7 +14,7 @@ const findMembershipShops = (entries: readonly Entry[]) =>
     return product?.special.isMembership ? [product.concept] : [];
   });
 
-/** Returns the shopper as a member of the given shops too. */
+/** Returns the shopper with memberships of more shops. A guest becomes a buyer who has only these memberships. */
 function addMemberships(newShops: readonly ConceptKey[], shopper?: Buyer): Buyer | undefined {
   if (!newShops.length) return shopper;
   const { isEmployee = false, memberOf = [] } = shopper ?? {};
@@ -22,19 +22,22 @@ function addMemberships(newShops: readonly ConceptKey[], shopper?: Buyer): Buyer
 }
 
 /**
- * Returns the shopper with the memberships in the basket added, because the lower prices apply at once, even for a
- * guest.
+ * Returns the shopper with the memberships that are in the basket. The lower prices apply as soon as a membership is in
+ * the basket, even for a guest.
  */
 export const addBasketMemberships = (entries: readonly Entry[], shopper?: Buyer) =>
   addMemberships(findMembershipShops(entries), shopper);
 
 const MEMBER_SEGMENT = 'MEMBERSHIP';
-/** Returns the customer segments, which determine the prices that the app shows. */
+/**
+ * Returns the customer segments of a shopper. The app sends them back in later requests, and they determine the prices
+ * that it shows.
+ */
 export const getSegments = (concept: ConceptKey, buyer?: Buyer) =>
   buyer?.memberOf.includes(concept) ? ['ALL', MEMBER_SEGMENT] : ['ALL'];
 
-/** Returns the shopper as a member of the shop if a request contains the customer segment of members. */
-export const addSegmentMembership = (
+/** Returns the shopper as a member of the shop if the segments of a request include the one for members. */
+export const addMembershipFromSegments = (
   segments: readonly string[] = [],
   concept: ConceptKey,
   shopper?: Buyer,
@@ -43,8 +46,8 @@ export const addSegmentMembership = (
 const MEMBERSHIP_DAYS = 365;
 
 /**
- * Returns the days until a membership ends. If fewer than 1, it has ended. The shopper can still renew it, and keeps
- * the prices for members in the meantime.
+ * Returns the days until a membership ends. If the result is less than 1, the membership has ended, but the shopper
+ * keeps the prices for members and can still renew it.
  */
 export function getMembershipDaysLeft(concept: ConceptKey, { orders }: Shopper) {
   const membershipOrder = orders.find(({ entries }) => findMembershipShops(entries).includes(concept));

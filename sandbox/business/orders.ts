@@ -18,12 +18,12 @@ export const getOrderCode = ({ code }: Cart) => `5${code}`;
 function estimateArrival({ entries, address, isCollected }: Cart) {
   if (!address || isCollected) return undefined;
   const hasParcels = createLines(entries).some(
-    ({ product }) => isRegularProduct(product) && !product.special.delivery,
+    ({ product }) => isRegularProduct(product) && !product.special.vanDelivery,
   );
   return hasParcels ? estimateDelivery(address.postalCode).date : undefined;
 }
 
-/** Returns when an order arrives, such as "by Sat, 25 Jan", or an empty text if it isn't on its way. */
+/** Describes when an order arrives, such as "by Sat, 25 Jan". Returns an empty text if the order isn't on its way. */
 export function describeArrival({ status, expectedDate, slot }: Order) {
   if (status === 'Out for delivery') return 'today';
   if (status !== 'Packed') return '';
@@ -34,6 +34,7 @@ export function describeArrival({ status, expectedDate, slot }: Order) {
 
 /** Turns a cart into an order. Updates the shopper's points, credit, gift cards and memberships. */
 export function placeOrder(cart: Cart, shopper: Shopper) {
+  // An order keeps everything from the cart except its guid and its owner.
   const { guid: _, owner: __, ...checkout } = cart;
   const { isEmployee, memberOf } = addBasketMemberships(cart.entries, shopper) ?? shopper;
   const order: Order = {

@@ -11,8 +11,8 @@ export interface Price {
   mrp: number;
   /** Price for this shopper. */
   value: number;
-  /** The part of the discount that the shopper gets only as a member. */
-  membership: number;
+  /** Part of the discount that the shopper only gets because they are a member. */
+  memberDiscount: number;
 }
 
 /** Returns the price for a shopper. If several discounts apply, only the best one counts. */
@@ -21,7 +21,7 @@ export function getPrice(product: Product, shopper?: Buyer): Price {
   const usualPrice = shopper?.isEmployee ? getEmployeePrice(product) : price;
   const isMember = shopper?.memberOf.includes(concept);
   const value = isMember ? Math.min(usualPrice, memberPrice ?? usualPrice) : usualPrice;
-  return { mrp, value, membership: usualPrice - value };
+  return { mrp, value, memberDiscount: usualPrice - value };
 }
 
 /** Promo code for products at full price. */

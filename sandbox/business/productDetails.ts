@@ -2,7 +2,10 @@
 import type { Product } from '../catalogue/products';
 import type { Drawing } from '../pictures/drawings';
 
-/** Width, depth and height of large products. Desks have their own, because they share a drawing with low tables. */
+/**
+ * Width, depth and height of large products, by their drawing. Desks have their own dimensions, because they have the
+ * same drawing as low tables.
+ */
 const DIMENSIONS_CM: Partial<Record<Drawing | 'desk', readonly [number, number, number]>> = {
   sofa: [208, 88, 84],
   loveseat: [152, 88, 84],
@@ -18,7 +21,7 @@ const DIMENSIONS_CM: Partial<Record<Drawing | 'desk', readonly [number, number, 
 
 /** Returns labels and values for the product page, or undefined if the dimensions aren't known. */
 export function dimensionsOf({ item: [drawing], categories: [, , { title }], special }: Product) {
-  if (special.delivery === 'own van, made to order') return undefined;
+  if (special.vanDelivery === 'made to order') return undefined;
   const dimensions = DIMENSIONS_CM[title === 'Desks' ? 'desk' : drawing];
   if (!dimensions) return undefined;
   const [width, depth, height] = dimensions;
@@ -38,7 +41,10 @@ const STYLE_NOTES: Partial<Record<Product['kind'], string>> = {
 };
 export const styleNoteOf = ({ kind, description }: Product) => (description ? (STYLE_NOTES[kind] ?? '') : '');
 
-/** Returns the seller if it isn't the shop itself, which is so for every seventh style. */
+/**
+ * Returns the seller's name, or an empty text if the shop itself sells the product. Every seventh style is sold by its
+ * brand.
+ */
 export const sellerOf = ({ style, brand }: Product) =>
   Number(style) % 7 ? '' : `${brand} Retail Private Limited`;
 
@@ -50,7 +56,10 @@ export const getSpecifications = ({ material, care, colour, brand, code }: Produ
   ['Product code', code],
 ];
 
-/** Returns products that complete the look: one each from other sub-categories of the same department. */
+/**
+ * Returns products that complete the look: one from each of the other sub-categories in the same department. Only every
+ * third style has such products, besides the samples for this feature.
+ */
 export function findMatchingProducts(product: Product, allProducts: readonly Product[]) {
   if (!product.special.completesLook && Number(product.style) % 3) return [];
   const [department, , subCategory] = product.categories;

@@ -2,21 +2,27 @@
 import type { Product } from '../catalogue/products';
 import { shops } from '../shops';
 import type { Buyer } from './membership';
-import { COUPON, getComboSaving, getCouponPrice, getPrice, isCouponApplicable } from './prices';
+import { COUPON, getComboSaving, getCouponPrice, getPrice, isCouponApplicable, type Price } from './prices';
 
 interface Reduction {
-  /** Who gets the lower price. */
+  /** Shoppers who get the lower price. */
   kind: 'everyone' | 'staff' | 'members';
   percent: number;
-  price: number;
+  reducedPrice: number;
+}
+
+function getReductionKind(product: Product, { value, memberDiscount }: Price): Reduction['kind'] {
+  if (memberDiscount) return 'members';
+  return value < product.price ? 'staff' : 'everyone';
 }
 
 /** Returns the discount that the shopper's price includes, as a list with at most one element. */
 export function getReductions(product: Product, shopper?: Buyer): Reduction[] {
-  const { mrp, value, membership } = getPrice(product, shopper);
+  const price = getPrice(product, shopper);
+  const { mrp, value } = price;
   if (value === mrp) return [];
-  const kind = membership ? 'members' : value < product.price ? 'staff' : 'everyone';
-  return [{ kind, percent: Math.floor((1 - value / mrp) * 100), price: value }];
+  const percent = Math.floor((1 - value / mrp) * 100);
+  return [{ kind: getReductionKind(product, price), percent, reducedPrice: value }];
 }
 
 export interface Offer {
@@ -25,7 +31,7 @@ export interface Offer {
   text: string;
   /** Price of one piece with the offer. */
   price: number;
-  /** Path of the page that shows the products in this offer. If undefined, the app searches for the offer's title. */
+  /** Path of the page with the products of this offer. If undefined, the app searches for the offer's title. */
   path?: string;
 }
 
@@ -33,7 +39,7 @@ export interface Offer {
 export function getOffers(product: Product, shopper?: Buyer): Offer[] {
   const { value } = getPrice(product, shopper);
   const { concept, memberPrice } = product;
-  const { programme } = shops[concept];
+  const { membershipName } = shops[concept];
   const offers: Offer[] = [];
   if (isCouponApplicable(product)) {
     offers.push({
@@ -45,9 +51,9 @@ export function getOffers(product: Product, shopper?: Buyer): Offer[] {
   }
   if (memberPrice && memberPrice < value && !shopper?.memberOf.includes(concept)) {
     offers.push({
-      code: `${programme?.toUpperCase()}PRICE`,
-      title: `${programme} members pay less`,
-      text: `Join ${programme}, and it counts for this order too.`,
+      code: `${membershipName?.toUpperCase()}PRICE`,
+      title: `${membershipName} members pay less`,
+      text: `Join ${membershipName}, and it counts for this order too.`,
       price: memberPrice,
       path: '/enroll/membership',
     });

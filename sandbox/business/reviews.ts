@@ -45,17 +45,18 @@ const AUTHORS = [
   'Vikram J',
 ];
 
-/** Chooses the stars of an initial review. Most have 4 or 5. Every 4th to 9th has 1 to 3, depending on the rating. */
-function chooseStars(reviewIndex: number, rating: number) {
-  const isBadReview = reviewIndex % getBadReviewInterval(rating) === getBadReviewInterval(rating) - 1;
-  if (isBadReview) return 1 + (reviewIndex % 3);
-  return reviewIndex % 3 === 1 ? 4 : 5;
-}
-
-/** Returns how many reviews there are for each bad one. */
+/** Returns how many reviews there are for each bad one. The better the average rating, the more. */
 function getBadReviewInterval(rating: number) {
   if (rating > 4.5) return 9;
   return rating > 4 ? 6 : 4;
+}
+
+/** Chooses the stars of an initial review: 1 to 3 for a bad one, and 4 or 5 for all others. */
+function chooseStars(reviewIndex: number, rating: number) {
+  const badReviewInterval = getBadReviewInterval(rating);
+  const isBadReview = reviewIndex % badReviewInterval === badReviewInterval - 1;
+  if (isBadReview) return 1 + (reviewIndex % 3);
+  return reviewIndex % 3 === 1 ? 4 : 5;
 }
 
 interface ReviewWithVotes extends Review {
@@ -66,10 +67,10 @@ interface ReviewWithVotes extends Review {
 
 /** Creates the initial reviews of a product. All its colours share the reviews of the first colour. */
 function createInitialReviews(product: Product): ReviewWithVotes[] {
-  const [{ style, rating, reviews } = product] = coloursOf(product);
+  const [{ style, rating, reviews: reviewCount } = product] = coloursOf(product);
   const seed = Number(style);
   const today = Math.floor(Date.now() / DAY_MS) * DAY_MS;
-  return Array.from({ length: reviews }, (_, index) => {
+  return Array.from({ length: reviewCount }, (_, index) => {
     const stars = chooseStars(index, rating);
     const texts = REVIEW_TEXTS[stars] ?? [];
     const [title = '', text = ''] = texts[(seed + index) % texts.length] ?? [];
@@ -103,7 +104,7 @@ export function reviewsOf(product: Product): ReviewWithVotes[] {
   });
 }
 
-/** Returns the number of reviews and the average rating, or 0 if there are no reviews. */
+/** Returns the number of reviews and the average rating. Both are 0 if there are no reviews. */
 export function ratingOf(product: Product) {
   const reviews = reviewsOf(product);
   if (!reviews.length) return { count: 0, average: 0 };

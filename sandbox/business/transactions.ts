@@ -1,4 +1,7 @@
-/** Payments through a bank. The bank's approval places the order, even if the app never receives the result. */
+/**
+ * Payments through a bank. The order is placed when the bank approves the payment, even if the app never receives the
+ * result.
+ */
 import type { Transaction } from '../shoppers';
 import { type Cart, world } from '../world';
 import { calculateTotals } from './basket';

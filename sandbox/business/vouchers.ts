@@ -18,22 +18,22 @@ export interface Voucher {
   /** Value in rupees. If undefined, the voucher reduces full-price products by the percentage in `COUPON`. */
   amount?: number;
   /** Minimum total of the basket in rupees. */
-  from: number;
+  minTotal: number;
   forMembers?: true;
   /** Days until the voucher expires, at midnight. 1 is today, and 0 means that it has expired. */
-  endsIn?: number;
+  daysLeft?: number;
 }
 
 export const VOUCHERS: readonly Voucher[] = [
-  { code: COUPON.code, kind: 'promo', text: `${COUPON.percent}% off full-price items`, from: 0 },
-  { code: 'TREAT200', kind: 'promo', text: '₹200 off above ₹1,999', amount: 200, from: 1999 },
-  { code: 'TODAY100', kind: 'promo', text: '₹100 off above ₹999', amount: 100, from: 999, endsIn: 1 },
+  { code: COUPON.code, kind: 'promo', text: `${COUPON.percent}% off full-price items`, minTotal: 0 },
+  { code: 'TREAT200', kind: 'promo', text: '₹200 off above ₹1,999', amount: 200, minTotal: 1999 },
+  { code: 'TODAY100', kind: 'promo', text: '₹100 off above ₹999', amount: 100, minTotal: 999, daysLeft: 1 },
   {
     code: 'MEMBERS150',
     kind: 'promo',
     text: '₹150 off above ₹1,499, for members',
     amount: 150,
-    from: 1499,
+    minTotal: 1499,
     forMembers: true,
   },
   {
@@ -41,11 +41,24 @@ export const VOUCHERS: readonly Voucher[] = [
     kind: 'credit',
     text: '₹150 for your next order, once this one has come',
     amount: 150,
-    from: 999,
+    minTotal: 999,
   },
-  { code: 'MONSOON100', kind: 'promo', text: '₹100 off, until yesterday', amount: 100, from: 0, endsIn: 0 },
-  { code: 'SORRY249', kind: 'refund', text: '₹249.35 for a parcel that was late', amount: 249.35, from: 0 },
-  { code: 'SORRY50', kind: 'refund', text: '₹50 for a lost button', amount: 50, from: 0 },
+  {
+    code: 'MONSOON100',
+    kind: 'promo',
+    text: '₹100 off, until yesterday',
+    amount: 100,
+    minTotal: 0,
+    daysLeft: 0,
+  },
+  {
+    code: 'SORRY249',
+    kind: 'refund',
+    text: '₹249.35 for a parcel that was late',
+    amount: 249.35,
+    minTotal: 0,
+  },
+  { code: 'SORRY50', kind: 'refund', text: '₹50 for a lost button', amount: 50, minTotal: 0 },
 ];
 
 const findVoucher = (code: string) => VOUCHERS.find((voucher) => voucher.code === code.trim().toUpperCase());
@@ -57,7 +70,7 @@ const isOfferedTo = ({ forMembers }: Voucher, concept: ConceptKey, shopper?: Buy
 export const getPromoCodes = (concept: ConceptKey, shopper?: Buyer) =>
   VOUCHERS.filter(
     (voucher) =>
-      voucher.kind !== 'refund' && (voucher.endsIn ?? 1) > 0 && isOfferedTo(voucher, concept, shopper),
+      voucher.kind !== 'refund' && (voucher.daysLeft ?? 1) > 0 && isOfferedTo(voucher, concept, shopper),
   );
 
 const sumTotals = (lines: readonly Line[]) => lines.reduce((sum, { total }) => sum + total, 0);
@@ -68,7 +81,7 @@ const getRegularLines = (lines: readonly Line[]) => lines.filter(({ product }) =
 export const isVoucherValidFor = ({ amount }: Voucher, { product }: Line) =>
   amount ? isRegularProduct(product) : isCouponApplicable(product);
 
-/** Returns the value of a voucher for these lines, even if their total is still below its minimum. */
+/** Returns the value that a voucher would have for these lines, even if their total is still too low for it. */
 export function getVoucherValue(voucher: Voucher, lines: readonly Line[]) {
   const validLines = lines.filter((line) => isVoucherValidFor(voucher, line));
   if (!validLines.length) return 0;
@@ -76,8 +89,8 @@ export function getVoucherValue(voucher: Voucher, lines: readonly Line[]) {
 }
 
 /**
- * Returns the vouchers of a basket, each with its current value. The value is 0 if the basket no longer meets the
- * voucher's conditions.
+ * Returns the applied vouchers, each with its current value. The value is 0 if the basket no longer meets the voucher's
+ * conditions.
  */
 export function evaluateVouchers(codes: readonly string[] = [], lines: readonly Line[], shopper?: Buyer) {
   const regularLines = getRegularLines(lines);
@@ -87,15 +100,15 @@ export function evaluateVouchers(codes: readonly string[] = [], lines: readonly 
   return codes.flatMap((code) => {
     const voucher = findVoucher(code);
     if (!voucher) return [];
-    const { from: minTotal, endsIn = 1 } = voucher;
+    const { minTotal, daysLeft = 1 } = voucher;
     const meetsConditions =
       firstLine &&
       total >= minTotal &&
-      endsIn > 0 &&
+      daysLeft > 0 &&
       isOfferedTo(voucher, firstLine.product.concept, shopper);
     const value = meetsConditions ? Math.min(reducibleTotal, getVoucherValue(voucher, lines)) : 0;
     if (voucher.kind !== 'credit') reducibleTotal -= value;
-    return { ...voucher, fits: value > 0, value };
+    return { ...voucher, isValid: value > 0, value };
   });
 }
 export type AppliedVoucher = ReturnType<typeof evaluateVouchers>[number];
@@ -103,10 +116,10 @@ export type AppliedVoucher = ReturnType<typeof evaluateVouchers>[number];
 /** Applies a voucher to the cart. Returns the backend's error code or message if the voucher is refused. */
 export function applyVoucher(cart: Cart, code: string, lines: readonly Line[]) {
   const { vouchers = [], concept, owner } = cart;
-  const { programme } = shops[concept];
+  const { membershipName } = shops[concept];
   const buyer = addBasketMemberships(cart.entries, owner);
   const voucher = findVoucher(code);
-  if (!voucher || (voucher.forMembers && !programme)) return 'voucher.not.found';
+  if (!voucher || (voucher.forMembers && !membershipName)) return 'voucher.not.found';
   if (vouchers.includes(voucher.code)) return 'voucher.already.applied';
   const isRefund = voucher.kind === 'refund';
   if (isRefund && owner?.orders.some((order) => order.vouchers?.includes(voucher.code))) {
@@ -117,10 +130,10 @@ export function applyVoucher(cart: Cart, code: string, lines: readonly Line[]) {
   if (hasSameKind) {
     return isRefund ? 'voucher.apply.limit.concept.exceeded' : 'voucher.apply.limit.exceeded';
   }
-  if (!isOfferedTo(voucher, concept, buyer)) return `Only ${programme} members can use this voucher`;
+  if (!isOfferedTo(voucher, concept, buyer)) return `Only ${membershipName} members can use this voucher`;
   const newVouchers = [...vouchers, voucher.code];
   const evaluated = evaluateVouchers(newVouchers, lines, buyer).at(-1);
-  if (!evaluated?.fits) return 'voucher.cannot.be.redeemed';
+  if (!evaluated?.isValid) return 'voucher.cannot.be.redeemed';
   cart.vouchers = newVouchers;
   return undefined;
 }

@@ -1,19 +1,19 @@
 import { sandbox } from '../app';
 import { shops } from '../shops';
-import { catalogue, flattenCategory, productsIn } from '.';
+import { catalogue, flattenCategory, getProductsIn } from '.';
 import { campaigns } from './campaigns';
 import { SORT_ORDERS } from './listing';
-import { search } from './search';
+import { searchProducts } from './search';
 
 test.each([
-  ['kurta', /kurt/i],
-  ['Nooravi', /./],
-  ['tshirts', /T-Shirt/],
-  ['blue jeans', /jeans/i],
-  ['kutra', /kurt/i],
-  ['साड़ी', /saree/i],
-])('a search for %j finds products', (text, name) => {
-  const found = search('auralis', text);
+  ['a word of their names', 'kurta', /kurt/i],
+  ['their brand', 'Nooravi', /./],
+  ['a word in the plural and without its hyphen', 'tshirts', /T-Shirt/],
+  ['their colour and a word of their names', 'blue jeans', /jeans/i],
+  ['a word with two swapped letters', 'kutra', /kurt/i],
+  ['a Hindi word', 'साड़ी', /saree/i],
+])('the search finds products by %s: %j', (_, text, name) => {
+  const found = searchProducts('auralis', text);
   expect(found.length).toBeGreaterThan(2);
   for (const product of found) expect(product.name).toMatch(name);
 });
@@ -21,44 +21,45 @@ test.each([
 test('every popular search finds products', () => {
   for (const { concept } of Object.values(shops)) {
     const searchesWithoutProducts = campaigns[concept].searches.filter(
-      (text) => !search(concept, text).length,
+      (text) => !searchProducts(concept, text).length,
     );
     expect([concept, searchesWithoutProducts]).toEqual([concept, []]);
   }
 });
 
-test('a search with a word that no product has finds nothing', () =>
-  expect(search('auralis', 'black zebra')).toEqual([]));
+test('the search finds nothing if no product has one of the words', () =>
+  expect(searchProducts('auralis', 'black zebra')).toEqual([]));
 
 test('the first products of a category never show the same style twice in a row', () => {
   for (const { concept } of Object.values(shops)) {
     for (const category of catalogue[concept].departments.flatMap(flattenCategory)) {
-      const styles = productsIn(concept, category).map(({ style }) => style);
+      const styles = getProductsIn(concept, category).map(({ style }) => style);
       const repeated = styles.slice(0, 8).filter((style, index) => style === styles[index + 1]);
       expect([category.id, repeated]).toEqual([category.id, []]);
     }
   }
 });
 
-test('a category begins and ends with different styles, in the default order and by price', () => {
+test('each category has at least three styles among its first eight products, and among its last eight', () => {
   for (const { concept } of Object.values(shops)) {
     for (const category of catalogue[concept].departments.flatMap(flattenCategory)) {
-      const products = productsIn(concept, category);
+      const products = getProductsIn(concept, category);
       const countStyles = (list: typeof products) => new Set(list.map(({ style }) => style)).size;
       if (countStyles(products) < 5) continue;
+      // The rule also applies to a list that is sorted by price.
       for (const list of [
         products,
         products.toSorted(SORT_ORDERS.price),
         products.toSorted(SORT_ORDERS['price-revers']),
       ]) {
-        const ends = [countStyles(list.slice(0, 8)), countStyles(list.slice(-8))];
-        expect([category.id, Math.min(...ends) > 2]).toEqual([category.id, true]);
+        const styleCounts = [countStyles(list.slice(0, 8)), countStyles(list.slice(-8))];
+        expect([category.id, Math.min(...styleCounts) > 2]).toEqual([category.id, true]);
       }
     }
   }
 });
 
-test('a material in a product’s name is also in its description of materials', () => {
+test('a material that a product’s name mentions is also in its list of materials', () => {
   const materialNames =
     /\b(Bamboo|Brass|Cane|Canvas|Clay|Cotton|Denim|Glass|Leather|Linen|Modal|Paper|Rayon|Silk|Steel|Straw|Suede|Wool)\b/;
   const products = Object.values(catalogue).flatMap(({ products }) => products);

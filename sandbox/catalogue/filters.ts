@@ -53,8 +53,8 @@ export const createRangeFilter = (facet: string, min: number, max: number): Filt
 });
 
 /**
- * Returns the products that match all filters. Ignores the filters of one facet if the list is needed to count the
- * products for its other values, which the shopper could choose too.
+ * Returns the products that match all filters, except the filters of `ignoredFacet`. A facet is ignored to count the
+ * products for its other values, because the shopper could choose those too.
  */
 export const filterProducts = (products: readonly Product[], filters: readonly Filter[], ignoredFacet = '') =>
   products.filter((product) =>

@@ -1,5 +1,5 @@
 /** Hindi search words, with the English words that the product names contain. */
-export const HINDI: Readonly<Record<string, string>> = {
+export const HINDI_WORDS: Readonly<Record<string, string>> = {
   महिला: 'women',
   पुरुष: 'men',
   लड़की: 'girls',

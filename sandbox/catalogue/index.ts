@@ -56,11 +56,11 @@ export const flattenCategory = (category: Category): Category[] => [
   ...category.children.flatMap(flattenCategory),
 ];
 
-export const productsIn = (concept: ConceptKey, category: Category) =>
+export const getProductsIn = (concept: ConceptKey, category: Category) =>
   catalogue[concept].products.filter(({ categories }) => categories.includes(category));
 
 /** Returns a product that represents the category in images: the bestseller of its first sub-category. */
 export const findRepresentativeProduct = (concept: ConceptKey, category: Category): Product | undefined =>
   category.children[0]
     ? findRepresentativeProduct(concept, category.children[0])
-    : productsIn(concept, category)[0];
+    : getProductsIn(concept, category)[0];

@@ -21,7 +21,7 @@ const FURNITURE = {
   care: 'Dust with a dry cloth; keep out of direct sun',
 };
 
-export const KINDS = {
+export const PRODUCT_KINDS = {
   clothes: {
     sizes: LETTER_SIZES,
     praise: [
@@ -212,7 +212,7 @@ export const KINDS = {
 } satisfies Record<string, ProductKind>;
 
 /** Groups of colours that suit each other. Each sub-category names the group for its products. */
-export const COLOURWAYS = {
+export const COLOUR_GROUPS = {
   bright: ['red', 'mustard', 'teal', 'coral', 'blue', 'purple', 'green'],
   earthy: ['rust', 'red', 'maroon', 'mustard', 'olive', 'teal', 'beige', 'navy'],
   soft: ['dusty pink', 'sage green', 'lavender', 'light blue', 'peach', 'off white', 'mint'],
@@ -224,9 +224,11 @@ export const COLOURWAYS = {
   wood: ['walnut', 'tan brown', 'brown', 'beige'],
   home: ['teal', 'mustard', 'rust', 'sage green', 'grey', 'navy', 'beige'],
   kids: ['yellow', 'coral', 'light blue', 'mint', 'pink', 'orange', 'lavender'],
-  /** Products that keep the colours of their drawing. */
+  /** For products whose drawing keeps its original colours. */
   own: ['multicolour'],
 } satisfies Record<string, readonly Colour[]>;
 
-/** All sizes of all kinds. Those of one kind are in order, from the smallest to the largest. */
-export const ALL_SIZES: readonly string[] = [...new Set(Object.values(KINDS).flatMap(({ sizes }) => sizes))];
+/** Sizes of all kinds of products. The sizes of one kind are in order, from the smallest to the largest. */
+export const ALL_SIZES: readonly string[] = [
+  ...new Set(Object.values(PRODUCT_KINDS).flatMap(({ sizes }) => sizes)),
+];

@@ -1,4 +1,4 @@
-import { defineGoods, type ShopRange } from './range';
+import { defineSubCategory, type ShopRange } from './range';
 
 export const nesterra: ShopRange = {
   livingroom: {
@@ -7,18 +7,26 @@ export const nesterra: ShopRange = {
       furniture: {
         title: 'Furniture',
         brands: ['Aangwood', 'Baithaka'],
-        goods: {
-          sofas: defineGoods('Sofas', 'sofa', 'furniture', [18999, 54999], 'home', 'Sheesham and Linen', [
-            ['Mehfil 2-Seater Sofa', 'loveseat'],
-            'Sukoon 3-Seater Fabric Sofa',
-            ['Adda Compact Sofa', 'loveseat'],
-            ['Chaupal 3-Seater Velvet Sofa', 'sofa', 'Sheesham and Velvet'],
-          ]),
-          chairs: defineGoods('Chairs', 'chair', 'furniture', [3999, 12999], 'wood', 'Mango Wood', [
+        subCategories: {
+          sofas: defineSubCategory(
+            'Sofas',
+            'sofa',
+            'furniture',
+            [18999, 54999],
+            'home',
+            'Sheesham and Linen',
+            [
+              ['Mehfil 2-Seater Sofa', 'loveseat'],
+              'Sukoon 3-Seater Fabric Sofa',
+              ['Adda Compact Sofa', 'loveseat'],
+              ['Chaupal 3-Seater Velvet Sofa', 'sofa', 'Sheesham and Velvet'],
+            ],
+          ),
+          chairs: defineSubCategory('Chairs', 'chair', 'furniture', [3999, 12999], 'wood', 'Mango Wood', [
             'Curved Back Accent Chair',
             'Spindle Reading Chair',
           ]),
-          tables: defineGoods('Tables', 'table', 'furniture', [4999, 16999], 'wood', 'Acacia Wood', [
+          tables: defineSubCategory('Tables', 'table', 'furniture', [4999, 16999], 'wood', 'Acacia Wood', [
             'Low Coffee Table',
             'Angled Leg Centre Table',
             'Rounded Edge Coffee Table',
@@ -28,22 +36,38 @@ export const nesterra: ShopRange = {
       furnishing: {
         title: 'Soft Furnishing',
         brands: ['Mittiloom', 'Neelinen'],
-        goods: {
-          cushions: defineGoods('Cushions & Covers', 'cushion', 'textile', [299, 1299], 'home', 'Cotton', [
-            'Gulmohar Embroidered Cushion',
-            'Marigold Appliqué Cushion Cover',
-            ['Velvet Daisy Cushion', 'cushion', 'Velvet'],
-            'Kantha Stitch Cushion Cover',
-          ]),
-          curtains: defineGoods('Curtains', 'curtain', 'textile', [999, 3499], 'home', 'Linen Blend', [
+        subCategories: {
+          cushions: defineSubCategory(
+            'Cushions & Covers',
+            'cushion',
+            'textile',
+            [299, 1299],
+            'home',
+            'Cotton',
+            [
+              'Gulmohar Embroidered Cushion',
+              'Marigold Appliqué Cushion Cover',
+              ['Velvet Daisy Cushion', 'cushion', 'Velvet'],
+              'Kantha Stitch Cushion Cover',
+            ],
+          ),
+          curtains: defineSubCategory('Curtains', 'curtain', 'textile', [999, 3499], 'home', 'Linen Blend', [
             'Room-Darkening Door Curtain, Set of 2',
             'Sheer Linen Window Curtain, Set of 2',
           ]),
-          rugs: defineGoods('Rugs & Dhurries', 'rug', 'textile', [1499, 9999], 'home', 'Wool and Jute', [
-            'Hand-Knotted Diamond Rug',
-            ['Reversible Cotton Dhurrie', 'rug', 'Cotton'],
-            'Fringed Hallway Rug',
-          ]),
+          rugs: defineSubCategory(
+            'Rugs & Dhurries',
+            'rug',
+            'textile',
+            [1499, 9999],
+            'home',
+            'Wool and Jute',
+            [
+              'Hand-Knotted Diamond Rug',
+              ['Reversible Cotton Dhurrie', 'rug', 'Cotton'],
+              'Fringed Hallway Rug',
+            ],
+          ),
         },
       },
     },
@@ -54,12 +78,12 @@ export const nesterra: ShopRange = {
       furniture: {
         title: 'Beds & Storage',
         brands: ['Aangwood', 'Baithaka'],
-        goods: {
-          beds: defineGoods('Beds', 'bed', 'beds', [19999, 59999], 'home', 'Solid Sheesham', [
+        subCategories: {
+          beds: defineSubCategory('Beds', 'bed', 'beds', [19999, 59999], 'home', 'Solid Sheesham', [
             ['Aaraam Upholstered Bed', 'bed', 'Sheesham and Linen'],
             'Low Platform Bed with Storage',
           ]),
-          wardrobes: defineGoods(
+          wardrobes: defineSubCategory(
             'Wardrobes',
             'wardrobe',
             'furniture',
@@ -73,16 +97,29 @@ export const nesterra: ShopRange = {
       bedding: {
         title: 'Bedding',
         brands: ['Neelinen', 'Mittiloom'],
-        goods: {
-          bedsheets: defineGoods('Bedsheets & Quilts', 'sheets', 'bedding', [899, 4999], 'soft', 'Cotton', [
-            '300-Thread-Count Bedsheet Set',
-            ['Jaipuri Razai Quilt', 'quilt'],
-            ['Diamond Stitch Comforter', 'quilt'],
-          ]),
-          nightstand: defineGoods('Clocks & Candles', 'alarmClock', 'decor', [499, 1999], 'home', 'Metal', [
-            'Twin Bell Alarm Clock',
-            ['Ribbed Pillar Candle', 'candle', 'Soy Wax'],
-          ]),
+        subCategories: {
+          bedsheets: defineSubCategory(
+            'Bedsheets & Quilts',
+            'sheets',
+            'bedding',
+            [899, 4999],
+            'soft',
+            'Cotton',
+            [
+              '300-Thread-Count Bedsheet Set',
+              ['Jaipuri Razai Quilt', 'quilt'],
+              ['Diamond Stitch Comforter', 'quilt'],
+            ],
+          ),
+          nightstand: defineSubCategory(
+            'Clocks & Candles',
+            'alarmClock',
+            'decor',
+            [499, 1999],
+            'home',
+            'Metal',
+            ['Twin Bell Alarm Clock', ['Ribbed Pillar Candle', 'candle', 'Soy Wax']],
+          ),
         },
       },
     },
@@ -93,44 +130,57 @@ export const nesterra: ShopRange = {
       tableware: {
         title: 'Tableware',
         brands: ['Rasodara', 'Thaalika'],
-        goods: {
-          dinnerware: defineGoods('Dinnerware', 'plate', 'kitchen', [799, 4999], 'soft', 'Stoneware', [
+        subCategories: {
+          dinnerware: defineSubCategory('Dinnerware', 'plate', 'kitchen', [799, 4999], 'soft', 'Stoneware', [
             'Speckled Dinner Set for Four',
             ['Glazed Serving Bowl', 'bowl'],
           ]),
-          mugs: defineGoods('Cups & Mugs', 'mug', 'kitchen', [249, 999], 'home', 'Stoneware', [
+          mugs: defineSubCategory('Cups & Mugs', 'mug', 'kitchen', [249, 999], 'home', 'Stoneware', [
             'Kulhad-Style Coffee Mug',
             ['Chai Cup and Saucer', 'teacup'],
           ]),
-          serving: defineGoods('Serveware', 'teapot', 'kitchen', [699, 2499], 'home', 'Porcelain', [
+          serving: defineSubCategory('Serveware', 'teapot', 'kitchen', [699, 2499], 'home', 'Porcelain', [
             'Round Belly Teapot',
             ['Airtight Glass Jar', 'jar', 'Glass'],
           ]),
-          glasses: defineGoods('Glassware', 'tumbler', 'kitchen', [399, 1499], 'soft', 'Glass', [
+          glasses: defineSubCategory('Glassware', 'tumbler', 'kitchen', [399, 1499], 'soft', 'Glass', [
             'Tapered Lassi Glasses, Set of 6',
             ['Stemmed Glasses, Set of 4', 'wineGlass'],
           ]),
-          cutlery: defineGoods('Cutlery', 'cutlery', 'kitchen', [499, 2499], 'metal', 'Stainless Steel', [
-            'Satin Finish Cutlery, 24 Pieces',
-            'Everyday Cutlery, 16 Pieces',
-          ]),
+          cutlery: defineSubCategory(
+            'Cutlery',
+            'cutlery',
+            'kitchen',
+            [499, 2499],
+            'metal',
+            'Stainless Steel',
+            ['Satin Finish Cutlery, 24 Pieces', 'Everyday Cutlery, 16 Pieces'],
+          ),
         },
       },
       cookware: {
         title: 'Cookware',
         brands: ['Rasodara', 'Tavaa Works'],
-        goods: {
-          pans: defineGoods('Pans & Pots', 'pan', 'kitchen', [899, 3499], 'everyday', 'Cast Iron', [
+        subCategories: {
+          pans: defineSubCategory('Pans & Pots', 'pan', 'kitchen', [899, 3499], 'everyday', 'Cast Iron', [
             'Pre-Seasoned Skillet',
             ['Two-Handle Casserole', 'pot'],
             'Non-Stick Dosa Pan',
           ]),
-          knives: defineGoods('Kitchen Tools', 'knife', 'kitchen', [299, 1499], 'metal', 'Stainless Steel', [
-            'Santoku Knife',
-            ['Leak-Proof Tiffin Box', 'lunchbox'],
-            ['Long Serving Spoon', 'spoon'],
-            ['Salt and Masala Shaker', 'saltShaker'],
-          ]),
+          knives: defineSubCategory(
+            'Kitchen Tools',
+            'knife',
+            'kitchen',
+            [299, 1499],
+            'metal',
+            'Stainless Steel',
+            [
+              'Santoku Knife',
+              ['Leak-Proof Tiffin Box', 'lunchbox'],
+              ['Long Serving Spoon', 'spoon'],
+              ['Salt and Masala Shaker', 'saltShaker'],
+            ],
+          ),
         },
       },
     },
@@ -141,20 +191,25 @@ export const nesterra: ShopRange = {
       work: {
         title: 'Work & Study',
         brands: ['Kaagazi', 'Aangwood'],
-        goods: {
-          desks: defineGoods('Desks', 'table', 'furniture', [6999, 18999], 'wood', 'Mango Wood', [
+        subCategories: {
+          desks: defineSubCategory('Desks', 'table', 'furniture', [6999, 18999], 'wood', 'Mango Wood', [
             'Slim Study Desk',
             'Writing Desk with Cable Tray',
           ]),
-          chairs: defineGoods('Study Chairs', 'chair', 'furniture', [3499, 9999], 'home', 'Beech Wood', [
-            'Study Chair',
-            'Writing Desk Chair',
-          ]),
-          storage: defineGoods('Storage', 'cabinet', 'furniture', [1999, 8999], 'everyday', 'Steel', [
+          chairs: defineSubCategory(
+            'Study Chairs',
+            'chair',
+            'furniture',
+            [3499, 9999],
+            'home',
+            'Beech Wood',
+            ['Study Chair', 'Writing Desk Chair'],
+          ),
+          storage: defineSubCategory('Storage', 'cabinet', 'furniture', [1999, 8999], 'everyday', 'Steel', [
             '2-Drawer Filing Cabinet',
             ['Desk File Box', 'fileBox', 'Steel', 'stationery'],
           ]),
-          stationery: defineGoods(
+          stationery: defineSubCategory(
             'Stationery',
             'notebook',
             'stationery',
@@ -168,12 +223,17 @@ export const nesterra: ShopRange = {
       desk: {
         title: 'On the Desk',
         brands: ['Kaagazi'],
-        goods: {
-          writing: defineGoods('Pens & Planners', 'ringBinder', 'stationery', [149, 899], 'home', 'Paper', [
-            'Spiral Planner',
-            ['Brass Ballpoint Pen', 'pen', 'Enamelled Brass'],
-          ]),
-          tools: defineGoods('Desk Tools', 'scissors', 'stationery', [149, 699], 'home', 'Steel', [
+        subCategories: {
+          writing: defineSubCategory(
+            'Pens & Planners',
+            'ringBinder',
+            'stationery',
+            [149, 899],
+            'home',
+            'Paper',
+            ['Spiral Planner', ['Brass Ballpoint Pen', 'pen', 'Enamelled Brass']],
+          ),
+          tools: defineSubCategory('Desk Tools', 'scissors', 'stationery', [149, 699], 'home', 'Steel', [
             'Desk Scissors',
             ['Drafting Ruler', 'ruler'],
           ]),
@@ -187,20 +247,20 @@ export const nesterra: ShopRange = {
       accents: {
         title: 'Accents',
         brands: ['Deepaloka', 'Mittiloom', 'Chitravan'],
-        goods: {
-          vases: defineGoods('Vases & Planters', 'vase', 'decor', [599, 3499], 'home', 'Terracotta', [
+        subCategories: {
+          vases: defineSubCategory('Vases & Planters', 'vase', 'decor', [599, 3499], 'home', 'Terracotta', [
             'Twin-Handle Terracotta Vase',
             'Hand-Painted Amphora',
           ]),
-          mirrors: defineGoods('Mirrors', 'mirror', 'decor', [1499, 6999], 'metal', 'Iron', [
+          mirrors: defineSubCategory('Mirrors', 'mirror', 'decor', [1499, 6999], 'metal', 'Iron', [
             'Petal Frame Wall Mirror',
             ['Brass Rim Hallway Mirror', 'mirror', 'Plated Brass'],
           ]),
-          art: defineGoods('Wall Art & Clocks', 'painting', 'decor', [799, 4999], 'wood', 'Canvas', [
+          art: defineSubCategory('Wall Art & Clocks', 'painting', 'decor', [799, 4999], 'wood', 'Canvas', [
             'Framed Nilgiri Landscape',
             ['Arched Mantel Clock', 'mantelClock', 'Mango Wood'],
           ]),
-          plants: defineGoods('Plants & Flowers', 'plant', 'decor', [299, 1499], 'own', 'Faux Greens', [
+          plants: defineSubCategory('Plants & Flowers', 'plant', 'decor', [299, 1499], 'own', 'Faux Greens', [
             'Potted Rubber Plant',
             ['Desert Cactus', 'cactus'],
             ['Mixed Flower Bunch', 'bouquet'],
@@ -210,15 +270,20 @@ export const nesterra: ShopRange = {
       lighting: {
         title: 'Lights & Festive',
         brands: ['Deepaloka'],
-        goods: {
-          candles: defineGoods('Candles & Diyas', 'candle', 'decor', [199, 999], 'soft', 'Soy Wax', [
+        subCategories: {
+          candles: defineSubCategory('Candles & Diyas', 'candle', 'decor', [199, 999], 'soft', 'Soy Wax', [
             'Mogra Scented Candle',
             ['Hand-Painted Clay Diya, Set of 4', 'diya', 'Clay'],
           ]),
-          lanterns: defineGoods('Lanterns', 'lantern', 'decor', [499, 1999], 'bright', 'Handmade Paper', [
-            'Ribbed Paper Lantern',
-            'Balcony Party Lantern',
-          ]),
+          lanterns: defineSubCategory(
+            'Lanterns',
+            'lantern',
+            'decor',
+            [499, 1999],
+            'bright',
+            'Handmade Paper',
+            ['Ribbed Paper Lantern', 'Balcony Party Lantern'],
+          ),
         },
       },
     },
@@ -229,12 +294,12 @@ export const nesterra: ShopRange = {
       bath: {
         title: 'Bath',
         brands: ['Neelinen', 'Snaanam'],
-        goods: {
-          towels: defineGoods('Towels', 'towels', 'textile', [399, 1999], 'home', 'Cotton Terry', [
+        subCategories: {
+          towels: defineSubCategory('Towels', 'towels', 'textile', [399, 1999], 'home', 'Cotton Terry', [
             '500 GSM Bath Towels, Set of 3',
             'Quick-Dry Hand Towels, Set of 3',
           ]),
-          accessories: defineGoods('Bath Extras', 'lotion', 'utility', [199, 1299], 'soft', 'Ceramic', [
+          accessories: defineSubCategory('Bath Extras', 'lotion', 'utility', [199, 1299], 'soft', 'Ceramic', [
             'Matte Soap Dispenser',
             ['Natural Loofah Sponge', 'sponge', 'Loofah'],
             ['Bamboo Toothbrush, Pack of 4', 'toothbrush', 'Bamboo'],
@@ -245,16 +310,24 @@ export const nesterra: ShopRange = {
       laundry: {
         title: 'Laundry & Cleaning',
         brands: ['Saafika'],
-        goods: {
-          baskets: defineGoods('Baskets & Bins', 'basket', 'utility', [499, 1999], 'wood', 'Cane', [
+        subCategories: {
+          baskets: defineSubCategory('Baskets & Bins', 'basket', 'utility', [499, 1999], 'wood', 'Cane', [
             'Handwoven Laundry Basket',
             ['Mesh Waste Bin', 'bin', 'Steel'],
           ]),
-          cleaning: defineGoods('Cleaning', 'bucket', 'utility', [149, 699], 'home', 'Recycled Plastic', [
-            '15 L Bucket with Handle',
-            ['Soft Grass Broom', 'broom', 'Grass'],
-            ['Kitchen Sponge, Pack of 6', 'sponge', 'Cellulose'],
-          ]),
+          cleaning: defineSubCategory(
+            'Cleaning',
+            'bucket',
+            'utility',
+            [149, 699],
+            'home',
+            'Recycled Plastic',
+            [
+              '15 L Bucket with Handle',
+              ['Soft Grass Broom', 'broom', 'Grass'],
+              ['Kitchen Sponge, Pack of 6', 'sponge', 'Cellulose'],
+            ],
+          ),
         },
       },
     },

@@ -1,4 +1,4 @@
-import { defineGoods, type ShopRange } from './range';
+import { defineSubCategory, type ShopRange } from './range';
 
 export const pemmi: ShopRange = {
   girlsclothing: {
@@ -7,18 +7,18 @@ export const pemmi: ShopRange = {
       everyday: {
         title: 'Everyday',
         brands: ['Nanhika', 'Gubbaroo'],
-        goods: {
-          dresses: defineGoods('Dresses', 'dress', 'kidswear', [599, 1799], 'kids', 'Cotton', [
+        subCategories: {
+          dresses: defineSubCategory('Dresses', 'dress', 'kidswear', [599, 1799], 'kids', 'Cotton', [
             'Scallop Hem Twirl Dress',
             'Polka Dot Pinafore Dress',
             'Party Frock',
             'Floral Garden Dress',
           ]),
-          tops: defineGoods('Tops & Tees', 'blouse', 'kidswear', [299, 799], 'kids', 'Cotton', [
+          tops: defineSubCategory('Tops & Tees', 'blouse', 'kidswear', [299, 799], 'kids', 'Cotton', [
             'Flutter Sleeve Top',
             ['Striped T-Shirt', 'tee'],
           ]),
-          skirts: defineGoods('Skirts', 'skirt', 'kidswear', [399, 999], 'kids', 'Cotton', [
+          skirts: defineSubCategory('Skirts', 'skirt', 'kidswear', [399, 999], 'kids', 'Cotton', [
             'Pleated Twirl Skirt',
             'Polka Dot Skirt',
           ]),
@@ -27,16 +27,21 @@ export const pemmi: ShopRange = {
       special: {
         title: 'Dress-Up',
         brands: ['Nanhika', 'Pipihari'],
-        goods: {
-          ethnic: defineGoods('Ethnic Wear', 'kurta', 'kidswear', [799, 1999], 'bright', 'Cotton Silk', [
-            'Festive Kurta Set',
-            'Printed Kurta Set',
-          ]),
-          hair: defineGoods('Bows & Crowns', 'bow', 'trinket', [149, 499], 'kids', 'Satin', [
+        subCategories: {
+          ethnic: defineSubCategory(
+            'Ethnic Wear',
+            'kurta',
+            'kidswear',
+            [799, 1999],
+            'bright',
+            'Cotton Silk',
+            ['Festive Kurta Set', 'Printed Kurta Set'],
+          ),
+          hair: defineSubCategory('Bows & Crowns', 'bow', 'trinket', [149, 499], 'kids', 'Satin', [
             'Oversized Satin Bow',
             ['Birthday Crown', 'tiara', 'Felt'],
           ]),
-          shoes: defineGoods('Shoes', 'ballerina', 'kidsShoes', [599, 1499], 'kids', 'Vegan Leather', [
+          shoes: defineSubCategory('Shoes', 'ballerina', 'kidsShoes', [599, 1499], 'kids', 'Vegan Leather', [
             'Criss-Cross Ballerinas',
             ['Playground Sneakers', 'sneaker'],
           ]),
@@ -50,18 +55,18 @@ export const pemmi: ShopRange = {
       everyday: {
         title: 'Everyday',
         brands: ['Gubbaroo', 'Tinkoo'],
-        goods: {
-          tshirts: defineGoods('T-Shirts', 'tee', 'kidswear', [299, 799], 'kids', 'Cotton', [
+        subCategories: {
+          tshirts: defineSubCategory('T-Shirts', 'tee', 'kidswear', [299, 799], 'kids', 'Cotton', [
             'Chest Stripe T-Shirt',
             'Big Adventure T-Shirt',
             'Long Weekend T-Shirt',
             'Colour-Block T-Shirt',
           ]),
-          bottoms: defineGoods('Jeans & Shorts', 'jeans', 'kidswear', [499, 1299], 'denim', 'Denim', [
+          bottoms: defineSubCategory('Jeans & Shorts', 'jeans', 'kidswear', [499, 1299], 'denim', 'Denim', [
             'Pull-On Soft Jeans',
             ['Jersey Play Shorts', 'shorts', 'Cotton Jersey'],
           ]),
-          sweaters: defineGoods('Sweaters', 'sweater', 'kidswear', [699, 1499], 'kids', 'Cotton Knit', [
+          sweaters: defineSubCategory('Sweaters', 'sweater', 'kidswear', [699, 1499], 'kids', 'Cotton Knit', [
             'Zig-Zag Knit Sweater',
             'Everyday Cotton Sweater',
           ]),
@@ -70,17 +75,17 @@ export const pemmi: ShopRange = {
       special: {
         title: 'Occasions',
         brands: ['Tinkoo'],
-        goods: {
-          kurtas: defineGoods('Kurtas', 'kurta', 'kidswear', [699, 1699], 'bright', 'Cotton Silk', [
+        subCategories: {
+          kurtas: defineSubCategory('Kurtas', 'kurta', 'kidswear', [699, 1699], 'bright', 'Cotton Silk', [
             'Little Groom Kurta',
             'Striped Puja Kurta',
           ]),
-          shirts: defineGoods('Shirts', 'shirt', 'kidswear', [599, 1299], 'everyday', 'Cotton', [
+          shirts: defineSubCategory('Shirts', 'shirt', 'kidswear', [599, 1299], 'everyday', 'Cotton', [
             'Checked Party Shirt',
             'Striped Weekend Shirt',
             ['Plain Linen Shirt', 'shirt', 'Linen'],
           ]),
-          caps: defineGoods('Caps', 'cap', 'trinket', [249, 599], 'kids', 'Cotton', [
+          caps: defineSubCategory('Caps', 'cap', 'trinket', [249, 599], 'kids', 'Cotton', [
             'Sun Cap',
             ['Seaside Hat', 'hat', 'Straw'],
           ]),
@@ -94,8 +99,8 @@ export const pemmi: ShopRange = {
       clothing: {
         title: 'Baby Clothing',
         brands: ['Laddooz', 'Nanhika'],
-        goods: {
-          rompers: defineGoods(
+        subCategories: {
+          rompers: defineSubCategory(
             'Rompers & Bodysuits',
             'romper',
             'babywear',
@@ -104,7 +109,7 @@ export const pemmi: ShopRange = {
             'Organic Cotton',
             ['Heart Print Romper', 'Snap-Button Bodysuit', 'Pack of 3 Everyday Bodysuits'],
           ),
-          woollens: defineGoods(
+          woollens: defineSubCategory(
             'Woollens & Socks',
             'sweater',
             'babywear',
@@ -118,12 +123,17 @@ export const pemmi: ShopRange = {
       care: {
         title: 'Feeding & Bath',
         brands: ['Laddooz', 'Jhoolio'],
-        goods: {
-          feeding: defineGoods('Feeding', 'babyBottle', 'utility', [249, 899], 'kids', 'Food-Safe Silicone', [
-            'Slow-Flow Feeding Bottle',
-            ['Suction Bowl and Spoon', 'bowl'],
-          ]),
-          bath: defineGoods('Bath Time', 'towels', 'textile', [399, 1199], 'kids', 'Bamboo Cotton', [
+        subCategories: {
+          feeding: defineSubCategory(
+            'Feeding',
+            'babyBottle',
+            'utility',
+            [249, 899],
+            'kids',
+            'Food-Safe Silicone',
+            ['Slow-Flow Feeding Bottle', ['Suction Bowl and Spoon', 'bowl']],
+          ),
+          bath: defineSubCategory('Bath Time', 'towels', 'textile', [399, 1199], 'kids', 'Bamboo Cotton', [
             'Muslin Bath Towels, Set of 3',
             ['Tear-Free Baby Wash', 'lotion', 'Aloe and Almond', 'beauty'],
             ['Gentle Bath Sponge', 'sponge', 'Cellulose', 'utility'],
@@ -139,8 +149,8 @@ export const pemmi: ShopRange = {
       softtoys: {
         title: 'Soft Toys & Dolls',
         brands: ['Toytuk', 'Gubbaroo'],
-        goods: {
-          soft: defineGoods('Soft Toys', 'teddy', 'toy', [399, 1799], 'own', 'Plush', [
+        subCategories: {
+          soft: defineSubCategory('Soft Toys', 'teddy', 'toy', [399, 1799], 'own', 'Plush', [
             'Bholu the Bear',
             ['Gaju the Elephant', 'elephant'],
             ['Minnu the Bunny', 'bunny'],
@@ -149,7 +159,7 @@ export const pemmi: ShopRange = {
             ['Sapna the Unicorn', 'unicorn'],
             ['Lehar the Whale', 'whale'],
           ]),
-          dolls: defineGoods('Dolls', 'doll', 'toy', [499, 1299], 'own', 'Lime Wood', [
+          dolls: defineSubCategory('Dolls', 'doll', 'toy', [499, 1299], 'own', 'Lime Wood', [
             'Channapatna Nesting Dolls',
           ]),
         },
@@ -157,8 +167,8 @@ export const pemmi: ShopRange = {
       play: {
         title: 'Play & Learn',
         brands: ['Toytuk', 'Pipihari'],
-        goods: {
-          vehicles: defineGoods('Vehicles', 'car', 'toy', [249, 1499], 'own', 'Wood', [
+        subCategories: {
+          vehicles: defineSubCategory('Vehicles', 'car', 'toy', [249, 1499], 'own', 'Wood', [
             'Family Jeep',
             ['Toy Steam Engine', 'train'],
             ['Fire Brigade Engine', 'fireEngine'],
@@ -169,7 +179,7 @@ export const pemmi: ShopRange = {
             ['Delivery Truck', 'truck'],
             ['Bath Time Sailing Boat', 'boat'],
           ]),
-          learning: defineGoods('Puzzles & Learning', 'puzzle', 'toy', [199, 999], 'own', 'Wood', [
+          learning: defineSubCategory('Puzzles & Learning', 'puzzle', 'toy', [199, 999], 'own', 'Wood', [
             'Map of India Jigsaw',
             ['Counting Abacus', 'abacus'],
             ['Story Time Book Set', 'books', 'Thick Card'],
@@ -177,24 +187,24 @@ export const pemmi: ShopRange = {
             ['Giant Playing Dice', 'dice'],
             ['Stargazer Telescope', 'telescope', 'Aluminium'],
           ]),
-          creatures: defineGoods('Dinosaurs', 'tyrannosaur', 'toy', [299, 899], 'kids', 'Soft Vinyl', [
+          creatures: defineSubCategory('Dinosaurs', 'tyrannosaur', 'toy', [299, 899], 'kids', 'Soft Vinyl', [
             'Roaring T-Rex',
             ['Long-Neck Dinosaur', 'dinosaur'],
           ]),
-          music: defineGoods('Music & Art', 'drum', 'toy', [199, 1499], 'own', 'Wood', [
+          music: defineSubCategory('Music & Art', 'drum', 'toy', [199, 1499], 'own', 'Wood', [
             'Little Drummer Set',
             ['Mini Keyboard', 'keyboard'],
             ['First Guitar', 'guitar'],
             ['Paint Palette', 'palette'],
           ]),
-          wheels: defineGoods('On Wheels', 'bicycle', 'toy', [1499, 5999], 'own', 'Steel', [
+          wheels: defineSubCategory('On Wheels', 'bicycle', 'toy', [1499, 5999], 'own', 'Steel', [
             'First Bicycle with Trainers',
             ['Kick Scooter', 'scooter'],
             ['Rocking Horse', 'rockingHorse', 'Wood'],
             ['Quad Roller Skates', 'rollerSkate', 'Vegan Leather', 'kidsShoes'],
             ['Beginner Skateboard', 'skateboard', 'Maple'],
           ]),
-          outdoor: defineGoods('Outdoor Games', 'kite', 'toy', [149, 899], 'own', 'Wood', [
+          outdoor: defineSubCategory('Outdoor Games', 'kite', 'toy', [149, 899], 'own', 'Wood', [
             ['Makar Sankranti Kite', 'kite', 'Nylon'],
             ['Gully Cricket Set', 'cricket'],
             ['Size 3 Football', 'football', 'Rubber'],
@@ -206,12 +216,17 @@ export const pemmi: ShopRange = {
       school: {
         title: 'School',
         brands: ['Tinkoo', 'Jhoolio'],
-        goods: {
-          bags: defineGoods('School Bags', 'backpack', 'bag', [699, 1899], 'kids', 'Recycled Polyester', [
-            'Light-Weight School Backpack',
-            'Nursery Backpack',
-          ]),
-          lunch: defineGoods('Lunch & Stationery', 'lunchbox', 'utility', [199, 799], 'kids', 'Steel', [
+        subCategories: {
+          bags: defineSubCategory(
+            'School Bags',
+            'backpack',
+            'bag',
+            [699, 1899],
+            'kids',
+            'Recycled Polyester',
+            ['Light-Weight School Backpack', 'Nursery Backpack'],
+          ),
+          lunch: defineSubCategory('Lunch & Stationery', 'lunchbox', 'utility', [199, 799], 'kids', 'Steel', [
             'Compartment Lunch Box',
             ['Jumbo Crayon', 'crayon', 'Wax', 'stationery'],
             ['Chunky Pencil', 'pencil', 'Cedar Wood', 'stationery'],
@@ -228,13 +243,13 @@ export const pemmi: ShopRange = {
       bedroom: {
         title: 'Bedroom',
         brands: ['Jhoolio', 'Laddooz'],
-        goods: {
-          quilts: defineGoods('Bedtime', 'quilt', 'textile', [699, 2499], 'kids', 'Muslin', [
+        subCategories: {
+          quilts: defineSubCategory('Bedtime', 'quilt', 'textile', [699, 2499], 'kids', 'Muslin', [
             'Cot Quilt',
             ['Daisy Cushion', 'cushion'],
             ['Wake-Up Clock', 'alarmClock', 'Metal', 'decor'],
           ]),
-          tents: defineGoods('Play Tents', 'tent', 'toy', [1499, 2999], 'kids', 'Canvas', [
+          tents: defineSubCategory('Play Tents', 'tent', 'toy', [1499, 2999], 'kids', 'Canvas', [
             'Moonlight Play Tent',
             'Jungle Play Tent',
           ]),
@@ -243,12 +258,17 @@ export const pemmi: ShopRange = {
       travel: {
         title: 'Travel',
         brands: ['Jhoolio'],
-        goods: {
-          luggage: defineGoods('Kids Luggage', 'trolley', 'bag', [1999, 4499], 'kids', 'Polycarbonate', [
-            'My First Trolley',
-            'Weekend Trolley',
-          ]),
-          extras: defineGoods('On the Way', 'pouch', 'bag', [299, 999], 'kids', 'Quilted Nylon', [
+        subCategories: {
+          luggage: defineSubCategory(
+            'Kids Luggage',
+            'trolley',
+            'bag',
+            [1999, 4499],
+            'kids',
+            'Polycarbonate',
+            ['My First Trolley', 'Weekend Trolley'],
+          ),
+          extras: defineSubCategory('On the Way', 'pouch', 'bag', [299, 999], 'kids', 'Quilted Nylon', [
             'Nappy Pouch',
             ['Little Umbrella', 'umbrella', 'Pongee', 'trinket'],
             ['Holiday Sun Hat', 'hat', 'Straw', 'trinket'],

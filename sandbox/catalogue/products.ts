@@ -1,5 +1,6 @@
 /**
- * Creates a shop's products from its range. Random details depend on the products' names, so each start gives the same.
+ * Creates a shop's products from its range. Details such as prices and colours are random, but depend only on the
+ * products' names, so they are the same at each start.
  */
 import type { ConceptKey } from '@/config/settings';
 import type { Colour } from '../pictures/colours';
@@ -8,8 +9,8 @@ import type { Print } from '../pictures/prints';
 import { type Item, VIEWS } from '../pictures/scenes';
 import { getProductImageUrl } from '../services/images';
 import { shops } from '../shops';
-import { COLOURWAYS, KINDS } from './kinds';
-import type { Goods, ShopRange, StyleSpec } from './range';
+import { COLOUR_GROUPS, PRODUCT_KINDS } from './kinds';
+import type { ShopRange, StyleSpec, SubCategorySpec } from './range';
 import { getSamplesIn, type Special } from './samples';
 
 export interface Category {
@@ -36,11 +37,11 @@ export interface Product {
   name: string;
   brand: string;
   categories: readonly [department: Category, category: Category, subCategory: Category];
-  kind: Goods['kind'];
+  kind: SubCategorySpec['kind'];
   item: Item;
   colour: string;
   price: number;
-  /** Price before the discount. It equals `price` if there is no discount. */
+  /** Price before the discount. If there is no discount, it is the same as `price`. */
   wasPrice: number;
   /** Price for shoppers with a paid membership. */
   memberPrice?: number;
@@ -59,7 +60,10 @@ export interface Product {
   special: Special;
 }
 
-/** Creates a random number generator, from 0 to 1. Its numbers depend only on the text, so they never change. */
+/**
+ * Creates a function that returns random numbers from 0 to 1. The numbers depend only on the text, so they are the same
+ * at each start.
+ */
 function createRandom(text: string) {
   let state = [...text].reduce((sum, letter) => Math.imul(sum ^ letter.charCodeAt(0), 16777619), 2166136261);
   return () => {
@@ -72,7 +76,7 @@ function createRandom(text: string) {
 
 export const capitalise = (text: string) => text.replace(/(^|\s)\w/g, (letter) => letter.toUpperCase());
 
-/** Shortens a long title to its first part, such as "Kurtas & Kurtis" to "Kurtas". */
+/** Returns a category's title. Shortens a long title to its first part: "Kurtas & Kurtis" becomes "Kurtas". */
 export const getShortTitle = ({ title }: Category) =>
   title.length > 13 ? title.replace(/ & .*/, '') : title;
 
@@ -81,7 +85,7 @@ const roundToShopPrice = (price: number) =>
   price < 1000 ? Math.round(price / 50) * 50 - 1 : Math.round(price / 100) * 100 - 1;
 
 /**
- * Checks that a product isn't a gift card, a membership or a carry bag. Those need no delivery, and no voucher makes
+ * Checks that a product isn't a gift card, a membership or a carry bag. Those need no delivery, and vouchers don't make
  * them cheaper.
  */
 export const isRegularProduct = ({ special }: Pick<Product, 'special'>) =>
@@ -104,14 +108,14 @@ export const getDiscountPercent = ({ price, wasPrice }: Product) => (1 - price /
 export const getWholeDiscountPercent = (product: Product) => Math.floor(getDiscountPercent(product));
 
 /**
- * Discounts that the colours of a style get in turn. As their prices differ, they aren't next to each other when a
- * listing is sorted by price.
+ * Discounts for the colours of a style: each colour gets the next one. With different prices, the colours don't appear
+ * side by side in a listing that is sorted by price.
  */
 const DISCOUNTS = [0, 0.5, 0.2, 0, 0.4, 0.1];
 
 interface StyleDetails extends Pick<Product, 'style' | 'concept' | 'categories'> {
   spec: StyleSpec;
-  goods: Goods;
+  subCategorySpec: SubCategorySpec;
   brands: readonly string[];
   /** All colours of the style. If undefined, it gets a few of those that suit its sub-category. */
   colours?: readonly Colour[];
@@ -119,32 +123,45 @@ interface StyleDetails extends Pick<Product, 'style' | 'concept' | 'categories'>
 
 /** Finds the print that a product's name mentions, such as "striped". */
 function findPrint(name: string, drawing: Drawing): Print | undefined {
-  if (/striped/i.test(name)) return ['tee', 'sweater', 'towels'].includes(drawing) ? 'hooped' : 'striped';
+  if (/striped/i.test(name)) {
+    const hasHorizontalStripes = ['tee', 'sweater', 'towels'].includes(drawing);
+    return hasHorizontalStripes ? 'hooped' : 'striped';
+  }
   if (/checked/i.test(name)) return 'checked';
   if (/dotted|polka/i.test(name)) return 'dotted';
   return /printed|floral|block print/i.test(name) ? 'flowered' : undefined;
 }
 
-/** Returns the prices of one colour. Later colours of a style have a higher full price. */
+/** Returns a colour's price with and without its discount. Later colours of a style have a higher full price. */
 function createPrices(fullPrice: number, colourIndex: number, discount: number) {
   const wasPrice = roundToShopPrice(fullPrice * (1 + (colourIndex % 4) * 0.1));
   const price = discount ? roundToShopPrice(wasPrice * (1 - discount)) : wasPrice;
   return { price, wasPrice };
 }
 
+function getBadge({ age, rank }: Pick<Product, 'age' | 'rank'>) {
+  if (age < 14) return 'New';
+  return rank < 0.03 ? 'Bestseller' : undefined;
+}
+
 /** Creates a product for each colour of a style. */
 function createProductsOfStyle({
   spec,
-  goods,
+  subCategorySpec,
   brands,
   colours: ownColours,
   ...details
 }: StyleDetails): Product[] {
   const { concept, categories, style } = details;
-  const [name, drawing = goods.drawing, material = goods.material, kind = goods.kind] = spec;
-  const [minPrice, maxPrice] = goods.price;
-  const { sizes, praise, care } = KINDS[kind];
-  const colours: readonly Colour[] = ownColours ?? COLOURWAYS[goods.colourway];
+  const [
+    name,
+    drawing = subCategorySpec.drawing,
+    material = subCategorySpec.material,
+    kind = subCategorySpec.kind,
+  ] = spec;
+  const [minPrice, maxPrice] = subCategorySpec.price;
+  const { sizes, praise, care } = PRODUCT_KINDS[kind];
+  const colours: readonly Colour[] = ownColours ?? COLOUR_GROUPS[subCategorySpec.colourGroup];
 
   const random = createRandom(`${concept} ${categories[2].id} ${name}`);
   const randomBelow = (limit: number) => Math.floor(random() * limit);
@@ -152,7 +169,7 @@ function createProductsOfStyle({
 
   const brand = pickRandom(brands);
   const fullPrice = minPrice + (maxPrice - minPrice) * (0.4 + 0.4 * random());
-  const hasMemberPrice = shops[concept].programme && random() < 0.5;
+  const hasMemberPrice = shops[concept].membershipName && random() < 0.5;
   const firstDiscount = randomBelow(DISCOUNTS.length);
   const description = `${material}, by ${brand}. ${pickRandom(praise)}`;
   const firstAge = randomBelow(120);
@@ -160,7 +177,7 @@ function createProductsOfStyle({
   const firstColour = Number(style) * 11;
   const colourCount = Math.min(colours.length, 3 + randomBelow(2));
   // Styles with four colours come before those with three. Otherwise a listing could end with one style in all colours.
-  const rankInStyles = (random() + (colourCount < 4 ? 1 : 0)) / 2;
+  const rankAmongStyles = (random() + (colourCount < 4 ? 1 : 0)) / 2;
 
   return Array.from({ length: ownColours?.length ?? colourCount }, (_, index) => {
     const colour = colours[(firstColour + index) % colours.length] as Colour;
@@ -169,7 +186,7 @@ function createProductsOfStyle({
     const discount = DISCOUNTS[(firstDiscount + index) % DISCOUNTS.length] ?? 0;
     const { price, wasPrice } = createPrices(fullPrice, index, discount);
     // A listing shows the first colour of every style, then the second colours in the same order, and so on.
-    const rank = index + rankInStyles;
+    const rank = index + rankAmongStyles;
     const age = (firstAge + index * 37) % 120;
     // The largest sizes sell out first.
     const availableSizes = Math.max(1, sizes.length - (random() < 0.25 ? randomBelow(3) : 0));
@@ -195,7 +212,7 @@ function createProductsOfStyle({
       })),
       rating: Math.round((3.6 + random() * 1.3) * 10) / 10,
       reviews: 3 + Math.floor(random() ** 2 * 90),
-      badge: age < 14 ? 'New' : rank < 0.03 ? 'Bestseller' : undefined,
+      badge: getBadge({ age, rank }),
       age,
       rank,
       pictures: VIEWS.map((view) => getProductImageUrl(item, view)),
@@ -204,7 +221,7 @@ function createProductsOfStyle({
   });
 }
 
-/** Creates the sample products of a sub-category. They come later in listings than usual products. */
+/** Creates the sample products of a sub-category. In listings, they come after the other products. */
 const createSampleProducts = (style: Omit<StyleDetails, 'spec' | 'style'>) =>
   getSamplesIn(style.concept, style.categories[2].id).flatMap(({ override, ...sample }) =>
     createProductsOfStyle({ ...style, ...sample }).map((product, colourIndex) => ({
@@ -220,14 +237,23 @@ export function createCatalogue(concept: ConceptKey, firstStyle: number, range: 
   let nextStyle = firstStyle;
   const departments = Object.entries(range).map(([departmentId, { title, categories }]) => {
     const department: Category = { id: departmentId, title, children: [] };
-    for (const [categoryKey, { title, brands, goods: goodsByKey }] of Object.entries(categories)) {
+    for (const [categoryKey, { title, brands, subCategories }] of Object.entries(categories)) {
       const category: Category = { id: `${departmentId}-${categoryKey}`, title, children: [] };
       department.children.push(category);
-      for (const [goodsKey, goods] of Object.entries(goodsByKey)) {
-        const subCategory: Category = { id: `${category.id}-${goodsKey}`, title: goods.title, children: [] };
+      for (const [subCategoryKey, subCategorySpec] of Object.entries(subCategories)) {
+        const subCategory: Category = {
+          id: `${category.id}-${subCategoryKey}`,
+          title: subCategorySpec.title,
+          children: [],
+        };
         category.children.push(subCategory);
-        const shared = { concept, categories: [department, category, subCategory] as const, goods, brands };
-        for (const nameOrSpec of goods.styles) {
+        const shared = {
+          concept,
+          categories: [department, category, subCategory] as const,
+          subCategorySpec,
+          brands,
+        };
+        for (const nameOrSpec of subCategorySpec.styles) {
           const spec: StyleSpec = typeof nameOrSpec === 'string' ? [nameOrSpec] : nameOrSpec;
           products.push(...createProductsOfStyle({ ...shared, style: String(nextStyle++), spec }));
         }

@@ -2,33 +2,36 @@
  * Types for the range of a shop: its departments contain categories, and these contain sub-categories with products.
  */
 import type { Drawing } from '../pictures/drawings';
-import type { COLOURWAYS, KINDS } from './kinds';
+import type { COLOUR_GROUPS, PRODUCT_KINDS } from './kinds';
 
-/** A product's name, and everything in which it differs from the other products of its sub-category. */
+/** A product of a sub-category: its name, and the properties in which it differs from the others. */
 export type StyleSpec = readonly [
   name: string,
   drawing?: Drawing,
   material?: string,
-  kind?: keyof typeof KINDS,
+  kind?: keyof typeof PRODUCT_KINDS,
 ];
 
-/** Defines a sub-category, such as "Kurtas", with the names of its products and what they have in common. */
-export const defineGoods = (
+/** Defines a sub-category, such as "Kurtas", with its products and the properties that they share. */
+export const defineSubCategory = (
   title: string,
   drawing: Drawing,
-  kind: keyof typeof KINDS,
+  kind: keyof typeof PRODUCT_KINDS,
   price: readonly [from: number, to: number],
-  colourway: keyof typeof COLOURWAYS,
+  colourGroup: keyof typeof COLOUR_GROUPS,
   material: string,
   styles: readonly (string | StyleSpec)[],
-) => ({ title, drawing, kind, price, colourway, material, styles });
-export type Goods = ReturnType<typeof defineGoods>;
+) => ({ title, drawing, kind, price, colourGroup, material, styles });
+export type SubCategorySpec = ReturnType<typeof defineSubCategory>;
 
 /** Departments, categories and sub-categories of a shop. Their keys form IDs such as `women-ethnic-kurtas`. */
 export type ShopRange = Record<
   string,
   {
     title: string;
-    categories: Record<string, { title: string; brands: readonly string[]; goods: Record<string, Goods> }>;
+    categories: Record<
+      string,
+      { title: string; brands: readonly string[]; subCategories: Record<string, SubCategorySpec> }
+    >;
   }
 >;

@@ -2,12 +2,12 @@
 import { type ConceptKey, createPerConcept, type PerConcept } from '@/config/settings';
 import { catalogue, flattenCategory } from '.';
 import { campaigns } from './campaigns';
-import { HINDI } from './hindi';
+import { HINDI_WORDS } from './hindi';
 import { getWholeDiscountPercent, type Product } from './products';
 
 /**
- * Splits a text into words that can be compared: in lower case, in the singular, and without accents and hyphens. So
- * "T-Shirts" becomes "tshirt".
+ * Splits a text into words for comparison: in lower case and the singular, and without accents and hyphens. "T-Shirts"
+ * becomes "tshirt".
  */
 const toSearchWords = (text: string) =>
   text
@@ -20,7 +20,7 @@ const toSearchWords = (text: string) =>
 
 /** English translations of Hindi search words. */
 const ENGLISH_WORDS = new Map(
-  Object.entries(HINDI).map(([hindi, words]) => [toSearchWords(hindi)[0], toSearchWords(words)]),
+  Object.entries(HINDI_WORDS).map(([hindi, words]) => [toSearchWords(hindi)[0], toSearchWords(words)]),
 );
 
 /** Returns a product's discount as searchable text, rounded to tens, such as "50% off". */
@@ -77,7 +77,8 @@ function correctTypo(concept: ConceptKey, typed: string) {
 }
 
 /**
- * Rates how well a product matches a search word, from 0 (not at all) to 3 (its name has a word that begins like it).
+ * Rates how well a product matches a search word, from 0 to 3. The best match is a word in the product's name that
+ * begins with the search word.
  */
 function rateMatch(searchWord: string, nameWords: readonly string[], otherWords: readonly string[]) {
   if (nameWords.some((word) => word.startsWith(searchWord))) return 3;
@@ -87,10 +88,11 @@ function rateMatch(searchWord: string, nameWords: readonly string[], otherWords:
 }
 
 /**
- * Finds the products that match every word of a text. Sorts them by how certain the match is, then shows all products
- * in their first colour before other colours, and those with the words in their name first.
+ * Finds the products that match every word of a text. Certain matches come first. Among them, the first colours of all
+ * products come before the other colours, and products with the words in their names before those that only match in
+ * other ways.
  */
-export function search(concept: ConceptKey, text: string) {
+export function searchProducts(concept: ConceptKey, text: string) {
   const searchWords = toSearchWords(text)
     .flatMap((word) => ENGLISH_WORDS.get(word) ?? word)
     .map((word) => correctTypo(concept, word));
@@ -122,7 +124,7 @@ const suggestions: PerConcept<readonly { text: string; words: string[] }[]> = cr
     ...departments.flatMap(flattenCategory).map(({ title }) => title),
     ...products.map(({ brand }) => brand),
     ...products.map(({ name }) => name),
-    ...Object.keys(HINDI).filter((hindi) => search(concept, hindi).length),
+    ...Object.keys(HINDI_WORDS).filter((hindi) => searchProducts(concept, hindi).length),
   ];
   const knownTerms = new Set<string>();
   return texts.flatMap((text) => {

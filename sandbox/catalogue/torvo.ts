@@ -1,4 +1,4 @@
-import { defineGoods, type ShopRange } from './range';
+import { defineSubCategory, type ShopRange } from './range';
 
 export const torvo: ShopRange = {
   torvowomen: {
@@ -7,18 +7,18 @@ export const torvo: ShopRange = {
       ethnic: {
         title: 'Ethnic Wear',
         brands: ['Kurtiva', 'Aangvika'],
-        goods: {
-          kurtas: defineGoods('Kurtas & Kurtis', 'kurta', 'clothes', [299, 899], 'bright', 'Cotton', [
+        subCategories: {
+          kurtas: defineSubCategory('Kurtas & Kurtis', 'kurta', 'clothes', [299, 899], 'bright', 'Cotton', [
             'Printed Straight Kurta',
             'Solid A-Line Kurti',
             'Gota Trim Festive Kurta',
             ['Everyday Rayon Kurta', 'kurta', 'Rayon'],
           ]),
-          sarees: defineGoods('Sarees', 'sari', 'draped', [499, 1299], 'bright', 'Poly Silk', [
+          sarees: defineSubCategory('Sarees', 'sari', 'draped', [499, 1299], 'bright', 'Poly Silk', [
             'Woven Border Saree',
             'Printed Daily-Wear Saree',
           ]),
-          dupattas: defineGoods('Dupattas', 'scarf', 'draped', [149, 399], 'bright', 'Chiffon', [
+          dupattas: defineSubCategory('Dupattas', 'scarf', 'draped', [149, 399], 'bright', 'Chiffon', [
             'Printed Chiffon Dupatta',
             ['Plain Cotton Dupatta', 'scarf', 'Cotton'],
           ]),
@@ -27,25 +27,25 @@ export const torvo: ShopRange = {
       western: {
         title: 'Western Wear',
         brands: ['Tezvaar', 'Galli Nine'],
-        goods: {
-          tops: defineGoods('Tops', 'blouse', 'clothes', [199, 599], 'soft', 'Viscose', [
+        subCategories: {
+          tops: defineSubCategory('Tops', 'blouse', 'clothes', [199, 599], 'soft', 'Viscose', [
             'Ribbed V-Neck Top',
             'Printed Smocked Top',
             'Puff-Sleeve Top',
           ]),
-          tshirts: defineGoods('T-Shirts', 'tee', 'clothes', [149, 399], 'everyday', 'Cotton', [
+          tshirts: defineSubCategory('T-Shirts', 'tee', 'clothes', [149, 399], 'everyday', 'Cotton', [
             'Chest Panel T-Shirt',
             'Striped Crew-Neck T-Shirt',
           ]),
-          dresses: defineGoods('Dresses', 'dress', 'clothes', [499, 1099], 'bright', 'Polyester', [
+          dresses: defineSubCategory('Dresses', 'dress', 'clothes', [499, 1099], 'bright', 'Polyester', [
             'Printed Skater Dress',
             'Tiered Maxi Dress',
           ]),
-          jeans: defineGoods('Jeans & Jeggings', 'jeans', 'trousers', [499, 1099], 'denim', 'Denim', [
+          jeans: defineSubCategory('Jeans & Jeggings', 'jeans', 'trousers', [499, 1099], 'denim', 'Denim', [
             'Skinny Fit Jeggings',
             'High-Waist Wide-Leg Jeans',
           ]),
-          skirts: defineGoods('Skirts', 'skirt', 'clothes', [399, 799], 'earthy', 'Cotton', [
+          skirts: defineSubCategory('Skirts', 'skirt', 'clothes', [399, 799], 'earthy', 'Cotton', [
             'Flared Midi Skirt',
             'Printed Wrap Skirt',
           ]),
@@ -54,16 +54,21 @@ export const torvo: ShopRange = {
       extras: {
         title: 'Shoes & Accessories',
         brands: ['Padukaa Street', 'Tezvaar'],
-        goods: {
-          sandals: defineGoods('Sandals & Flats', 'sandal', 'shoes', [299, 799], 'leather', 'Vegan Leather', [
-            'Block-Heel Sandals',
-            ['Comfort Ballerinas', 'flat'],
-          ]),
-          bags: defineGoods('Bags', 'handbag', 'bag', [399, 999], 'leather', 'Vegan Leather', [
+        subCategories: {
+          sandals: defineSubCategory(
+            'Sandals & Flats',
+            'sandal',
+            'shoes',
+            [299, 799],
+            'leather',
+            'Vegan Leather',
+            ['Block-Heel Sandals', ['Comfort Ballerinas', 'flat']],
+          ),
+          bags: defineSubCategory('Bags', 'handbag', 'bag', [399, 999], 'leather', 'Vegan Leather', [
             'Two-Tone Handbag',
             ['Coin Purse', 'purse'],
           ]),
-          jewellery: defineGoods('Jewellery', 'beads', 'trinket', [99, 399], 'bright', 'Glass Beads', [
+          jewellery: defineSubCategory('Jewellery', 'beads', 'trinket', [99, 399], 'bright', 'Glass Beads', [
             'Beaded Tassel Necklace',
             ['Adjustable Stone Ring', 'ring', 'Enamelled Brass'],
           ]),
@@ -77,19 +82,19 @@ export const torvo: ShopRange = {
       topwear: {
         title: 'Topwear',
         brands: ['Tezvaar', 'Denvaar'],
-        goods: {
-          tshirts: defineGoods('T-Shirts', 'tee', 'menswear', [149, 499], 'everyday', 'Cotton', [
+        subCategories: {
+          tshirts: defineSubCategory('T-Shirts', 'tee', 'menswear', [149, 499], 'everyday', 'Cotton', [
             'Crew-Neck T-Shirt',
             'Colour-Block T-Shirt',
             'Chest Stripe T-Shirt',
             'Sports T-Shirt',
           ]),
-          shirts: defineGoods('Shirts', 'shirt', 'menswear', [349, 899], 'everyday', 'Cotton Blend', [
+          shirts: defineSubCategory('Shirts', 'shirt', 'menswear', [349, 899], 'everyday', 'Cotton Blend', [
             'Slim Fit Formal Shirt',
             'Striped Office Shirt',
             'Checked Casual Shirt',
           ]),
-          sweaters: defineGoods(
+          sweaters: defineSubCategory(
             'Sweaters & Sweatshirts',
             'sweater',
             'menswear',
@@ -98,7 +103,7 @@ export const torvo: ShopRange = {
             'Acrylic',
             ['Patterned Winter Sweater', 'Fleece-Lined Sweatshirt'],
           ),
-          jackets: defineGoods('Jackets', 'coat', 'outerwear', [899, 1799], 'earthy', 'Polyester', [
+          jackets: defineSubCategory('Jackets', 'coat', 'outerwear', [899, 1799], 'earthy', 'Polyester', [
             'Button-Front Jacket',
             'Checked Car Coat',
           ]),
@@ -107,16 +112,16 @@ export const torvo: ShopRange = {
       bottomwear: {
         title: 'Bottomwear',
         brands: ['Denvaar', 'Galli Nine'],
-        goods: {
-          jeans: defineGoods('Jeans', 'jeans', 'trousers', [499, 1199], 'denim', 'Denim', [
+        subCategories: {
+          jeans: defineSubCategory('Jeans', 'jeans', 'trousers', [499, 1199], 'denim', 'Denim', [
             'Slim Fit Jeans',
             'Straight Fit Jeans',
           ]),
-          shorts: defineGoods('Shorts', 'shorts', 'trousers', [249, 599], 'everyday', 'Cotton', [
+          shorts: defineSubCategory('Shorts', 'shorts', 'trousers', [249, 599], 'everyday', 'Cotton', [
             'Printed Boxer Shorts',
             'Drawstring Shorts',
           ]),
-          innerwear: defineGoods(
+          innerwear: defineSubCategory(
             'Innerwear & Socks',
             'briefs',
             'underwear',
@@ -130,13 +135,13 @@ export const torvo: ShopRange = {
       extras: {
         title: 'Shoes & Accessories',
         brands: ['Padukaa Street', 'Tezvaar'],
-        goods: {
-          shoes: defineGoods('Shoes', 'sneaker', 'shoes', [499, 1299], 'everyday', 'Mesh', [
+        subCategories: {
+          shoes: defineSubCategory('Shoes', 'sneaker', 'shoes', [499, 1299], 'everyday', 'Mesh', [
             'Lace-Up Sports Shoes',
             ['Derby Shoes', 'shoe', 'Vegan Leather'],
             ['Cushioned Flip-Flops', 'slipper', 'Rubber'],
           ]),
-          caps: defineGoods('Caps & Sunglasses', 'cap', 'trinket', [149, 399], 'everyday', 'Cotton', [
+          caps: defineSubCategory('Caps & Sunglasses', 'cap', 'trinket', [149, 399], 'everyday', 'Cotton', [
             'Embroidered Cap',
             ['Square Sunglasses', 'sunglasses', 'Acetate'],
           ]),
@@ -150,22 +155,27 @@ export const torvo: ShopRange = {
       clothing: {
         title: 'Clothing',
         brands: ['Chotu & Co', 'Kurtiva'],
-        goods: {
-          dresses: defineGoods('Dresses', 'dress', 'kidswear', [299, 799], 'kids', 'Cotton', [
+        subCategories: {
+          dresses: defineSubCategory('Dresses', 'dress', 'kidswear', [299, 799], 'kids', 'Cotton', [
             'Twirl Party Dress',
             'Printed Sundress',
             'Polka Dot Frock',
           ]),
-          tops: defineGoods('Tops & Tees', 'blouse', 'kidswear', [129, 349], 'kids', 'Cotton', [
+          tops: defineSubCategory('Tops & Tees', 'blouse', 'kidswear', [129, 349], 'kids', 'Cotton', [
             'Ruffle Sleeve Top',
             ['Sunny Day T-Shirt', 'tee'],
             ['Striped Boat-Neck T-Shirt', 'tee'],
           ]),
-          skirts: defineGoods('Skirts & Lehengas', 'skirt', 'kidswear', [249, 799], 'bright', 'Cotton', [
-            'Festive Lehenga Skirt',
-            'Polka Dot Skirt',
-          ]),
-          shoes: defineGoods('Shoes', 'ballerina', 'kidsShoes', [249, 599], 'kids', 'Vegan Leather', [
+          skirts: defineSubCategory(
+            'Skirts & Lehengas',
+            'skirt',
+            'kidswear',
+            [249, 799],
+            'bright',
+            'Cotton',
+            ['Festive Lehenga Skirt', 'Polka Dot Skirt'],
+          ),
+          shoes: defineSubCategory('Shoes', 'ballerina', 'kidsShoes', [249, 599], 'kids', 'Vegan Leather', [
             'Bow Ballerinas',
             ['Glitter Sneakers', 'sneaker'],
           ]),
@@ -179,24 +189,24 @@ export const torvo: ShopRange = {
       clothing: {
         title: 'Clothing',
         brands: ['Chotu & Co', 'Denvaar'],
-        goods: {
-          tshirts: defineGoods('T-Shirts', 'tee', 'kidswear', [129, 349], 'kids', 'Cotton', [
+        subCategories: {
+          tshirts: defineSubCategory('T-Shirts', 'tee', 'kidswear', [129, 349], 'kids', 'Cotton', [
             'Cricket Practice T-Shirt',
             'Striped T-Shirt',
           ]),
-          bottoms: defineGoods('Jeans & Shorts', 'jeans', 'kidswear', [249, 699], 'denim', 'Denim', [
+          bottoms: defineSubCategory('Jeans & Shorts', 'jeans', 'kidswear', [249, 699], 'denim', 'Denim', [
             'Pull-On Jeans',
             ['Jersey Shorts', 'shorts', 'Cotton Jersey'],
           ]),
-          shirts: defineGoods('Shirts', 'shirt', 'kidswear', [249, 599], 'kids', 'Cotton', [
+          shirts: defineSubCategory('Shirts', 'shirt', 'kidswear', [249, 599], 'kids', 'Cotton', [
             'Checked Weekend Shirt',
             'Striped Shirt',
           ]),
-          kurtas: defineGoods('Kurtas', 'kurta', 'kidswear', [299, 699], 'bright', 'Cotton', [
+          kurtas: defineSubCategory('Kurtas', 'kurta', 'kidswear', [299, 699], 'bright', 'Cotton', [
             'Festive Kurta',
             ['Striped Linen Kurta', 'kurta', 'Linen'],
           ]),
-          shoes: defineGoods('Shoes', 'sneaker', 'kidsShoes', [299, 699], 'everyday', 'Mesh', [
+          shoes: defineSubCategory('Shoes', 'sneaker', 'kidsShoes', [299, 699], 'everyday', 'Mesh', [
             'Light-Step Sneakers',
             ['Beach Slippers', 'slipper', 'Rubber'],
           ]),
@@ -210,12 +220,17 @@ export const torvo: ShopRange = {
       infants: {
         title: 'Infants',
         brands: ['Chotu & Co'],
-        goods: {
-          rompers: defineGoods('Rompers & Bodysuits', 'romper', 'babywear', [149, 449], 'kids', 'Cotton', [
-            'Heart Print Romper',
-            'Pack of 2 Bodysuits',
-          ]),
-          woollens: defineGoods('Woollens', 'sweater', 'babywear', [249, 599], 'kids', 'Acrylic', [
+        subCategories: {
+          rompers: defineSubCategory(
+            'Rompers & Bodysuits',
+            'romper',
+            'babywear',
+            [149, 449],
+            'kids',
+            'Cotton',
+            ['Heart Print Romper', 'Pack of 2 Bodysuits'],
+          ),
+          woollens: defineSubCategory('Woollens', 'sweater', 'babywear', [249, 599], 'kids', 'Acrylic', [
             'Knitted Baby Sweater',
             ['Pack of 3 Baby Socks', 'socks'],
           ]),
@@ -224,16 +239,16 @@ export const torvo: ShopRange = {
       school: {
         title: 'School & Play',
         brands: ['Chotu & Co'],
-        goods: {
-          bags: defineGoods('School Bags', 'backpack', 'bag', [399, 899], 'kids', 'Polyester', [
+        subCategories: {
+          bags: defineSubCategory('School Bags', 'backpack', 'bag', [399, 899], 'kids', 'Polyester', [
             'Two-Pocket School Bag',
             'Padded Strap School Bag',
           ]),
-          shoes: defineGoods('Shoes', 'ballerina', 'kidsShoes', [299, 699], 'kids', 'Vegan Leather', [
+          shoes: defineSubCategory('Shoes', 'ballerina', 'kidsShoes', [299, 699], 'kids', 'Vegan Leather', [
             'Mary Jane Shoes',
             ['Lace-Up School Shoes', 'shoe'],
           ]),
-          toys: defineGoods('Toys', 'teddy', 'toy', [149, 599], 'own', 'Plush', [
+          toys: defineSubCategory('Toys', 'teddy', 'toy', [149, 599], 'own', 'Plush', [
             'Cuddly Bear',
             ['Pull-Back Jeep', 'car', 'Wood'],
             ['School Bus', 'bus', 'Wood'],
@@ -249,21 +264,25 @@ export const torvo: ShopRange = {
       street: {
         title: 'Streetwear',
         brands: ['VEL_K'],
-        goods: {
-          oversized: defineGoods('Oversized Tees', 'tee', 'menswear', [299, 699], 'everyday', 'Cotton', [
-            'Drop-Shoulder T-Shirt',
-            'Back Print Oversized T-Shirt',
-            'Acid Wash Boxy T-Shirt',
-          ]),
-          denim: defineGoods('Denim', 'jeans', 'trousers', [799, 1499], 'denim', 'Denim', [
+        subCategories: {
+          oversized: defineSubCategory(
+            'Oversized Tees',
+            'tee',
+            'menswear',
+            [299, 699],
+            'everyday',
+            'Cotton',
+            ['Drop-Shoulder T-Shirt', 'Back Print Oversized T-Shirt', 'Acid Wash Boxy T-Shirt'],
+          ),
+          denim: defineSubCategory('Denim', 'jeans', 'trousers', [799, 1499], 'denim', 'Denim', [
             'Baggy Carpenter Jeans',
             'Cropped Rigid Jeans',
           ]),
-          sneakers: defineGoods('Sneakers', 'sneaker', 'shoes', [899, 1799], 'bright', 'Mesh', [
+          sneakers: defineSubCategory('Sneakers', 'sneaker', 'shoes', [899, 1799], 'bright', 'Mesh', [
             'Chunky Sole Sneakers',
             'Low-Top Street Sneakers',
           ]),
-          boards: defineGoods('Off Duty', 'skateboard', 'toy', [299, 1499], 'own', 'Maple', [
+          boards: defineSubCategory('Off Duty', 'skateboard', 'toy', [299, 1499], 'own', 'Maple', [
             'Street Cruiser Board',
             ['Adjustable Roller Skates', 'rollerSkate', 'Vegan Leather'],
           ]),

@@ -39,10 +39,10 @@ function createUnlistedProduct(
 }
 
 function createMembership(concept: ConceptKey, code: string, price: number) {
-  const { name, programme } = shops[concept];
+  const { name, membershipName } = shops[concept];
   return createUnlistedProduct(concept, 'membership', ['memberCard', 'multicolour'], 'One year', {
     code,
-    name: `${name} ${programme} membership`,
+    name: `${name} ${membershipName} membership`,
     price,
     material: 'For a year from the day of the order',
     description: `Lower prices and free delivery at ${name}, all year.`,
@@ -56,7 +56,7 @@ export const memberships: readonly Product[] = [
   createMembership('nesterra', '390001', 299),
 ];
 
-/** Name, dimensions and price in rupees of each carry bag. */
+/** Size, dimensions and price in rupees of each carry bag. */
 const CARRY_BAG_SIZES = [
   ['Small', '25 × 30 cm', 5],
   ['Medium', '35 × 40 cm', 8],

@@ -42,7 +42,7 @@ export const isColour = (name: string): name is Colour => Object.hasOwn(COLOURS,
 /** Returns the red, green and blue parts of a colour such as "#27355E", from 0 to 255. */
 const parseHex = (hex: string) => [1, 3, 5].map((start) => Number.parseInt(hex.slice(start, start + 2), 16));
 
-/** Mixes two colours. `share` is the share of the first one, from 0 to 1. */
+/** Mixes two colours. `share` is the part of the first colour in the result, from 0 to 1. */
 export function mixColours(colour: string, share: number, otherColour: string) {
   const otherParts = parseHex(otherColour);
   const mixedParts = parseHex(colour).map((part, index) =>

@@ -2,7 +2,7 @@
  * Patterns for fabrics, such as stripes, as SVG shapes. They cover a whole drawing, which is 32 units wide and high.
  */
 
-/** Repeats a shape along the drawing. `step` is the distance between two shapes. */
+/** Repeats a shape from one edge of the drawing to the other. `step` is the distance between two shapes. */
 const repeat = (step: number, draw: (position: number, index: number) => string) =>
   Array.from({ length: Math.ceil(32 / step) + 1 }, (_, index) => draw(index * step, index)).join('');
 
@@ -23,6 +23,7 @@ const drawFlower = (x: number, y: number) =>
 
 export const PRINTS = {
   striped: drawVerticalStripes(1.9, 0.42),
+  /** Horizontal stripes. */
   hooped: drawHorizontalStripes(2.6, 1),
   checked: `<g opacity=".55">${drawVerticalStripes(3.2, 1)}${drawHorizontalStripes(3.2, 1)}</g>`,
   dotted: scatter(1.7, (x, y) => `<circle cx="${x}" cy="${y}" r=".3"/>`),

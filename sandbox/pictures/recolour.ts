@@ -1,17 +1,19 @@
-/** Replaces the main colour of an SVG drawing. Its light and dark shades are replaced too. Other colours stay. */
+/**
+ * Replaces the main colour of an SVG drawing, including its lighter and darker shades. Other colours stay as they are.
+ */
 
 /**
- * A colour in the OKLab colour space, where equal distances look equally large: its lightness, `a` from green to red,
- * and `b` from blue to yellow.
+ * A colour in the OKLab colour space, in which equal differences between numbers look equally large. `a` goes from
+ * green to red, and `b` from blue to yellow.
  */
 type Lab = [lightness: number, a: number, b: number];
 
-// Conversions between the usual RGB values, which are gamma-corrected, and linear ones.
+// Convert between the usual RGB values, which are gamma-corrected, and linear ones.
 const toLinear = (part: number) => (part <= 0.04045 ? part / 12.92 : ((part + 0.055) / 1.055) ** 2.4);
 const toGamma = (part: number) => (part <= 0.0031308 ? part * 12.92 : 1.055 * part ** (1 / 2.4) - 0.055);
 
 /** Converts red, green and blue, from 0 to 1, to OKLab. The factors are part of the colour space's definition. */
-function toLab(colour: readonly number[]): Lab {
+function rgbToLab(colour: readonly number[]): Lab {
   const [r = 0, g = 0, b = 0] = colour.map(toLinear);
   const l = Math.cbrt(0.4122214708 * r + 0.5363325363 * g + 0.0514459929 * b);
   const m = Math.cbrt(0.2119034982 * r + 0.6806995451 * g + 0.1073969566 * b);
@@ -24,7 +26,7 @@ function toLab(colour: readonly number[]): Lab {
 }
 
 /** Converts OKLab to red, green and blue, from 0 to 1. */
-function fromLab([lightness, a, b]: Lab) {
+function labToRgb([lightness, a, b]: Lab) {
   const l = (lightness + 0.3963377774 * a + 0.2158037573 * b) ** 3;
   const m = (lightness - 0.1055613458 * a - 0.0638541728 * b) ** 3;
   const s = (lightness - 0.0894841775 * a - 1.291485548 * b) ** 3;
@@ -36,10 +38,10 @@ function fromLab([lightness, a, b]: Lab) {
 }
 
 /** Returns the red, green and blue parts of a colour such as "#27355E", from 0 to 1. */
-const fromHex = (hex: string) =>
+const hexToRgb = (hex: string) =>
   [1, 3, 5].map((start) => Number.parseInt(hex.slice(start, start + 2), 16) / 255);
 /** Returns a colour such as "#27355e" from its red, green and blue parts, from 0 to 1. */
-const toHex = (colour: readonly number[]) =>
+const rgbToHex = (colour: readonly number[]) =>
   `#${colour
     .map((part) =>
       Math.round(part * 255)
@@ -62,24 +64,27 @@ const GLOW_COLOUR = /values="0 0 0 0 ([\d.]+) 0 0 0 0 ([\d.]+) 0 0 0 0 ([\d.]+) 
 /** Largest angle on the colour wheel, in radians, between two shades of the same colour. */
 const MAX_HUE_DIFFERENCE = 1;
 
-/** Finds the main colour of a drawing: the average of its colours in the part of the colour wheel that has the most. */
+/**
+ * Finds the main colour of a drawing. Groups its colours by their angle on the colour wheel, and returns the average of
+ * the most colourful group.
+ */
 export function findMainColour(svg: string) {
-  const colours = [...svg.matchAll(HEX)].map(([hex]) => toLab(fromHex(hex)));
-  const brightColours = colours.filter((colour) => getChroma(colour) > 0.03);
+  const allColours = [...svg.matchAll(HEX)].map(([hex]) => rgbToLab(hexToRgb(hex)));
+  const coloursWithoutGreys = allColours.filter((colour) => getChroma(colour) > 0.03);
   const hues = Array.from({ length: 24 }, (_, index) => (index * Math.PI) / 12);
-  const coloursByHue = hues.map((hue) =>
-    brightColours.filter((colour) => Math.abs(getHueDifference(hue, getHue(colour))) < 0.6),
+  const groups = hues.map((hue) =>
+    coloursWithoutGreys.filter((colour) => Math.abs(getHueDifference(hue, getHue(colour))) < 0.6),
   );
   const sumChroma = (group: readonly Lab[]) => group.reduce((sum, colour) => sum + getChroma(colour), 0);
-  const mainGroup = coloursByHue.reduce((best, group) => (sumChroma(group) > sumChroma(best) ? group : best));
+  const mainGroup = groups.reduce((best, group) => (sumChroma(group) > sumChroma(best) ? group : best));
   const getAverage = (axis: 0 | 1 | 2) =>
     mainGroup.reduce((sum, colour) => sum + colour[axis], 0) / mainGroup.length;
-  return toHex(fromLab([getAverage(0), getAverage(1), getAverage(2)]));
+  return rgbToHex(labToRgb([getAverage(0), getAverage(1), getAverage(2)]));
 }
 
 /**
- * Checks whether a colour is a shade of the main colour. Colours that are nearly grey aren't, unless the main colour
- * is.
+ * Checks whether a colour is a shade of the main colour. A nearly grey colour only counts as a shade if the main colour
+ * is nearly grey too.
  */
 function isShadeOf(mainColour: Lab, colour: Lab) {
   const hasSimilarHue = Math.abs(getHueDifference(getHue(mainColour), getHue(colour))) < MAX_HUE_DIFFERENCE;
@@ -88,7 +93,10 @@ function isShadeOf(mainColour: Lab, colour: Lab) {
   return hasSimilarHue && isColourfulEnough && !isTooColourful;
 }
 
-/** Returns a shade of the new colour that is as much lighter or darker as the old shade was than the old colour. */
+/**
+ * Converts a shade of the old colour to a shade of the new colour. The new shade is lighter or darker than its colour
+ * by about as much as the old one was.
+ */
 function replaceShade(shade: Lab, oldColour: Lab, newColour: Lab) {
   const [newLightness] = newColour;
   // Very light and very dark colours get less contrast between their shades.
@@ -97,19 +105,19 @@ function replaceShade(shade: Lab, oldColour: Lab, newColour: Lab) {
   const hue = getHue(newColour) + getHueDifference(getHue(oldColour), getHue(shade)) * 0.35;
   const chromaRatio = getChroma(newColour) / getChroma(oldColour);
   const chroma = Math.min(getChroma(shade) * chromaRatio, getChroma(newColour) * 1.3);
-  return fromLab([lightness, chroma * Math.cos(hue), chroma * Math.sin(hue)]);
+  return labToRgb([lightness, chroma * Math.cos(hue), chroma * Math.sin(hue)]);
 }
 
 /** Replaces the main colour of a drawing, with all its shades, by another colour. */
 export function recolour(svg: string, mainColour: string, newColour: string) {
-  const oldLab = toLab(fromHex(mainColour));
-  const newLab = toLab(fromHex(newColour));
+  const oldLab = rgbToLab(hexToRgb(mainColour));
+  const newLab = rgbToLab(hexToRgb(newColour));
   const replaceColour = (colour: readonly number[]) => {
-    const lab = toLab(colour);
+    const lab = rgbToLab(colour);
     return isShadeOf(oldLab, lab) ? replaceShade(lab, oldLab, newLab) : colour;
   };
   return svg
-    .replace(HEX, (hex) => toHex(replaceColour(fromHex(hex))))
+    .replace(HEX, (hex) => rgbToHex(replaceColour(hexToRgb(hex))))
     .replace(GLOW_COLOUR, (_, ...parts: string[]) => {
       const newParts = replaceColour(parts.slice(0, 3).map(Number));
       const [r = 0, g = 0, b = 0] = newParts.map((part) => Number(part.toFixed(3)));
@@ -118,11 +126,12 @@ export function recolour(svg: string, mainColour: string, newColour: string) {
 }
 
 /**
- * Turns a drawing into a mask: parts in the main colour become white, and all others black. Removes shadows and glows.
+ * Turns a drawing into a mask that is white where the drawing has its main colour, and black elsewhere. Removes shadows
+ * and glows.
  */
 export const createMask = (svg: string, mainColour: string) =>
   svg
     .replace(/ filter="url\(#.*?\)"/g, '')
     .replace(HEX, (hex) =>
-      isShadeOf(toLab(fromHex(mainColour)), toLab(fromHex(hex))) ? '#ffffff' : '#000000',
+      isShadeOf(rgbToLab(hexToRgb(mainColour)), rgbToLab(hexToRgb(hex))) ? '#ffffff' : '#000000',
     );

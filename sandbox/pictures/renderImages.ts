@@ -13,7 +13,7 @@ const font = {
   defaultFontFamily: 'Figtree',
 };
 
-// These libraries are loaded only when an image is requested. Tests without images don't need them, and may use fake
+// Load the libraries only when an image is requested, because most tests need no images, and some of them use fake
 // timers.
 const loadResvg = () => require('@resvg/resvg-js') as typeof import('@resvg/resvg-js');
 const loadSharp = () => require('sharp') as typeof import('sharp').default;
@@ -41,7 +41,7 @@ const render = async (svg: string, width: number) =>
 
 type ImageBytes = Promise<Uint8Array<ArrayBuffer>>;
 
-/** Makes a function render each image only once in each width. */
+/** Wraps a function so that it renders each image only once in each width. */
 function withCache(renderImage: (svg: string, width: number) => ImageBytes) {
   const cache = new Map<string, ImageBytes>();
   return (svg: string, width = 0) => {
@@ -53,8 +53,8 @@ function withCache(renderImage: (svg: string, width: number) => ImageBytes) {
 }
 
 /**
- * Renders an SVG image as PNG, as a real image service would send it. With SVG images, a browser would draw them again
- * while the shopper scrolls, and every page would seem slow.
+ * Renders an SVG image as PNG. If the app received SVG images, a browser would draw them again while the shopper
+ * scrolls, and every page would seem slow.
  */
 export const renderPng = withCache(async (svg, width) => new Uint8Array((await render(svg, width)).asPng()));
 

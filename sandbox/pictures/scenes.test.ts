@@ -4,10 +4,10 @@ import { getContrast, getTextColour } from './colours';
 import { BACKGROUNDS, drawIllustration } from './scenes';
 
 test.each(Object.values(shops))(
-  'the text of a $name banner has enough contrast on each background',
+  'the text of a $name banner is readable on each background colour',
   (shop) => {
     const unreadable = BACKGROUNDS.filter(
-      (ground) => getContrast(getTextColour(shop[ground]), shop[ground]) < 4.5,
+      (background) => getContrast(getTextColour(shop[background]), shop[background]) < 4.5,
     );
     expect(unreadable).toEqual([]);
   },

@@ -15,39 +15,43 @@ const SHADOW =
 const createSvg = (width: number, height: number, content: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}"><defs>${SHADOW}</defs>${content}</svg>`;
 
+/** Width and height of each drawing, in SVG units. The product in it is usually smaller. */
+const DRAWING_SIDE = 32;
+
 /**
  * Draws an item with its shadow, as large as the area allows. The item is centred horizontally and stands on the bottom
  * of the area. `angle` rotates it, in degrees.
  */
-function placeItem([drawing, colour, print]: Item, area: Bounds, angle = 0) {
-  const bounds = boundsOf(drawing);
-  const scale = Math.min(area.width / bounds.width, area.height / bounds.height);
+function drawItem([drawing, colour, print]: Item, area: Bounds, angle = 0) {
+  const product = boundsOf(drawing);
+  const scale = Math.min(area.width / product.width, area.height / product.height);
+  const [width, height] = [product.width * scale, product.height * scale];
   const centreX = area.x + area.width / 2;
   const bottom = area.y + area.height;
-  const x = centreX - (bounds.x + bounds.width / 2) * scale;
-  const y = bottom - (bounds.y + bounds.height) * scale;
-  const side = 32 * scale;
+
+  // The drawing has empty space around the product, so it begins further left and higher up than the product.
+  const drawingX = centreX - width / 2 - product.x * scale;
+  const drawingY = bottom - height - product.y * scale;
+  const drawingSide = DRAWING_SIDE * scale;
   const svg = createDrawing(drawing, colour, print).replace(
-    'width="32" height="32"',
-    `x="${x}" y="${y}" width="${side}" height="${side}"`,
+    `width="${DRAWING_SIDE}" height="${DRAWING_SIDE}"`,
+    `x="${drawingX}" y="${drawingY}" width="${drawingSide}" height="${drawingSide}"`,
   );
-  const itemWidth = bounds.width * scale;
-  const centreY = bottom - (bounds.height * scale) / 2;
-  const shadow = `<ellipse cx="${centreX}" cy="${bottom}" rx="${itemWidth * 0.54}" ry="${itemWidth * 0.075}" fill="url(#shadow)"/>`;
-  return `${shadow}<g transform="rotate(${angle} ${centreX} ${centreY})">${svg}</g>`;
+  const shadow = `<ellipse cx="${centreX}" cy="${bottom}" rx="${width * 0.54}" ry="${width * 0.075}" fill="url(#shadow)"/>`;
+  return `${shadow}<g transform="rotate(${angle} ${centreX} ${bottom - height / 2})">${svg}</g>`;
 }
 
-/** Draws an item with its centre at the given position. `maxWidth` also limits the height. */
-function placeItemCentred(item: Item, x: number, y: number, maxWidth: number, angle?: number) {
+/** Draws an item with its centre at the given position. Neither its width nor its height is larger than `maxSize`. */
+function drawCentredItem(item: Item, centreX: number, centreY: number, maxSize: number, angle?: number) {
   const { width, height } = boundsOf(item[0]);
-  const areaHeight = maxWidth * Math.min(1, height / width);
-  const area = { x: x - maxWidth / 2, y: y - areaHeight / 2, width: maxWidth, height: areaHeight };
-  return placeItem(item, area, angle);
+  const areaHeight = maxSize * Math.min(1, height / width);
+  const area = { x: centreX - maxSize / 2, y: centreY - areaHeight / 2, width: maxSize, height: areaHeight };
+  return drawItem(item, area, angle);
 }
 
 /**
- * Mixes a little of a colour into warm white, for backgrounds. Replaces pale colours by a darker one, otherwise white
- * products would be invisible.
+ * Mixes a little of a colour into warm white, for the background of a product. If the colour is pale, uses a darker one
+ * instead, because white products would be invisible on a white background.
  */
 const tintWhite = (colour: string, share: number) =>
   mixColours(isPale(colour) ? '#8F7F70' : colour, share, '#F6F1EA');
@@ -56,6 +60,7 @@ const tintWhite = (colour: string, share: number) =>
 export const VIEWS = ['front', 'stage', 'turned', 'close'] as const;
 export type View = (typeof VIEWS)[number];
 
+/** Draws a disc in a light shade of the item's colour, as its background. */
 const drawDisc = ([drawing, colour]: Item, x: number, y: number, side: number) =>
   `<circle cx="${x}" cy="${y}" r="${side * 0.41}" fill="${tintWhite(getVisibleColour(drawing, colour), 0.34)}"/>`;
 
@@ -65,20 +70,21 @@ export const drawIllustration = (item: Item, side: number) => {
   return createSvg(
     side,
     side,
-    drawDisc(item, centre, centre, side) + placeItemCentred(item, centre, centre, side * 0.54),
+    drawDisc(item, centre, centre, side) + drawCentredItem(item, centre, centre, side * 0.54),
   );
 };
 
-/** Draws an item in front of a wall, like a product photo from one of several views. */
+/** Draws a product photo: an item in front of a wall, from one of several views. */
 export function drawPhotograph(item: Item, view: View, width: number, height: number) {
-  const [x, y, side] = [width / 2, height / 2, Math.min(width, height)];
+  const side = Math.min(width, height);
+  const [x, y] = [width / 2, height / 2];
   const colour = getVisibleColour(item[0], item[1]);
   const wall = `<radialGradient id="wall" cx=".5" cy=".38" r=".8"><stop stop-color="${tintWhite(colour, 0.06)}"/><stop offset="1" stop-color="${tintWhite(colour, 0.24)}"/></radialGradient><rect width="100%" height="100%" fill="url(#wall)"/>`;
   const drawView: Record<View, () => string> = {
-    front: () => placeItemCentred(item, x, y, side * (width === height ? 0.7 : 0.8)),
-    stage: () => drawDisc(item, x, y, side) + placeItemCentred(item, x, y, side * 0.56),
-    turned: () => placeItemCentred(item, x, y, side * 0.66, -14),
-    close: () => placeItemCentred(item, x - side * 0.08, y + side * 0.06, side * 1.2, 6),
+    front: () => drawCentredItem(item, x, y, side * (width === height ? 0.7 : 0.8)),
+    stage: () => drawDisc(item, x, y, side) + drawCentredItem(item, x, y, side * 0.56),
+    turned: () => drawCentredItem(item, x, y, side * 0.66, -14),
+    close: () => drawCentredItem(item, x - side * 0.08, y + side * 0.06, side * 1.2, 6),
   };
   return createSvg(width, height, wall + drawView[view]());
 }
@@ -88,21 +94,21 @@ export const BACKGROUNDS = ['main', 'deep', 'pale', 'accent'] as const;
 
 export interface Banner {
   concept: ConceptKey;
-  /** Width in points, as the app shows the banner. The size of its text depends on it. */
+  /** Width in points, as the app shows the banner. The text size depends on it. */
   width: number;
   height: number;
-  ground: (typeof BACKGROUNDS)[number];
+  background: (typeof BACKGROUNDS)[number];
   items: readonly Item[];
   title?: string;
   /** The smaller text below the title. */
-  line?: string;
-  /** Height that stays empty at the bottom, because the app shows its own buttons there. */
-  foot?: number;
+  subtitle?: string;
+  /** Height at the bottom that stays empty, because the app covers it with its own buttons. */
+  coveredHeight?: number;
 }
 
 /**
- * Positions and sizes of up to three items, as fractions of the area for all of them. Items in the background come
- * first, so that the others cover them.
+ * Positions and sizes of up to three items, as fractions of the area that they share. Items at the back come first,
+ * because later items are drawn over them.
  */
 type GroupLayout = readonly (readonly [centreX: number, bottom: number, width: number, height: number])[];
 const SINGLE_ITEM: GroupLayout = [[0.5, 0.97, 0.94, 0.9]];
@@ -132,7 +138,7 @@ const SQUARE_LAYOUTS: readonly GroupLayout[] = [
 ];
 
 /** Draws up to three items side by side, or one behind the other if the area isn't wide enough. */
-function placeGroup(items: readonly Item[], area: Bounds) {
+function drawItemGroup(items: readonly Item[], area: Bounds) {
   const layouts = area.width > area.height * 1.3 ? WIDE_LAYOUTS : SQUARE_LAYOUTS;
   const layout = layouts[Math.min(items.length, layouts.length) - 1] ?? [];
   const drawnItems = layout.map(([centreX, bottom, relativeWidth, relativeHeight], index) => {
@@ -141,28 +147,30 @@ function placeGroup(items: readonly Item[], area: Bounds) {
     const height = relativeHeight * area.height;
     const x = area.x + centreX * area.width - width / 2;
     const y = area.y + bottom * area.height - height;
-    return item && placeItem(item, { x, y, width, height });
+    return item && drawItem(item, { x, y, width, height });
   });
   return drawnItems.join('');
 }
 
-/** SVG paths of the shops' logos. */
+/** SVG paths of the shops' symbols, which are logos without the name. */
 const SHOP_MARKS = createPerConcept((concept) => readShopAsset(concept, 'mark').match(/ d="(.*?)"/)?.[1]);
 
-/** Draws the shop's logo behind the items, large and faint, in a colour that doesn't make the text harder to read. */
-function drawShopMark({ concept, main }: Shop, background: string, area: Bounds) {
+/** Draws the shop's symbol behind the items, large and faint. Its colour never makes the text harder to read. */
+function drawShopMark({ concept, main }: Shop, backgroundColour: string, area: Bounds) {
   const side = Math.max(area.width, area.height) * 1.12;
   const x = area.x + (area.width - side) / 2;
   const y = area.y + (area.height - side) / 2;
-  const hasWhiteText = getTextColour(background) === '#FFFFFF';
-  const colourUnderBlackText = isPale(background) ? main : '#fff';
+  const hasWhiteText = getTextColour(backgroundColour) === '#FFFFFF';
+  const colourUnderBlackText = isPale(backgroundColour) ? main : '#fff';
   const colour = hasWhiteText ? '#000' : colourUnderBlackText;
   return `<path transform="translate(${x} ${y}) scale(${side / 100})" d="${SHOP_MARKS[concept]}" fill="${colour}" opacity=".14"/>`;
 }
 
 const escapeXml = (text: string) => text.replace(/[&<>"]/g, (letter) => `&#${letter.charCodeAt(0)};`);
 
-/** Breaks a text into lines between its words. A line is longer than `maxLength` only if it is a single word. */
+/**
+ * Breaks a text into lines between its words. Only a line with a single word can be longer than `maxLength` letters.
+ */
 function breakIntoLines(text: string, maxLength: number) {
   const lines: string[] = [];
   for (const word of text.split(' ').filter(Boolean)) {
@@ -186,7 +194,9 @@ export function drawWordmark(name: string) {
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${length}" height="60"><text y="42" font-weight="700" font-size="34" textLength="${length}" lengthAdjust="spacingAndGlyphs" fill="#2B2A2E" stroke="#fff" stroke-opacity=".7" stroke-width="5" stroke-linejoin="round" paint-order="stroke">${escapeXml(name)}</text></svg>`;
 }
 
-/** Reduces a font size until the title fits into two lines of the given width. */
+/**
+ * Reduces a font size until the title fits into two lines. `getMaxLetters` returns how many letters fit into a line.
+ */
 function fitTitle(title: string, maxFontSize: number, getMaxLetters: (fontSize: number) => number) {
   let fontSize = maxFontSize;
   const fits = () => {
@@ -215,37 +225,55 @@ function drawTextLines(lines: readonly TextLine[], x: number, top: number) {
   return { svg: texts.join(''), bottom };
 }
 
+interface TextArea {
+  width: number;
+  font: string;
+  maxTitleSize: number;
+}
+
+/** Breaks the banner's text into lines. Reduces the size of a title that is too long. */
+function createTextLines(
+  title: string,
+  subtitle: string,
+  { width, font, maxTitleSize }: TextArea,
+): TextLine[] {
+  // A letter is about half as wide as it is high. The letters of Inter are wider than those of Figtree.
+  const letterWidth = font === 'Inter' ? 0.55 : 0.5;
+  const getMaxLetters = (fontSize: number) => Math.floor(width / (fontSize * letterWidth));
+  const titleSize = fitTitle(title, maxTitleSize, getMaxLetters);
+  const subtitleSize = Math.max(12, maxTitleSize * 0.42);
+  return [
+    ...balanceLines(title, getMaxLetters(titleSize)).map((text) => {
+      return { text, fontSize: titleSize, lineHeight: titleSize * 1.05, fontWeight: 800 };
+    }),
+    ...balanceLines(subtitle, getMaxLetters(subtitleSize)).map((text) => {
+      return { text, fontSize: subtitleSize, lineHeight: subtitleSize * 1.35, fontWeight: 500 };
+    }),
+  ];
+}
+
 /** Draws a banner. Its text is to the left of the items if the banner is wide enough, or else above them. */
 export function createBanner({
   concept,
   width,
-  ground,
+  height: fullHeight,
+  background,
   items,
   title = '',
-  line = '',
-  foot = 0,
-  ...full
+  subtitle = '',
+  coveredHeight = 0,
 }: Banner) {
   const shop = shops[concept];
-  const background = shop[ground];
-  const height = full.height - foot;
+  const backgroundColour = shop[background];
+  const height = fullHeight - coveredHeight;
   const isTextBesideItems = title !== '' && width > height * 1.6;
   const margin = Math.min(width, height) * 0.09;
-  const textWidth = isTextBesideItems ? width * 0.44 : width - margin * 2;
 
-  // A letter is about half as wide as it is high. The letters of Inter are wider than those of Figtree.
-  const letterWidth = shop.font === 'Inter' ? 0.55 : 0.5;
-  const getMaxLetters = (fontSize: number) => Math.floor(textWidth / (fontSize * letterWidth));
-  const maxTitleSize = isTextBesideItems ? Math.min(height * 0.17, width * 0.1) : width * 0.115;
-  const titleSize = fitTitle(title, maxTitleSize, getMaxLetters);
-  const lineSize = Math.max(12, maxTitleSize * 0.42);
-  const titleLines = balanceLines(title, getMaxLetters(titleSize)).map((text) => {
-    return { text, fontSize: titleSize, lineHeight: titleSize * 1.05, fontWeight: 800 };
+  const textLines = createTextLines(title, subtitle, {
+    width: isTextBesideItems ? width * 0.44 : width - margin * 2,
+    font: shop.font,
+    maxTitleSize: isTextBesideItems ? Math.min(height * 0.17, width * 0.1) : width * 0.115,
   });
-  const smallLines = balanceLines(line, getMaxLetters(lineSize)).map((text) => {
-    return { text, fontSize: lineSize, lineHeight: lineSize * 1.35, fontWeight: 500 };
-  });
-  const textLines = [...titleLines, ...smallLines];
   const textHeight = textLines.reduce((sum, { lineHeight }) => sum + lineHeight, 0);
   const textTop = isTextBesideItems ? (height - textHeight) / 2 : margin * 0.8;
   const text = drawTextLines(textLines, margin, textTop);
@@ -254,11 +282,11 @@ export function createBanner({
   const y = (isTextBesideItems || !title ? 0 : text.bottom) + margin / 2;
   const itemArea = { x, y, width: width - x - margin / 2, height: height - y - margin / 2 };
   const drawnItems = items.length
-    ? drawShopMark(shop, background, itemArea) + placeGroup(items, itemArea)
+    ? drawShopMark(shop, backgroundColour, itemArea) + drawItemGroup(items, itemArea)
     : '';
   return createSvg(
     width,
-    full.height,
-    `<rect width="100%" height="100%" fill="${background}"/>${drawnItems}<g font-family="${shop.font}" fill="${getTextColour(background)}">${text.svg}</g>`,
+    fullHeight,
+    `<rect width="100%" height="100%" fill="${backgroundColour}"/>${drawnItems}<g font-family="${shop.font}" fill="${getTextColour(backgroundColour)}">${text.svg}</g>`,
   );
 }

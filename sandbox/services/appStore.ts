@@ -1,4 +1,6 @@
-/** Simulates the phone's app store: one page for each shop's app, with a button that updates it. */
+/**
+ * Simulates the phone's app store. It has one page for each shop's app, with a button that pretends to update the app.
+ */
 import { Hono } from 'hono';
 import { html } from 'hono/html';
 import { settings } from '../../settings/sandbox';
@@ -7,7 +9,7 @@ import { world } from '../world';
 import { getShopLogoUrl } from './images';
 import { toSandboxPath } from './webShop/paths';
 
-const renderPage = ({ name, concept, corner }: Shop) => html`<!doctype html>
+const renderPage = ({ name, concept, cornerRadius }: Shop) => html`<!doctype html>
   <html lang="en">
     <meta charset="utf-8" />
     <meta name="viewport" content="width=device-width" />
@@ -15,7 +17,7 @@ const renderPage = ({ name, concept, corner }: Shop) => html`<!doctype html>
     <style>
       body { font: 16px/1.5 system-ui, sans-serif; max-width: 30rem; margin: 0 auto; padding: 32px 20px; color: #222 }
       header { display: flex; align-items: center; gap: 16px } h1, p { margin: 0 } h1 { font-size: 1.4rem }
-      img { width: 72px; padding: 8px; border: 1px solid #ddd; border-radius: ${corner}px }
+      img { width: 72px; padding: 8px; border: 1px solid #ddd; border-radius: ${cornerRadius}px }
       button { width: 100%; min-height: 48px; margin: 24px 0; border: 0; border-radius: 24px; background: #1a5fb4; color: #fff; font: inherit; font-weight: 600 }
     </style>
     <header>
@@ -31,7 +33,7 @@ export const appStore = new Hono()
     const { concept } = c.req.param();
     return isConcept(concept) ? c.html(renderPage(shops[concept])) : c.notFound();
   })
-  // Pretends that the app was updated: from now on, no version counts as too old.
+  // After this "update", no installed version of the app counts as too old.
   .post('/:store/:concept', (c) => {
     world.lastSupportedBuild = '1';
     return c.redirect('/', 303);

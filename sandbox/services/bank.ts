@@ -1,6 +1,7 @@
 /**
- * Simulates the bank's payment page. All payments that the shop doesn't settle itself end here: cards, net banking,
- * wallets, instalments, pay later and UPI apps. The page reports the result to the app as the payment gateway does.
+ * Simulates the bank's payment page, on which the shopper approves or declines a payment. The sandbox uses the same
+ * page for cards, net banking, wallets, instalments, pay later and UPI apps. The page reports the result to the app in
+ * the same way as the payment gateway.
  */
 import { Hono } from 'hono';
 import { html, raw } from 'hono/html';
@@ -11,7 +12,10 @@ import { shops } from '../shops';
 export const BANK_HOST = 'secure.pay.example';
 export const BANK_PAGE = `https://${BANK_HOST}/pay`;
 
-/** Labels of the page's buttons, and the script that each runs. The scripts use the functions of `createScript`. */
+/**
+ * The page's buttons: each has a label, and the script that runs after a tap. The scripts use the functions of
+ * `createScript`.
+ */
 const USUAL_BUTTONS = [
   ['Approve', 'await pay(); report(SUCCESS)'],
   ['Decline', 'report(FAILURE)'],
@@ -37,7 +41,7 @@ main button{display:block;width:100%;min-height:48px;margin-top:8px;border:1px s
 main button.main{border:0;background:#1b3a6b;color:#fff;font-weight:600}
 button:focus-visible{outline:3px solid #f0a020}[role=status]:not(:empty){margin:16px 0 0}`;
 
-/** Returns the page's script. `payment` is sent back to the app with every event. */
+/** Returns the script of the bank's page. It reports every event to the app, together with the fields of `payment`. */
 const createScript = (payment: object) => `
 const payment = ${JSON.stringify(payment).replaceAll('<', '\\u003c')};
 const SUCCESS = 'onPaymentSuccess', FAILURE = 'onPaymentFailure';

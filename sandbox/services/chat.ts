@@ -1,9 +1,13 @@
 /**
- * Simulates the AI chat service of the smart search. It turns a description into search keywords for women and for men.
+ * Simulates the AI chat service, which the smart search uses. It turns a shopper's description into search keywords,
+ * for women and for men.
  */
 import { Hono } from 'hono';
 
-/** Keywords for each occasion, by the words that describe it. The last entry matches every description. */
+/**
+ * Search keywords for each occasion. The pattern recognises the occasion in a description, and the last one matches
+ * every description.
+ */
 const KEYWORDS_BY_OCCASION: readonly (readonly [RegExp, Readonly<Record<string, readonly string[]>>])[] = [
   [
     /wedding|festiv|diwali|puja/i,

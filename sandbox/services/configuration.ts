@@ -1,6 +1,4 @@
-/**
- * Simulates the host of the app's remote configuration. The sandbox sends the same file to every platform and version.
- */
+/** Simulates the host of the app's remote configuration. All platforms and versions get the same configuration. */
 import { Hono } from 'hono';
 import { getConceptLocalConfig } from '@/config/runtime';
 import type { AppConfig } from '@/config/runtime/types';
@@ -17,7 +15,7 @@ export const configuration = new Hono().get('/dist/:platform/:concept/:build/:fi
     message: 'This version is no longer supported. Update the app to go on shopping.',
     url: `https://apps.example/store/${concept}`,
     ...(world.hitsPerPage && { unbxd: { hitsPerPage: { 'mobile ': world.hitsPerPage } } }),
-    // Lets shoppers type in a UPI address, in addition to the UPI apps on their phone.
+    // Lets shoppers type in a UPI ID, in addition to choosing a UPI app on their phone.
     quickCheckoutPage: {
       ...quickCheckoutPage,
       mobile: { ...mobile, upiIntentPaymentOptions: mobile.upiPaymentOptions },

@@ -1,6 +1,6 @@
 /**
- * Simulates the image hosts. All images are drawn on request: products, banners, logos and illustrations. The functions
- * that return their URLs are here too, so that the URLs match the routes.
+ * Simulates the image hosts. All images are drawn when the app requests them: products, banners, logos and
+ * illustrations. Other parts of the sandbox get the images' URLs from the functions here.
  */
 import { readFileSync } from 'node:fs';
 import path from 'node:path';
@@ -24,7 +24,7 @@ import {
 } from '../pictures/scenes';
 import { isConcept, readShopAsset, type Shop, shops } from '../shops';
 
-/** Width and height in pixels. */
+/** Sizes in pixels, for both the width and the height. */
 const DEFAULT_IMAGE_SIDE = 450;
 const MAX_IMAGE_SIDE = 2000;
 
@@ -36,7 +36,7 @@ const buildMediaUrl = (...pathSegments: string[]) =>
 export const resizeImageUrl = (url: string, width: number, height: number) =>
   url.replace(/^(https:\/\/[^/]+)/, `$1/cdn-cgi/image/h=${height},w=${width},q=85,fit=cover`);
 
-/** Writes a drawing with its colour and pattern for a URL, like "kurta.maroon". `parseItem` reads it. */
+/** Encodes an item for a URL, like "kurta.maroon". `parseItem` decodes it. */
 const encodeItem = (item: Item) => item.filter(Boolean).join('.');
 function parseItem(name = ''): Item | undefined {
   const [drawing = '', colour = '', print = ''] = name.split('.');
@@ -55,22 +55,25 @@ export const getShopVideoUrl = (concept: ConceptKey) => buildMediaUrl('films', `
 export const getFontUrl = (font: string, weight: string) =>
   `${settings.assetsUrl}fonts/${font}/${weight}.ttf`;
 
-/** Returns a URL whose query describes the whole banner. `drawBanner` draws it from there. */
+/** Returns the URL of a banner. Its query contains everything that `drawBanner` needs to draw the banner. */
 export function getBannerUrl({ items, ...properties }: Banner) {
   const query = new URLSearchParams({ items: items.map(encodeItem).join() });
   for (const [name, value] of Object.entries(properties)) query.set(name, String(value));
   return `${buildMediaUrl('banner.png')}?${query}`;
 }
 
-/** Draws the banner that the query describes. Returns undefined if its shop or background is unknown. */
+/**
+ * Draws the banner that a URL from `getBannerUrl` describes. Returns undefined if the shop or the background is
+ * unknown.
+ */
 function drawBanner(query: URLSearchParams) {
   const getText = (name: string) => query.get(name) ?? '';
   const concept = getText('concept');
-  const ground = BACKGROUNDS.find((name) => name === getText('ground'));
-  if (!isConcept(concept) || !ground) return undefined;
+  const background = BACKGROUNDS.find((name) => name === getText('background'));
+  if (!isConcept(concept) || !background) return undefined;
   return createBanner({
     concept,
-    ground,
+    background,
     width: Math.min(Number(getText('width')) || 360, MAX_IMAGE_SIDE),
     height: Math.min(Number(getText('height')) || 360, MAX_IMAGE_SIDE),
     items: getText('items')
@@ -78,70 +81,71 @@ function drawBanner(query: URLSearchParams) {
       .map(parseItem)
       .filter((item) => item !== undefined),
     title: getText('title'),
-    line: getText('line'),
-    foot: Number(getText('foot')) || 0,
+    subtitle: getText('subtitle'),
+    coveredHeight: Number(getText('coveredHeight')) || 0,
   });
 }
 
 const PROJECT_ROOT = path.join(__dirname, '../..');
 
 /**
- * Draws the name of the shop's membership on a dark background, so that it can be read on the shop's main colour too.
+ * Draws a badge with the name of the shop's membership. Its dark background keeps the text readable on the shop's main
+ * colour too.
  */
-const drawProgrammeBadge = ({ name, programme = name, deep, font }: Shop) =>
-  `<svg xmlns="http://www.w3.org/2000/svg" width="140" height="46" viewBox="0 0 70 23"><rect width="70" height="23" rx="11.5" fill="${deep}"/><text x="35" y="15.5" text-anchor="middle" font-family="${font},sans-serif" font-weight="800" font-size="11" letter-spacing=".4" fill="#fff">${programme.toUpperCase()}</text></svg>`;
+const drawMembershipBadge = ({ name, membershipName = name, deep, font }: Shop) =>
+  `<svg xmlns="http://www.w3.org/2000/svg" width="140" height="46" viewBox="0 0 70 23"><rect width="70" height="23" rx="11.5" fill="${deep}"/><text x="35" y="15.5" text-anchor="middle" font-family="${font},sans-serif" font-weight="800" font-size="11" letter-spacing=".4" fill="#fff">${membershipName.toUpperCase()}</text></svg>`;
 
 export const getMembershipBannerUrl = (concept: ConceptKey, price: number) =>
   getBannerUrl({
     concept,
     width: 360,
     height: 400,
-    ground: 'deep',
+    background: 'deep',
     items: [['memberCard', 'multicolour']],
-    title: `${shops[concept].name} ${shops[concept].programme}`,
-    line: `Lower prices and free delivery, a whole year for ₹${price}`,
+    title: `${shops[concept].name} ${shops[concept].membershipName}`,
+    subtitle: `Lower prices and free delivery, a whole year for ₹${price}`,
   });
 
 /**
- * Draws the basket's banner for the membership. The lower 60 points stay empty, because the app shows its buttons
- * there.
+ * Draws the basket's banner for the membership. The lower 60 points stay empty, because the app covers them with its
+ * buttons.
  */
-const drawBasketBanner = ({ concept, name, programme = name }: Shop) =>
+const drawBasketBanner = ({ concept, name, membershipName = name }: Shop) =>
   createBanner({
     concept,
     width: 360,
     height: 172,
-    foot: 60,
-    ground: 'pale',
+    coveredHeight: 60,
+    background: 'pale',
     items: [['memberCard', 'multicolour']],
-    title: `Unlock ${programme}`,
-    line: 'Lower prices and free delivery, from this order on',
+    title: `Unlock ${membershipName}`,
+    subtitle: 'Lower prices and free delivery, from this order on',
   });
 
-const drawMembershipBanner = ({ concept, name, programme = name }: Shop) =>
+const drawMembershipBanner = ({ concept, name, membershipName = name }: Shop) =>
   createBanner({
     concept,
     width: 360,
     height: 110,
-    ground: 'deep',
+    background: 'deep',
     items: [['memberCard', 'multicolour']],
-    title: `Unlock ${programme}`,
-    line: 'Extra savings and free delivery, all year',
+    title: `Unlock ${membershipName}`,
+    subtitle: 'Extra savings and free delivery, all year',
   });
 
 /** Banner that opens the smart search, where shoppers describe what they want. All shops share it. */
 const SMART_SEARCH_BANNER = `<svg xmlns="http://www.w3.org/2000/svg" width="716" height="168" viewBox="0 0 358 84"><defs><linearGradient id="ground"><stop stop-color="#ece6f8"/><stop offset="1" stop-color="#dcecf9"/></linearGradient></defs><rect y="6" width="358" height="72" rx="12" fill="url(#ground)"/><path fill="#6a55b8" d="M40 22q3 17 20 20-17 3-20 20-3-17-20-20 17-3 20-20zM62 18q1 6 7 7-6 1-7 7-1-6-7-7 6-1 7-7z"/><g font-family="Figtree,sans-serif" fill="#242428"><text x="80" y="38" font-weight="700" font-size="15">Not sure what to call it?</text><text x="80" y="57" font-size="13">Describe it, and we find what fits</text></g></svg>`;
 
-/** Images that the app requests from the shop's own folder, by a part of their path. The first match counts. */
+/** Functions that draw the images in a shop's own folder. The first pattern that matches the path counts. */
 const SHOP_IMAGES: readonly (readonly [RegExp, (shop: Shop) => string])[] = [
   [/\/mobile-membershipCart/, drawBasketBanner],
   [/\/mobile-membership/, drawMembershipBanner],
-  [/\/membership/, drawProgrammeBadge],
+  [/\/membership/, drawMembershipBadge],
   [/\/logo/, ({ concept }) => readShopAsset(concept, 'logo')],
   [/\/mark/, ({ concept }) => readShopAsset(concept, 'mark')],
 ];
 
-/** Drawings for the illustrations of the app's pages, by a word in their file names. */
+/** Drawings for the illustrations on the app's pages. The pattern matches a word in the file name. */
 const ILLUSTRATIONS: readonly (readonly [RegExp, Drawing])[] = [
   [/basket/, 'basket'],
   [/favourites/, 'dress'],
@@ -152,7 +156,7 @@ const ILLUSTRATIONS: readonly (readonly [RegExp, Drawing])[] = [
 
 const IMAGE_EXTENSION = /\.(png|svg|jpe?g|gif)$/;
 
-/** Returns the SVG of an image host's file, or undefined if the file doesn't exist. */
+/** Draws a file of the image hosts as SVG. Returns undefined if the file doesn't exist. */
 function drawImage(file: string, size: { width: number; height: number }, query: URLSearchParams) {
   if (!IMAGE_EXTENSION.test(file)) return undefined;
   const [folder, ...names] = file.split('/').slice(1);
@@ -178,8 +182,8 @@ function drawImage(file: string, size: { width: number; height: number }, query:
 const CACHE_HEADERS = { 'Cache-Control': 'public, max-age=3600' };
 
 /**
- * Sends a shop's video, or the part that the `Range` header requests: iPhones only play videos that they can load in
- * parts.
+ * Sends a shop's video, or only the part that the `Range` header requests. iPhones only play videos that they can load
+ * in parts.
  */
 function sendVideo(concept: ConceptKey, range = '') {
   const video = readFileSync(path.join(PROJECT_ROOT, 'sandbox/pictures/films', `${concept}.mp4`));
@@ -214,6 +218,7 @@ export const images = new Hono()
   .get('*', async (c) => {
     const [, options = '', encodedFile = ''] =
       c.req.path.match(/^(?:\/cdn-cgi\/image\/([^/]+))?(\/.*)$/) ?? [];
+    // The options contain the requested size, as in `h=450,w=333,q=85`.
     const [width, height] = ['w', 'h'].map((side) => {
       const [, pixels] = options.match(new RegExp(`\\b${side}=(\\d+)`)) ?? [];
       return Math.min(Number(pixels), MAX_IMAGE_SIDE);

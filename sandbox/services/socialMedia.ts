@@ -1,4 +1,4 @@
-/** Simulates the social networks. A shop's profile shows the banners of this week's campaigns. */
+/** Simulates the social networks. Each shop has a profile that shows the banners of this week's campaigns. */
 import { Hono } from 'hono';
 import { html } from 'hono/html';
 import { settings } from '../../settings/sandbox';

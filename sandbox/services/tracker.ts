@@ -1,6 +1,7 @@
 /**
- * Simulates the tracking pixel of the search service: the app reports events in the query of an image URL.
- * `/sandbox/received` lists them. The sandbox remembers the products that a visitor viewed, for "Recently viewed".
+ * Simulates the search service's tracking pixel: the app reports an event by requesting an image, with the event in the
+ * URL. The sandbox remembers which products a visitor has viewed, for "Recently viewed". `/sandbox/received` lists all
+ * events.
  */
 import { Hono } from 'hono';
 import { world } from '../world';

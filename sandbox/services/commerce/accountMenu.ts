@@ -1,4 +1,4 @@
-/** Links of the account menu, the shopper's credit, and the balance of gift cards. */
+/** Requests of the account menu: its links, the shopper's credit, and the balance of gift cards. */
 import { Hono } from 'hono';
 import type { GiftCardBalance, GiftCardBalanceRequest } from '@/features/account/state/giftCardBalance';
 import type { AccountMenu, NavigationNode } from '@/features/account/state/menu';
@@ -7,23 +7,18 @@ import { world } from '../../world';
 import { type CommerceEnv, sendError } from './http';
 import { formatRupees } from './products/price';
 
-const createLink = (
-  nodeId: string,
-  title: string,
-  navigationData: string,
-  newFlag = false,
-): NavigationNode => ({
+const createLink = (nodeId: string, title: string, navigationData: string): NavigationNode => ({
   nodeId,
   title,
   navigationData,
-  newFlag,
+  newFlag: false,
 });
 
 const MENU_NODES: NavigationNode[] = [
   {
     nodeId: 'features',
     nodeType: 'FEATURE',
-    childNodes: [createLink('card', 'The Kelvara Card', '/kelvaracard', true)],
+    childNodes: [{ ...createLink('card', 'The Kelvara Card', '/kelvaracard'), newFlag: true }],
   },
   {
     nodeId: 'static',

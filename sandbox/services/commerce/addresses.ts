@@ -1,4 +1,4 @@
-/** The shopper's address book. */
+/** Requests for the shopper's address book. */
 import type { Context } from 'hono';
 import type { SavedAddress } from '@/features/checkout/state/shipping';
 import type { AddressList } from '@/features/location/state/addresses';
@@ -7,7 +7,10 @@ import type { Shopper } from '../../shoppers';
 import { findCart } from '../../world';
 import { type SignedInContext, sendError } from './http';
 
-/** Marks the address that orders currently go to: the one that fits the pincode. */
+/**
+ * Converts the shopper's addresses to the backend's records. `isSelected` marks the address to which an order with this
+ * pincode would go.
+ */
 export function toAddressRecords(shopper: Shopper, pincode?: string): SavedAddress[] {
   const selected = getSelectedAddress(shopper, pincode);
   return shopper.addresses.map((address) => ({
@@ -23,7 +26,9 @@ export function listAddresses(c: SignedInContext) {
   return c.json<AddressList>({ addresses: toAddressRecords(shopper, cart?.pincode) });
 }
 
-/** Saves an address and sends it back. The web shop's form uses this too, but its script expects another status. */
+/**
+ * Saves an address and sends it back. The app expects status 201, but the script of the web shop's form expects 200.
+ */
 export function saveAddressForm(c: Context, shopper: Shopper, form: URLSearchParams, status: 200 | 201) {
   const getText = (name: string) => form.get(name) ?? '';
   const address = saveAddress(shopper, {

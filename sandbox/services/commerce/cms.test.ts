@@ -27,10 +27,12 @@ function collectTexts(record: unknown, name: string): string[] {
   );
 }
 
-/** Matches a banner whose image shows the lowest price ("From ₹…"), and the link to its product list. */
+/** Matches a banner whose image shows the lowest price ("From ₹…"), and the link to its list of products. */
 const PRICED_BANNER = /from\+(%E2%82%B9[^&"]+)[^"]*"}],"linkUrlText":"[^"]*","urlLink":"(\/c\/[^"]+)/gi;
 
-/** Follows a link with all its redirects. Returns the final status, and whether it leads to an empty product list. */
+/**
+ * Follows a link and all its redirects. Returns the final status, and whether the last page is an empty product list.
+ */
 async function followLink(concept: string, link: string) {
   let path = link.startsWith('https://')
     ? link.slice('https:/'.length)
@@ -79,7 +81,7 @@ describe.each(concepts)('%s', (concept) => {
     }
   });
 
-  test('the lowest price on a banner matches the products that it leads to', async () => {
+  test('a banner’s "From ₹…" price is the lowest one in the list that it opens', async () => {
     const banners = [...JSON.stringify(await loadAllPages()).matchAll(PRICED_BANNER)];
     expect(banners.length).toBeGreaterThan(20);
     for (const [, price = '', link = ''] of banners) {

@@ -1,4 +1,4 @@
-/** Content pages (CMS): home page, departments, brands, and the texts about the membership. */
+/** Sends the content pages (CMS), the tree of departments and categories, and the texts about the membership. */
 import { type Context, Hono } from 'hono';
 import type { CmsPage } from '@/features/content/state/cmsPage';
 import type { DepartmentLink, Category as TreeOfCategory } from '@/features/home/state/departments';
@@ -35,7 +35,8 @@ function findPage(shop: Shop, id: string) {
 }
 
 /**
- * Creates an entry of the category tree. The app opens its URLs unchanged, so they include the country and language.
+ * Creates an entry of the category tree. Its URL includes the country and language, because the app opens the URL
+ * unchanged.
  */
 const toTreeEntry = ({ concept }: Shop, category: Category): DepartmentLink => ({
   title: category.title,
@@ -95,19 +96,19 @@ export function sendNavigation(c: Context) {
   return c.json({ slots: [{ slotId: 'NavigationBarV2Slot', components: [navigationBar] }] });
 }
 
-/** HTML texts about the membership, by the component IDs that the app requests. */
+/** HTML texts about the membership. The app requests them by these component IDs. */
 const MEMBERSHIP_TEXTS: { readonly [id: string]: (shop: Shop) => string } = {
-  ATP: ({ name, programme }) =>
-    `<p><b>${programme}</b> is for everyone who often shops at ${name}.</p><ul><li>Lower prices on thousands of products</li><li>Free delivery of every parcel</li><li>Early access to sales</li></ul><p><img src="${getDrawingUrl(['memberCard', 'multicolour'])}" width="96" height="96" alt=""></p><table><tr><td>Delivery</td><td>Free</td></tr><tr><td>Orders</td><td>Unlimited</td></tr></table><p>See <a href="/in/en/search?q=*">your prices</a>.</p>`,
-  TNC: ({ programme }) =>
-    `<ul><li>${programme} starts with the order in which you buy it, and lasts for a year.</li><li>It can't be returned, exchanged or transferred.</li><li>It doesn't renew automatically.</li></ul>`,
+  ATP: ({ name, membershipName }) =>
+    `<p><b>${membershipName}</b> is for everyone who often shops at ${name}.</p><ul><li>Lower prices on thousands of products</li><li>Free delivery of every parcel</li><li>Early access to sales</li></ul><p><img src="${getDrawingUrl(['memberCard', 'multicolour'])}" width="96" height="96" alt=""></p><table><tr><td>Delivery</td><td>Free</td></tr><tr><td>Orders</td><td>Unlimited</td></tr></table><p>See <a href="/in/en/search?q=*">your prices</a>.</p>`,
+  TNC: ({ membershipName }) =>
+    `<ul><li>${membershipName} starts with the order in which you buy it, and lasts for a year.</li><li>It can't be returned, exchanged or transferred.</li><li>It doesn't renew automatically.</li></ul>`,
 };
 
 /** Sends the description or the terms of the shop's membership. The app requests them without an access token. */
 export function sendMembershipText(c: Context) {
   const shop = findShopByHost(new URL(c.req.url).host);
   const componentId = c.req.query('componentId') ?? '';
-  const text = shop?.programme && MEMBERSHIP_TEXTS[componentId];
+  const text = shop?.membershipName && MEMBERSHIP_TEXTS[componentId];
   if (!text) return sendError(c, 404, 'UnknownIdentifierError', 'There is no such text');
   return c.json<MembershipStaticTextRecord>({ componentId, content: text(shop) });
 }
@@ -119,6 +120,6 @@ export function sendCategoryDetails(c: Context) {
   if (!category) return sendError(c, 404, 'UnknownIdentifierError', 'There is no such category');
   return c.json<ListingCategory>({
     name: category.title,
-    imageFormat: shop.upright ? 'PORTRAIT' : 'SQUARE',
+    imageFormat: shop.hasPortraitImages ? 'PORTRAIT' : 'SQUARE',
   });
 }

@@ -18,7 +18,7 @@ import { getBannerUrl, getDrawingUrl, getShopVideoUrl } from '../images';
 
 const MS_PER_DAY = 86400000;
 
-/** Returns a function that creates the slots of one page. Their IDs begin with the page's ID. */
+/** Returns a function that creates the slots of one page. The IDs of slots and components begin with the page's ID. */
 export const createSlotBuilder =
   (pageId: string) =>
   (name: string, components: readonly CmsComponent[], otherFields: CmsSlot = {}): CmsSlot => ({
@@ -42,27 +42,31 @@ const createBanner = (imageUrl: string | undefined, title: string, path: string)
 });
 
 /**
- * Size in points on a phone that is 390 points wide, so that the texts in a banner are as large as those of the page.
- * `foot` is the height at the lower edge that the app covers with other content.
+ * Size of a banner in points, on a phone that is 390 points wide. Texts in a banner of this size are as large as the
+ * page's own texts. The app covers `coveredHeight` at the bottom with other content.
  */
-type BannerSize = readonly [width: number, height: number, foot?: number];
-/** Sizes that the app reserves while the banners load. */
+type BannerSize = readonly [width: number, height: number, coveredHeight?: number];
+/** Banner sizes. They match the space that the app reserves while banners load. */
 export const HERO_SIZE: BannerSize = [390, 332];
 export const SQUARE_SIZE: BannerSize = [390, 390];
 export const WIDE_SIZE: BannerSize = [390, 180];
 export const PORTRAIT_SIZE: BannerSize = [220, 280];
 
-/** Creates banners whose texts are part of the image. */
+/** Creates banners for campaigns. Their texts are part of the image. */
 export const createBanners = (
   { concept }: Shop,
   campaigns: readonly Campaign[],
-  [width, height, foot = 0]: BannerSize,
+  [width, height, coveredHeight = 0]: BannerSize,
 ) =>
   campaigns.map(({ path, ...design }) =>
-    createBanner(getBannerUrl({ ...design, concept, width, height, foot }), design.title, path),
+    createBanner(
+      getBannerUrl({ ...design, concept, width, height, coveredHeight: coveredHeight }),
+      design.title,
+      path,
+    ),
   );
 
-/** Creates banners with a video. The campaign's image is shown until the video plays. */
+/** Creates banners with a video. Until it plays, the app shows the campaign's image. */
 export const createVideoBanners = (shop: Shop, campaigns: readonly Campaign[], size: BannerSize) =>
   createBanners(shop, campaigns, size).map(
     (banner): CmsBanner => ({
@@ -73,14 +77,15 @@ export const createVideoBanners = (shop: Shop, campaigns: readonly Campaign[], s
     }),
   );
 
-/** Shows the banner's title below its image. */
+/** Makes the app show the banner's title below its image. */
 const withVisibleTitle = (banner: CmsBanner): CmsBanner => ({ ...banner, bannerTitle: banner.linkUrlText });
 
 const resizeImage = (url = '', width: number, height: number) =>
   url.replace(/^https:\/\/[^/]+/, `$&/cdn-cgi/image/w=${width},h=${height}`);
 
 /**
- * Creates a banner for each category, with one of its products and its name. `query` filters the lists that they open.
+ * Creates a banner for each category. It shows one of the category's products and the category's name. `query` filters
+ * the list that the banner opens.
  */
 export const createCategoryBanners = ({ concept }: Shop, categories: readonly Category[], query = '') =>
   categories.map((category) => {
@@ -89,14 +94,14 @@ export const createCategoryBanners = ({ concept }: Shop, categories: readonly Ca
     const path = `/${isDepartment ? 'department' : 'c'}/${id}${query}`;
     // The app reserves space with this aspect ratio until it knows the size of the image.
     const imageUrl = resizeImage(findRepresentativeProduct(concept, category)?.pictures[0], 360, 240);
-    // Only the departments have two lines for their titles.
+    // Departments have two lines for their titles. All other categories need a short title.
     const title = isDepartment ? category.title : getShortTitle(category);
     return withVisibleTitle(createBanner(imageUrl, title, path));
   });
 
 /**
- * Returns the subcategories with the most products first. Of several that begin with the same word, such as "Kurtas"
- * and "Kurtas & Kurtis", only the largest is returned.
+ * Returns the sub-categories of the products, largest first. If several begin with the same word, such as "Kurtas" and
+ * "Kurtas & Kurtis", returns only the largest of them.
  */
 export function getLargestCategories(products: readonly Product[]) {
   const counts = new Map<Category, number>();
@@ -113,10 +118,12 @@ export function getLargestCategories(products: readonly Product[]) {
 export const createDrawingBanner = (item: Item, title: string, path: string) =>
   withVisibleTitle(createBanner(getDrawingUrl(item), title, path));
 
-/** Returns a background colour. Neighbouring banners get different ones. */
+/** Returns a background colour for the banner at this position, so that neighbouring banners have different colours. */
 export const getBackgroundAt = (index: number) => BACKGROUNDS[index % BACKGROUNDS.length] ?? 'main';
 
-/** Creates a campaign for each of the largest categories. `query` filters the lists that they open. */
+/**
+ * Creates a campaign for each sub-category of the products, largest first. `query` filters the lists that they open.
+ */
 export const createCategoryCampaigns = (products: readonly Product[], query: string) =>
   getLargestCategories(products).map((category, index) => {
     const categoryProducts = products.filter(({ categories }) => categories.includes(category));
@@ -133,8 +140,8 @@ export const createHeroBlock = (banners: readonly CmsBanner[]): CmsComponent => 
   layoutType: 'TABBED_BANNER_v2',
   tabbedBanners: banners.map((banner) => ({
     ...banner,
-    // The campaign starts at midnight, not now. Otherwise each response would differ, and the app would show a changed
-    // page.
+    // The campaign starts at midnight instead of now. Otherwise, each response would differ from the last one, and the
+    // app would update the page for no reason.
     startTime: new Date().setHours(0, 0, 0, 0),
     endTime: new Date().setHours(0, 0, 0, 0) + 30 * MS_PER_DAY,
   })),
@@ -151,7 +158,7 @@ const getTodayTimer = () => ({
   timerStartTime: new Date().setHours(0, 0, 0, 0),
   timerEndTime: new Date().setHours(24, 0, 0, 0),
 });
-/** Shows a countdown to midnight. The app then hides the banner. */
+/** Adds a countdown to midnight to a banner. At midnight, the app hides the banner. */
 export const withBannerCountdown = (banner: CmsBanner): CmsBanner => ({
   ...banner,
   showTimer: 'true',
@@ -178,7 +185,7 @@ export const createCarouselList = (
   trendingBannerList: CmsComponent[],
 ): CmsComponent => ({ type: 'KVNCarouseListComponent', layoutType, title, trendingBannerList });
 
-/** Creates tabs that each show one or two rows of two banners. Tabs with a single banner are left out. */
+/** Creates tabs with campaigns. Each tab shows two or four banners. A tab with only one campaign is left out. */
 export function createTabs(shop: Shop, title: string, tabs: readonly [title: string, Campaign[]][]) {
   const carousels = tabs
     .filter(([, campaigns]) => campaigns.length > 1)
@@ -196,7 +203,7 @@ export const createMessages = (layoutType: string, messages: CmsMessage[]): CmsC
   messages,
 });
 
-/** Cities with a warehouse, by the region of the shopper's pincode. */
+/** Cities with a warehouse. The keys are the regions that the warehouses deliver to. */
 const WAREHOUSE_CITIES = new Map([
   ['NORTH', 'Delhi'],
   ['WEST', 'Mumbai'],
@@ -205,8 +212,8 @@ const WAREHOUSE_CITIES = new Map([
 ]);
 
 /**
- * Creates the messages about delivery, returns and help. Shoppers with a known region also see where their order ships
- * from.
+ * Creates the messages about delivery, returns and help. If the shopper's region is known, another message says where
+ * their order ships from.
  */
 export function createServiceMessages(region = '') {
   const createMessage = (item: Item, title: string, description: string): CmsMessage => ({
@@ -240,7 +247,7 @@ const toCmsProduct = (product: Product): CmsProduct => ({
   brand: { name: product.brand },
 });
 
-/** Returns a list with one block, or an empty list if there are no products. */
+/** Creates a block with a carousel of products. Returns it in a list, which is empty if there are no products. */
 export function createProductCarousel(
   title: string,
   products: readonly Product[],
@@ -252,13 +259,13 @@ export function createProductCarousel(
       type: 'KVNProductCarouselComponent',
       title,
       products: onePerStyle(products).slice(0, 10).map(toCmsProduct),
-      // Torvo's other product carousels have portrait images too.
+      // In Torvo, the app shows recommendations with portrait images too.
       showRectImg: products[0]?.concept === 'torvo',
       link: { linkName: 'See all', url },
     },
   ];
 }
-/** Shows a countdown to midnight above a product carousel. */
+/** Adds a countdown to midnight above a carousel of products. */
 export const withSaleCountdown = (block: CmsComponent): CmsComponent => ({
   ...block,
   showTimer: true,

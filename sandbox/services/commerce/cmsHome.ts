@@ -3,9 +3,9 @@ import type { CmsPage } from '@/features/content/state/cmsPage';
 import { settings } from '../../../settings/sandbox';
 import { catalogue } from '../../catalogue';
 import { type Campaign, campaigns } from '../../catalogue/campaigns';
+import { chooseHomeBrandProducts } from '../../catalogue/carouselProducts';
 import { createBrandCampaign, createNewProductsCampaign } from '../../catalogue/generatedCampaigns';
 import type { Category } from '../../catalogue/products';
-import { createHomeBrandRail } from '../../catalogue/rails';
 import type { Shop } from '../../shops';
 import {
   createApiBlock,
@@ -32,27 +32,29 @@ import {
   withBannerCountdown,
 } from './cmsBlocks';
 
-/** Leaves the lower 130 points empty, because the app shows two rows of buttons there. */
+/** Size of a banner whose lower 130 points stay empty, because the app shows two rows of buttons there. */
 const SIZE_WITH_BUTTONS = [390, 400, 130] as const;
 
-/** Returns a campaign that invites shoppers to join, or reminds members of their prices. Pemmi has no membership. */
-const createMembershipCampaigns = ({ programme }: Shop, isMember: boolean): Campaign[] =>
-  programme
-    ? [
-        {
-          title: isMember ? `Your ${programme} prices are in` : `Join ${programme}`,
-          line: isMember ? 'Lower prices, all year' : 'A year of better prices',
-          ground: isMember ? 'deep' : 'pale',
-          items: [['memberCard', 'multicolour']],
-          path: '/enroll/membership',
-        },
-      ]
-    : [];
+/** Creates a campaign that invites shoppers to join, or reminds members of their prices. Pemmi has no membership. */
+function createMembershipCampaigns({ membershipName }: Shop, isMember: boolean): Campaign[] {
+  if (!membershipName) return [];
+  const text = isMember
+    ? { title: `Your ${membershipName} prices are in`, subtitle: 'Lower prices, all year' }
+    : { title: `Join ${membershipName}`, subtitle: 'A year of better prices' };
+  return [
+    {
+      ...text,
+      background: isMember ? 'deep' : 'pale',
+      items: [['memberCard', 'multicolour']],
+      path: '/enroll/membership',
+    },
+  ];
+}
 
 const KELVARA_CARD: Campaign = {
   title: 'The Kelvara card',
-  line: '5% back in all four shops',
-  ground: 'deep',
+  subtitle: '5% back in all four shops',
+  background: 'deep',
   items: [['paymentCard', 'teal']],
   path: '/kelvaracard',
 };
@@ -85,15 +87,15 @@ function createSocialMediaCampaigns({ concept }: Shop): Campaign[] {
   return [
     {
       title: 'Instagram',
-      line: `@${socialMedia.instagram}`,
-      ground: 'main',
+      subtitle: `@${socialMedia.instagram}`,
+      background: 'main',
       items: [['camera', 'multicolour']],
       path: socialMediaLink.instagram,
     },
     {
       title: 'Facebook',
-      line: `@${socialMedia.facebook}`,
-      ground: 'deep',
+      subtitle: `@${socialMedia.facebook}`,
+      background: 'deep',
       items: [['speech', 'multicolour']],
       path: socialMediaLink.facebook,
     },
@@ -179,7 +181,7 @@ export function createHomePage(shop: Shop, segments: readonly string[], region?:
       ]),
       slot('BestSellers', [createRecommendationBlock('Best')]),
       ...brandCampaigns.slice(0, 1).map(({ title, path }) =>
-        slot('Corner', createProductCarousel(`${title} Favourites`, createHomeBrandRail(concept), path), {
+        slot('Corner', createProductCarousel(`${title} Favourites`, chooseHomeBrandProducts(concept), path), {
           type: 'KVNSisComponent',
           bgColor: pale,
         }),

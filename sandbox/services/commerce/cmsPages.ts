@@ -1,7 +1,12 @@
 /** Pages of departments and brands, the tabs of the category page, and the page for searches without results. */
 import type { CmsPage } from '@/features/content/state/cmsPage';
-import { catalogue, productsIn } from '../../catalogue';
+import { catalogue, getProductsIn } from '../../catalogue';
 import type { Campaign } from '../../catalogue/campaigns';
+import {
+  chooseBrandProducts,
+  chooseDepartmentProducts,
+  getDiscountedProducts,
+} from '../../catalogue/carouselProducts';
 import {
   createBrandCampaign,
   createCategoryCampaign,
@@ -9,7 +14,6 @@ import {
   findProductsByBrand,
 } from '../../catalogue/generatedCampaigns';
 import type { Category } from '../../catalogue/products';
-import { createBrandRails, createDepartmentRails, getReducedProducts } from '../../catalogue/rails';
 import type { Shop } from '../../shops';
 import { getBrandLogoUrl } from '../images';
 import {
@@ -45,15 +49,15 @@ const joinTitles = (titles: readonly string[]) => new Intl.ListFormat('en-IN').f
 export function createDepartmentPage(shop: Shop, department: Category): CmsPage {
   const { concept } = shop;
   const { id, title, children } = department;
-  const products = productsIn(concept, department);
+  const products = getProductsIn(concept, department);
   const subcategories = children.flatMap((category) => category.children);
   const categoryCampaigns = children.map((category, index) =>
     createCategoryCampaign(concept, category, getBackgroundAt(index)),
   );
   const brandCampaigns = [...new Set(products.map(({ brand }) => brand))]
     .slice(0, 4)
-    .map((brand, index) => ({ ...createBrandCampaign(concept, brand), ground: getBackgroundAt(index) }));
-  const { forLess, ofCategories } = createDepartmentRails(concept, department);
+    .map((brand, index) => ({ ...createBrandCampaign(concept, brand), background: getBackgroundAt(index) }));
+  const { discounted, byCategory } = chooseDepartmentProducts(concept, department);
   const pageName = concept === 'nesterra' ? 'DepartmentPage' : 'DeptPage';
   const slot = createSlotBuilder(`${concept}in-${pageName}-${id}-v2-`);
   return {
@@ -89,13 +93,15 @@ export function createDepartmentPage(shop: Shop, department: Category): CmsPage 
       slot('Section3BSlot', [createRecommendationBlock('Top sellers')]),
       slot(
         'Section3CSlot',
-        createProductCarousel('Now For Less', forLess, `/c/${id}?${DISCOUNT_QUERY}`).map(withSaleCountdown),
+        createProductCarousel('Now For Less', discounted, `/c/${id}?${DISCOUNT_QUERY}`).map(
+          withSaleCountdown,
+        ),
       ),
       // Sections 3D to 3H: a carousel for each category.
       ...children.map((category, index) =>
         slot(
           `Section3${'DEFGH'[index]}Slot`,
-          createProductCarousel(category.title, ofCategories[index] ?? [], `/c/${category.id}`),
+          createProductCarousel(category.title, byCategory[index] ?? [], `/c/${category.id}`),
         ),
       ),
       slot('Section3QSlot', [
@@ -110,14 +116,14 @@ export function createBrandPage(shop: Shop, brand: string): CmsPage {
   const products = findProductsByBrand(concept, brand);
   const brandQuery = `?q=${encodeURIComponent(`:manufacturerName_uFilter:${brand}`)}`;
   const categoryCampaigns = createCategoryCampaigns(products, brandQuery);
-  const { favourites, forLess } = createBrandRails(concept, brand);
+  const { favourites, discounted } = chooseBrandProducts(concept, brand);
   const campaign = createBrandCampaign(concept, brand);
   const allProductsPath = `/search?q=${encodeURIComponent(brand)}`;
   const salePath = `${allProductsPath}&${DISCOUNT_QUERY}`;
   const saleCampaign: Campaign = {
     title: 'Today only',
-    line: `Lower prices for ${brand}`,
-    ground: campaign.ground === 'deep' ? 'main' : 'deep',
+    subtitle: `Lower prices for ${brand}`,
+    background: campaign.background === 'deep' ? 'main' : 'deep',
     items: [],
     path: salePath,
   };
@@ -144,7 +150,7 @@ export function createBrandPage(shop: Shop, brand: string): CmsPage {
       }),
       slot(
         'TodaySlot',
-        forLess.length
+        discounted.length
           ? [createBannerBlock(createBanners(shop, [saleCampaign], WIDE_SIZE).map(withBannerCountdown))]
           : [],
       ),
@@ -153,11 +159,11 @@ export function createBrandPage(shop: Shop, brand: string): CmsPage {
           ['Most loved', categoryCampaigns],
           [
             'On sale',
-            createCategoryCampaigns(getReducedProducts(products), `${brandQuery}&${DISCOUNT_QUERY}`),
+            createCategoryCampaigns(getDiscountedProducts(products), `${brandQuery}&${DISCOUNT_QUERY}`),
           ],
         ]),
       ]),
-      slot('SaleSlot', createProductCarousel('Now For Less', forLess, salePath).map(withSaleCountdown)),
+      slot('SaleSlot', createProductCarousel('Now For Less', discounted, salePath).map(withSaleCountdown)),
     ],
   };
 }

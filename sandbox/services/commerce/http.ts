@@ -1,4 +1,4 @@
-/** Request contexts and error responses that all handlers of the shop's backend share. */
+/** Request contexts and error responses that the backend's handlers share. */
 import type { Context, MiddlewareHandler } from 'hono';
 import type { ConceptKey } from '@/config/settings';
 import type { Shopper } from '../../shoppers';
@@ -14,7 +14,7 @@ export interface CommerceEnv {
 /** Context of requests that only signed-in shoppers can send. */
 export type SignedInContext = Context<CommerceEnv & { Variables: { shopper: Shopper } }>;
 
-/** Context of requests for one cart. The path begins with the cart's ID. */
+/** Context of requests for one cart. The ID in the path is the cart's. */
 export type CartContext = Context<CommerceEnv, '/:id'>;
 
 export const sendError = (c: Context, status: 400 | 401 | 403 | 404, type: string, message: string) =>
@@ -26,7 +26,7 @@ const PRODUCT_ERRORS = {
   limit: ['CommerceCartModificationError', 'The cart already holds as many as one order may have'],
 } as const;
 
-/** Reports why a product can't be added to a cart, or not in this quantity. */
+/** Reports why a product can't be added to a cart, or why the quantity isn't possible. */
 export function sendProductError(c: Context, problem: keyof typeof PRODUCT_ERRORS) {
   const [type, message] = PRODUCT_ERRORS[problem];
   return sendError(c, 400, type, message);
@@ -37,8 +37,8 @@ export const sendCartNotFound = (c: Context) =>
   c.json({ errors: [{ type: 'CartError', reason: 'notFound', message: 'Cart not found.' }] }, 400);
 
 /**
- * Rejects requests for another user's data. The path names the user: "anonymous" for guests, "current" or an ID for
- * others.
+ * Rejects requests for another user's data. The path contains "anonymous" for a guest, and "current" or the shopper's
+ * ID for a signed-in shopper.
  */
 export const requireOwnUser: MiddlewareHandler<CommerceEnv> = async (c, next) => {
   const { shopper } = c.var;

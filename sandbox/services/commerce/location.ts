@@ -1,4 +1,4 @@
-/** Regions of pincodes and positions, and delivery estimates. */
+/** Requests for the region of a pincode or GPS position, and for delivery estimates. */
 import { type Context, Hono } from 'hono';
 import type { PincodeServiceabilityResponse } from '@/features/checkout/state/addresses';
 import type { GeoSegmentResponse } from '@/features/location/state/geoSegment';
@@ -8,7 +8,7 @@ import {
   findCity,
   findNearestCity,
   isUnservedPincode,
-  REGIONS,
+  REGIONS_BY_FIRST_DIGIT,
   stateOf,
 } from '../../business/cities';
 import { estimateDelivery } from '../../business/delivery';
@@ -16,10 +16,13 @@ import { findProduct } from '../../catalogue';
 import { findCartById } from '../../world';
 import { type CommerceEnv, sendError } from './http';
 
-/** Returns a region such as "SOUTH". The first digit of a pincode stands for it. */
-const getRegion = ([mainPincode]: City) => REGIONS[Number(mainPincode[0])];
+/** Returns the region of a city, such as "SOUTH". The first digit of the city's pincodes determines it. */
+const getRegion = ([mainPincode]: City) => REGIONS_BY_FIRST_DIGIT[Number(mainPincode[0])];
 
-/** Sends the region of a city. If the pincode isn't known, the response has the one of the city's main post office. */
+/**
+ * Sends the region of a city, and the pincode. If the request has no pincode, sends that of the city's main post
+ * office.
+ */
 const sendGeoSegment = (c: Context, city?: City, pincode: string | undefined = city?.[0]) =>
   c.json<GeoSegmentResponse>(
     city
@@ -27,17 +30,18 @@ const sendGeoSegment = (c: Context, city?: City, pincode: string | undefined = c
       : { message: 'pincode.conversion.exception' },
   );
 
-/** Sends when an order arrives at the pincode. The checkout sends its cart's ID, and expects another error response. */
+/** Sends when an order would arrive at the pincode, or an error if no shop delivers there. */
 const sendDeliveryEstimate = (c: Context<CommerceEnv>, pincode: string) => {
   const city = findCity(pincode);
   const cartId = c.req.query('cartId');
   const isServed = city && !isUnservedPincode(pincode);
+  // Only the checkout sends a cart's ID, and it expects the same error for all of these pincodes.
   if (cartId && !isServed) {
     return sendError(c, 400, 'ConversionError', 'pincode.conversion.exception');
   }
   if (!city) return sendError(c, 404, 'UnknownPincodeError', 'No such pincode');
   if (!isServed) return sendError(c, 400, 'PincodeNotServiceableError', 'No store delivers there');
-  // Remember the pincode, because the delivery charges depend on it.
+  // Save the pincode in the cart, because the delivery charges depend on it.
   const { concept, shopper } = c.var;
   const cart = findCartById(cartId ?? '', concept, shopper);
   if (cart) cart.pincode = pincode;

@@ -1,4 +1,4 @@
-/** The shopper's paid membership: its end, its savings, and the vouchers that come with it. */
+/** Sends the data of the shopper's paid membership: when it ends, how much it has saved, and its vouchers. */
 import { Hono } from 'hono';
 import type {
   MembershipCheckRecord,
@@ -29,31 +29,31 @@ export const membershipRoutes = new Hono<CommerceEnv & { Variables: { shopper: S
   })
   .get('/customerSubscriptions', (c) => {
     const { concept, shopper } = c.var;
-    const { name, programme } = shops[concept];
+    const { name, membershipName } = shops[concept];
     if (!shopper.memberOf.includes(concept)) return c.json<MembershipProfileRecord>({});
     const daysToExpire = getMembershipDaysLeft(concept, shopper);
     let totalSaving = 0;
     for (const order of shopper.orders.filter((order) => order.concept === concept)) {
-      const { membership, memberVouchers } = calculateOrderTotals(order);
-      totalSaving += membership + memberVouchers;
+      const { memberDiscount, memberVouchers } = calculateOrderTotals(order);
+      totalSaving += memberDiscount + memberVouchers;
     }
     return c.json<MembershipProfileRecord>({
-      subscriptionName: programme,
+      subscriptionName: membershipName,
       endDate: getEndOfDay(daysToExpire),
       totalSaving: roundToPaisa(totalSaving),
       renewAllow: daysToExpire <= RENEWAL_PERIOD_DAYS,
       daysToExpire,
       ...(shopper.birthday.day && {
         birthdayBanner: createLinkedBanner('/in/en/my-account/Vouchers', {
-          ...{ concept, ground: 'pale', items: [['gift', 'multicolour']] },
+          ...{ concept, background: 'pale', items: [['gift', 'multicolour']] },
           title: `For your birthday, ${shopper.firstName}`,
-          line: 'Collect your gift in our stores',
+          subtitle: 'Collect your gift in our stores',
         }),
       }),
       personalisedBanner: createLinkedBanner('/in/en/my-account/loyalty', {
-        ...{ concept, ground: 'deep', items: [['memberCard', 'multicolour']] },
+        ...{ concept, background: 'deep', items: [['memberCard', 'multicolour']] },
         title: 'Earn points',
-        line: `${name} members earn points with every order`,
+        subtitle: `${name} members earn points with every order`,
       }),
     });
   })

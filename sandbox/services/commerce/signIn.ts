@@ -24,14 +24,14 @@ const REJECTED_NUMBERS: { [signInMobile: string]: string } = {
   '+919000000013': 'ACCOUNT_DELETION_REQUESTED',
 };
 
-/** Email address of an old account that isn't linked to a mobile number. */
+/** Email address of an old account, from before shoppers signed in by mobile number. */
 const UNLINKED_EMAIL = 'meera.nair@mail.test';
 
 const findShopperByMobile = (signInMobile: string) =>
   world.shoppers.find((shopper) => shopper.signInMobile === signInMobile);
 const hasAccount = (email: string) => world.shoppers.some(({ uid }) => uid === email);
 
-/** Returns the error code for a wrong OTP, or undefined for the right one. Counts the failed attempts. */
+/** Checks an OTP. Returns an error code, or undefined if the OTP is right. Counts the failed attempts. */
 function verifyOtp(signInMobile: string, otp: string) {
   const failedAttempts = world.wrongCodes.get(signInMobile);
   const wasOtpRequested = failedAttempts !== undefined;
@@ -48,8 +48,8 @@ function createSession(shopper: Shopper): VerifyMobileOtpResponse {
 }
 
 /**
- * Creates an account. The email address isn't verified, so it never gives access to the existing account with that
- * address: the new account then gets a generated address instead.
+ * Creates an account. The email address isn't verified, so it never gives access to an existing account. If an account
+ * has the address already, the new one gets a generated address instead.
  */
 function registerShopper({
   signInMobile,
@@ -59,7 +59,7 @@ function registerShopper({
   isKVZEnable,
 }: RegistrationRequest) {
   const number = signInMobile.slice(-10);
-  // Analytics receives the customer key, so the key must not contain the mobile number.
+  // The customer key must not contain the mobile number, because the app sends the key to analytics.
   const serial = String(world.shoppers.length).padStart(4, '0');
   const isEmailAvailable = customerEmail && customerEmail !== UNLINKED_EMAIL && !hasAccount(customerEmail);
   const shopper: Shopper = {

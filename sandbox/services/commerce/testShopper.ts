@@ -4,7 +4,10 @@ import { sandbox } from '../../app';
 import { issueTokens } from '../../tokens';
 import { findCart, world } from '../../world';
 
-/** Signs in the first shopper. Start a scenario with a basket first: `requestCart` uses that cart. */
+/**
+ * Signs in the first shopper, and returns functions that send requests as this shopper. Start a scenario with a basket
+ * first, because `requestCart` uses its cart.
+ */
 export function createTestShopper(concept: ConceptKey) {
   const [owner] = world.shoppers;
   const { access_token } = issueTokens(owner);

@@ -1,4 +1,7 @@
-/** The signed-in shopper's data. Also the segments of shoppers and guests, which decide their prices and content. */
+/**
+ * Sends the signed-in shopper's data, and the segments of shoppers and guests, which determine their prices and
+ * content.
+ */
 import { Hono } from 'hono';
 import type { Profile } from '@/features/account/state/profile';
 import type { UserSegmentResponse } from '@/features/location/state/userSegments';
@@ -21,7 +24,7 @@ const toContactDetails = ({ firstName, lastName, uid, signInMobile }: Shopper) =
   signInMobile,
 });
 
-/** Requests about the signed-in shopper. The path has "current" or the shopper's ID. */
+/** Requests for the signed-in shopper's own data. The path contains "current" or the shopper's ID. */
 const signedInUser = new Hono<CommerceEnv & { Variables: { shopper: Shopper } }>()
   .use(async (c, next) => {
     const { shopper } = c.var;

@@ -1,4 +1,4 @@
-/** The shopper's favourites. */
+/** Requests for the shopper's favourites. */
 import { createHash } from 'node:crypto';
 import { Hono } from 'hono';
 import type { FavouriteEntry } from '@/features/account/state/favouritesPage';
@@ -86,7 +86,8 @@ export const wishlist = new Hono<CommerceEnv & { Variables: { shopper: Shopper }
   })
   .get('/getProductCodes', (c) => {
     const { wishlist: productCode } = c.var.shopper;
-    // The app compares this value to detect changes, so a hash of the codes works like a time.
+    // The app only checks whether this value has changed, so a hash of the codes can replace the time of the last
+    // change.
     const lastModifiedTime = createHash('sha1').update(productCode.join()).digest('hex');
     return c.json<FavouriteProductCodes>({ productCode, lastModifiedTime });
   })

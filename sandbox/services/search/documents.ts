@@ -24,6 +24,7 @@ function toPriceFields(product: Product) {
 
 export function toSearchDocument(product: Product): UnbxdProduct {
   const { code, concept, name, brand, categories, item, sizes, pictures, badge } = product;
+  const [, colourKey] = item;
   const hasBrandPage = campaigns[concept].brands.some(({ name }) => name === brand);
   return {
     ...toPriceFields(product),
@@ -37,7 +38,7 @@ export function toSearchDocument(product: Product): UnbxdProduct {
     summary: product.description,
     createDate: new Date(Date.now() - product.age * MS_PER_DAY).toISOString(),
     percentageDiscount: getDiscountPercent(product),
-    color: [item[1]],
+    color: [colourKey],
     // Other colours, each as `code#colour#imageUrl`.
     sibiling: coloursOf(product)
       .filter((variant) => variant !== product)

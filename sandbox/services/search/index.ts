@@ -1,11 +1,11 @@
-/** Simulates the search service: product lists with facets, and suggestions for what the shopper types. */
+/** Simulates the search service. It sends product lists with facets, and suggests searches while the shopper types. */
 import { type Context, Hono } from 'hono';
 import type { ListingResponse } from '@/features/search/state/listing';
 import type { SuggestionsResponse } from '@/features/search/state/suggestions';
 import { catalogue, findProduct } from '../../catalogue';
 import { campaigns } from '../../catalogue/campaigns';
 import { createRangeFilter, createValueFilter, type Filter, filterProducts } from '../../catalogue/filters';
-import { findByTerm, SORT_ORDERS } from '../../catalogue/listing';
+import { findProductsByTerm, SORT_ORDERS } from '../../catalogue/listing';
 import type { Product } from '../../catalogue/products';
 import { getSuggestions } from '../../catalogue/search';
 import { world } from '../../world';
@@ -13,7 +13,10 @@ import { toSearchDocument } from './documents';
 import { createFacets } from './facets';
 import { findShopperByVisitorId, requireApiKey, type SearchEnv } from './searchRequests';
 
-/** Parses a filter such as `colour:"red" OR colour:"blue"` or `price:[100 TO 500]`. */
+/**
+ * Parses a filter of a request. It allows either several values, as in `colour:"red" OR colour:"blue"`, or a range, as
+ * in `price:[100 TO 500]`.
+ */
 function parseFilter(text: string): Filter {
   const [, rangeFacet, from, to] = text.match(/^(\w+):\[([\d.]+) TO ([\d.]+)\]$/) ?? [];
   if (rangeFacet) return createRangeFilter(rangeFacet, Number(from), Number(to));
@@ -21,14 +24,12 @@ function parseFilter(text: string): Filter {
     const [, facet = '', value = ''] = choice.match(/^([^:]+):"?(.*?)"?$/) ?? [];
     return { facet, value };
   });
-  const [first] = choices;
-  return createValueFilter(
-    first?.facet ?? '',
-    choices.map(({ value }) => value),
-  );
+  const facet = choices[0]?.facet ?? '';
+  const values = choices.map(({ value }) => value);
+  return createValueFilter(facet, values);
 }
 
-/** Names of the catalogue's sort orders, by the service's `sort` parameter. */
+/** The catalogue's sort order for each value of the request's `sort` parameter. */
 const ORDER_BY_SORT_PARAMETER: Readonly<Record<string, keyof typeof SORT_ORDERS>> = {
   'createDate desc': 'recent-products',
   'percentageDiscount desc': 'discount',
@@ -51,7 +52,7 @@ function sendListing(
   fixedFilters: readonly Filter[] = [],
 ) {
   // A scenario can repeat the products, to make long lists.
-  const repeatedProducts = Array.from({ length: world.copies }, () => products).flat();
+  const repeatedProducts = Array.from({ length: world.copiesPerProduct }, () => products).flat();
   const filters = [...fixedFilters, ...(c.req.queries('filter') ?? []).map(parseFilter)];
   const matches = filterProducts(repeatedProducts, filters);
   const compare = SORT_ORDERS[ORDER_BY_SORT_PARAMETER[c.req.query('sort') ?? ''] ?? ''];
@@ -78,10 +79,13 @@ function sendListing(
 const TOP_SEARCH = 'TOP_SEARCH_QUERIES';
 const KEYWORD_SUGGESTION = 'KEYWORD_SUGGESTION';
 
-/** Sends popular searches and completions of the typed text. An asterisk requests the popular searches only. */
+/**
+ * Suggests searches that match the typed text: popular ones first, then others. For an asterisk, sends only the popular
+ * ones.
+ */
 function sendSuggestions(c: Context<SearchEnv>) {
   const { concept } = c.var.shop;
-  const { searches: popularSearches = campaigns[concept].searches } = world;
+  const { popularSearches = campaigns[concept].searches } = world;
   const typedText = c.req.query('q') ?? '';
   const suggestions = typedText === '*' ? popularSearches : getSuggestions(concept, typedText);
 
@@ -105,7 +109,7 @@ function sendSuggestions(c: Context<SearchEnv>) {
 
 export const search = new Hono<SearchEnv>()
   .get('/:key/:site/search', requireApiKey, (c) =>
-    sendListing(c, findByTerm(c.var.shop.concept, c.req.query('q') ?? '')),
+    sendListing(c, findProductsByTerm(c.var.shop.concept, c.req.query('q') ?? '')),
   )
   .get('/:key/:site/category', requireApiKey, (c) => {
     const [facet = '', id = ''] = c.req.query('p')?.split(':') ?? [];

@@ -1,13 +1,17 @@
 /**
- * Simulates the recommendations of the search service: product carousels for each type of page. The app finds them by
- * title.
+ * Simulates the recommendations of the search service: carousels with products for each type of page. The app finds a
+ * carousel by its title.
  */
 import { type Context, Hono } from 'hono';
 import type { ConceptKey } from '@/config/settings';
 import type { RecommendationsResponse } from '@/features/catalogue/state/recommendations';
-import { catalogue, findCategory, findProduct, productsIn } from '../../catalogue';
+import { catalogue, findCategory, findProduct, getProductsIn } from '../../catalogue';
+import {
+  chooseDepartmentProducts,
+  chooseHomeBrandProducts,
+  fillCarousels,
+} from '../../catalogue/carouselProducts';
 import type { Category, Product } from '../../catalogue/products';
-import { createDepartmentRails, createHomeBrandRail, fillRails } from '../../catalogue/rails';
 import { world } from '../../world';
 import { toRecommendedProduct } from './documents';
 import { findShopperByVisitorId, requireApiKey, type SearchEnv } from './searchRequests';
@@ -52,12 +56,12 @@ const CAROUSELS_BY_PAGE_TYPE: Readonly<Record<string, readonly Carousel[]>> = {
 };
 const MAX_PRODUCTS_PER_CAROUSEL = 12;
 
-/** Returns the products that the content blocks of a home or department page show already. */
+/** Returns the products that the backend's content blocks already show on a home or department page. */
 function getProductsInContentBlocks(concept: ConceptKey, pageType: string, department?: Category) {
-  if (pageType === 'HOME') return createHomeBrandRail(concept);
+  if (pageType === 'HOME') return chooseHomeBrandProducts(concept);
   if (pageType !== 'CATEGORY' || !department) return [];
-  const { forLess, ofCategories } = createDepartmentRails(concept, department);
-  return [forLess, ...ofCategories].flat();
+  const { discounted, byCategory } = chooseDepartmentProducts(concept, department);
+  return [discounted, ...byCategory].flat();
 }
 
 function getPageVisit(c: Context<SearchEnv>, pageType: string): PageVisit {
@@ -69,7 +73,7 @@ function getPageVisit(c: Context<SearchEnv>, pageType: string): PageVisit {
   const current = findProducts(c.req.queries('id') ?? []);
   const department = findCategory(concept, c.req.query('catlevel1Name') ?? '') ?? current[0]?.categories[0];
 
-  const products = department ? productsIn(concept, department) : catalogue[concept].products;
+  const products = department ? getProductsIn(concept, department) : catalogue[concept].products;
   const shownProducts = getProductsInContentBlocks(concept, pageType, department);
   const shownStyles = new Set(shownProducts.map(({ style }) => style));
   return {
@@ -88,8 +92,7 @@ export const recommendations = new Hono<SearchEnv>().get(
     const visit = getPageVisit(c, pageType);
     const carousels = CAROUSELS_BY_PAGE_TYPE[pageType] ?? [];
     const productsByCarousel = carousels.map(([, getProducts]) => getProducts(visit));
-    // No product appears in two carousels.
-    const distributedProducts = fillRails(productsByCarousel, MAX_PRODUCTS_PER_CAROUSEL, visit.current);
+    const distributedProducts = fillCarousels(productsByCarousel, MAX_PRODUCTS_PER_CAROUSEL, visit.current);
     const widgets = distributedProducts.map((products, index) => ({
       widgetTitle: carousels[index]?.[0],
       widgetId: `widget${index + 1}`,

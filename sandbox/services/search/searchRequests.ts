@@ -8,13 +8,16 @@ export interface SearchEnv {
   Variables: { shop: Shop };
 }
 
-/** Returns undefined for guests: their visitor ID identifies the device. */
+/**
+ * Finds the signed-in shopper with this visitor ID. Returns undefined for guests, whose ID only identifies their
+ * device.
+ */
 export const findShopperByVisitorId = (uid = '') =>
   world.shoppers.find(({ customerPK }) => uid === `uid-${customerPK}`);
 
 /**
- * Finds the shop by its site key and API key, and rejects requests without valid keys. The API key is a part of the
- * path, except in requests for products by their codes, which send it as a header.
+ * Finds the shop by the keys in the request, and rejects requests without valid keys. The API key is usually in the
+ * path. Requests for products by their codes have it in a header instead.
  */
 export const requireApiKey: MiddlewareHandler<SearchEnv> = async (c, next) => {
   const { key = c.req.header('Authorization'), site } = c.req.param() as { key?: string; site?: string };

@@ -1,4 +1,4 @@
-/** Pages with products: home page, departments, product lists and product pages. */
+/** The web shop's pages with products: home page, departments, product lists and product pages. */
 import { type Context, Hono } from 'hono';
 import { html } from 'hono/html';
 import { DELIVERY_CHARGES } from '../../business/basket';
@@ -10,7 +10,7 @@ import {
   findCategory,
   findProduct,
   findRepresentativeProduct,
-  productsIn,
+  getProductsIn,
 } from '../../catalogue';
 import { campaigns } from '../../catalogue/campaigns';
 import { createListing } from '../../catalogue/listing';
@@ -67,7 +67,7 @@ function showHome(c: Context<WebShopEnv>) {
           (budget) =>
             html`<a href="${toPagePath(shop, `/search?q=*&price=0,${budget}`)}">Under<b>${formatRupees(budget)}</b></a>`,
         )}</div></section>
-      ${topDepartments.map((category) => renderProductCarousel(c.var, category.title, productsIn(shop.concept, category), `/department/${category.id}`))}`,
+      ${topDepartments.map((category) => renderProductCarousel(c.var, category.title, getProductsIn(shop.concept, category), `/department/${category.id}`))}`,
   );
 }
 
@@ -76,15 +76,17 @@ function showDepartment(c: Context<WebShopEnv>) {
   const department = findCategory(shop.concept, c.req.param('id') ?? '');
   if (!department) return showNotFound(c);
   const { id, title, children } = department;
-  const products = productsIn(shop.concept, department);
+  const products = getProductsIn(shop.concept, department);
   const discountedProducts = products.filter(({ price, wasPrice }) => price < wasPrice);
   const lowestPrice = Math.min(...products.map(({ price }) => price));
   const [mainCampaign] = campaigns[shop.concept].heroes;
   const banner = {
     title,
-    line: `${products.length} styles, from ${formatRupees(lowestPrice)}`,
-    ground: mainCampaign?.ground ?? 'main',
-    items: children.flatMap((child) => productsIn(shop.concept, child).slice(0, 1)).map(({ item }) => item),
+    subtitle: `${products.length} styles, from ${formatRupees(lowestPrice)}`,
+    background: mainCampaign?.background ?? 'main',
+    items: children
+      .flatMap((child) => getProductsIn(shop.concept, child).slice(0, 1))
+      .map(({ item }) => item),
     path: `/c/${id}`,
   };
   const subcategories = children.flatMap((child) => child.children);
@@ -96,7 +98,7 @@ function showDepartment(c: Context<WebShopEnv>) {
       <div class="heroes">${renderBanner(shop, banner, 358, 200)}</div>
       <section>${renderSectionHeading(shop, 'Shop by category', `/c/${id}`)}${renderCategoryLinks(shop, subcategories, 'c')}</section>
       ${renderProductCarousel(c.var, 'On sale', discountedProducts, `/c/${id}?discount=10,100`)}
-      ${children.map((child) => renderProductCarousel(c.var, child.title, productsIn(shop.concept, child), `/c/${child.id}`))}`,
+      ${children.map((child) => renderProductCarousel(c.var, child.title, getProductsIn(shop.concept, child), `/c/${child.id}`))}`,
   );
 }
 
@@ -109,7 +111,7 @@ const SORT_OPTIONS = [
 ] as const;
 const PAGE_SIZE = 24;
 
-/** Returns the path of the current page with other query parameters. An empty text removes a parameter. */
+/** Returns the path of the current page with changed query parameters. An empty text removes a parameter. */
 function replaceParameters(c: Context<WebShopEnv>, changes: Record<string, string>) {
   const { pathname, searchParams, host } = new URL(c.req.url);
   for (const [name, value] of Object.entries(changes)) {
@@ -119,7 +121,9 @@ function replaceParameters(c: Context<WebShopEnv>, changes: Record<string, strin
   return `/${host}${pathname}${searchParams.size ? `?${searchParams}` : ''}`;
 }
 
-/** Returns the path of the first page of the current list in another order. The other filters in `q` stay. */
+/**
+ * Returns the path of the current list in another sort order, beginning with its first page. Keeps the filters in `q`.
+ */
 function changeOrder(c: Context<WebShopEnv>, order: string) {
   const unsortedQuery = (c.req.query('q') ?? '').replace(/(^|:)index:[^:]*/, '');
   return replaceParameters(c, { q: order ? `${unsortedQuery}:index:${order}` : unsortedQuery, p: '' });
@@ -131,7 +135,7 @@ const renderBreadcrumbs = (shop: Shop, categories: readonly Category[]) => html`
       html`<li><a href="${toPagePath(shop, `/${depth ? 'c' : 'department'}/${id}`)}">${title}</a></li>`,
   )}</ol>`;
 
-/** Shows a search, a category or a brand. */
+/** Shows a list of products: those of a search, a category or a brand. */
 function showListing(c: Context<WebShopEnv>) {
   const { shop } = c.var;
   const { category, term, order, products } = createListing(shop.concept, new URL(c.req.url));
@@ -171,7 +175,7 @@ function showListing(c: Context<WebShopEnv>) {
   );
 }
 
-/** Returns the title of a list without a category. `priceRange` looks like "0,500". */
+/** Returns the title of a list that has no category. `priceRange` looks like "0,500". */
 function getSearchTitle(term: string, priceRange = '') {
   if (term && term !== '*') return `“${term}”`;
   const [, highestPrice] = priceRange.split(',');
@@ -215,7 +219,7 @@ function showProduct(c: Context<WebShopEnv>) {
   const product = findProduct(c.req.param('code') ?? '');
   if (!product || product.concept !== shop.concept) return showNotFound(c);
   const { name, brand, style, colour, categories, pictures, description, material, care, code } = product;
-  const similarProducts = productsIn(shop.concept, categories[1]).filter((other) => other.style !== style);
+  const similarProducts = getProductsIn(shop.concept, categories[1]).filter((other) => other.style !== style);
   return renderPage(
     c,
     name,

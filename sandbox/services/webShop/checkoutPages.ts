@@ -1,4 +1,4 @@
-/** Pages of the basket, the checkout and the order confirmation. */
+/** The web shop's basket, checkout and order confirmation. */
 import { type Context, Hono } from 'hono';
 import { html } from 'hono/html';
 import { getSelectedAddress } from '../../business/addresses';
@@ -44,7 +44,7 @@ function showBasket(c: Context<WebShopEnv>) {
   );
 }
 
-/** Adds or removes one piece of a product, and returns to the page with the form. */
+/** Adds or removes one piece of a product, and returns to the page that the form came from. */
 async function updateBasket(c: Context<WebShopEnv>) {
   const form = await c.req.parseBody<Record<string, string>>();
   const { code = '', change: difference = '1', back: returnPath = '/cart' } = form;

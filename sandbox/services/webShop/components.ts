@@ -1,4 +1,4 @@
-/** Parts that several pages share: prices, product tiles, carousels, banners. */
+/** Parts that several pages of the web shop share: prices, product tiles, carousels, banners. */
 import type { Context } from 'hono';
 import { html } from 'hono/html';
 import { onePerStyle } from '../../catalogue';
@@ -15,7 +15,7 @@ type Visitor = WebShopEnv['Variables'];
 
 export const formatRupees = (amount: number) => `₹${amount.toLocaleString('en-IN')}`;
 
-export const renderPrice = (product: Product, { programme }: Shop) => {
+export const renderPrice = (product: Product, { membershipName }: Shop) => {
   const { price, wasPrice, memberPrice } = product;
   return html`
   <p class="price"><b>${formatRupees(price)}</b>${
@@ -23,12 +23,17 @@ export const renderPrice = (product: Product, { programme }: Shop) => {
       ? html`<s><span class="visually-hidden">Before: </span>${formatRupees(wasPrice)}</s><span class="off">${getWholeDiscountPercent(product)}% off</span>`
       : ''
   }</p>
-  ${memberPrice ? html`<p class="member">${formatRupees(memberPrice)} with ${programme}</p>` : ''}`;
+  ${memberPrice ? html`<p class="member">${formatRupees(memberPrice)} with ${membershipName}</p>` : ''}`;
 };
 
 /** Renders one of the product's images: portrait in the fashion shops, square in the others. */
-export const renderProductImage = ({ pictures }: Product, { upright }: Shop, view = 0, alt = '') => {
-  const height = upright ? 600 : 499;
+export const renderProductImage = (
+  { pictures }: Product,
+  { hasPortraitImages }: Shop,
+  view = 0,
+  alt = '',
+) => {
+  const height = hasPortraitImages ? 600 : 499;
   return html`<img src="${toResizedImagePath(pictures[view] ?? '', 499, height)}" width="499" height="${height}" loading="lazy" alt="${alt}">`;
 };
 
@@ -70,11 +75,11 @@ export const renderProductCarousel = (
 
 export const renderBanner = (
   shop: Shop,
-  { title, line, path, ground, items }: Campaign,
+  { title, subtitle, path, background, items }: Campaign,
   width: number,
   height: number,
 ) =>
-  html`<a href="${toPagePath(shop, path)}"><img src="${toSandboxPath(getBannerUrl({ concept: shop.concept, title, line, ground, items, width, height }))}" width="${width}" height="${height}" alt="${title}. ${line}"></a>`;
+  html`<a href="${toPagePath(shop, path)}"><img src="${toSandboxPath(getBannerUrl({ concept: shop.concept, title, subtitle, background, items, width, height }))}" width="${width}" height="${height}" alt="${title}. ${subtitle}"></a>`;
 
 interface EmptyState {
   drawing: Drawing;

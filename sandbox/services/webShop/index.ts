@@ -1,4 +1,4 @@
-/** Simulates the web shop. The app shows these pages for everything that it has no screen for. */
+/** Simulates the web shop. The app shows its pages wherever it has no screen of its own. */
 import { Hono } from 'hono';
 import { accountPages } from './accountPages';
 import { cataloguePages } from './cataloguePages';
@@ -19,7 +19,7 @@ const pages = new Hono<WebShopEnv>({ strict: false })
 
 export const webShop = new Hono<WebShopEnv>()
   .route('/in/en', pages)
-  // These two pages are outside of `/in/en`. `/support` belongs to the help centre, which has its own host.
+  // These two pages don't begin with `/in/en`. The first belongs to the help centre, which has its own host in reality.
   .get('/support/*', identifyVisitor, showHelp)
   .get('/write-to-us', identifyVisitor, showContactPage)
   // Browsers get a page with a link back to the shop. Other requests get the sandbox's plain error response.

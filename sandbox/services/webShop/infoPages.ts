@@ -1,4 +1,4 @@
-/** Pages with mostly text: membership, terms, privacy, help, stores. Also the review form. */
+/** The web shop's pages with texts: membership, terms, privacy, help, stores. Also the form for reviews. */
 import { type Context, Hono } from 'hono';
 import { html } from 'hono/html';
 import { settings } from '../../../settings/sandbox';
@@ -47,7 +47,7 @@ const PRIVACY: readonly Section[] = [
 const HELP: readonly Section[] = [
   [
     'What does delivery cost?',
-    `A parcel costs ${formatRupees(DELIVERY_CHARGES.price)}. From ${formatRupees(DELIVERY_CHARGES.freeFrom)} on, it is free. Furniture delivery is charged separately: your basket shows the price.`,
+    `A parcel costs ${formatRupees(DELIVERY_CHARGES.parcel)}. From ${formatRupees(DELIVERY_CHARGES.freeFrom)} on, it is free. Furniture delivery is charged separately: your basket shows the price.`,
   ],
   ['Where is my order?', 'Open Orders in your account to see when it will arrive.'],
   [
@@ -74,7 +74,7 @@ const NOTIFICATIONS: readonly Section[] = [
   ['No new notifications', 'You will find updates about your orders and lower prices here.'],
 ];
 
-/** Returns the handler of a page that only has text. */
+/** Creates the handler of a page that only has text. */
 const createTextPage = (title: string, sections: readonly Section[]) => (c: Context<WebShopEnv>) =>
   renderPage(
     c,
@@ -92,21 +92,21 @@ const getMembershipBenefits = ({ name }: Shop): readonly Section[] => [
 
 function showMembership(c: Context<WebShopEnv>) {
   const { shop, shopper } = c.var;
-  const { concept, name, programme } = shop;
-  if (!programme) return showNotFound(c);
+  const { concept, name, membershipName } = shop;
+  if (!membershipName) return showNotFound(c);
   const bannerUrl = getBannerUrl({
     concept,
-    ground: 'deep',
+    background: 'deep',
     items: [['memberCard', 'multicolour']],
-    title: `${name} ${programme}`,
-    line: 'A year of better prices',
+    title: `${name} ${membershipName}`,
+    subtitle: 'A year of better prices',
     width: 358,
     height: 240,
   });
   return renderPage(
     c,
-    `${name} ${programme}`,
-    html`<div class="plain"><img src="${toSandboxPath(bannerUrl)}" width="358" height="240" style="width:100%;height:auto;border-radius:var(--corner)" alt="${name} ${programme}">
+    `${name} ${membershipName}`,
+    html`<div class="plain"><img src="${toSandboxPath(bannerUrl)}" width="358" height="240" style="width:100%;height:auto;border-radius:var(--corner)" alt="${name} ${membershipName}">
     ${getMembershipBenefits(shop).map(([heading, text]) => html`<h2>${heading}</h2><p>${text}</p>`)}
     ${
       shopper?.memberOf.includes(concept)

@@ -1,4 +1,7 @@
-/** Layout of all pages: header, menu, contact details and footer. The app hides these parts in its web views. */
+/**
+ * Layout of the web shop's pages: header, menu, contact details and footer. The app hides these parts when it shows a
+ * page.
+ */
 import type { Context } from 'hono';
 import { html, raw } from 'hono/html';
 import { settings } from '../../../settings/sandbox';
@@ -22,10 +25,10 @@ export const renderIcon = (name: keyof typeof ICON_PATHS) =>
   html`<svg viewBox="0 0 24 24" aria-hidden="true"><path d="${ICON_PATHS[name]}" /></svg>`;
 
 /**
- * Submits forms without a new entry in the browser's history. When the app runs in a browser, it shows these pages in a
- * frame that shares its history, so the Back button would step through the forms. Search forms click a link instead,
- * because the app handles links itself. After a successful submission, the form's `data-app-message` is sent to the
- * app.
+ * Script that submits forms without adding an entry to the browser's history. If the app runs in a browser, it shows
+ * these pages in a frame that shares the app's history, and the Back button would otherwise step through the forms. A
+ * search form opens its results through a link instead, because the app handles links itself. A form with
+ * `data-app-message` sends this message to the app after it was submitted.
  */
 const FORM_SCRIPT = `
 addEventListener('submit', async (event) => {
@@ -60,7 +63,7 @@ export function renderPage(c: Context<WebShopEnv>, title: string, content: Html,
   const { careNumber, supportEmail } = settings.contacts[shop.concept];
   const itemCount = countPieces(cart?.entries ?? []);
   const basketSize = itemCount === 1 ? '1 item' : `${itemCount} items`;
-  const hasMembership = Boolean(shop.programme);
+  const hasMembership = Boolean(shop.membershipName);
   const footerLinks = FOOTER_LINKS.filter(([, path]) => hasMembership || path !== '/enroll/membership');
   return c.html(
     html`<!doctype html>

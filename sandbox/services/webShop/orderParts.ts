@@ -1,8 +1,8 @@
-/** Orders in the shopper's account, and the product lists and totals that the basket and the checkout show too. */
+/** Shows the orders in the shopper's account. The basket and the checkout use the same product lists and totals. */
 import type { Context } from 'hono';
 import { html } from 'hono/html';
 import { type calculateTotals, createLines, type Line } from '../../business/basket';
-import { formatDayAhead, formatDayKey, storesOf } from '../../business/delivery';
+import { formatDateFromToday, formatDayKey, storesOf } from '../../business/delivery';
 import { calculateOrderTotals, describeArrival, findOrder } from '../../business/orders';
 import { getProductPath } from '../../catalogue/products';
 import type { Address, Order, Shopper } from '../../shoppers';
@@ -12,8 +12,11 @@ import { type Html, renderPage } from './layout';
 import { toPagePath } from './paths';
 import type { WebShopEnv } from './visitor';
 
-/** Renders the price, all deductions and charges, and the total. Rows that don't apply are left out. */
-export function renderTotals({ total, ...amounts }: ReturnType<typeof calculateTotals>, { programme }: Shop) {
+/** Renders the totals of a basket or an order. Leaves out rows that don't apply. */
+export function renderTotals(
+  { total, ...amounts }: ReturnType<typeof calculateTotals>,
+  { membershipName }: Shop,
+) {
   const renderDeduction = (label: string, amount: number) =>
     amount ? html`<dt>${label}</dt><dd class="off">−${formatRupees(amount)}</dd>` : '';
   const renderCharge = (label: string, amount?: number) =>
@@ -22,15 +25,15 @@ export function renderTotals({ total, ...amounts }: ReturnType<typeof calculateT
     <dt>Price</dt><dd>${formatRupees(amounts.mrp)}</dd>
     ${renderDeduction('Savings', amounts.discounts)}
     ${renderDeduction('Vouchers', amounts.vouchers)}
-    ${renderDeduction(`Savings with ${programme}`, amounts.membership + amounts.memberVouchers)}
+    ${renderDeduction(`Savings with ${membershipName}`, amounts.memberDiscount + amounts.memberVouchers)}
     ${renderDeduction('Reward points', amounts.points)}
     ${renderDeduction('Credit', amounts.credit)}
     ${renderDeduction('Gift cards', amounts.giftCards)}
     ${renderDeduction('Card offer', amounts.bankOffer)}
-    ${renderCharge('Payment on delivery', amounts.atTheDoor || undefined)}
-    ${renderCharge('Delivery', amounts.delivery)}
-    ${renderCharge('Furniture delivery', amounts.van)}
-    ${renderCharge('Platform fee', amounts.fee)}
+    ${renderCharge('Payment on delivery', amounts.payOnDeliveryFee || undefined)}
+    ${renderCharge('Delivery', amounts.parcelCharge)}
+    ${renderCharge('Furniture delivery', amounts.vanCharge)}
+    ${renderCharge('Platform fee', amounts.platformFee)}
     <dt class="total">Total</dt><dd class="total">${formatRupees(total)}</dd>
   </dl>`;
 }
@@ -69,7 +72,7 @@ export const renderAddress = (
 
 function renderOrderStatus(order: Order) {
   const arrival = describeArrival(order);
-  const ordered = formatDayAhead(-order.daysAgo, { day: 'numeric', month: 'long' });
+  const ordered = formatDateFromToday(-order.daysAgo, { day: 'numeric', month: 'long' });
   return html`<div class="row" style="justify-content:space-between"><b>${order.status}</b><span class="quiet-text">Ordered ${ordered}</span></div>
     ${arrival ? html`<p>Arriving ${arrival}</p>` : ''}`;
 }

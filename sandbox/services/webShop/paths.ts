@@ -1,18 +1,21 @@
-/** Paths for the links of the web shop. The sandbox serves `https://{host}/{path}` at `/{host}/{path}`. */
+/** Creates the paths for the web shop's links. The sandbox serves `https://{host}/{path}` at `/{host}/{path}`. */
 import type { Shop } from '../../shops';
 import { resizeImageUrl } from '../images';
 
 export const toSandboxPath = (url: string) => url.replace(/^https:\//, '');
 
-/** Returns the link to a page of the shop. `path` is the part after the country and the language, like "/cart". */
+/**
+ * Returns the sandbox's path for a page of the shop. `path` is the part after the country and the language, like
+ * "/cart".
+ */
 export const toPagePath = ({ host }: Shop, path = '') => `/${host}/in/en${path}`;
 
 export const toResizedImagePath = (imageUrl: string, width: number, height: number) =>
   toSandboxPath(resizeImageUrl(imageUrl, width, height));
 
 /**
- * Returns where to redirect to, or undefined if the path leads to another site. The path comes from a link or a form,
- * which could otherwise send shoppers who have just signed in to a site that imitates the shop.
+ * Returns the path to which a redirect may lead, or undefined if it isn't in this shop. The path comes from a link or a
+ * form. Without this check, it could send shoppers who have just signed in to a website that imitates the shop.
  */
 export function toSafeRedirect({ host }: Shop, path: string) {
   const shopOrigin = `https://${host}`;

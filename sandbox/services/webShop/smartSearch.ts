@@ -1,7 +1,10 @@
-/** Smart search: the shopper describes what they want, and sees a product carousel for each keyword that fits. */
+/**
+ * The page of the smart search. The shopper describes what they want, and sees a carousel of products for each matching
+ * keyword.
+ */
 import type { Context } from 'hono';
 import { html } from 'hono/html';
-import { findByTerm } from '../../catalogue/listing';
+import { findProductsByTerm } from '../../catalogue/listing';
 import { findKeywords } from '../chat';
 import { renderProductCarousel } from './components';
 import { renderPage } from './layout';
@@ -16,7 +19,7 @@ export function showSmartSearch(c: Context<WebShopEnv>) {
   const longWords = description.match(/\p{L}{4,}/gu) ?? [];
   const keywords = description ? [...longWords, ...Object.values(findKeywords(description)).flat()] : [];
   const keywordsWithProducts = [...new Set(keywords)]
-    .filter((keyword) => findByTerm(shop.concept, keyword).length)
+    .filter((keyword) => findProductsByTerm(shop.concept, keyword).length)
     .slice(0, MAX_CAROUSELS);
   return renderPage(
     c,
@@ -33,7 +36,7 @@ export function showSmartSearch(c: Context<WebShopEnv>) {
         renderProductCarousel(
           c.var,
           keyword.replace(/^./, (letter) => letter.toUpperCase()),
-          findByTerm(shop.concept, keyword),
+          findProductsByTerm(shop.concept, keyword),
           `/search?q=${encodeURIComponent(keyword)}`,
         ),
       )}`,

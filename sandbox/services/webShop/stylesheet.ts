@@ -1,4 +1,6 @@
-/** Stylesheet of the web shop. All shops share it; colours, fonts and rounded corners come from the shop's theme. */
+/**
+ * Stylesheet of the web shop. It is the same for all shops, except for the colours, the font and the rounded corners.
+ */
 import { getTextColour } from '../../pictures/colours';
 import type { Shop } from '../../shops';
 import { getFontUrl } from '../images';
@@ -20,9 +22,9 @@ export const createStylesheet = ({
   deep,
   pale,
   accent,
-  corner,
+  cornerRadius,
 }: Shop) => `${createFontFaces(font)}
-:root{--main:${main};--on-main:${getTextColour(main)};--deep:${deep};--pale:${pale};--accent:${accent};--corner:${corner}px;--ink:#1f1d1b;--soft:#6a6662;--line:#e8e4df}
+:root{--main:${main};--on-main:${getTextColour(main)};--deep:${deep};--pale:${pale};--accent:${accent};--corner:${cornerRadius}px;--ink:#1f1d1b;--soft:#6a6662;--line:#e8e4df}
 *{box-sizing:border-box;scrollbar-width:none}
 html{-webkit-text-size-adjust:100%;scroll-behavior:smooth}
 body{margin:0;font:400 15px/1.45 ${font},system-ui,sans-serif;color:var(--ink);background:#fff}

@@ -1,4 +1,7 @@
-/** Identifies the web shop's visitor. Browsers send the session as a cookie, the app sends it as a header. */
+/**
+ * Identifies the visitor of the web shop by their session. Browsers send it as a cookie, and the app sends it as a
+ * header.
+ */
 import type { Context, MiddlewareHandler } from 'hono';
 import { getCookie, setCookie } from 'hono/cookie';
 import type { Shopper } from '../../shoppers';
@@ -21,12 +24,16 @@ const findShopperByToken = (token?: string) => {
 export const signIn = (c: Context<WebShopEnv>, token: string) => setShopCookie(c, 'session', token);
 export const signOut = (c: Context<WebShopEnv>) => setShopCookie(c, 'session', '');
 
-/** Sets the shop, the shopper (undefined for guests) and their cart (undefined until they add something). */
+/**
+ * Sets the shop, the shopper and the cart of a request. The shopper is undefined for guests, and the cart is undefined
+ * until the visitor adds a product.
+ */
 export const identifyVisitor: MiddlewareHandler<WebShopEnv> = async (c, next) => {
   const shop = findShopByHost(new URL(c.req.url).host);
   if (!shop) return c.notFound();
   c.set('shop', shop);
-  // The app's session replaces the cookie. Otherwise a guest of the app would see the previous shopper's account.
+  // If the app sends a session, it replaces the cookie's. Otherwise, a guest in the app would see the account of the
+  // previous shopper.
   const appToken = c.req.header('at');
   const shopper = findShopperByToken(appToken ?? getCookie(c, 'session'));
   if (appToken !== undefined) setShopCookie(c, 'session', shopper ? appToken : '');

@@ -12,7 +12,7 @@ const openFromApp = (redirectUrl: string, at: string) =>
   });
 const createToken = () => issueTokens(world.shoppers[0]).access_token;
 
-test('a page that the app opens shows the account of the app’s shopper', async () => {
+test('a page that the app opens shows the account of the shopper who is signed in to the app', async () => {
   const redirect = await openFromApp('/in/en/my-account/orders?webview=true', createToken());
   const path = redirect.headers.get('Location') ?? '';
   expect(path).toBe(`${SHOP_PATH}/my-account/orders?webview=true`);
@@ -24,7 +24,7 @@ test.each([
   ['a guest’s token', issueTokens().access_token],
   ['a made-up token', 'access.1.9'],
   ['no token', ''],
-])('an account page redirects to the sign-in page for %s', async (_, at) => {
+])('an account page redirects to the sign-in page if the app sends %s', async (_, at) => {
   const orders = await openFromApp('/in/en/my-account/orders', at);
   const response = await sandbox.request(orders.headers.get('Location') ?? '');
   expect(response.headers.get('Location')).toBe(`${SHOP_PATH}/login?next=%2Fmy-account%2Forders`);
@@ -36,7 +36,7 @@ test.each([
   '/\\evil.example/in/en',
   'javascript:alert(1)',
   '',
-])('the session isn’t passed on to an address outside of the shop: %j', async (url) => {
+])('the app’s session isn’t passed on to a page outside of the shop: %j', async (url) => {
   const response = await openFromApp(url, createToken());
   expect([response.status, response.headers.get('Location')]).toEqual([404, null]);
 });

@@ -13,10 +13,10 @@ import { type CartContext, sendError } from '../http';
 import { getSavedCards } from '../payments/cardOffers';
 import { applyCredit } from './partPayments';
 import { getCartRestrictions, getPaymentModes } from './paymentModes';
-import { VAN_UNAVAILABLE, validateCart } from './shipping';
+import { VAN_UNAVAILABLE_ERROR, validateCart } from './shipping';
 
-/** Returns what the payment gateway has to know about the shopper. */
-export const toPayer = ({ signInMobile, customerPK, uid }: Shopper) => ({
+/** Returns the shopper's data for the payment gateway. */
+export const toPayerRecord = ({ signInMobile, customerPK, uid }: Shopper) => ({
   signInNumber: signInMobile,
   customerId: customerPK,
   phNumber: signInMobile,
@@ -24,11 +24,12 @@ export const toPayer = ({ signInMobile, customerPK, uid }: Shopper) => ({
   paymentProvider: 'PayU',
 });
 
-/** Sends everything that the payment step shows. `problems` are error codes that keep the cart from being ordered. */
+/** Sends everything that the payment step shows. `problems` are error codes that prevent the order. */
 function sendBill(cart: Cart, shopper: Shopper, c: CartContext, problems?: readonly string[]) {
   applyCredit(cart, shopper, c.req.query('walletSelected'));
   const availablePaymentModes = getPaymentModes(cart);
-  // The app preselects the first available payment mode. If that is payment on delivery, the total includes its charge.
+  // The app preselects the first available payment mode. If that is payment on delivery, the total must include its
+  // fee.
   const preselectedMode = availablePaymentModes.find(({ enabled }) => enabled);
   if (preselectedMode?.code === PAY_ON_DELIVERY) cart.payMode = PAY_ON_DELIVERY;
   const validatedCart = validateCart(cart, problems);
@@ -48,7 +49,7 @@ function sendBill(cart: Cart, shopper: Shopper, c: CartContext, problems?: reado
     supportedWallets: WALLETS,
     ...getSavedCards(cart, shopper),
     billingAddresses: toAddressRecords(shopper, cart.pincode),
-    paymentInfo: { paymentGatewayRequestData: toPayer(shopper) },
+    paymentInfo: { paymentGatewayRequestData: toPayerRecord(shopper) },
   });
 }
 
@@ -56,10 +57,13 @@ interface CollectRequest extends Collector {
   storeCode: string;
 }
 
-/** A new address has no ID. If the cart only has gift cards, the address can be missing. */
+/**
+ * The delivery address, and the time of the furniture delivery. A new address has no ID. If the cart has only gift
+ * cards, the address can be missing.
+ */
 type BillingRequest = Address & { slots?: NonNullable<Checkout['slot']>[] };
 
-/** Saves the delivery address and the day of the furniture delivery, and sends the bill. */
+/** Saves the delivery address and the time of the furniture delivery, and sends the bill. */
 export async function submitDeliveryAddress(cart: Cart, shopper: Shopper, c: CartContext) {
   const { slots = [], ...addressForm } = await c.req.json<BillingRequest>();
   const cellphone = decodeURIComponent(addressForm.cellphone ?? '');
@@ -74,10 +78,10 @@ export async function submitDeliveryAddress(cart: Cart, shopper: Shopper, c: Car
   if (needsDelivery && !findServedCity(pincode)) {
     return sendBill(cart, shopper, c, ['kelvara.common.delivery.error.message']);
   }
-  return sendBill(cart, shopper, c, isVanSlotAvailable(cart) ? [] : [VAN_UNAVAILABLE]);
+  return sendBill(cart, shopper, c, isVanSlotAvailable(cart) ? [] : [VAN_UNAVAILABLE_ERROR]);
 }
 
-/** Saves the store that the shopper collects the order from, and sends the bill. */
+/** Saves the store where the shopper will collect the order, and sends the bill. */
 export async function submitCollectionStore(cart: Cart, shopper: Shopper, c: CartContext) {
   const { storeCode, customerName, email, mobileNumber } = await c.req.json<CollectRequest>();
   const store = storesOf(cart.concept).find(({ code }) => code === storeCode);

@@ -37,6 +37,7 @@ import { getAvailableOffers, toVoucherRecord } from './vouchers';
 
 type Totals = ReturnType<typeof calculateTotals>;
 
+/** Data that an entry's record depends on, besides the entry itself. */
 interface EntryContext {
   shopper?: Shopper;
   /** Undefined if unknown, or if no shop delivers there. */
@@ -47,7 +48,7 @@ interface EntryContext {
 function toProductRecord(line: Line, { shopper, pincode }: EntryContext): CartResponseProduct {
   const { product, size, price, quantity } = line;
   const { code, style, name, brand, concept, categories, colour, special, sizes, pictures } = product;
-  const { back: returnDays, swap: exchangeDays } = getReturnPeriods(product);
+  const { returnDays, exchangeDays } = getReturnPeriods(product);
   const [imageUrl = ''] = pictures;
   const stock = getStock(size);
   return {
@@ -64,7 +65,8 @@ function toProductRecord(line: Line, { shopper, pincode }: EntryContext): CartRe
     variants: [{ color: colour, size: sizes.length > 1 ? size.size : '' }],
     price: { value: price.value },
     threshold: getOrderLimit(product),
-    // How many more the shopper can add. If the cart has more than are in stock: how many are in stock.
+    // Number of pieces that the shopper can still add. If the cart has more pieces than the stock, the app expects the
+    // stock here.
     stock: { stockLevel: quantity > stock ? stock : stock - quantity },
     concept: {
       code: concept,
@@ -80,14 +82,17 @@ function toProductRecord(line: Line, { shopper, pincode }: EntryContext): CartRe
     subscriptionItem: Boolean(special.isMembership),
     bestPrice: isBestPrice(product, shopper),
     sellerName: sellerOf(product),
-    conceptDelivery: Boolean(special.delivery),
+    conceptDelivery: Boolean(special.vanDelivery),
     onlineAvailability: !special.isCarryBag,
     categories: categories.toReversed().map(({ id, title }) => ({ code: id, name: title })),
     allCategories: categories.map(({ title }) => ({ value: title })),
   };
 }
 
-/** Returns the fields for an entry with one product, or with the products of a combo. */
+/**
+ * Returns the vouchers and the delivery estimate of an entry. There are several lines if the entry is a combo. It then
+ * has the delivery estimate of the product that arrives last.
+ */
 function getVoucherAndDeliveryFields(
   lines: readonly Line[],
   { pincode, vouchers }: EntryContext,
@@ -100,7 +105,7 @@ function getVoucherAndDeliveryFields(
       .filter(({ kind }) => kind === 'promo')
       .map((voucher) => ({
         voucherCode: voucher.code,
-        isVoucherApplicable: voucher.fits && lines.some((line) => isVoucherValidFor(voucher, line)),
+        isVoucherApplicable: voucher.isValid && lines.some((line) => isVoucherValidFor(voucher, line)),
       })),
     ...(lastDelivery && {
       deliveryEstimateTatData: {
@@ -112,10 +117,10 @@ function getVoucherAndDeliveryFields(
 }
 
 function toEntryRecord(line: Line, context: EntryContext): CartResponseEntry {
-  const { entryNumber, quantity, price, mrp, total, membership, receiver, combo } = line;
-  // Two pieces of the same product cost less than twice the price. Different products of a combo are `toEntryRecords`'s
-  // task.
-  const isPair = !combo && total < price.value * quantity;
+  const { entryNumber, quantity, price, mrp, total, memberDiscount, receiver, comboId } = line;
+  // In a pair of the same product, the second piece costs half, so the total is lower than the usual price. Pairs of
+  // different products have a `comboId`, and `toComboRecord` sets their prices.
+  const isPair = !comboId && total < price.value * quantity;
   return {
     entryNumber,
     quantity,
@@ -123,7 +128,7 @@ function toEntryRecord(line: Line, context: EntryContext): CartResponseEntry {
     totalPrice: { value: total },
     promotionApplied: isPair,
     ...(isPair && { promotionData: { description: 'The second one at half the price' } }),
-    membershipDiscounts: membership,
+    membershipDiscounts: memberDiscount,
     ...(receiver && {
       receiverName: receiver.name,
       receiverEmail: receiver.email,
@@ -134,15 +139,16 @@ function toEntryRecord(line: Line, context: EntryContext): CartResponseEntry {
   };
 }
 
-/** Combines the products of a combo into one entry, which takes the position of the first of them. */
+/** Converts the lines to the backend's entries. Combines the products of a combo into one entry, which takes the position of the first of them. */
 export const toEntryRecords = (lines: readonly Line[], context: EntryContext) =>
   lines.flatMap((line): CartResponseEntry[] => {
-    if (!line.combo) return [toEntryRecord(line, context)];
-    const comboLines = lines.filter(({ combo }) => combo === line.combo);
+    if (!line.comboId) return [toEntryRecord(line, context)];
+    const comboLines = lines.filter(({ comboId }) => comboId === line.comboId);
     const isFirstOfCombo = line === comboLines[0];
     return isFirstOfCombo ? [toComboRecord(comboLines, context)] : [];
   });
 
+/** Creates one entry for several products that form a combo. */
 function toComboRecord(lines: readonly Line[], context: EntryContext): CartResponseEntry {
   const sum = (amounts: readonly number[]) => amounts.reduce((total, amount) => total + amount, 0);
   return {
@@ -166,25 +172,28 @@ const ERROR_CODES = {
   limit: 'product.threshold.error.msg',
 } as const;
 
-/** Returns what keeps the cart from being ordered, or no fields if there is nothing. */
+/** Returns the errors that prevent the order. Returns no fields if there are none. */
 function getValidationErrors({ entries }: Cart, vouchers: readonly AppliedVoucher[]): Partial<CartResponse> {
   const cartEntryErrors = findEntryProblems(entries).map(({ entryNumber, problem }) => ({
     key: entryNumber,
     value: { statusCode: ERROR_CODES[problem] },
   }));
-  const hasInvalidVoucher = vouchers.some(({ fits }) => !fits);
+  const hasInvalidVoucher = vouchers.some(({ isValid }) => !isValid);
   const globalErrors = hasInvalidVoucher ? [{ statusCode: 'cart.voucher.expired' }] : [];
   if (!cartEntryErrors.length && !globalErrors.length) return {};
   return { cartValidationResponse: { cartEntryErrors, globalErrors, validationErrors: [] } };
 }
 
-/** Returns the points, credit and gift cards that pay for a part of the cart, and how the rest can be paid. */
+/**
+ * Returns the points, credit and gift cards that pay a part of the total, their limits, and the options for paying the
+ * rest.
+ */
 function getPaymentFields(
   { owner, entries, payMode, paidWith }: Cart,
-  { total, atTheDoor, bankOffer, points, credit, giftCards }: Totals,
+  { total, payOnDeliveryFee, bankOffer, points, credit, giftCards }: Totals,
 ): Partial<CartResponse> {
   const originalTotal = roundToPaisa(total + bankOffer);
-  const amountBeforeRedemption = roundToPaisa(originalTotal - atTheDoor + points + credit);
+  const amountBeforeRedemption = roundToPaisa(originalTotal - payOnDeliveryFee + points + credit);
   const limits = owner && getRedeemableAmounts(owner, amountBeforeRedemption);
   const isFullyPaid = entries.length > 0 && !total;
   return {
@@ -192,22 +201,22 @@ function getPaymentFields(
     ...(bankOffer > 0 && { bankOfferDiscount: bankOffer }),
     paymentMode: isFullyPaid ? { code: 'ZERO_COST' } : { code: payMode },
     installmentEligibleData: {
-      cartEligibility: originalTotal - atTheDoor >= MIN_INSTALMENT_PRICE,
+      cartEligibility: originalTotal - payOnDeliveryFee >= MIN_INSTALMENT_PRICE,
       emiEnabled: true,
       minimumThreshold: MIN_INSTALMENT_PRICE,
     },
     loyaltyInfo: {
       isCurrentUserLinked: Boolean(owner?.loyalty.cardNumber),
-      isEligibleToBurn: Boolean(limits && limits.points >= limits.leastPoints),
+      isEligibleToBurn: Boolean(limits && limits.maxPoints >= limits.minPoints),
       isEnabled: true,
       currentRedeemedPoints: toPoints(points),
-      minRedeemablePoints: limits?.leastPoints,
-      maxRedeemablePoints: limits?.points,
+      minRedeemablePoints: limits?.minPoints,
+      maxRedeemablePoints: limits?.maxPoints,
       totalAvailablePoints: owner?.loyalty.points,
       valuePerPoint: RUPEES_PER_POINT,
     },
     availableWalletFundAmount: { value: owner?.credit ?? 0 },
-    walletMaxRedeemableAmount: { value: limits?.credit ?? 0 },
+    walletMaxRedeemableAmount: { value: limits?.maxCredit ?? 0 },
     isAmountAvailableForGiftCardRedemption: total > 0,
     appliedGiftCards: {
       giftCards: splitAmongGiftCards(paidWith?.giftCards, giftCards).map(({ number, share }) => ({
@@ -219,7 +228,7 @@ function getPaymentFields(
   };
 }
 
-/** Converts a cart to the backend's record. The delivery estimates are for `pincode`. */
+/** Converts a cart to the backend's record. `pincode` is the delivery location for the estimates. */
 export function toCartRecord(cart: Cart, pincode = cart.pincode): CartResponse {
   const { code, guid, owner: shopper, entries } = cart;
   const lines = createLines(entries, shopper);
@@ -228,7 +237,7 @@ export function toCartRecord(cart: Cart, pincode = cart.pincode): CartResponse {
   const servedPincode = findServedCity(pincode) && pincode;
   const entryRecords = toEntryRecords(lines, { shopper, vouchers, pincode: servedPincode });
   const totals = calculateTotals(entries, shopper, cart);
-  const { delivery, van, fee } = totals;
+  const { parcelCharge, vanCharge, platformFee } = totals;
   const giftCardCount = lines.filter(({ product }) => product.special.isGiftCard).length;
   return {
     code,
@@ -237,25 +246,25 @@ export function toCartRecord(cart: Cart, pincode = cart.pincode): CartResponse {
     totalUnitCount: countPieces(entries),
     entries: entryRecords,
     totalPrice: { value: totals.total },
-    subTotal: { value: totals.mrp - totals.discounts - totals.membership },
+    subTotal: { value: totals.mrp - totals.discounts - totals.memberDiscount },
     promotionalDiscounts: { value: totals.discounts },
-    membershipDiscounts: { value: totals.membership },
-    membershipTotalSavings: totals.membership + totals.memberVouchers,
+    membershipDiscounts: { value: totals.memberDiscount },
+    membershipTotalSavings: totals.memberDiscount + totals.memberVouchers,
     loyaltyDiscount: { value: totals.points },
     totalWalletRedeemAmount: { value: totals.credit },
     totalGiftCardDiscount: { value: totals.giftCards },
-    paymentCost: { value: totals.atTheDoor },
+    paymentCost: { value: totals.payOnDeliveryFee },
     charges: {
-      totalCharge: (delivery ?? 0) + (van ?? 0) + (fee ?? 0),
-      shippingCharge: delivery,
-      furnitureCharge: van,
-      convenienceFee: fee,
+      totalCharge: (parcelCharge ?? 0) + (vanCharge ?? 0) + (platformFee ?? 0),
+      shippingCharge: parcelCharge,
+      furnitureCharge: vanCharge,
+      convenienceFee: platformFee,
     },
     appliedVouchersInfo: vouchers.map(toVoucherRecord),
     potentialOrderPromotions: getAvailableOffers(cart, lines),
     ...getValidationErrors(cart, vouchers),
     totalLoyaltyPoints: getEarnedPoints(totals.total),
-    freeShippingDeficiencyAmount: totals.missing,
+    freeShippingDeficiencyAmount: totals.missingForFreeDelivery,
     deliveryMode: { code: getDeliveryMode(cart, buyer) },
     deliveryAddress: cart.address,
     skipShipping: lines.length > 0 && lines.every(({ product }) => !isRegularProduct(product)),

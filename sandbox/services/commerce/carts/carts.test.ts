@@ -27,9 +27,10 @@ const getLastSizeCode = (productCode: string) => findProduct(productCode)?.sizes
 
 beforeEach(() => resetWorld());
 
-test('the total matches the entries, the discounts, and the web shop’s basket page', async () => {
+test('the cart’s total is the sum of its entries and charges, and the web shop shows it too', async () => {
   const { code } = await request<CartResponse>('', 'POST');
-  // Discounted, cheaper for members, two at a lower price, furniture, and a gift card.
+  // A discounted product, one with a lower price for members, a pair with the second piece at half price, furniture,
+  // and a gift card.
   for (const productCode of ['390071', '390121', '390221', '390221', '390091', '390061']) {
     const size = getLastSizeCode(productCode);
     const response = await request<AddToBasketResponse>(
@@ -60,7 +61,7 @@ test('the total matches the entries, the discounts, and the web shop’s basket 
 });
 
 test.each([
-  ['adding more than one order may have', '390041', 3, 'CommerceCartModificationError'],
+  ['adding more pieces than an order can have', '390041', 3, 'CommerceCartModificationError'],
   ['adding a product that has just sold out', '390211', 1, 'InsufficientStockError'],
   ['adding an unknown product', '399991', 1, 'UnknownIdentifierError'],
 ])('%s fails and leaves the cart unchanged', async (_, productCode, quantity, type) => {
@@ -71,7 +72,7 @@ test.each([
   expect(await request(`/${code}`)).toMatchObject({ totalUnitCount: 0, entries: [] });
 });
 
-test('merging a guest’s cart adds up quantities, but keeps gift cards for different people apart', async () => {
+test('merging carts adds up the quantities of a product, but keeps gift cards separate', async () => {
   const { code } = await request<CartResponse>('', 'POST');
   const giftCard = (receiverName: string) =>
     request(`/${code}/giftcard/entries?code=390061&qty=1`, 'POST', {
@@ -102,7 +103,7 @@ describe('requests for an entry of the cart', () => {
   const getEntries = () => world.carts[0]?.entries.map(({ code, quantity }) => [code, quantity]);
   const form = (code: string, qty: string) => new URLSearchParams({ code, qty });
 
-  test('the index of an entry changes when an earlier entry is removed', async () => {
+  test('removing an entry lowers the index of the entries after it', async () => {
     expect(await request(`${path}/0`, 'DELETE')).toBe(200);
     expect(await request(`${path}/1`, 'PATCH', form(towel, '3'))).toBe(200);
     expect(getEntries()).toEqual([
@@ -118,26 +119,38 @@ describe('requests for an entry of the cart', () => {
   });
 
   test.each([
-    ['an index without an entry', 'DELETE', '/3', undefined, 'CartEntryError'],
-    ['an invalid index', 'DELETE', '/null', undefined, 'CartEntryError'],
-    ['a code that belongs to another entry', 'PATCH', '/0', form(towel, '1'), 'UnknownIdentifierError'],
+    ['removing an entry that doesn’t exist', 'DELETE', '/3', undefined, 'CartEntryError'],
+    ['removing an entry without a valid index', 'DELETE', '/null', undefined, 'CartEntryError'],
     [
-      'a quantity above the limit of an order',
+      'a new quantity with the code of another entry',
+      'PATCH',
+      '/0',
+      form(towel, '1'),
+      'UnknownIdentifierError',
+    ],
+    [
+      'a quantity above the limit for one order',
       'PATCH',
       '/0',
       form(vase, '6'),
       'CommerceCartModificationError',
     ],
-    ['a higher quantity of a sold-out product', 'PATCH', '/1', form(jar, '3'), 'InsufficientStockError'],
+    [
+      'a higher quantity of a product that has sold out',
+      'PATCH',
+      '/1',
+      form(jar, '3'),
+      'InsufficientStockError',
+    ],
     ['a negative quantity', 'PATCH', '/0', form(vase, '-1'), 'ValidationError'],
     [
-      'a favourite that belongs to another entry',
+      'moving an entry to the favourites with the code of another product',
       'DELETE',
       '/0/moveToWishlist?productCode=390141',
       undefined,
       'UnknownIdentifierError',
     ],
-  ])('%s causes an error response and changes nothing', async (_, method, entryPath, body, type) => {
+  ])('%s is refused, and the cart stays the same', async (_, method, entryPath, body, type) => {
     const before = getEntries();
     expect(await request(`${path}${entryPath}`, method, body)).toMatchObject({ errors: [{ type }] });
     expect(getEntries()).toEqual(before);
@@ -182,7 +195,7 @@ test('each reason why a voucher can’t be used has its own error message', asyn
   expect(await apply('MEMBERS150')).toBe('Only Quintra members can use this voucher');
 });
 
-test('the home page shows the basket’s delivery estimate once the pincode is known', async () => {
+test('the home page’s basket shows a delivery estimate only if the pincode is known', async () => {
   const cart = makeCart('nesterra', world.shoppers[0]);
   changeQuantity(cart, getLastSizeCode('390131'), 1);
   const summary = () => request(`${CARTS.replace('v2', 'v3').replace('carts', 'uberHome')}/uberHomeCart`);

@@ -2,20 +2,23 @@ import { startScenario } from '../../../scenarios';
 import { createTestShopper } from '../testShopper';
 
 test.each([
-  ['560038', { city: 'BENGALURU', geosegment: 'SOUTH', state: { name: 'Karnataka', isocode: 'IN-KA' } }],
-  ['194101', { errors: [{ message: 'pincode.conversion.exception' }] }],
-  ['999999', { errors: [{ message: 'pincode.conversion.exception' }] }],
-])(
-  'the checkout gets the city of pincode %s, or an error if no shop delivers there',
-  async (pincode, response) => {
-    startScenario('basket-products');
-    expect(await createTestShopper('torvo').request(`/cp/pincode/${pincode}?cartId=1`)).toMatchObject(
-      response,
-    );
-  },
-);
+  [
+    'the city and state of a pincode',
+    '560038',
+    { city: 'BENGALURU', geosegment: 'SOUTH', state: { name: 'Karnataka', isocode: 'IN-KA' } },
+  ],
+  [
+    'an error for a pincode to which no shop delivers',
+    '194101',
+    { errors: [{ message: 'pincode.conversion.exception' }] },
+  ],
+  ['an error for an unknown pincode', '999999', { errors: [{ message: 'pincode.conversion.exception' }] }],
+])('the checkout gets %s', async (_, pincode, response) => {
+  startScenario('basket-products');
+  expect(await createTestShopper('torvo').request(`/cp/pincode/${pincode}?cartId=1`)).toMatchObject(response);
+});
 
-test('a new address becomes the selected one and changes the price of furniture delivery', async () => {
+test('a new address is selected at once, and changes the charge for furniture delivery', async () => {
   startScenario('basket-furniture');
   const { request, requestCart } = createTestShopper('nesterra');
   const before = await requestCart('/shippingDetails?pincode=110001');
@@ -42,7 +45,7 @@ test('a new address becomes the selected one and changes the price of furniture 
   expect(await request('/users/current/addresses', new URLSearchParams())).toHaveProperty('errors');
 });
 
-test('collecting an order from a store is free, and the next checkout suggests the same store', async () => {
+test('collecting an order in a store is free, and the next checkout suggests the same store', async () => {
   startScenario('basket-near-free-delivery');
   const { requestCart } = createTestShopper('torvo');
   const { cart, clickCollectData } = await requestCart('/shippingDetails');
@@ -60,7 +63,7 @@ test('collecting an order from a store is free, and the next checkout suggests t
   expect(again.clickCollectCustomerData).toEqual({ ...collector, mobileNumber: '+919000000031' });
 });
 
-test('a delivery day can’t be chosen once another shopper has booked it', async () => {
+test('a delivery day can’t be chosen after it has been booked up', async () => {
   startScenario('checkout-slot-gone');
   const { requestCart } = createTestShopper('pemmi');
   const { shippingAddress } = await requestCart('/shippingDetails');

@@ -26,47 +26,49 @@ import { addVoucher, deleteVoucher } from './vouchers';
 
 type CartHandler = (cart: Cart, c: CartContext) => Response | Promise<Response>;
 
-/** Passes the cart of the request to the handler. */
-const withCart = (handle: CartHandler) => (c: CartContext) => {
+/** Passes the cart that the path names to the handler. */
+const withUnchangedCart = (handle: CartHandler) => (c: CartContext) => {
   const cart = findCartById(c.req.param('id'), c.var.concept, c.var.shopper);
   return cart ? handle(cart, c) : sendCartNotFound(c);
 };
 
-/** Like `withCart`, but also removes the bank's discount, because it only applied to the cart as it was before. */
-const withCartAndNoBankOffer = (handle: CartHandler) =>
-  withCart((cart, c) => {
+/**
+ * Removes the bank's discount from the cart that the path names, and passes the cart to the handler. A bank's discount
+ * ends when the app requests or changes the cart.
+ */
+const withCart = (handle: CartHandler) =>
+  withUnchangedCart((cart, c) => {
     cart.bankOffer = undefined;
     return handle(cart, c);
   });
 
-/** Like `withCartAndNoBankOffer`, for requests of the checkout. Only signed-in shoppers can send them. */
-const withCheckoutCart = (
-  handle: (cart: Cart, shopper: Shopper, c: CartContext) => Response | Promise<Response>,
-) => {
-  return (c: CartContext) => {
+/** Passes the cart and its shopper to a handler of the checkout. Rejects guests, because they can't check out. */
+const withCheckoutCart =
+  (handle: (cart: Cart, shopper: Shopper, c: CartContext) => Response | Promise<Response>) =>
+  (c: CartContext) => {
     const { concept, shopper } = c.var;
     if (!shopper) return sendError(c, 401, 'AccessDeniedError', 'Access is denied');
     // Scenarios can change the cart just before this request, for example by selling out a product.
     runScheduledEvent(c.req.path, concept, shopper);
-    return withCartAndNoBankOffer((cart) => handle(cart, shopper, c))(c);
+    return withCart((cart) => handle(cart, shopper, c))(c);
   };
-};
 
 /**
- * Passes one entry of the cart to the handler. The path has its index, which changes when an earlier entry is removed.
+ * Passes one entry of the cart to the handler. The path contains the entry's index, which changes when an earlier entry
+ * is removed.
  */
 const withEntry = (handle: (cart: Cart, entry: Entry, c: CartContext) => Response | Promise<Response>) =>
-  withCartAndNoBankOffer((cart, c) => {
+  withCart((cart, c) => {
     const entry = cart.entries[Number(c.req.param('entry'))];
     return entry ? handle(cart, entry, c) : sendError(c, 400, 'CartEntryError', 'Entry not found');
   });
 
 const sendOk = (c: CartContext) => c.body(null, 200);
 
-/** Returns undefined if the text isn't a whole number. */
+/** Converts a text to a number. Returns undefined unless it is a whole number that isn't negative. */
 const parseQuantity = (text = '') => (/^\d+$/.test(text) ? Number(text) : undefined);
 
-/** Adds a product. `receiver` is the person who gets a gift card. */
+/** Adds the product of the request to the cart. `receiver` is the person who gets a gift card. */
 function addProduct(cart: Cart, c: CartContext, receiver?: Receiver) {
   const { code = '', qty = '1' } = c.req.query();
   const quantity = parseQuantity(qty);
@@ -140,32 +142,32 @@ export const carts = new Hono<CommerceEnv>()
   })
   .get(
     '/:id',
-    withCartAndNoBankOffer((cart, c) => c.json<CartResponse>(toCartRecord(cart, c.req.query('pincode')))),
+    withCart((cart, c) => c.json<CartResponse>(toCartRecord(cart, c.req.query('pincode')))),
   )
   .get(
     '/:id/entry-count',
-    withCart(({ code, guid, entries }, c) =>
+    withUnchangedCart(({ code, guid, entries }, c) =>
       c.json<CartSummary>({ code, guid, totalUnitCount: countPieces(entries) }),
     ),
   )
-  .get('/:id/preBasketPage/product/:product', withCart(sendMatchingProducts))
+  .get('/:id/preBasketPage/product/:product', withUnchangedCart(sendMatchingProducts))
   .post(
     '/:id/entries',
-    withCartAndNoBankOffer((cart, c) => addProduct(cart, c)),
+    withCart((cart, c) => addProduct(cart, c)),
   )
-  .post('/:id/giftcard/entries', withCartAndNoBankOffer(addGiftCard))
+  .post('/:id/giftcard/entries', withCart(addGiftCard))
   .patch('/:id/entries/:entry', withEntry(updateQuantity))
   .delete('/:id/entries/:entry', withEntry(removeEntry))
   .delete('/:id/entries/:entry/moveToWishlist', withEntry(moveToWishlist))
   .get('/:id/shippingDetails', withCheckoutCart(startCheckout))
-  .post('/:id/changeDeliveryMode', withCartAndNoBankOffer(changeDeliveryMode))
-  .get('/:id/region/areas/slots', withCartAndNoBankOffer(sendDeliverySlots))
+  .post('/:id/changeDeliveryMode', withCart(changeDeliveryMode))
+  .get('/:id/region/areas/slots', withCart(sendDeliverySlots))
   .post('/:id/billingDetails', withCheckoutCart(submitDeliveryAddress))
   .post('/:id/addClickCollect', withCheckoutCart(submitCollectionStore))
-  .post('/:id/changePayMode', withCartAndNoBankOffer(changePaymentMode))
+  .post('/:id/changePayMode', withCart(changePaymentMode))
   .post('/:id/selectWallet', withCheckoutCart(updateCreditUse))
-  .post('/:id/gift-card/apply', withCartAndNoBankOffer(redeemGiftCard))
-  .post('/:id/gift-card/remove', withCartAndNoBankOffer(removeGiftCard))
+  .post('/:id/gift-card/apply', withCart(redeemGiftCard))
+  .post('/:id/gift-card/remove', withCart(removeGiftCard))
   .post('/:id/checkBnplMerchantEligibility', withCheckoutCart(sendPayLaterCompanies))
-  .post('/:id/vouchers', withCartAndNoBankOffer(addVoucher))
-  .delete('/:id/vouchers/:voucher', withCartAndNoBankOffer(deleteVoucher));
+  .post('/:id/vouchers', withCart(addVoucher))
+  .delete('/:id/vouchers/:voucher', withCart(deleteVoucher));

@@ -1,5 +1,6 @@
 /**
- * Credit, reward points and gift cards, which pay for a part of the order. Also the companies that offer "pay later".
+ * Requests that pay a part of the order with credit, reward points or gift cards. Also lists the companies that offer
+ * "pay later".
  */
 import type { Context } from 'hono';
 import { calculateTotals, roundToPaisa } from '../../../business/basket';
@@ -11,12 +12,13 @@ import { type CartContext, type SignedInContext, sendCartNotFound, sendError } f
 import { toStoreCartRecord } from '../stores/storeCartRecord';
 import { toCartRecord } from './cartRecord';
 
-/** Returns what is left to pay, without the charge for payment on delivery and the bank's discount. */
+/** Returns the amount that is left to pay, without the fee for payment on delivery and the bank's discount. */
 const getAmountToPay = (cart: Cart) =>
   calculateTotals(cart.entries, cart.owner, { ...cart, payMode: undefined, bankOffer: undefined }).total;
 
 /**
- * Uses the shopper's credit for the order if `isSelected` is "true", or keeps it if "false". Otherwise changes nothing.
+ * Pays with the shopper's credit if `isSelected` is "true", or no longer if it is "false". If it is undefined, changes
+ * nothing.
  */
 export function applyCredit(cart: Cart, { credit }: Shopper, isSelected?: string) {
   if (isSelected) cart.paidWith = { ...cart.paidWith, credit: isSelected === 'true' ? credit : 0 };
@@ -27,11 +29,12 @@ export function updateCreditUse(cart: Cart, shopper: Shopper, c: CartContext) {
   return c.json(toCartRecord(cart));
 }
 
-/** Carts of stores have a different format. */
+/** Converts the cart to the record that the app expects. Carts in a store have a different one. */
 const toCartResponse = (cart: Cart) => (cart.inStore ? toStoreCartRecord(cart) : toCartRecord(cart));
 
 /**
- * Finds the cart by the ID in the form. In a store, the path identifies the cart, so `redeemPoints` is used directly.
+ * Pays a part of an online order with reward points. The form contains the cart's ID. In a store, the URL identifies
+ * the cart, so those requests use `redeemPoints` directly.
  */
 export async function redeemPointsOnline(c: SignedInContext) {
   const { concept, shopper } = c.var;
@@ -42,11 +45,11 @@ export async function redeemPointsOnline(c: SignedInContext) {
 
 export async function redeemPoints(cart: Cart, c: Context) {
   const form = new URLSearchParams(await c.req.text());
-  // The bank's discount was calculated for another amount.
+  // Remove the bank's discount, because it was calculated for another amount.
   cart.bankOffer = undefined;
   const points = Number(form.get('redeemPoints'));
   const { minRedeemablePoints: min = 0, maxRedeemablePoints: max = 0 } = toCartRecord(cart).loyaltyInfo ?? {};
-  // Zero removes the points from the order.
+  // If the shopper redeems zero points, they no longer pay with points.
   const isAllowed = points === 0 || (points >= min && points <= max);
   if (!isAllowed) {
     return sendError(c, 400, 'LoyaltyError', `You can redeem ${min} to ${max} points for this order`);
@@ -61,7 +64,10 @@ export async function redeemGiftCard(cart: Cart, c: Context) {
   return problem ? sendError(c, 400, 'GiftCardError', problem) : c.json(toCartResponse(cart));
 }
 
-/** Also succeeds if the card was already removed, because the app retries after a lost response. */
+/**
+ * Removes a gift card from the cart. Also succeeds if it was already removed, because the app sends the request again
+ * if it didn't receive the response.
+ */
 export function removeGiftCard(cart: Cart, c: Context) {
   const removedId = c.req.query('giftCardPId');
   const giftCards = cart.paidWith?.giftCards?.filter((card) => getGiftCardId(card) !== removedId);
@@ -72,8 +78,8 @@ export function removeGiftCard(cart: Cart, c: Context) {
 export function sendPayLaterCompanies(cart: Cart, { payLater }: Shopper, c: CartContext) {
   const total = getAmountToPay(cart);
   return c.json({
-    bankCode: PAY_LATER_COMPANIES.map(({ code, title, most: maxAmount }) => {
-      const isEligible = total <= maxAmount;
+    bankCode: PAY_LATER_COMPANIES.map(({ code, title, maxTotal }) => {
+      const isEligible = total <= maxTotal;
       return {
         key: code,
         value: {
@@ -83,7 +89,7 @@ export function sendPayLaterCompanies(cart: Cart, { payLater }: Shopper, c: Cart
           isEligible,
           eligibilityFailureReason: isEligible
             ? ''
-            : `${title} is available for orders up to ₹${maxAmount.toLocaleString('en-IN')}`,
+            : `${title} is available for orders up to ₹${maxTotal.toLocaleString('en-IN')}`,
         },
       };
     }),

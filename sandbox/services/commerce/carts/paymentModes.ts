@@ -1,4 +1,4 @@
-/** Payment modes that are available for a cart, and the change to another one. */
+/** Finds out which payment modes are available for a cart, and changes its payment mode. */
 import type { PaymentMode } from '@/features/payment/state/paymentDetails';
 import { calculateTotals, createLines } from '../../../business/basket';
 import {
@@ -14,7 +14,7 @@ import { validateCart } from './shipping';
 /** Returns whether payment on delivery (COD) is available, and which products of the cart prevent it. */
 export function getCartRestrictions({ entries, isCollected }: Cart) {
   const specials = createLines(entries).map(({ product }) => product.special);
-  const isCustomFurniture = specials.some(({ delivery }) => delivery === 'own van, made to order');
+  const isCustomFurniture = specials.some(({ vanDelivery }) => vanDelivery === 'made to order');
   const isGiftCard = specials.some((special) => special.isGiftCard);
   const subscriptionItemPresent = specials.some(({ isMembership }) => isMembership);
   const codOptionAvailable = !isCollected && !isCustomFurniture && !isGiftCard && !subscriptionItemPresent;
@@ -22,7 +22,8 @@ export function getCartRestrictions({ entries, isCollected }: Cart) {
 }
 
 /**
- * Modes are available for a range of totals. The charge for payment on delivery and the bank's discount don't count.
+ * Returns all payment modes, and whether each is available for the cart. Most depend on the total, without the fee for
+ * payment on delivery and the bank's discount.
  */
 export function getPaymentModes(cart: Cart): PaymentMode[] {
   const { total } = calculateTotals(cart.entries, cart.owner, {
@@ -33,14 +34,14 @@ export function getPaymentModes(cart: Cart): PaymentMode[] {
   const { codOptionAvailable } = getCartRestrictions(cart);
   // Scenarios can limit the payment modes.
   const modes = PAYMENT_MODES.filter(({ code }) => world.payModes?.includes(code) ?? true);
-  return modes.map(({ code, from, to }) => {
-    const isInRange = total >= from && total <= to;
+  return modes.map(({ code, minTotal, maxTotal }) => {
+    const isInRange = total >= minTotal && total <= maxTotal;
     return {
       code,
       enabled: isInRange && (code !== PAY_ON_DELIVERY || codOptionAvailable),
       errMsg: isInRange ? '' : 'checkout.payment.threshold.errormsg',
-      threshold: to,
-      lowerThreshold: from,
+      threshold: maxTotal,
+      lowerThreshold: minTotal,
     };
   });
 }

@@ -1,4 +1,4 @@
-/** Vouchers in the backend's format, and the requests that add them to a cart or remove them. */
+/** Converts vouchers to the backend's records, and adds them to a cart or removes them. */
 import type { CartResponse } from '@/features/basket/state/cartResponse';
 import { createLines, type Line } from '../../../business/basket';
 import { getEndOfDay } from '../../../business/payment';
@@ -30,18 +30,21 @@ export const toVoucherRecord = ({ code, kind, forMembers, value }: AppliedVouche
 type Offer = NonNullable<CartResponse['potentialOrderPromotions']>[number];
 type Discount = NonNullable<NonNullable<Offer['promotion']>['potentialDiscount']>[number];
 
-/** Converts a voucher that the shopper could apply. `discount` has its value for the current cart. */
-export const toOfferRecord = ({ code, text, from, endsIn }: Voucher, discount: Discount = {}): Offer => ({
+/** Converts a voucher that the shopper could apply. `discount` contains its value for the current cart. */
+export const toOfferRecord = (
+  { code, text, minTotal, daysLeft }: Voucher,
+  discount: Discount = {},
+): Offer => ({
   promotion: {
-    endDate: endsIn ? getEndOfDay(endsIn) : '',
+    endDate: daysLeft ? getEndOfDay(daysLeft) : '',
     browseUrl: '',
-    potentialDiscount: [{ discountCode: code, message: text, threshold: from, ...discount }],
+    potentialDiscount: [{ discountCode: code, message: text, threshold: minTotal, ...discount }],
   },
 });
 
 /**
- * Returns the vouchers that the shopper can choose. Those that need a larger order are included, with the required
- * amount.
+ * Returns the vouchers that the app suggests for the cart. Those that need a larger order are included, and the app
+ * shows the required amount.
  */
 export function getAvailableOffers(
   cart: Cart,
@@ -69,7 +72,10 @@ export async function addVoucher(cart: Cart, c: CartContext) {
     : c.json({ appliedVoucherCodes: cart.vouchers });
 }
 
-/** Also succeeds if the voucher was already removed, because the app retries after a lost response. */
+/**
+ * Removes a voucher from the cart. Also succeeds if it was already removed, because the app sends the request again if
+ * it didn't receive the response.
+ */
 export function deleteVoucher(cart: Cart, c: CartContext) {
   removeVoucher(cart, c.req.param('voucher') ?? '');
   return c.json({ appliedVoucherCodes: cart.vouchers ?? [] });

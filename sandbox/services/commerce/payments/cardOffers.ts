@@ -1,4 +1,4 @@
-/** The shopper's saved cards, and the discounts that banks give for their cards. */
+/** Sends the shopper's saved cards, and checks and applies the discounts that banks give for their cards. */
 import { Hono } from 'hono';
 import type { AppliedBankOffer } from '@/features/payment/state/bankOffers';
 import { calculateTotals } from '../../../business/basket';
@@ -10,7 +10,10 @@ import { type CommerceEnv, sendCartNotFound, sendError } from '../http';
 
 const CARD_CATEGORIES = { credit: 'Credit card', debit: 'Debit card' };
 
-function toBankOfferRecord({ key, title, percent, most }: BankOffer, amount: number): AppliedBankOffer {
+function toBankOfferRecord(
+  { key, title, percent, maxDiscount }: BankOffer,
+  amount: number,
+): AppliedBankOffer {
   const discount = getBankDiscount(key, amount);
   return {
     offerId: key,
@@ -18,11 +21,11 @@ function toBankOfferRecord({ key, title, percent, most }: BankOffer, amount: num
     offerTitle: title,
     offerPercentage: percent,
     discount,
-    discountType: discount < most ? 'PERCENTAGE' : 'ABSOLUTE',
+    discountType: discount < maxDiscount ? 'PERCENTAGE' : 'ABSOLUTE',
   };
 }
 
-/** Converts a saved card, with the bank's discount for an order of this amount. */
+/** Converts a saved card to the backend's record. It includes the bank's discount for an order of this amount. */
 function toCardRecord(card: Card, { amount, isDefault }: { amount: number; isDefault: boolean }) {
   const { id, number, issuer, isDebit } = card;
   const offer = findBankOffer(number, amount);
@@ -62,7 +65,7 @@ export const cardOffers = new Hono<CommerceEnv>()
     return cart && shopper ? c.json(getSavedCards(cart, shopper)) : sendCartNotFound(c);
   })
   .post('/getCardCategory', (c) => {
-    // The sandbox treats all cards with numbers from 55 on as debit cards.
+    // The sandbox treats all cards whose numbers begin with 55 as debit cards.
     const isDebit = c.req.query('cardBin')?.startsWith('55');
     return c.json({ cardCategory: isDebit ? CARD_CATEGORIES.debit : CARD_CATEGORIES.credit });
   })
@@ -85,7 +88,7 @@ export const cardOffers = new Hono<CommerceEnv>()
     if (!discount) {
       return sendError(c, 400, 'BankOfferError', 'This offer does not apply to this order');
     }
-    // The discount applies until the app requests or changes the cart.
+    // The discount ends as soon as the app requests or changes the cart.
     cart.bankOffer = offerKey;
     return c.json(toCartRecord(cart));
   });

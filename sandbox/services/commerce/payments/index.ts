@@ -1,4 +1,4 @@
-/** The request of the order confirmation page. */
+/** Sends the order that the confirmation page shows. */
 import { Hono } from 'hono';
 import type { ConfirmedOrderRecord } from '@/features/payment/state/orderConfirmation';
 import { findOrder } from '../../../business/orders';

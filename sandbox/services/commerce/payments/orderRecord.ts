@@ -12,7 +12,9 @@ import { toEntryRecords } from '../carts/cartRecord';
 
 const toPrice = (value: number) => ({ value, currencyIso: 'INR' });
 
-/** Returns undefined if the order is delivered. */
+/**
+ * Returns the store where the shopper collects the order. Returns undefined if the order is delivered to an address.
+ */
 function getCollectionStore({
   isCollected,
   store: storeCode,
@@ -34,7 +36,7 @@ function getCollectionStore({
   };
 }
 
-/** Returns the person who collects the order, or the delivery address. */
+/** Returns the name and contact details of the person who collects the order, or the delivery address. */
 function getReceiver({ isCollected, address, collector }: Order, { firstName, lastName, uid }: Shopper) {
   if (isCollected && collector) {
     const { customerName, mobileNumber, email } = collector;
@@ -47,7 +49,7 @@ export function toOrderRecord(order: Order, shopper: Shopper): ConfirmedOrderRec
   const { code, concept, entries, buyer, pincode, slot, isCollected = false } = order;
   const lines = createLines(entries, buyer);
   const vouchers = evaluateVouchers(order.vouchers, lines, buyer);
-  const { total, delivery = 0, van = 0 } = calculateOrderTotals(order);
+  const { total, parcelCharge = 0, vanCharge = 0 } = calculateOrderTotals(order);
   const deliveryPointOfService = getCollectionStore(order);
   const entryRecords = toEntryRecords(lines, { shopper, vouchers, pincode });
   return {
@@ -68,7 +70,7 @@ export function toOrderRecord(order: Order, shopper: Shopper): ConfirmedOrderRec
       appliedVouchers: vouchers.map(({ code: voucherCode, value }) => ({ voucherCode, value })),
       totalPrice: toPrice(total),
       totalTax: toPrice(0),
-      deliveryCost: toPrice(delivery + van),
+      deliveryCost: toPrice(parcelCharge + vanCharge),
       totalItems: entryRecords.length,
       store: shops[concept].name,
       loyaltyInfo: { totalAvailablePoints: shopper.loyalty.points },

@@ -1,4 +1,4 @@
-/** The request that the PAY NOW button sends. It places the order, or starts a payment at the bank. */
+/** Handles the request of the PAY NOW button. It places the order, or starts a payment at the bank. */
 import { createHash } from 'node:crypto';
 import { calculateTotals, createLines } from '../../../business/basket';
 import { isVanSlotAvailable } from '../../../business/delivery';
@@ -10,12 +10,12 @@ import type { Shopper } from '../../../shoppers';
 import { type Cart, findCartById, runScheduledEvent } from '../../../world';
 import { BANK_PAGE } from '../../bank';
 import { getPaymentModes } from '../carts/paymentModes';
-import { VAN_UNAVAILABLE, validateCart } from '../carts/shipping';
+import { VAN_UNAVAILABLE_ERROR, validateCart } from '../carts/shipping';
 import { type SignedInContext, sendCartNotFound } from '../http';
 
 const MERCHANT_KEY = 'KVSAND';
 
-/** Each payment mode sends other fields. Payment on delivery only sends the cart's ID. */
+/** The request's fields depend on the payment mode. For payment on delivery, there is only the cart's ID. */
 interface PaymentRequest {
   cartId: string;
   /** Sent for a new card. */
@@ -31,7 +31,7 @@ interface PaymentRequest {
   bankOfferDetails?: { offerKey?: string };
 }
 
-/** Finds out the payment mode from the fields of the request. */
+/** Returns the payment mode, which only the fields of the request reveal. */
 function getPaymentMode({ paymentMode, subscriptionId, ...request }: PaymentRequest) {
   if (subscriptionId !== undefined) return paymentMode || 'CREDIT_CARD';
   if (request.encodedEMIInfo) return 'EMI';
@@ -42,17 +42,17 @@ function getPaymentMode({ paymentMode, subscriptionId, ...request }: PaymentRequ
 }
 
 /**
- * Checks whether the cart can be paid in this mode. The charge for payment on delivery must be in the total that the
- * shopper saw, so neither the cart nor the request can be set to that mode alone.
+ * Checks whether the cart can be paid in the requested mode. Payment on delivery must also be selected in the cart, and
+ * no other mode may be requested then. Otherwise the total that the shopper saw has the wrong fee.
  */
 function isModeAvailable(cart: Cart, mode: string) {
-  const isChargeCorrect = (mode === PAY_ON_DELIVERY) === (cart.payMode === PAY_ON_DELIVERY);
-  return isChargeCorrect && getPaymentModes(cart).some(({ code, enabled }) => enabled && code === mode);
+  const isFeeCorrect = (mode === PAY_ON_DELIVERY) === (cart.payMode === PAY_ON_DELIVERY);
+  return isFeeCorrect && getPaymentModes(cart).some(({ code, enabled }) => enabled && code === mode);
 }
 
 /**
- * Returns the error codes of everything that prevents the payment. `offerKey` is the bank's discount that the app
- * shows.
+ * Returns an error code for each reason that prevents the payment. `offerKey` identifies the bank's discount that the
+ * app shows.
  */
 function findProblems(cart: Cart, mode: string, offerKey?: string) {
   const { entries, owner, address, isCollected } = cart;
@@ -60,14 +60,14 @@ function findProblems(cart: Cart, mode: string, offerKey?: string) {
   const needsDelivery = !isCollected && createLines(entries).some(({ product }) => isRegularProduct(product));
   const problems: string[] = [];
   if (needsDelivery && !address) problems.push('cart.delivery.address.missing');
-  if (needsDelivery && address && !isVanSlotAvailable(cart)) problems.push(VAN_UNAVAILABLE);
+  if (needsDelivery && address && !isVanSlotAvailable(cart)) problems.push(VAN_UNAVAILABLE_ERROR);
   if (!isFullyPaid && !isModeAvailable(cart, mode)) problems.push('cart.paymentmode.missing');
   // With another discount, the total would differ from the one that the shopper saw.
   if (offerKey !== cart.bankOffer) problems.push('cart.doublePromotion.error');
   return problems;
 }
 
-/** Starts a payment, and returns the data that the app passes to the payment gateway. */
+/** Starts a payment at the bank, and returns the data that the app passes to the payment gateway. */
 function createGatewayRequest(
   cart: Cart,
   { firstName, uid, signInMobile, customerPK }: Shopper,
@@ -99,9 +99,9 @@ function createGatewayRequest(
 }
 
 /**
- * Places the order at once if the shopper pays on delivery, if points, credit and gift cards pay for all of it, or if
- * the shopper has used this "pay later" company before. Otherwise the bank's page places the order when the shopper
- * approves.
+ * Places the order, or starts a payment at the bank, whose page then places the order when the shopper approves. The
+ * order needs no bank page if the shopper pays on delivery, if points, credit and gift cards cover the total, or if the
+ * shopper has used this "pay later" company before.
  */
 export async function preparePayment(c: SignedInContext) {
   const { concept, shopper } = c.var;
@@ -116,7 +116,7 @@ export async function preparePayment(c: SignedInContext) {
   const transaction = { code: getOrderCode(cart) };
   const isFullyPaid = !calculateTotals(cart.entries, shopper, cart).total;
   if (cart.payMode === PAY_ON_DELIVERY || isFullyPaid) {
-    // Drop a payment that the shopper has started before, because it no longer belongs to this order.
+    // Remove a bank payment that the shopper has started earlier, because it no longer belongs to this order.
     placeOrder(Object.assign(cart, { transaction: undefined }), shopper);
     return c.json({ transaction });
   }

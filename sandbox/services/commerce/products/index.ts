@@ -1,4 +1,4 @@
-/** Products, their reviews, and the other requests of the product page. */
+/** Handles the requests of the product page: product data, prices, reviews and stock alerts. */
 import { type Context, Hono } from 'hono';
 import type { BarcodeLookupResult } from '@/features/instore/state/scan';
 import type { MembershipInfoRecord } from '@/features/loyalty/state/membership';
@@ -8,7 +8,7 @@ import type { SocialProof } from '@/features/product/state/productPage';
 import type { ReviewRecord, ReviewsAnswer } from '@/features/product/state/reviews';
 import type { BrandSizeInfo } from '@/features/product/state/sizes';
 import { DELIVERY_CHARGES } from '../../../business/basket';
-import { addSegmentMembership } from '../../../business/membership';
+import { addMembershipFromSegments } from '../../../business/membership';
 import { findMatchingProducts } from '../../../business/productDetails';
 import { addReview, reviewsOf, setReviewVote } from '../../../business/reviews';
 import { describeMeasurements } from '../../../business/sizeGuides';
@@ -24,7 +24,7 @@ import { toDynamicRecord, toStaticRecord } from './productRecord';
 
 type ProductContext = Context<CommerceEnv, '/:code'>;
 
-/** Passes the product of the request to the handler. Products of the other shops count as not found. */
+/** Passes the product that the path names to the handler. Products of the other shops count as not found. */
 const withProduct =
   (handle: (product: Product, c: ProductContext) => Response | Promise<Response>) => (c: ProductContext) => {
     const product = findProduct(c.req.param('code'));
@@ -34,7 +34,7 @@ const withProduct =
     return handle(product, c);
   };
 
-/** Returns the products that complete the look. Those that are in the cart are marked. */
+/** Returns the products that complete the look, and marks those that are already in the cart. */
 export function toProductReferences(product: Product, cart?: Cart): ProductReferences {
   const productsInCart = new Set(cart?.entries.map(({ code }) => findProduct(code)));
   const lookProducts = findMatchingProducts(product, onePerStyle(catalogue[product.concept].products));
@@ -53,11 +53,14 @@ export function toProductReferences(product: Product, cart?: Cart): ProductRefer
   };
 }
 
-/** The app sends the shopper's segments (`sg`), because a membership in the basket lowers the prices too. */
+/**
+ * Returns the shopper with all memberships that lower their prices. The app sends the shopper's segments (`sg`),
+ * because they include a membership that is still in the basket.
+ */
 const getBuyer = (c: ProductContext) =>
-  addSegmentMembership(c.req.queries('sg'), c.var.concept, c.var.shopper);
+  addMembershipFromSegments(c.req.queries('sg'), c.var.concept, c.var.shopper);
 
-/** Sends the part of the product's data that the request's `options` name. */
+/** Sends a part of the product's data. The request's `options` say which. */
 function sendProduct(product: Product, c: ProductContext) {
   const { concept, shopper } = c.var;
   const options = c.req.query('options') ?? '';
@@ -106,7 +109,7 @@ function saveVote(c: Context<CommerceEnv>) {
   if (!hasReview) {
     return sendError(c, 404, 'UnknownIdentifierError', 'review.not.found');
   }
-  // Everyone has one vote for each review. Guests are identified by their access token.
+  // Each shopper has one vote for each review. Guests are identified by their access token.
   const voterId = shopper?.customerPK ?? c.req.header('access_token') ?? '';
   setReviewVote(reviewId, voterId, useful === 'true');
   return c.json({ status: 'success' });
@@ -127,7 +130,7 @@ const sendShippingAndReturns = (c: Context<CommerceEnv>) =>
     shipping: {
       shippingHeaders: ['Shipping Type', 'Order Value', 'Shipping Charge'],
       shippingTypes: [
-        ['Standard', `Less than ₹${DELIVERY_CHARGES.freeFrom}`, `₹${DELIVERY_CHARGES.price}`],
+        ['Standard', `Less than ₹${DELIVERY_CHARGES.freeFrom}`, `₹${DELIVERY_CHARGES.parcel}`],
         ['Standard', `₹${DELIVERY_CHARGES.freeFrom} or more`, 'Free'],
       ],
     },
@@ -141,7 +144,7 @@ const sendShippingAndReturns = (c: Context<CommerceEnv>) =>
     },
   });
 
-/** Sends the shop's membership, which shoppers buy like a product. Pemmi has none. */
+/** Sends the shop's paid membership, which shoppers buy like a product. Pemmi has none. */
 const sendMemberships = (c: Context<CommerceEnv>) => {
   const { concept } = c.var;
   return c.json<MembershipInfoRecord>({

@@ -1,4 +1,4 @@
-/** Prices of products for a particular shopper, with their discounts and offers. */
+/** Converts a product's price for one shopper to the backend's record, with all discounts and offers. */
 import type { PotentialPromotion, PricePromotionData } from '@/features/product/state/offers';
 import type { Buyer } from '../../../business/membership';
 import { calculateLowestInstalment, getEndOfDay, MIN_INSTALMENT_PRICE } from '../../../business/payment';
@@ -20,23 +20,23 @@ const PROMOTION_TYPES = {
 } as const;
 
 export const formatRupees = (amount: number) => `₹${amount.toLocaleString('en-IN')}`;
-/** Promotions began 30 days ago and end in 30 days, unless they are only for today. */
+/** Number of days since a promotion began, and until it ends. Promotions that are only for today end at midnight. */
 const PROMOTION_DAYS = 30;
 
-/** Returns discounts that are part of the price, offers that could lower it, and combos. */
+/** Returns the discounts that the price includes, the offers that could lower it further, and the combo offer. */
 function getPromotions(product: Product, shopper?: Buyer): PotentialPromotion[] {
   const startDate = getEndOfDay(-PROMOTION_DAYS);
-  const endDate = getEndOfDay(product.special.isForToday ? 1 : PROMOTION_DAYS);
+  const endDate = getEndOfDay(product.special.hasOfferForToday ? 1 : PROMOTION_DAYS);
   const offers = getOffers(product, shopper);
   const combo = getComboOffer(product, shopper);
   const lowestPrice = Math.min(...offers.map(({ price }) => price));
   const describePrice = ({ price }: Offer) => `Get it for ${formatRupees(price)}`;
   return [
-    ...getReductions(product, shopper).map(({ kind, percent, price }) => ({
+    ...getReductions(product, shopper).map(({ kind, percent, reducedPrice }) => ({
       promotionType: PROMOTION_TYPES[kind],
       code: `${kind}-${product.style}`,
       percentageDiscount: percent,
-      discountedPrice: price,
+      discountedPrice: reducedPrice,
       startDate,
       endDate,
     })),
@@ -77,14 +77,14 @@ function getPromotions(product: Product, shopper?: Buyer): PotentialPromotion[] 
 }
 
 export function toPriceRecord(product: Product, shopper?: Buyer): PricePromotionData {
-  const { value, mrp, membership } = getPrice(product, shopper);
+  const { value, mrp, memberDiscount } = getPrice(product, shopper);
   const { style, badge, special } = product;
   return {
     price: { value, currencyIso: 'INR' },
     ...(value < mrp && { basePrice: { value: mrp } }),
     baseProduct: style,
     bestPrice: isBestPrice(product, shopper),
-    isMembershipDiscount: membership > 0,
+    isMembershipDiscount: memberDiscount > 0,
     loyaltyPoints: special.isGiftCard ? 0 : getEarnedPoints(value),
     emiData: {
       emiServiceEnable: !special.isGiftCard,

@@ -1,11 +1,11 @@
 /**
- * Converts products to the backend's records. The app requests two: a static one that is the same for everyone, and a
- * dynamic one with prices and stock.
+ * Converts products to the backend's records. There are two for each product: a static one that is the same for all
+ * shoppers, and a dynamic one with prices and stock.
  */
 import type { GalleryEntry, GalleryRendition, ProductData } from '@/features/product/state/productData';
 import { DELIVERY_CHARGES } from '../../../business/basket';
 import { isLargeCity } from '../../../business/cities';
-import { canCollect, getReturnPeriods } from '../../../business/delivery';
+import { getReturnPeriods, offersStorePickup } from '../../../business/delivery';
 import type { Buyer } from '../../../business/membership';
 import { getPrice } from '../../../business/prices';
 import { dimensionsOf, getSpecifications, sellerOf, styleNoteOf } from '../../../business/productDetails';
@@ -19,7 +19,7 @@ import { shops } from '../../../shops';
 import { getBrandLogoUrl, getShopVideoUrl, resizeImageUrl } from '../../images';
 
 /** The fashion shops have portrait images, the others have square ones. */
-const getImageFormat = ({ concept }: Product) => (shops[concept].upright ? 'portrait' : 'square');
+const getImageFormat = ({ concept }: Product) => (shops[concept].hasPortraitImages ? 'portrait' : 'square');
 
 /** Width and height in pixels of the backend's image formats. */
 const IMAGE_SIZES = {
@@ -33,7 +33,9 @@ const IMAGE_SIZES = {
 } as const;
 type ImageFormat = keyof typeof IMAGE_SIZES;
 
-/** Resizes an image to one of the formats. `isSquare` replaces the format's height by its width. */
+/**
+ * Returns an image in one of the formats. With `isSquare`, it is as high as it is wide, whatever the format's height.
+ */
 export function createImage(url: string, format: ImageFormat, isSquare = false): GalleryRendition {
   const [width, height] = IMAGE_SIZES[format];
   return { format, url: resizeImageUrl(url, width, isSquare ? width : height) };
@@ -42,7 +44,7 @@ export function createImage(url: string, format: ImageFormat, isSquare = false):
 const IMAGE_FORMATS = Object.keys(IMAGE_SIZES) as ImageFormat[];
 
 function createGallery({ pictures, special, concept }: Product): GalleryEntry[] {
-  const isSquare = !shops[concept].upright;
+  const isSquare = !shops[concept].hasPortraitImages;
   const images: GalleryEntry[] = pictures.map((url) => ({
     images: IMAGE_FORMATS.map((format) => createImage(url, format, isSquare)),
     kvnProduct: { url: resizeImageUrl(url, 780, 780) },
@@ -64,14 +66,14 @@ export const toStockRecord = (stockLevel: number) => ({
   stockLevelStatus: stockLevel ? 'inStock' : 'outOfStock',
 });
 
-/** Returns no sizes if the product only has one, because there is nothing to choose. */
+/** Returns the sizes that the shopper can choose from. If there is only one, returns none. */
 const getSelectableSizes = ({ sizes }: Product) => (sizes.length > 1 ? sizes : []);
 
 function createDescription(product: Product): Partial<ProductData> {
   const { description, kind, care, material, special } = product;
   if (!description) return {};
   const summary = `<p>${description}</p>`;
-  // Simple products have a short list instead of a table with details.
+  // Simple products have a short list of facts instead of a table.
   const isSimple = kind === 'beauty' || kind === 'toy' || special.isGiftCard;
   if (isSimple) {
     return { summary, keyBenefits: [material, care] };
@@ -105,7 +107,10 @@ function createFeatures({ concept, code, material, care, pictures, description, 
   }));
 }
 
-/** Returns the same style in plus sizes, or in regular sizes if this product has plus sizes. */
+/**
+ * Returns a reference to the same style in plus sizes. If this product has plus sizes, the reference is to regular
+ * sizes.
+ */
 function getOtherSizes({ special: { otherSizes } }: Product): ProductData['extendedProductsReferences'] {
   const product = otherSizes && findProduct(otherSizes.style);
   if (!product) return [];
@@ -115,11 +120,11 @@ function getOtherSizes({ special: { otherSizes } }: Product): ProductData['exten
 /** Returns the data that is the same for all shoppers and seldom changes. */
 export function toStaticRecord(product: Product): ProductData {
   const { code, style, name, brand, concept, categories, special, pictures } = product;
-  const { back: returnDays, swap: exchangeDays } = getReturnPeriods(product);
+  const { returnDays, exchangeDays } = getReturnPeriods(product);
   const { count, average } = ratingOf(product);
   const dimensions = dimensionsOf(product);
   const hasBrandPage = campaigns[concept].brands.some(({ name }) => name === brand);
-  const isDeliveredByVan = Boolean(special.delivery);
+  const isDeliveredByVan = Boolean(special.vanDelivery);
   return {
     code,
     colorVariantCode: code,
@@ -160,10 +165,10 @@ export function toStaticRecord(product: Product): ProductData {
     allowReturnDay: returnDays ? String(returnDays) : '',
     isExchangeAllowed: exchangeDays > 0,
     allowExchangeDay: exchangeDays ? String(exchangeDays) : '',
-    isClickCollectEligible: canCollect(concept) && !special.isGiftCard && !isDeliveredByVan,
+    isClickCollectEligible: offersStorePickup(concept) && !special.isGiftCard && !isDeliveredByVan,
     conceptDelivery: isDeliveredByVan,
     showFurnitureNearStore: isDeliveredByVan,
-    isCustomFurniture: special.delivery === 'own van, made to order',
+    isCustomFurniture: special.vanDelivery === 'made to order',
     sellerName: sellerOf(product),
     styleNote: styleNoteOf(product),
     ...createDescription(product),
@@ -177,8 +182,8 @@ export function toStaticRecord(product: Product): ProductData {
 }
 
 /**
- * Returns the prices and stock for a particular shopper. Colours and sizes have the same order as in the static record,
- * because the app combines the two lists by index.
+ * Returns a product's prices for one shopper, and its stock. Colours and sizes have the same order as in the static
+ * record, because the app combines the two records by index.
  */
 export function toDynamicRecord(product: Product, shopper?: Buyer, pincode = ''): ProductData {
   const { value, mrp } = getPrice(product, shopper);
@@ -192,6 +197,6 @@ export function toDynamicRecord(product: Product, shopper?: Buyer, pincode = '')
       stock: toStockRecord(getTotalStock(variant)),
       variants: getSelectableSizes(variant).map((size) => ({ stock: toStockRecord(getStock(size)) })),
     })),
-    exchangeEnabled: getReturnPeriods(product).swap > 0 && (!pincode || isLargeCity(pincode)),
+    exchangeEnabled: getReturnPeriods(product).exchangeDays > 0 && (!pincode || isLargeCity(pincode)),
   };
 }

@@ -26,7 +26,7 @@ beforeEach(() => resetWorld());
 describe.each(Object.values(shops))('in $name', ({ concept, host }) => {
   const codes = samples.flatMap(({ codes }) => codes[concept] ?? []);
 
-  test('each special product has complete data, and the same price in all responses', async () => {
+  test('each sample product has complete data, and the same price in all responses', async () => {
     for (const code of codes.filter(findProduct)) {
       const loadProduct = (options: string) =>
         request<ProductData>(toCommercePath(concept, `v4/products/${code}?options=${options}`), employee);
@@ -87,7 +87,7 @@ test('all colours of a product have the same reviews', async () => {
   }
 });
 
-test('a shopper can write a review and vote once; a guest can only vote', async () => {
+test('signed-in shoppers can write reviews, guests can’t, and each has one vote for a review', async () => {
   const reviews = 'products/19015/reviews';
   const review = `${reviews}?rating=4&headline=Tiny&comment=${encodeURIComponent('50% & lovely')}&alias=Asha`;
   const useful = 'products/updateReviewUsefullness?reviewId=19015-0&useful=';

@@ -44,7 +44,10 @@ export const updateQuantity: StoreCartHandler = async (cart, c) => {
   return updateEntry(cart, c, entryNumber, quantity);
 };
 
-/** Requests of guests have the entry and the quantity in the URL, those of signed-in shoppers in the body. */
+/**
+ * Changes a quantity for a guest, whose request has the entry and the quantity in its URL. Signed-in shoppers' requests
+ * have them in the body.
+ */
 export const updateGuestQuantity: StoreCartHandler = (cart, c) =>
   updateEntry(cart, c, Number(c.req.param('entry')), Number(c.req.query('quantity')));
 

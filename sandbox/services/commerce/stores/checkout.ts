@@ -1,4 +1,4 @@
-/** Payment in a store: the bill, and the order. */
+/** Requests for paying in a store. They send the bill, place the order, and report the status of its payment. */
 import { type Context, Hono } from 'hono';
 import type {
   CartCheckResponse,
@@ -11,7 +11,7 @@ import { NET_BANKS, WALLETS } from '../../../business/payment';
 import { findTransaction, startTransaction } from '../../../business/transactions';
 import type { Cart } from '../../../world';
 import { BANK_PAGE } from '../../bank';
-import { toPayer } from '../carts/billing';
+import { toPayerRecord } from '../carts/billing';
 import { redeemGiftCard, redeemPoints, removeGiftCard } from '../carts/partPayments';
 import { getPaymentModes } from '../carts/paymentModes';
 import { type CommerceEnv, sendCartNotFound, sendError } from '../http';
@@ -20,7 +20,8 @@ import { type StoreCartHandler, withOwnCart } from './storeCart';
 import { toStoreCartRecord } from './storeCartRecord';
 
 /**
- * Returns the number of items, and what keeps the cart from being ordered. The app expects no empty lists of errors.
+ * Returns the cart's item count, and the errors that prevent the order. Without errors, the `cartValidationResponse` is
+ * missing.
  */
 function validateCart(cart: Cart, otherErrorCodes: readonly string[] = []): CartCheckResponse {
   const validation = toStoreCartRecord(cart).cartValidationResponse;
@@ -54,7 +55,7 @@ const sendBillingDetails: StoreCartHandler = (cart, c) => {
     supportedWallets: Object.fromEntries(WALLETS.map(({ key, value }) => [key, value])),
     ...(shopper && {
       ...getSavedCards(cart, shopper),
-      paymentInfo: { paymentGatewayRequestData: toPayer(shopper) },
+      paymentInfo: { paymentGatewayRequestData: toPayerRecord(shopper) },
     }),
   });
 };
@@ -70,7 +71,10 @@ interface OrderRequest {
   cardPaymentInfo?: { paymentMode?: string };
 }
 
-/** Starts a payment, and returns what the app needs to open the UPI app or the bank's page. */
+/**
+ * Starts a payment. Returns the query that opens a UPI app, or the address of the bank's page, which the app can't show
+ * for payments in a store yet.
+ */
 function requestPayment(cart: Cart, { intent, ...request }: OrderRequest): Authorization {
   const paymentMode = request.paymentMode ?? request.cardPaymentInfo?.paymentMode ?? 'CREDIT_CARD';
   const amount = startTransaction(cart, paymentMode).amount.toFixed(2);
@@ -83,7 +87,7 @@ function requestPayment(cart: Cart, { intent, ...request }: OrderRequest): Autho
 }
 
 /**
- * Places the order if points, credit or gift cards pay for all of it. Otherwise starts a payment: the bank's page
+ * Places the order if points, credit and gift cards cover the total. Otherwise starts a payment at the bank, which
  * places the order when the shopper approves.
  */
 const submitOrder: StoreCartHandler = async (cart, c) => {
@@ -118,7 +122,7 @@ export function sendPaymentStatus(c: Context) {
   return c.json({ status: transaction.isPaid ? 'Success' : 'Pending' });
 }
 
-/** Reports that the staff have removed the security tags. In the sandbox, this is done as soon as the order exists. */
+/** Reports whether the staff have removed the security tags. In the sandbox, they have as soon as the order exists. */
 export const sendDetaggingStatus = (c: Context<CommerceEnv>) => {
   const order = findOrder(c.req.query('orderId') ?? '', c.var.shopper);
   return c.json({ orders: order ? [{ hasDetagged: true }] : [] });

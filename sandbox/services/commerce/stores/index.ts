@@ -1,6 +1,6 @@
 /**
- * Self-checkout: shoppers scan products in a store and pay in the app. Signed-in shoppers' requests go to the web
- * shop's site, those of guests to the backend's API.
+ * Self-checkout in stores: shoppers scan products and pay in the app. The requests of signed-in shoppers go to the web
+ * shop's site, and those of guests go to the backend's API.
  */
 import { type Context, Hono } from 'hono';
 import type { CartResponse } from '@/features/basket/state/cartResponse';
@@ -62,7 +62,7 @@ const selfCheckout = new Hono<CommerceEnv>()
   .delete('/promo/removeCoupon', withOwnCart(removeCoupon))
   .route('/checkout', checkout);
 
-/** Some stores have no self-checkout: the second one in each large city. */
+/** Converts a store to the backend's record. The second store in each large city has no self-checkout. */
 const toStoreRecord = ({ code, name, city }: ReturnType<typeof storesOf>[number]) => ({
   storeCode: code,
   selfCheckoutEnabled: code.endsWith('-1'),
@@ -82,7 +82,10 @@ interface Position {
   longitude: number;
 }
 
-/** Estimates the distance without regard to the curvature of the earth, which is close enough for nearby stores. */
+/**
+ * Estimates the distance between two positions. Ignores the curvature of the earth, which is accurate enough for nearby
+ * stores.
+ */
 const getDistanceKm = (from: Position, to: Position) =>
   Math.hypot(from.latitude - to.latitude, from.longitude - to.longitude) * KM_PER_DEGREE;
 

@@ -5,7 +5,10 @@ import { findTokenHolder } from '../../../tokens';
 import { type Cart, findCart, makeCart } from '../../../world';
 import { type CommerceEnv, sendCartNotFound, sendError } from '../http';
 
-/** Sets the shop and the shopper. These requests go to the web shop's site, so the host identifies the shop. */
+/**
+ * Identifies the shop and the shopper of a request. These requests go to the web shop's site, so the host determines
+ * the shop.
+ */
 export const identifyShopper: MiddlewareHandler<CommerceEnv> = async (c, next) => {
   const holder = findTokenHolder(c.req.header('access_token'));
   const shop = findShopByHost(new URL(c.req.url).host);
@@ -18,7 +21,7 @@ export const identifyShopper: MiddlewareHandler<CommerceEnv> = async (c, next) =
 export type StoreContext = Context<CommerceEnv, '/:store'>;
 export type StoreCartHandler = (cart: Cart, c: StoreContext) => Response | Promise<Response>;
 
-/** Passes the signed-in shopper's cart to the handler. Shoppers have a cart of their own in each store. */
+/** Passes the signed-in shopper's cart in this store to the handler. Creates the cart if there is none yet. */
 export const withOwnCart = (handle: StoreCartHandler) => (c: StoreContext) => {
   const { concept, shopper: owner } = c.var;
   if (!owner) return sendError(c, 401, 'AccessDeniedError', 'Access is denied');
@@ -27,7 +30,7 @@ export const withOwnCart = (handle: StoreCartHandler) => (c: StoreContext) => {
   return handle(cart, c);
 };
 
-/** Passes the guest's cart to the handler. The path has the cart's ID. */
+/** Passes the guest's cart to the handler. The path contains the cart's ID. */
 export const withGuestCart = (handle: StoreCartHandler) => (c: Context<CommerceEnv, '/:store/:guid'>) => {
   const { store: inStore, guid } = c.req.param();
   const cart = findCart(c.var.concept, { guid, inStore });

@@ -1,9 +1,9 @@
-/** Converts the cart of a store to the backend's record. */
+/** The backend's record of a cart in a store. */
 import type { CartResponse, CartResponseEntry } from '@/features/basket/state/cartResponse';
 import type { Cart } from '../../../world';
 import { toCartRecord } from '../carts/cartRecord';
 
-/** Adds the colour and size, which the app shows as they are on the product's tag. */
+/** Adds the colour and size to the fields from which the app shows them, as on the product's tag. */
 function withTagDetails({ product, entries, ...row }: CartResponseEntry): CartResponseEntry {
   const [variant] = product?.variants ?? [];
   return {
@@ -14,8 +14,8 @@ function withTagDetails({ product, entries, ...row }: CartResponseEntry): CartRe
 }
 
 /**
- * Differs from an online cart: members' discounts are part of the general discount, and all vouchers have the same
- * type.
+ * Converts the cart of a store to the backend's record. It differs from the record of an online cart: the general
+ * discount includes that for members, and all vouchers have the same type.
  */
 export function toStoreCartRecord(cart: Cart): CartResponse {
   const { entries, promotionalDiscounts, membershipDiscounts, appliedVouchersInfo, ...record } =
