@@ -1,4 +1,4 @@
-/** Starts the services that run in the background: app icon, links, push messages, marketing and session recording. */
+/** Starts what the app needs besides its screens: the app icon, links, push messages, marketing and session recording. */
 import { Platform } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getMoengageKey, getMsClarityKey } from '@/config/serviceKeys';

@@ -79,7 +79,7 @@ test("a guest's page that redirects to the login is reloaded once outside incogn
   expect(await mayLoad(`${SHOP}/login`)).toBe(true);
 });
 
-test('on an iPhone, a guest is sent to the login without a reload, because incognito mode stays on', async () => {
+test('on an iPhone, a guest is sent to the login without a reload, as incognito mode stays on', async () => {
   await openRoute('WebView', { path: '/in/en/offers' }, WebViewPage);
   expect(await mayLoad(`${SHOP}/login`)).toBe(true);
   expect(mockPage.reload).not.toHaveBeenCalled();

@@ -76,7 +76,7 @@ test('on Android, an open sheet moves above the keyboard, and the screen below s
   expect([await getKeyboardSpace(0), await getKeyboardSpace(1)]).toEqual([0, 300 - PHONE.insets.bottom]);
 });
 
-test("a sheet closes the keyboard of the page below, and closes itself on VoiceOver's escape gesture", () => {
+test("a sheet closes the page's keyboard, and closes itself on VoiceOver's escape gesture", () => {
   const dismiss = jest.spyOn(Keyboard, 'dismiss');
   const close = jest.fn();
   show(

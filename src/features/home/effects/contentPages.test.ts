@@ -30,7 +30,7 @@ describe('departments', () => {
   const getWomenPage = (state: RootState) => departmentPageResponse(state, 'women');
   const PAGE = 'womendepartmentpage-v2';
 
-  test("a department page is requested for the shopper's segments, and stays when another one loads", async () => {
+  test("a department page is loaded for the shopper's segments, and stays when another one loads", async () => {
     await simulateFault({ match: 'pageId=women', ...createPageResponse('dresses') });
     await simulateFault({ match: 'pageId=kids', delayMs: 20, ...createPageResponse('toys') });
     const { store, until } = startApp();
