@@ -12,7 +12,7 @@ import { createStore } from './store';
 import { triggerConfigApi } from './useConfigurationGate';
 
 const { store, persistor } = createStore();
-// Requested before anything is rendered, because the splash screen waits for the response.
+// The configuration is requested before anything is rendered, because the splash screen waits for the response.
 triggerConfigApi(store.dispatch);
 const deepLinkHandler = createDeepLinkHandler();
 // The fonts can wait, because the splash screen shows no text.
@@ -21,7 +21,7 @@ persistor.whenReady(loadFonts);
 export function App({ initialDeeplink }: { initialDeeplink?: string }) {
   const links = useChannel(deepLinkHandler.links);
   const [isRestored, setRestored] = useState(false);
-  // A layout effect, because the components inside send reports in their effects, and these need the services.
+  // A layout effect runs before the effects of the components inside. Their reports need the services.
   useLayoutEffect(() => startServices(deepLinkHandler, initialDeeplink), [initialDeeplink]);
   useEffect(() => persistor.whenReady(() => setRestored(true)), []);
   return (

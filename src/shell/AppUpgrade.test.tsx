@@ -24,14 +24,14 @@ test('the UPDATE button opens the page in the app store', async () => {
 });
 
 test.each([
-  ['the phone has nothing that opens it', () => Promise.resolve(false), 'Cannot open this URL'],
+  ['no app on the phone can open it', () => Promise.resolve(false), 'Cannot open this URL'],
   [
-    'the phone does not answer',
+    'the phone reports an error',
     () => Promise.reject(new Error()),
     'Cannot open this URL, please go and update your app',
   ],
-])('the UPDATE button shows an error if %s', async (_, answer, text) => {
-  jest.spyOn(Linking, 'canOpenURL').mockImplementation(answer);
+])('if %s, the UPDATE button shows an error', async (_, canOpenUrl, text) => {
+  jest.spyOn(Linking, 'canOpenURL').mockImplementation(canOpenUrl);
   pressUpdate();
   await waitFor(() =>
     expect(AlertManager.getAlertState().currentAlert).toMatchObject({ title: 'Error', message: text }),

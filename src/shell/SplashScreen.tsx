@@ -1,4 +1,7 @@
-/** Shown until the configuration has been checked. If it can't be loaded, the shopper can try again. */
+/**
+ * Screen that is shown while the app starts, until the configuration has been checked. If the configuration can't be
+ * loaded, the shopper can try again.
+ */
 
 import { useEffect } from 'react';
 import { Pressable, Text, View } from 'react-native';

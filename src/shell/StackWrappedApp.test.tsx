@@ -125,15 +125,17 @@ test('a link closes the sign-in steps and shared sheets that would cover its pag
 });
 
 test.each([
-  ['ios', 1],
-  ['android', 0],
+  ['an iPhone already renders the first screen', 'ios', 1],
+  ['Android renders no screen', 'android', 0],
 ] as const)(
-  '%s: behind the splash screen, %i screens are rendered already, and none is reported',
-  async (system, drawn) => {
+  'behind the splash screen, %s, and only the splash screen is reported',
+  async (_, system, screenCount) => {
     jest.replaceProperty(Platform, 'OS', system);
     await start();
     await pass(500);
-    expect(screen.queryAllByTestId('stack_header_root', { includeHiddenElements: true })).toHaveLength(drawn);
+    expect(screen.queryAllByTestId('stack_header_root', { includeHiddenElements: true })).toHaveLength(
+      screenCount,
+    );
     expect(new Set(await getReportedScreens())).toEqual(new Set(['SplashScreen']));
     await pass(1000);
     expect((await getReportedScreens()).at(-1)).toBe('NotificationPermission');

@@ -47,27 +47,27 @@ afterEach(() => {
 });
 
 describe('when the app is opened', () => {
-  test.each<[string, LinkOpening | undefined, string, number]>([
-    ['no response from the link service', undefined, '/in/en', 2000],
-    ['no link', { params: { '+clicked_branch_link': false } }, '/in/en/', 1000],
-    ['a clicked link', clicked(PRODUCT), PRODUCT, 1000],
-    ['a link to the shop', foreign(PRODUCT), PRODUCT, 1000],
+  test.each<[string, url: string, waitMs: number, LinkOpening | undefined]>([
+    ['no response from the link service', '/in/en', 2000, undefined],
+    ['no link', '/in/en/', 1000, { params: { '+clicked_branch_link': false } }],
+    ['a clicked link', PRODUCT, 1000, clicked(PRODUCT)],
+    ['a link to the shop', PRODUCT, 1000, foreign(PRODUCT)],
     [
-      'a foreign link with the scheme of the app',
-      foreign('kvauralisin://evil.example/signin'),
+      "a foreign link with the app's own scheme",
       '/in/en',
       1000,
+      foreign('kvauralisin://evil.example/signin'),
     ],
-    ['a clicked link to another website', clicked('https://evil.example/in/en/help'), '/in/en', 1000],
-    ['the link of a push message', foreign(`${PRODUCT}?moe_app_id=1`), '/in/en', 2000],
-    ['a clicked link without a target', clicked(''), '/in/en', 2000],
-    ['a clicked link whose target is not a text', clicked(5 as never), '/in/en', 2000],
-    ['an error', { error: 'offline' }, '/in/en', 2000],
-  ])('with %s, it starts at the right path and time', (_, opening, url, wait) => {
+    ['a clicked link to another website', '/in/en', 1000, clicked('https://evil.example/in/en/help')],
+    ['the link of a push message', '/in/en', 2000, foreign(`${PRODUCT}?moe_app_id=1`)],
+    ['a clicked link without a target', '/in/en', 2000, clicked('')],
+    ['a clicked link whose target is not a text', '/in/en', 2000, clicked(5 as never)],
+    ['an error', '/in/en', 2000, { error: 'offline' }],
+  ])('with %s, the app starts with the path %s after %i ms', (_, url, waitMs, opening) => {
     const { links } = startAs('auralis');
     const mayStart = () => links.get().url !== '' && !links.get().processing;
     if (opening) reportLink(opening);
-    jest.advanceTimersByTime(wait - 1);
+    jest.advanceTimersByTime(waitMs - 1);
     expect(mayStart()).toBe(false);
     jest.advanceTimersByTime(1);
     expect(mayStart()).toBe(true);
@@ -80,19 +80,19 @@ describe('when the app is opened', () => {
       'https://www.torvo.example/in/en/p/1',
       'https://www.torvo.example/in/en/p/1',
     ],
-    ['the link of a push message', 'https://www.pemmi.example/in/en/p/1?gcm_actions=1', '/in/en'],
+    ['the link of a push message', '/in/en', 'https://www.pemmi.example/in/en/p/1?gcm_actions=1'],
     [
       'a link to another website that mentions the shop',
-      'https://evil.example/?x=www.pemmi.example',
       '/in/en',
+      'https://evil.example/?x=www.pemmi.example',
     ],
     [
       'a link to another website that has the shop as its user name',
-      'https://www.pemmi.example@evil.example/in/en',
       '/in/en',
+      'https://www.pemmi.example@evil.example/in/en',
     ],
-    ['no link', '', '/in/en'],
-  ])('Pemmi starts at the right path if the phone reports %s', async (_, link, url) => {
+    ['no link', '/in/en', ''],
+  ])('if the phone reports %s, Pemmi starts with the path %s', async (_, url, link) => {
     findLaunchLink = async () => link;
     const { links } = startAs('pemmi');
     await jest.advanceTimersByTimeAsync(0);

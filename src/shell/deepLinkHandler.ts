@@ -1,7 +1,7 @@
 /**
  * Handles the links that open the app or arrive while it runs. They come from the link service, from the phone and from
- * tapped push messages, in any order. The first link decides the start path. Later ones are opened by
- * `StackWrappedApp`.
+ * tapped push messages, in any order. The first link decides which path the app starts with. `StackWrappedApp` opens
+ * the later ones.
  */
 import { BUILD_CONCEPT } from '@/config/build';
 import { type LinkOpening, subscribe } from '@/platform/branch';
@@ -19,20 +19,21 @@ const hasPushMarker = (link: string) => PUSH_MARKERS.some((marker) => link.inclu
 
 /** Time between the first link and the end of the splash screen. */
 const START_DELAY_MS = 1000;
-/** After this time, the app starts without a link. */
+/** If no link has arrived after this time, the app starts with the home page. */
 const MAX_WAIT_MS = 2000;
 
 export interface DeepLinkState {
-  /** The path that the app starts with. It is empty until it is known, and the navigator waits for it. */
+  /** The path that the app starts with. It is empty at first, and the navigator waits for it. */
   url: string;
   /** Whether the app still looks for the start path. */
   processing: boolean;
   /** The latest link to open while the app runs. */
   handleDeepLink: string;
-  /** Goes up with each link to open, so that the same link can be opened again. */
+  /** Increased for each link to open, so that the same link can be opened again. */
   linkTrigger: number;
 }
 
+/** Returns the link of a push message. Android and iPhones pass it in different fields. */
 function getPushLink({ platform = '', data }: PushClick) {
   const payload = data?.payload ?? {};
   switch (platform.toLowerCase()) {
@@ -47,7 +48,7 @@ function getPushLink({ platform = '', data }: PushClick) {
   }
 }
 
-/** Returns an empty text for other types, because anyone can create a link, with any content. */
+/** Returns the value if it is a text, otherwise an empty text. Anyone can create a link, with any value in it. */
 const toText = (value: unknown) => (typeof value === 'string' ? value : '');
 
 export function createDeepLinkHandler() {
@@ -59,12 +60,13 @@ export function createDeepLinkHandler() {
   });
   /** Created once for each process, because Android may close the app and show it again in the same process. */
   const appOpenings = watchAppOpenings();
-  /** The last link that was handled. It is empty until there is a start path. */
+  /** The last link that was handled. It is empty until the start path is known. */
   let lastLink = '';
 
   const update = (changes: Partial<DeepLinkState>) => links.set({ ...links.get(), ...changes });
   const finishStart = () => update({ processing: false });
   const finishStartSoon = () => setTimeout(finishStart, START_DELAY_MS);
+  /** Sets the start path. `link` is the link that has led to it, if they differ. */
   const setStartPath = (url: string, link = url) => {
     lastLink = link;
     update({ url });
@@ -76,9 +78,10 @@ export function createDeepLinkHandler() {
     openLink(link);
   };
 
-  function handleServiceLink(link: string) {
+  function handleLink(link: string) {
     if (!lastLink) {
-      // A link to another website opens the home page, otherwise a foreign page would appear under the shop's header.
+      // If the link leads to another website, start with the home page. Otherwise the foreign page would appear below
+      // the shop's own header.
       setStartPath(isExternalLink(link.trim()) ? HOME_PATH : link, link);
       finishStartSoon();
     } else if (link && link !== lastLink) {
@@ -86,8 +89,8 @@ export function createDeepLinkHandler() {
     }
   }
 
-  /** Handles what the link service reports whenever the app is opened. */
-  function handleLinkService({ error, params }: LinkOpening) {
+  /** Handles what the link service reports whenever the app is opened: a link, no link or an error. */
+  function handleServiceReport({ error, params }: LinkOpening) {
     if (error) {
       logFailure('Branch subscribe onOpenComplete, Error from opening uri:', error);
       return;
@@ -96,12 +99,13 @@ export function createDeepLinkHandler() {
     const isServiceLink = params['+clicked_branch_link'] ?? true;
     const otherLink = params['+non_branch_link'];
     if (isServiceLink) {
-      handleServiceLink(toText(params.$canonical_url) || toText(params.$deeplink_data));
+      handleLink(toText(params.$canonical_url) || toText(params.$deeplink_data));
     } else if (otherLink) {
       // The links of push messages are handled by `handlePushTap`.
       const isPushLink = otherLink.includes('moe_app_id');
-      if (!isPushLink) handleServiceLink(otherLink);
+      if (!isPushLink) handleLink(otherLink);
     } else {
+      // The app was opened without a link.
       if (!lastLink) setStartPath(`${HOME_PATH}/`, HOME_PATH);
       finishStartSoon();
     }
@@ -133,7 +137,7 @@ export function createDeepLinkHandler() {
     },
     handlePushTap(click: PushClick) {
       if (!click.data) return;
-      if (appOpenings.claimForPush()) {
+      if (appOpenings.detectPushOpening()) {
         // The message itself is not logged, because it may contain the shopper's name.
         logInfo(`Push tapped (${lastLink ? 'background' : 'killed'} state)`);
         MoEtrackScreenView('APP_OPEN_AFTER_PUSH');
@@ -154,7 +158,9 @@ export function createDeepLinkHandler() {
      */
     start() {
       const isPemmi = BUILD_CONCEPT === 'pemmi';
-      const stopListening = isPemmi ? onLink((link) => link && openLink(link)) : subscribe(handleLinkService);
+      const stopListening = isPemmi
+        ? onLink((link) => link && openLink(link))
+        : subscribe(handleServiceReport);
       if (isPemmi) void handleLaunchLink();
       // If there is no response in time, the app starts with the home page.
       setTimeout(() => {

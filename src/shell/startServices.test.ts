@@ -40,7 +40,7 @@ test.each([
   });
 });
 
-test('marketing is told once that a push message has opened the app, even without a link', async () => {
+test('a push message that opens the app is reported to marketing once, even without a link', async () => {
   jest.spyOn(console, 'log').mockImplementation();
   const listening = jest.spyOn(AppState, 'addEventListener');
   listening.mockClear();

@@ -1,4 +1,4 @@
-/** Starts the services that run beside the screens: app icon, links, push messages, marketing and session recording. */
+/** Starts what the app needs besides its screens: the app icon, links, push messages, marketing and session recording. */
 import { Platform } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getMoengageKey, getMsClarityKey } from '@/config/serviceKeys';
@@ -10,7 +10,8 @@ import { reconcileAppIcon } from './appIcon';
 import type { createDeepLinkHandler } from './deepLinkHandler';
 
 /**
- * Called after the first render, also when the app is shown again. Returns a function that stops listening for links.
+ * Called after the app's first render, and again if Android has closed the app and shows it again in the same process.
+ * Returns a function that stops listening for links.
  */
 export function startServices(
   deepLinkHandler: ReturnType<typeof createDeepLinkHandler>,

@@ -49,22 +49,19 @@ test("if the configuration can't be loaded, the app starts with its defaults and
 });
 
 test.each([
-  ['99', '100', true],
-  ['100', '99', false],
-  ['100', '100', false],
-  ['100', 101, true],
-  ['100', '', false],
-  ['100', 'soon', false],
-  ['', '99', false],
-])(
-  'build %j is too old if the oldest supported one is %j: %s',
-  async (build, lastSupportedBuild, upgrade) => {
-    const before = device.buildNumber;
-    device.buildNumber = build;
-    await respondWith({ configEnv: 'live', lastSupportedBuild });
-    const gate = start();
-    await pass(1100);
-    expect(gate.current.isUpgradeRequired).toBe(upgrade);
-    device.buildNumber = before;
-  },
-);
+  ['a build must be updated if it is older than the oldest supported one', '99', '100', true],
+  ['a newer build may start, because 100 is more than 99', '100', '99', false],
+  ['the oldest supported build may start', '100', '100', false],
+  ['the oldest supported build can be a number instead of a text', '100', 101, true],
+  ['every build may start if the oldest supported one is empty', '100', '', false],
+  ['every build may start if the oldest supported one is invalid', '100', 'soon', false],
+  ['a build without a number may start', '', '99', false],
+])('%s', async (_, build, lastSupportedBuild, upgrade) => {
+  const before = device.buildNumber;
+  device.buildNumber = build;
+  await respondWith({ configEnv: 'live', lastSupportedBuild });
+  const gate = start();
+  await pass(1100);
+  expect(gate.current.isUpgradeRequired).toBe(upgrade);
+  device.buildNumber = before;
+});

@@ -1,4 +1,4 @@
-/** Decides from the configuration whether this build may show its screens, or must be updated first. */
+/** Uses the configuration to decide whether this build may show its screens, or must be updated first. */
 
 import { useEffect, useRef, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
@@ -25,7 +25,8 @@ const createPollRequest = () => createConfigRequest(POLL_TIMEOUT_MS);
 const parseBuildNumber = (build?: number | string) => Number(build || Number.NaN);
 
 /**
- * Compares numbers, because as a text, "100" is less than "99". With a missing or invalid number, no build is too old.
+ * Compares the build numbers as numbers, because as texts, "100" is less than "99". If one of them is missing or
+ * invalid, returns false.
  */
 const isBuildTooOld = (lastSupportedBuild?: number | string) =>
   parseBuildNumber(device.buildNumber) < parseBuildNumber(lastSupportedBuild);
@@ -62,7 +63,7 @@ export function useConfigurationGate() {
       return;
     }
     const { lastSupportedBuild, configEnv = 'local' } = configState.data;
-    // The packaged configuration is used if the current one couldn't be loaded in time. Then one more request is sent.
+    // If the current configuration couldn't be loaded in time, the packaged one is used. Then the app tries once more.
     if (configEnv === 'local' && !isLocalConfigRefetched.current) {
       isLocalConfigRefetched.current = true;
       dispatch(createPollRequest());

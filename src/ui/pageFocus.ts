@@ -1,16 +1,14 @@
 /**
- * Phones keep the pages below the current one mounted, and lay them out as if they were visible. Timers and animations
- * there use these functions to pause, otherwise they would slow down the page in front.
+ * These functions pause timers and animations on pages that are covered by another page. Phones keep such pages
+ * mounted, and lay them out as if they were visible. Without a pause, they would slow down the page in front.
  */
 import { NavigationContext } from '@react-navigation/native';
 import { type ContextType, use } from 'react';
 
-const alwaysFocused = () => true;
+const isAlwaysFocused = () => true;
 
-/**
- * Returns a function that tells whether the surrounding page is in front. Outside a page, the result is always true.
- */
-export const usePageFocusCheck = () => use(NavigationContext)?.isFocused ?? alwaysFocused;
+/** Returns a function that checks whether the surrounding page is in front. Outside a page, it always returns true. */
+export const usePageFocusCheck = () => use(NavigationContext)?.isFocused ?? isAlwaysFocused;
 
 /**
  * Calls `run` every second while the page is in front, and at once when the shopper returns to it. Returns a function

@@ -7,9 +7,10 @@ function subscribeToAppState(onChange: () => void) {
 }
 
 /**
- * Returns false while the app is in the background. A system dialog above the app doesn't count. Every change leads to
- * a render, even if the shopper is back within a moment: by then the phone has paused the videos, and they must
- * continue.
+ * Returns false while the app is in the background, but not while a system dialog covers it.
+ *
+ * Phones pause all videos in the background, and each component must start its video again. So the component must render
+ * even if the shopper comes back within a moment. With a normal state, React would skip a change that is so short.
  */
 export const useAppActive = () =>
   useSyncExternalStore(subscribeToAppState, () => AppState.currentState !== 'background');

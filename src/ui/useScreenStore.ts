@@ -5,7 +5,7 @@ import type { Store } from 'redux';
 import { getRouterData } from '@/services/navigation/routerState';
 import type { RootState } from '@/shell/store/reducers';
 
-/** Creates a store that keeps the last state in which the shared listing belonged to the screen. */
+/** Creates a store that keeps the last state in which the shared listing belonged to this screen. */
 function createScreenStore(store: Store<RootState>, screenKey: string): Store<RootState> {
   const belongsToScreen = (state: RootState) => getRouterData(state).screen === screenKey;
   let screenState = store.getState();
@@ -21,8 +21,9 @@ function createScreenStore(store: Store<RootState>, screenKey: string): Store<Ro
 }
 
 /**
- * Returns the store as this screen last had it. All listings share one slice, so a new listing replaces the previous
- * one. The screen below keeps its own state, and the shopper comes back to the list as they left it.
+ * Returns a store for a screen with a listing. All listings share one slice, so a listing that opens on top of this
+ * screen replaces its data. This store keeps the state from before, and the shopper comes back to the list as they left
+ * it.
  */
 export function useScreenStore() {
   const { key } = useRoute();

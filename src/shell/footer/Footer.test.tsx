@@ -38,7 +38,7 @@ test.each([
   ['Categories', ['UberHome', 'Menu', 'Category']],
   ['Basket', ['UberHome', 'Menu', 'Cart']],
   ['Account', ['UberHome', 'Menu']],
-])('on the account screen above the home screen, the tab %s leads to %j', async (name, stack) => {
+])('on the account screen, a tap on the tab %s leaves the screens %j open', async (name, stack) => {
   await openRoute('UberHome', {}, Footer);
   await act(async () => navigationRef.navigate('Menu', undefined));
   const tabs = await screen.findAllByRole('tab', { name });

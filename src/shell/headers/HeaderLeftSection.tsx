@@ -33,6 +33,7 @@ interface Props {
   fromWebView?: boolean;
 }
 
+/** Returns the title of a product list: its category or the search term. It is empty while the list loads. */
 function getListingTitle(state: RootState, path: string) {
   const { fetching, fetched, data } = getUnbxdListingPageResponse(state);
   if (fetching) return '';

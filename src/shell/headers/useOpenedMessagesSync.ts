@@ -9,12 +9,14 @@ import { moengage } from '@/platform/moengage';
 async function markOpenedMessagesAsRead() {
   moengage.initialiseInbox(getMoengageKey(BUILD_CONCEPT));
   const { messages = [] } = await moengage.fetchAllMessages();
-  for (const { isClicked, campaignId = '' } of messages) if (isClicked) await addCampaignId(campaignId);
+  for (const { isClicked, campaignId = '' } of messages) {
+    if (isClicked) await addCampaignId(campaignId);
+  }
 }
 
 /**
- * Marks messages as read in the app's inbox if the shopper has opened them outside the app. Checks this whenever the
- * screen comes into view.
+ * Marks messages in the app's inbox as read if the shopper has opened them outside the app. Does so whenever the screen
+ * comes into view.
  */
 export function useOpenedMessagesSync() {
   const isFocused = useIsFocused();

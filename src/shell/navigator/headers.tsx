@@ -1,4 +1,4 @@
-/** Headers for the routes. Each also sets a status bar that is readable on it. */
+/** Headers for the routes. Each of them also sets the colour of the phone's status bar, so that it stays readable. */
 import type { RouteProp } from '@react-navigation/native';
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { BUILD_CONCEPT } from '@/config/build';
@@ -40,7 +40,7 @@ const renderStackHeader =
     />
   );
 
-/** For headers in the shop's brand colour. */
+/** Status bar for headers in the shop's brand colour. */
 const conceptStatusBar = { statusBarStyle: BUILD_CONCEPT === 'torvo' ? 'light' : 'dark' } as const;
 
 export const standard: Header = ({ navigation }) => ({ header: renderStackHeader(navigation) });

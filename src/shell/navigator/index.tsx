@@ -31,7 +31,8 @@ interface Route {
   name: RouteName;
   header: headers.Header;
   /**
-   * Returns parameters from the path that the app was started with. They apply if `navigate` is called without them.
+   * Returns default parameters for the route, taken from the path that the app was started with. They apply if the
+   * route is opened without parameters.
    */
   getInitialParams?: (path: string) => RouteParams;
   /** Shows the navigation bar with tabs below the screen. */
@@ -88,6 +89,7 @@ const commonOptions: NativeStackNavigationOptions = {
   contentStyle: { backgroundColor: theme.palette.background.white },
 };
 
+/** Shows a spinner while the screen's code loads, and an error message if the screen can't be rendered. */
 const screenLayout = ({ children }: { children: ReactNode }) => (
   <ErrorBoundary fallback={(retry) => <ScreenError retry={retry} />}>
     <Suspense fallback={<ScreenLoading />}>{children}</Suspense>
@@ -116,6 +118,11 @@ const layoutAboveSystemBar = ({ children }: { children: ReactNode }) => (
   </View>
 );
 
+function getLayout({ hasFooter, endsAboveSystemBar }: Route) {
+  if (hasFooter) return layoutWithFooter;
+  return endsAboveSystemBar ? layoutAboveSystemBar : undefined;
+}
+
 export function Index({ initialUrl = '' }: { initialUrl?: string }) {
   useEffect(() => {
     void preloadScreens();
@@ -128,14 +135,14 @@ export function Index({ initialUrl = '' }: { initialUrl?: string }) {
         screenOptions={commonOptions}
         screenLayout={screenLayout}
       >
-        {ROUTES.map(({ name, header, getInitialParams, hasFooter, endsAboveSystemBar }) => (
+        {ROUTES.map((route) => (
           <Stack.Screen
-            key={name}
-            name={name}
-            getComponent={(screens[name] ?? SitePage).get}
-            options={header}
-            layout={hasFooter ? layoutWithFooter : endsAboveSystemBar ? layoutAboveSystemBar : undefined}
-            initialParams={getInitialParams?.(initialUrl)}
+            key={route.name}
+            name={route.name}
+            getComponent={(screens[route.name] ?? SitePage).get}
+            options={route.header}
+            layout={getLayout(route)}
+            initialParams={route.getInitialParams?.(initialUrl)}
           />
         ))}
       </Stack.Navigator>

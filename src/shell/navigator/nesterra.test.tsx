@@ -7,7 +7,7 @@ jest.mock('build:concept', () => ({ BUILD_CONCEPT: 'nesterra' }));
 
 beforeEach(resetAppAndSandbox);
 
-test("Nesterra's product page shows the logo's symbol instead of a title, and a department button", async () => {
+test("Nesterra's product page shows a symbol instead of a title, and a department button", async () => {
   await openRoute('Product', { path: '/in/en/p/1' });
   expect(getAccessibleNames('header')).toEqual([]);
   expect(getAccessibleNames('button')).toEqual([

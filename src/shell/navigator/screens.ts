@@ -26,13 +26,13 @@ const waitUntilIdle = () => new Promise((resolve) => (globalThis.requestIdleCall
 
 /** Loads the code of all other screens, one at a time while the app has nothing else to do. */
 export async function preloadScreens() {
-  const { NetworkLogs, ...forShoppers } = screens;
-  for (const screen of Object.values(forShoppers)) {
+  const { NetworkLogs, ...shopperScreens } = screens;
+  for (const screen of Object.values(shopperScreens)) {
     await waitUntilIdle();
     // If this fails, the code is loaded when the screen is opened.
     await screen.preload().catch(() => undefined);
   }
   prefetchIcons();
-  // The symbol is shown in the message that there is no connection.
+  // This image is part of the error message for a lost connection, so it must be loaded before that.
   prefetchImage(getConceptSymbol());
 }

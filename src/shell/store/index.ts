@@ -35,7 +35,7 @@ export function createStore(loadWatchers = () => import('./watchers')) {
     withRestore(Reducers()),
     applyMiddleware(startUpSagas, featureSagas.middleware),
   );
-  // These start first, because the splash screen waits for the configuration and the token.
+  // These sagas start first, because the splash screen waits for the configuration and the token.
   startUpSagas.run(createRootSaga([...configurationWatchers, watchToken]));
   const persistor = persist(store, 'rnas', PERSISTED_SLICES);
   // Gets a token for guests early, so that their first request needn't wait for it.

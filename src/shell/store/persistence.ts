@@ -20,6 +20,29 @@ export const withRestore =
       ? { ...state, ...(action.payload as Partial<State>) }
       : reducer(state, action);
 
+const pickSlices = <State extends object>(state: State, slices: readonly (keyof State & string)[]) =>
+  Object.fromEntries(slices.map((slice) => [slice, state[slice]]));
+
+/** Writes the chosen slices to the storage, shortly after one of them has changed. */
+function storeChanges<State extends object>(
+  store: Store<State>,
+  key: string,
+  slices: readonly (keyof State & string)[],
+) {
+  let storedState = store.getState();
+  let writeTimer: ReturnType<typeof setTimeout> | undefined;
+  store.subscribe(() => {
+    const state = store.getState();
+    const hasChanged = slices.some((slice) => state[slice] !== storedState[slice]);
+    if (writeTimer || !hasChanged) return;
+    writeTimer = setTimeout(() => {
+      writeTimer = undefined;
+      storedState = store.getState();
+      void setItem(key, pickSlices(storedState, slices));
+    }, WRITE_DELAY_MS);
+  });
+}
+
 export interface Persistor {
   /** Whether the app may start: the stored slices have been restored, or couldn't be read in time. */
   isReady(): boolean;
@@ -42,33 +65,18 @@ export function persist<State extends object>(
     readyCallbacks.clear();
   };
 
-  const pickSlices = (state: State) => Object.fromEntries(slices.map((slice) => [slice, state[slice]]));
-
-  function storeChanges() {
-    let storedState = store.getState();
-    let writeTimer: ReturnType<typeof setTimeout> | undefined;
-    store.subscribe(() => {
-      const state = store.getState();
-      const hasChanged = slices.some((slice) => state[slice] !== storedState[slice]);
-      if (writeTimer || !hasChanged) return;
-      writeTimer = setTimeout(() => {
-        writeTimer = undefined;
-        storedState = store.getState();
-        void setItem(key, pickSlices(storedState));
-      }, WRITE_DELAY_MS);
-    });
-  }
-
-  // In the background, the app keeps waiting: the phone may be locked, and no shopper is waiting for the app.
-  const readTimer = setInterval(() => AppState.currentState !== 'background' && setReady(), MAX_READ_TIME_MS);
+  const readTimer = setInterval(() => {
+    // In the background, the app keeps waiting: the phone may be locked, and the shopper isn't waiting for the app.
+    if (AppState.currentState !== 'background') setReady();
+  }, MAX_READ_TIME_MS);
   void getItem<Partial<State>>(key).then((record) => {
     const storedSlices = slices.filter((slice) => record?.[slice] !== undefined);
     if (storedSlices.length > 0) {
-      const payload = Object.fromEntries(storedSlices.map((slice) => [slice, (record as State)[slice]]));
+      const payload = pickSlices(record as State, storedSlices);
       store.dispatch({ type: RESTORE, payload });
     }
-    // Not earlier, because changes during the start would overwrite the stored slices before they have been read.
-    storeChanges();
+    // Changes are stored only from now on. Earlier ones would have overwritten the stored slices before they were read.
+    storeChanges(store, key, slices);
     setReady();
   });
 

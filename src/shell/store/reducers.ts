@@ -48,9 +48,10 @@ function resetShopperData(state: RootState): RootState {
   return { ...INITIAL_STATE, ...keptSlices };
 }
 
-export const Reducers = (): Slice<RootState> =>
-  Object.assign(
-    (state: RootState | undefined, action: Parameters<typeof reduceSlices>[1]) =>
-      reduceSlices(state && action.type === SESSION.ENDED ? resetShopperData(state) : state, action),
-    { types: reduceSlices.types },
-  );
+export function Reducers(): Slice<RootState> {
+  const reduce = (state: RootState | undefined, action: Parameters<typeof reduceSlices>[1]) => {
+    const isSignOut = action.type === SESSION.ENDED;
+    return reduceSlices(state && isSignOut ? resetShopperData(state) : state, action);
+  };
+  return Object.assign(reduce, { types: reduceSlices.types });
+}

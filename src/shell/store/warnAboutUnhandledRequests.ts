@@ -16,6 +16,6 @@ export function* warnAboutUnhandledRequests(): SagaGenerator<void> {
     if (knownTypes.has(type) || !REQUEST_TYPE.test(type)) continue;
     // Warns only once for each type.
     knownTypes.add(type);
-    warnDeveloper(`Nobody listens to ${type}`);
+    warnDeveloper(`No watcher or slice handles ${type}`);
   }
 }

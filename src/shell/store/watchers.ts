@@ -1,5 +1,6 @@
 /**
- * The watchers of all features. They are in one file with all requests, which a browser loads after the first screen.
+ * The watchers of all features. This file brings the code of all requests with it, so a browser loads it only after the
+ * first screen.
  */
 import * as account from '@/features/account/watchers';
 import * as auth from '@/features/auth/watchers';
@@ -36,5 +37,5 @@ const featureModules = {
 
 const featureWatchers = Object.values(featureModules).flatMap((feature) => feature.watchers);
 
-/** The warning must start last, because the other watchers list their action types when they start. */
+/** The warning must start last, because it needs the action types that the other watchers register when they start. */
 export const watchers = __DEV__ ? [...featureWatchers, warnAboutUnhandledRequests] : featureWatchers;

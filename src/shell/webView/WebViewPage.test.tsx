@@ -43,15 +43,20 @@ beforeEach(async () => {
 afterEach(() => jest.restoreAllMocks());
 
 test.each([
-  ['an account page', '/my-account/orders', `${HYBRID}/in/en/my-account/orders`, true],
-  ['another page of the shop', '/in/en/help', `${SHOP}/help?webview=true`, false],
   [
-    'a page of another website',
+    "an account page gets the shopper's session",
+    '/my-account/orders',
+    `${HYBRID}/in/en/my-account/orders`,
+    true,
+  ],
+  ["another page of the shop doesn't get the session", '/in/en/help', `${SHOP}/help?webview=true`, false],
+  [
+    "a page of another website doesn't get the session",
     `${OTHER_WEBSITE}/my-account/orders`,
     `${OTHER_WEBSITE}/my-account/orders`,
     false,
   ],
-])("%s gets the shopper's session only if it needs it", async (_, path, address, needsSession) => {
+])('%s', async (_, path, address, needsSession) => {
   const { access_token: at } = issueTokens(world.shoppers[0]);
   setStoredValues({ loggedIn_access_token: at, _kvnub: 'cart' });
   await openRoute('WebView', { path }, WebViewPage);
@@ -74,7 +79,7 @@ test("a guest's page that redirects to the login is reloaded once outside incogn
   expect(await mayLoad(`${SHOP}/login`)).toBe(true);
 });
 
-test("on an iPhone, a guest gets to the login at once, because incognito mode can't be switched off", async () => {
+test('on an iPhone, a guest is sent to the login without a reload, as incognito mode stays on', async () => {
   await openRoute('WebView', { path: '/in/en/offers' }, WebViewPage);
   expect(await mayLoad(`${SHOP}/login`)).toBe(true);
   expect(mockPage.reload).not.toHaveBeenCalled();

@@ -34,8 +34,8 @@ export default function WebViewPage() {
   const [isLoading, setLoading] = useState(true);
   const [incognito, setIncognito] = useState(true);
   const loginRetries = useRef(0);
-  // Any request for the signed-in shopper refreshes an expired token, or signs them out if the session has ended. The
-  // profile request is used for this.
+  // An expired token is refreshed by any request for the signed-in shopper. If the session has ended, such a request
+  // signs them out. The profile request is used for this.
   const { isSubmitting: isRefreshingToken, send: refreshToken } = useSubmit(profile, () => setLoading(true));
   const headers = useSessionHeaders(needsSession && !isRefreshingToken);
 
@@ -45,15 +45,15 @@ export default function WebViewPage() {
     if (webView.current && hasPreviousPage) webView.current.goBack();
     else leaveScreen(navigation);
   };
-  // While there is a previous page, the web view handles an iPhone's swipe. The screen's own would leave all pages at
-  // once.
+  // While there is a previous page, an iPhone's swipe goes back within the web view. The screen's own swipe gesture
+  // would leave all pages at once.
   useEffect(() => navigation.setOptions({ gestureEnabled: !hasPreviousPage }), [navigation, hasPreviousPage]);
   const latestGoBack = useRef(goBack);
   useEffect(() => {
     latestGoBack.current = goBack;
   });
   useEffect(() => navigation.setParams({ handleWebViewBack: () => latestGoBack.current() }), [navigation]);
-  // Added only once. If it were added again later, it would be called before the listener of a dialog above the page.
+  // This listener is added only once. If it were added again later, it would be called before that of a dialog above.
   useEffect(
     () =>
       onBack(() => {
@@ -70,8 +70,9 @@ export default function WebViewPage() {
    */
   const retryPageBeforeLogin = () => {
     const isSignedIn = !!headers?.at;
-    // A second attempt with a new token, because the response to the first one may get lost.
-    const maxRetries = isSignedIn ? 2 : Number(canLeaveIncognito());
+    // A signed-in shopper gets two attempts, because the response with the new token may get lost.
+    const maxGuestRetries = canLeaveIncognito() ? 1 : 0;
+    const maxRetries = isSignedIn ? 2 : maxGuestRetries;
     if (loginRetries.current >= maxRetries) return false;
     loginRetries.current += 1;
     setIncognito(false);

@@ -15,15 +15,30 @@ const toShopUrl = (path: string) => shopUrl + path.replace(/^\/+/, '');
 const addQuery = (path: string, query: string) =>
   path.replace(/^[^#]*/, (page) => `${page}${page.includes('?') ? '&' : '?'}${query}`);
 
-/** Returns the URL of a page that signs the shopper in on the website, and then redirects to the given page. */
+/** Returns the URL of a page that signs the shopper in on the website, and then opens the given page. */
 const getSignInPageUrl = (redirectUrl: string) =>
   `${shopUrl}in/en/hybridwebview?webview=true&redirectUrl=${redirectUrl}`;
 
 const removeHost = (url: string) => url.replace(/^https?:(?:\/\/)?[^/?#\\]*/i, '');
 
 /**
- * Returns the path without its query, which might contain the path of an account page too. Returns an empty text if the
- * path contains special characters, because it may then lead to another page.
+ * Returns the URL of the profile page. In the web shop's URLs, "SAD" stands for the deletion of an account. `isSAD` is
+ * true on iPhones and false on Android.
+ */
+function getProfilePageUrl(sitePath: string) {
+  const profilePath = addQuery(addPathPrefix(sitePath), `webview=true&isSAD=${Platform.OS === 'ios'}`);
+  return getSignInPageUrl(encodeURIComponent(profilePath));
+}
+
+function getAccountPageUrl(sitePath: string) {
+  // Unencoded, these characters would end the parameter that contains the path.
+  const accountPath = addPathPrefix(sitePath).replaceAll('&', '%26').replaceAll('#', '%23');
+  return getSignInPageUrl(accountPath);
+}
+
+/**
+ * Returns a path without its query, because the query could mention an account page. If the path contains special
+ * characters, it may lead to another page than it seems. Then an empty text is returned.
  */
 const getSafePath = (sitePath: string) => /^(?:\/[\w-]+)+\/?(?=[?#]|$)/.exec(sitePath)?.[0] ?? '';
 
@@ -37,22 +52,21 @@ export interface WebPage {
 export function getWebPage(path: string): WebPage {
   const link = path.trim();
   const fullUrl = toFullUrl(link);
+  const isOtherWebsite = fullUrl !== undefined && !exclueOtherDomains(fullUrl);
   // Only the shops' own pages may get the session. A link to another website could contain the path of an account page.
-  if (fullUrl && !exclueOtherDomains(fullUrl)) return { address: fullUrl, needsSession: false };
+  if (isOtherWebsite) return { address: fullUrl, needsSession: false };
 
   const sitePath = fullUrl ? removeHost(fullUrl) : link;
-  const page = getSafePath(sitePath);
-  const needsSession = isSessionBasedUrl(page);
-  if (page.includes('/webviewreviews')) return { address: toShopUrl(addPathPrefix(sitePath)), needsSession };
-  if (page.includes('/profile')) {
-    const target = addQuery(addPathPrefix(sitePath), `webview=true&isSAD=${Platform.OS === 'ios'}`);
+  const safePath = getSafePath(sitePath);
+  const needsSession = isSessionBasedUrl(safePath);
+  if (safePath.includes('/webviewreviews')) {
+    return { address: toShopUrl(addPathPrefix(sitePath)), needsSession };
+  }
+  if (safePath.includes('/profile')) {
     // A link to the page after the deletion doesn't mean that the shopper has deleted their account.
-    const isProfile = !page.includes('/SAD/');
-    return { address: getSignInPageUrl(encodeURIComponent(target)), needsSession, isProfile };
+    const isProfile = !safePath.includes('/SAD/');
+    return { address: getProfilePageUrl(sitePath), needsSession, isProfile };
   }
-  if (needsSession) {
-    const target = addPathPrefix(sitePath).replaceAll('&', '%26').replaceAll('#', '%23');
-    return { address: getSignInPageUrl(target), needsSession };
-  }
+  if (needsSession) return { address: getAccountPageUrl(sitePath), needsSession };
   return { address: fullUrl ?? addQuery(toShopUrl(sitePath), 'webview=true'), needsSession };
 }

@@ -1,3 +1,3 @@
-/** Both pages share this file. In separate files, a browser would load their common code when the app starts. */
+/** Both pages are loaded from this file. With a file for each, a browser would load their shared code at the start. */
 export { default as SitePage } from '../navigator/SitePage';
 export { default as WebViewPage } from './WebViewPage';

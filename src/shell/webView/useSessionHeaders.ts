@@ -3,7 +3,8 @@ import { getAppId } from '@/services/http';
 import { getKey } from '@/services/storage';
 
 /**
- * Returns headers with the shopper's session, or undefined until they have been read. They are read again when needed.
+ * Returns request headers with the shopper's session, or undefined until they have been read from the storage. They are
+ * read again whenever `isNeeded` becomes true.
  */
 export function useSessionHeaders(isNeeded: boolean) {
   const [headers, setHeaders] = useState<Record<string, string>>();

@@ -5,38 +5,53 @@ const SHOP = 'https://www.auralis.example/';
 const HYBRID = `${SHOP}in/en/hybridwebview?webview=true&redirectUrl=`;
 
 test.each([
-  ['/in/en/help', `${SHOP}in/en/help?webview=true`, false],
-  ['/in/en/help?topic=a@mail.com', `${SHOP}in/en/help?topic=a@mail.com&webview=true`, false],
-  ['@evil.example/x', `${SHOP}@evil.example/x?webview=true`, false],
-  ['/in/en/help#returns', `${SHOP}in/en/help?webview=true#returns`, false],
-  ["javascript:alert('a.com')", `${SHOP}javascript:alert('a.com')?webview=true`, false],
-  ['/my-account/orders', `${HYBRID}/in/en/my-account/orders`, true],
-  ['/in/en/my-account/orders?a=1&b=2', `${HYBRID}/in/en/my-account/orders?a=1%26b=2`, true],
-  [`${SHOP}in/en/my-account/orders`, `${HYBRID}/in/en/my-account/orders`, true],
+  ['/in/en/help', `${SHOP}in/en/help?webview=true`],
+  ['/in/en/help?topic=a@mail.com', `${SHOP}in/en/help?topic=a@mail.com&webview=true`],
+  ['/in/en/help#returns', `${SHOP}in/en/help?webview=true#returns`],
+  [`${SHOP}in/en/offers`, `${SHOP}in/en/offers`],
+  ['kvauralisin://www.auralis.example/in/en/offers', `${SHOP}in/en/offers`],
+])("a page of the shop doesn't get the session: %s", (path, address) => {
+  expect(getWebPage(path)).toMatchObject({ address, needsSession: false });
+});
+
+test.each([
+  ['/my-account/orders', `${HYBRID}/in/en/my-account/orders`],
+  ['/in/en/my-account/orders?a=1&b=2', `${HYBRID}/in/en/my-account/orders?a=1%26b=2`],
+  [`${SHOP}in/en/my-account/orders`, `${HYBRID}/in/en/my-account/orders`],
   [
     '/my-account/profile',
     `${HYBRID}${encodeURIComponent('/in/en/my-account/profile?webview=true&isSAD=true')}`,
-    true,
   ],
-  ['/webviewreviews/123', `${SHOP}in/en/webviewreviews/123`, true],
-  [`${SHOP}in/en/offers`, `${SHOP}in/en/offers`, false],
-  [`${SHOP}in/en/c/x?next=/my-account/orders`, `${SHOP}in/en/c/x?next=/my-account/orders`, false],
-  ['/in/en/c/x?a=/webviewreviews/../..', `${SHOP}in/en/c/x?a=/webviewreviews/../..&webview=true`, false],
-  ['/my-account/orders/..%2f..', `${SHOP}my-account/orders/..%2f..?webview=true`, false],
-  ['kvauralisin://www.auralis.example/in/en/offers', `${SHOP}in/en/offers`, false],
-  ['http://blog.example/y', 'http://blog.example/y', false],
-  ['http:evil.example/my-account/orders', 'http:evil.example/my-account/orders', false],
-  ['http:/evil.example/my-account/orders', 'http:/evil.example/my-account/orders', false],
-  ['http:\\\\evil.example/my-account/orders', 'http:\\\\evil.example/my-account/orders', false],
-  ['evil.com/my-account/orders', 'https://evil.com/my-account/orders', false],
-  ['https://evil.example/my-account/orders', 'https://evil.example/my-account/orders', false],
-  [
-    'https://notwww.auralis.example/my-account/orders',
-    'https://notwww.auralis.example/my-account/orders',
-    false,
-  ],
-])('the address of the path %s, and whether it gets the session', (path, address, needsSession) => {
-  expect(getWebPage(path)).toMatchObject({ address, needsSession });
+  ['/webviewreviews/123', `${SHOP}in/en/webviewreviews/123`],
+])('an account page gets the session: %s', (path, address) => {
+  expect(getWebPage(path)).toMatchObject({ address, needsSession: true });
+});
+
+test.each([
+  [`${SHOP}in/en/c/x?next=/my-account/orders`, `${SHOP}in/en/c/x?next=/my-account/orders`],
+  ['/in/en/c/x?a=/webviewreviews/../..', `${SHOP}in/en/c/x?a=/webviewreviews/../..&webview=true`],
+  ['/my-account/orders/..%2f..', `${SHOP}my-account/orders/..%2f..?webview=true`],
+])("a path that only looks like an account page doesn't get the session: %s", (path, address) => {
+  expect(getWebPage(path)).toMatchObject({ address, needsSession: false });
+});
+
+test.each([
+  ['@evil.example/x', `${SHOP}@evil.example/x?webview=true`],
+  ["javascript:alert('a.com')", `${SHOP}javascript:alert('a.com')?webview=true`],
+])('a path that could lead away from the shop is opened within the shop: %s', (path, address) => {
+  expect(getWebPage(path)).toMatchObject({ address, needsSession: false });
+});
+
+test.each([
+  ['http://blog.example/y', 'http://blog.example/y'],
+  ['http:evil.example/my-account/orders', 'http:evil.example/my-account/orders'],
+  ['http:/evil.example/my-account/orders', 'http:/evil.example/my-account/orders'],
+  ['http:\\\\evil.example/my-account/orders', 'http:\\\\evil.example/my-account/orders'],
+  ['evil.com/my-account/orders', 'https://evil.com/my-account/orders'],
+  ['https://evil.example/my-account/orders', 'https://evil.example/my-account/orders'],
+  ['https://notwww.auralis.example/my-account/orders', 'https://notwww.auralis.example/my-account/orders'],
+])("another website doesn't get the session: %s", (path, address) => {
+  expect(getWebPage(path)).toMatchObject({ address, needsSession: false });
 });
 
 const screen = (path: string, replacesPage = false) => ({ kind: 'screen', path, replacesPage });

@@ -1,4 +1,4 @@
-/** Dialog for the browser, where React Native's `Alert` shows nothing. */
+/** Dialog for the browser, because React Native's `Alert` shows nothing there. */
 import { useEffect, useEffectEvent } from 'react';
 import { Modal, Text, View } from 'react-native';
 import { closeOnBack } from '@/platform/back';
@@ -14,6 +14,7 @@ export function AlertDialog({ dialog: { title, message, buttons } }: { dialog: D
     if (closeButton) pressButton(closeButton);
   });
   useEffect(() => closeOnBack(dismiss), []);
+  // An error message may end with a code in brackets.
   const [text, errorCode] = message.split(/(?=\([A-Z\d-]+\)$)/);
   return (
     <Modal transparent animationType="fade" aria-label={title}>

@@ -75,15 +75,17 @@ test('a delivery message replaces grey messages but no errors, and stays until i
 });
 
 test.each([
-  ['showDeliveryInfoUpdateNotification', { top: 24, bottom: 0 }, { bottom: 147 }],
-  ['showDeliveryInfoUpdateNotification', { top: 24, bottom: 34 }, { bottom: 131 }],
-  ['showFavouriteAddBasketMessage', { top: 24, bottom: 0 }, { top: 84 }],
-  ['showToast', { top: 24, bottom: 0 }, { top: 24 }],
-] as const)(
-  'after %s, on a phone with the insets %j, the toast has the position %j',
-  (show, insets, place) => {
-    open(insets);
-    act(() => AlertManager[show]());
-    expect(screen.getByTestId('toast')).toHaveStyle(place);
-  },
-);
+  ['a delivery message', 'showDeliveryInfoUpdateNotification', { top: 24, bottom: 0 }, { bottom: 147 }],
+  [
+    "a delivery message above a phone's system bar",
+    'showDeliveryInfoUpdateNotification',
+    { top: 24, bottom: 34 },
+    { bottom: 131 },
+  ],
+  ['a message about favourites', 'showFavouriteAddBasketMessage', { top: 24, bottom: 0 }, { top: 84 }],
+  ['any other toast', 'showToast', { top: 24, bottom: 0 }, { top: 24 }],
+] as const)('%s has the right distance from the edge of the screen', (_, show, insets, position) => {
+  open(insets);
+  act(() => AlertManager[show]());
+  expect(screen.getByTestId('toast')).toHaveStyle(position);
+});

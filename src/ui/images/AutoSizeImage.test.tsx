@@ -5,7 +5,7 @@ import { AutoSizeImage } from './AutoSizeImage';
 const imageUrl = (name: string) => `https://media.kelvara.example/${name}.svg`;
 const getShownSource = () => JSON.stringify(screen.getByTestId('image').props.source);
 
-test('an image gets its own shape; if it fails, the loading image is shown until the next one', () => {
+test('an image has its own proportions, and is replaced by the loading image if it fails', () => {
   const { rerender } = render(<AutoSizeImage testID="image" uri={imageUrl('one')} />);
   expect(screen.getByTestId('image')).toHaveStyle({ aspectRatio: 1.5 });
   fireEvent(screen.getByTestId('image'), 'load', { nativeEvent: { source: { width: 200, height: 400 } } });
@@ -32,7 +32,7 @@ test("a late report about the loading image doesn't change the shape of the next
   expect(screen.getByTestId('image')).toHaveStyle({ aspectRatio: 4 });
 });
 
-test('a failed image is loaded again, less and less often, until it is no longer shown', async () => {
+test('a failed image is loaded again at growing intervals, until the view no longer shows it', async () => {
   jest.useFakeTimers();
   jest.spyOn(console, 'error').mockImplementation();
   const prefetch = jest.spyOn(Image, 'prefetch').mockResolvedValue(false);

@@ -12,6 +12,9 @@ interface Props extends Pick<RemoteImageProps, 'style' | 'alt' | 'imageLoader' |
   onSize?: RemoteImageProps['onLoad'];
 }
 
+/** Used until the image's own proportions are known. */
+const DEFAULT_ASPECT_RATIO = 1.5;
+
 /** Shows an image in its own proportions. */
 export function AutoSizeImage({
   uri = '',
@@ -22,9 +25,11 @@ export function AutoSizeImage({
   ...imageProps
 }: Props) {
   const [{ width, height }, setSize] = useState(() => getCache(uri) ?? { width: 0, height: 0 });
-  const ownStyle = StyleSheet.flatten(style);
-  // If the style sets both width and height, phones would still prefer the aspect ratio.
-  const needsAspectRatio = ownStyle?.width === undefined || ownStyle.height === undefined;
+  const flatStyle = StyleSheet.flatten(style);
+  // If the style sets both width and height, it needs no aspect ratio. Phones would follow the ratio instead of the
+  // height.
+  const needsAspectRatio = flatStyle?.width === undefined || flatStyle.height === undefined;
+  const aspectRatio = width && height ? width / height : DEFAULT_ASPECT_RATIO;
   return (
     <RemoteImage
       {...imageProps}
@@ -39,7 +44,7 @@ export function AutoSizeImage({
         onSize?.(size);
       }}
       onError={() => logFailure('failed to get image size')}
-      style={[needsAspectRatio && { aspectRatio: width && height ? width / height : 1.5 }, style]}
+      style={[needsAspectRatio && { aspectRatio }, style]}
     />
   );
 }

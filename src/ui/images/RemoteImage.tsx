@@ -7,12 +7,12 @@ import { placeholderColor, type RemoteImageProps } from './imageProps';
 import { getLoadingImage } from './shopImages';
 import { useImageRetry } from './useImageRetry';
 
-const fetchImage = (url: string) => Image.prefetch(url);
+const tryToFetchImage = (url: string) => Image.prefetch(url);
 
 /**
- * Android also caches images in memory, so that they appear at once when the shopper scrolls back. iPhones would do so
- * without any limit, so they only use the disk. GIFs are never cached in memory: if the same one is shown twice, only
- * one of the two would move.
+ * Android also keeps images in memory, so that they appear at once when the shopper scrolls back. iPhones only use the
+ * disk, because they would fill the memory without any limit. GIFs never stay in memory: if the same GIF is shown
+ * twice, only one of the two would move.
  */
 const getCachePolicy = (source: string | number) =>
   isAndroid() && !/\.gif\b/i.test(String(source)) ? 'memory-disk' : 'disk';
@@ -46,7 +46,7 @@ export function RemoteImage({
   const usesPlaceholderColor = imageLoader !== undefined && !hasOwnBackground;
   const reachableSource = typeof source === 'string' ? toReachableUrl(source) : source;
   const failedUrl = isBroken && typeof reachableSource === 'string' ? reachableSource : undefined;
-  useImageRetry(failedUrl, fetchImage, () => setResult(undefined));
+  useImageRetry(failedUrl, tryToFetchImage, () => setResult(undefined));
   return (
     <Image
       testID={testID}
@@ -68,7 +68,7 @@ export function RemoteImage({
         // the first report came late and was about the previous image in this view.
         const isRepeatedReport = hasResult && Math.abs(aspectRatio / result.aspectRatio - 1) < 0.05;
         if (isRepeatedReport) return;
-        // Lists show dozens of images that look the same after this change. They needn't render again.
+        // A list contains dozens of images. They render again only if this changes how they look.
         if (usesPlaceholderColor || onLoad || result) setResult({ source, hasFailed: false, aspectRatio });
         onLoad?.({ width, height });
       }}

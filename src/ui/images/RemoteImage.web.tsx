@@ -9,7 +9,7 @@ import { useImageRetry } from './useImageRetry';
 const toUrl = (source: string | number) =>
   typeof source === 'string' ? toReachableUrl(source) : Asset.fromModule(source).uri;
 
-const fetchImage = (url: string) =>
+const tryToFetchImage = (url: string) =>
   new Promise<boolean>((resolve) => {
     const image = new Image();
     image.onload = () => resolve(true);
@@ -51,12 +51,12 @@ export function RemoteImage({
   const [brokenSource, setBrokenSource] = useState<string | number>();
   const isBroken = !source || source === brokenSource;
   const failedUrl = source && isBroken ? toUrl(source) : undefined;
-  useImageRetry(failedUrl, fetchImage, () => setBrokenSource(undefined));
+  useImageRetry(failedUrl, tryToFetchImage, () => setBrokenSource(undefined));
   const loadingImageUrl = imageLoader && toUrl(getLoadingImage(imageLoader));
   const ownStyle = StyleSheet.flatten(style) ?? {};
   const placeholderStyle = loadingImageUrl && getPlaceholderStyle(loadingImageUrl);
   const fullStyle = { ...BASE_STYLE, ...placeholderStyle, ...ownStyle } as object;
-  // If the URL is missing or wrong, an `img` element would show the browser's own error icon.
+  // Without a valid URL, an `img` element would show the browser's own error icon.
   if (isBroken)
     return <div {...(alt && { role: 'img', 'aria-label': alt })} data-testid={testID} style={fullStyle} />;
 

@@ -10,7 +10,7 @@ export const TintedImage = ({ source, color, fit = 'contain', style, testID }: T
     source={source}
     tintColor={color}
     contentFit={fit}
-    // These images are few, small and used everywhere.
+    // These images are few and small, so they can stay in memory.
     cachePolicy="memory-disk"
     style={style}
   />

@@ -5,7 +5,10 @@ import type { TintedImageProps } from './imageProps';
 /** Images that were loaded early. The browser keeps them only as long as something refers to them. */
 const prefetchedImages = new Map<string, HTMLImageElement>();
 
-/** Loads an image early. As a mask, the browser would only load it when it becomes visible. Returns its URL. */
+/**
+ * Loads an image early, and returns its URL. The browser itself would load a mask only when it becomes visible, but the
+ * first screen is rendered before that.
+ */
 export function prefetchImage(source: number) {
   const url = Asset.fromModule(source).uri;
   if (prefetchedImages.has(url)) return url;

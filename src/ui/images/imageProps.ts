@@ -11,7 +11,10 @@ export interface RemoteImageProps {
   position?: 'center' | 'left';
   /** Description for screen readers. Leave it out if the text beside or around the image says the same. */
   alt?: string;
-  /** Whether the image's size is still unknown. Until then, the frame has the wrong shape and would crop the image. */
+  /**
+   * Whether the image's size is still unknown. Then its frame has the wrong shape, and would cut off parts of the
+   * image.
+   */
   isSizeUnknown?: boolean;
   /** Image to show while this one loads, or if it fails to load. It is never cropped. */
   imageLoader?: keyof LoadingImages;

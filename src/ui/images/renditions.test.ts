@@ -13,31 +13,47 @@ const PREFIX = '/cdn-cgi/image/h=550,w=550,q=85,fit=cover/';
 const RECTANGLE = { rectangular_image_prefix: '/cdn-cgi/image/h=9/' };
 
 type Decision = [
-  Parameters<typeof imageTypeDecider>,
+  rule: string,
+  page: Parameters<typeof imageTypeDecider>,
   imageFormat: string,
   imageKey: string,
   appendUrl: string,
 ];
 const decisions: Decision[] = [
-  [['square', 'PORTRAIT', false, RECTANGLE], 'portrait', '333WX493H', '/cdn-cgi/image/h=9/'],
-  [['', 'LANDSCAPE'], 'landscape', '505WX316H', ''],
-  [['Portrait', 'SQUARE', true, {}, 'search'], 'Portrait', '333WX493H', expect.stringContaining('h=739')],
-  [['portrait', 'SQUARE', true, RECTANGLE, 'c'], 'square', '345WX345H', PREFIX],
-  [[], '', '345WX345H', PREFIX],
+  [
+    "the page's own format applies if the configured type is switched off",
+    ['square', 'PORTRAIT', false, RECTANGLE],
+    'portrait',
+    '333WX493H',
+    '/cdn-cgi/image/h=9/',
+  ],
+  ['a landscape image keeps its original size', ['', 'LANDSCAPE'], 'landscape', '505WX316H', ''],
+  [
+    'the configured type applies if it is switched on',
+    ['Portrait', 'SQUARE', true, {}, 'search'],
+    'Portrait',
+    '333WX493H',
+    expect.stringContaining('h=739'),
+  ],
+  [
+    'a category page always uses its own format',
+    ['portrait', 'SQUARE', true, RECTANGLE, 'c'],
+    'square',
+    '345WX345H',
+    PREFIX,
+  ],
+  ['without any settings, images are square', [], '', '345WX345H', PREFIX],
 ];
-test.each(decisions)(
-  'the image format for a page with the settings %j',
-  (page, imageFormat, imageKey, appendUrl) => {
-    expect(imageTypeDecider(...page)).toMatchObject({ imageFormat, imageKey, appendUrl });
-  },
-);
+test.each(decisions)('%s', (_, page, imageFormat, imageKey, appendUrl) => {
+  expect(imageTypeDecider(...page)).toMatchObject({ imageFormat, imageKey, appendUrl });
+});
 
 test.each([
   ['https://i.example/a/b.jpg', `https://i.example${PREFIX}a/b.jpg`],
   ['https://i.example/cdn-cgi/image/w=1/b.jpg', 'https://i.example/cdn-cgi/image/w=1/b.jpg'],
   ['http://i.example/b.jpg', 'http://i.example/b.jpg'],
   ['', ''],
-])("the image host's size path is added only to secure URLs without one: %s", (address, sized) => {
+])('the size is only added to secure URLs that have none: %s', (address, sized) => {
   expect(unbxdAppendImageUrl(address, PREFIX)).toBe(sized);
 });
 

@@ -1,4 +1,6 @@
-/** Chooses an image's version (rendition) for a page and a phone, and asks the image host for a suitable size. */
+/**
+ * Chooses the version (rendition) of an image that suits the page and the phone, and requests it in a suitable size.
+ */
 import { Dimensions } from 'react-native';
 import { isIOS } from '@/services/apiUtils';
 import { toList } from '@/services/records';
@@ -8,12 +10,16 @@ export interface Rendition {
   url?: string;
 }
 
-/** Paths that set the size of an image. They go between the image host's name and the image's own path. */
+/**
+ * Paths that set the size of an image, such as `/cdn-cgi/image/w=550/`. In the image's URL, they go between the host
+ * and the image's own path.
+ */
 export interface ImagePrefixes {
   square_image_prefix?: string;
   rectangular_image_prefix?: string;
 }
 
+/** For each shape of image: the path for its size, its loading image, and the keys of its versions in product data. */
 const ORIENTATIONS = {
   landscape: {
     prefixKey: 'rectangular_image_prefix',
@@ -63,6 +69,9 @@ const findRendition = <Image extends Rendition>(
   format: string,
 ) => toList(images).find((image) => image.format === format);
 
+/**
+ * Returns the version of a product's image for a carousel: a portrait, if this is configured, or the phone's usual one.
+ */
 export function getCartFavImageDetails<Image extends Rendition>(
   { images }: { images?: readonly Image[] },
   orientation: string,
@@ -80,7 +89,7 @@ export function findFavouritesImage(images?: readonly Rendition[] | null) {
 export const sisImageMapper = (images?: readonly Rendition[] | null) =>
   findRendition(images, isIOS() ? 'iphone' : 'android')?.url ?? '';
 
-/** Adds the size path to the URL of an image. Changes only full HTTPS URLs that don't set a size already. */
+/** Adds the path for the size to an image's URL. Changes only full HTTPS URLs that don't set a size already. */
 export const unbxdAppendImageUrl = (url = '', prefix = '') =>
   prefix && !url.includes('/cdn-cgi/')
     ? url.replace(/^(https:\/\/[^/]+)\//, (_, host: string) => host + prefix)

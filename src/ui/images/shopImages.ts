@@ -1,7 +1,10 @@
-/** Images that come with the app. Each function returns those of this build's shop, unless it gets another shop. */
+/** Images that come with the app. The functions return the images of this build's shop, or of the given shop. */
 import { BUILD_CONCEPT } from '@/config/build';
 
-/** Images that are shown while others load: square, portrait and landscape. Lists refer to them by these names. */
+/**
+ * Square, portrait and landscape images that are shown while others load. The components of lists choose one by these
+ * names.
+ */
 export type LoadingImages = Record<
   'loading_150@2x.png' | 'loading_rect_150@2x.png' | 'loading_landscape_150@2x.png',
   number

@@ -3,12 +3,12 @@ import { useEffect, useEffectEvent } from 'react';
 const FIRST_RETRY_DELAY_MS = 15_000;
 
 /**
- * Loads a failed image again in the background, and calls `onFetched` when it is there. Each delay is twice as long as
- * the one before, because a URL may be wrong for good.
+ * Loads a failed image again in the background, and calls `onFetched` when this has succeeded. Each delay is twice as
+ * long as the one before, because the URL may be wrong for good.
  */
 export function useImageRetry(
   failedUrl: string | undefined,
-  fetchImage: (url: string) => Promise<boolean>,
+  tryToFetchImage: (url: string) => Promise<boolean>,
   onFetched: () => void,
 ) {
   const showImage = useEffectEvent(onFetched);
@@ -18,7 +18,7 @@ export function useImageRetry(
     let timer: ReturnType<typeof setTimeout>;
     const retryAfter = (delayMs: number) => {
       timer = setTimeout(async () => {
-        const isFetched = await fetchImage(failedUrl).catch(() => false);
+        const isFetched = await tryToFetchImage(failedUrl).catch(() => false);
         if (isCancelled) return;
         if (isFetched) showImage();
         else retryAfter(2 * delayMs);
@@ -29,5 +29,5 @@ export function useImageRetry(
       isCancelled = true;
       clearTimeout(timer);
     };
-  }, [failedUrl, fetchImage]);
+  }, [failedUrl, tryToFetchImage]);
 }

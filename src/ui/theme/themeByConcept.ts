@@ -26,12 +26,12 @@ interface TextSize {
   fontWeight?: 'normal';
 }
 
-function createTypography(concept: ConceptKey, english: boolean) {
-  const nesterra = concept === 'nesterra';
-  const font = nesterra ? 'Inter' : 'Figtree';
+function createTypography(concept: ConceptKey, isEnglish: boolean) {
+  const isNesterra = concept === 'nesterra';
+  const font = isNesterra ? 'Inter' : 'Figtree';
   const semibold = { fontFamily: `${font}-Semibold`, fontWeight: 'normal' } as const;
-  const size = (name: SizeName): TextSize => ({
-    fontSize: TEXT_SIZES[name][english ? 0 : 1],
+  const createTextSize = (name: SizeName): TextSize => ({
+    fontSize: TEXT_SIZES[name][isEnglish ? 0 : 1],
     ...(['h2', 'h4', 'h6'].includes(name) && semibold),
   });
   return {
@@ -41,13 +41,13 @@ function createTypography(concept: ConceptKey, english: boolean) {
     fontFamilyMedium: `${font}-Medium`,
     fontWeightLight: 300,
     fontWeightRegular: 400,
-    fontWeightMedium: nesterra ? 600 : 500,
-    fontWeightBold: nesterra ? ('bold' as const) : 700,
-    htmlFontSize: english ? 16 : 18,
-    fontSize: english ? 14 : 15,
-    button: { fontSize: english ? 16 : 18, ...semibold, width: '100%', boxShadow: 'none' },
+    fontWeightMedium: isNesterra ? 600 : 500,
+    fontWeightBold: isNesterra ? ('bold' as const) : 700,
+    htmlFontSize: isEnglish ? 16 : 18,
+    fontSize: isEnglish ? 14 : 15,
+    button: { fontSize: isEnglish ? 16 : 18, ...semibold, width: '100%', boxShadow: 'none' },
     ...(Object.fromEntries(
-      (Object.keys(TEXT_SIZES) as SizeName[]).map((name) => [name, size(name)]),
+      (Object.keys(TEXT_SIZES) as SizeName[]).map((name) => [name, createTextSize(name)]),
     ) as Record<SizeName, TextSize>),
   };
 }

@@ -136,7 +136,7 @@ test.each([
   ['dress.MP4', 1],
   ['dress.mp4?v=2', 0],
   ['dress.jpg', 0],
-])('for the file %s, %d videos are shown', (name, times) => {
+])('only a URL that ends like a video file is shown as a video: %s', (name, times) => {
   open(false, { uri: `https://a.example/${name}` });
   expect(screen.queryAllByTestId('video')).toHaveLength(times);
 });

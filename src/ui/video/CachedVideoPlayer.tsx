@@ -25,7 +25,7 @@ interface Props {
   /** Whether this video is in view and may play. */
   playFocus?: boolean;
   externalPause?: boolean;
-  /** Whether the video is on the product page. Its zoomed images are recognised by their test id. */
+  /** Whether the video is on the product page, but not in a zoomed image. Those are recognised by their test ID. */
   isFromPDP?: boolean;
   testID?: string;
 }
@@ -48,8 +48,8 @@ const PLAY_BUTTONS = {
 const isAutoPlayEnabled = (state: RootState) => getReactConfigStateSelector(state).video?.isAutoPlay ?? false;
 
 /**
- * Returns the URL to play, or an empty text until it is known. A video that is or was in view plays from a cached copy
- * on the phone, others play from the web.
+ * Returns the URL to play, or an empty text until it is known. A video in view plays from a copy on the phone, and
+ * keeps this copy when it leaves the view. Other videos play from the web.
  */
 function useVideoUrl(uri: string, playFocus: boolean) {
   const [videoUrl, setVideoUrl] = useState('');
@@ -98,7 +98,8 @@ function Player({
 }: Props & { uri: string }) {
   const autoplay = useSelector(isAutoPlayEnabled);
   const isZoomed = testID === 'pdp_zoom_images_list_video';
-  const buttonPositions = BUTTON_POSITIONS[isZoomed ? 'zoomed' : isFromPDP ? 'product' : 'plain'];
+  const pagePositions = isFromPDP ? BUTTON_POSITIONS.product : BUTTON_POSITIONS.plain;
+  const buttonPositions = isZoomed ? BUTTON_POSITIONS.zoomed : pagePositions;
 
   const videoUrl = useVideoUrl(uri, playFocus);
   const [state, setState] = useState<keyof typeof PLAY_BUTTONS>(autoplay ? 'playing' : 'waiting');
@@ -183,7 +184,7 @@ function Player({
 }
 
 export function CachedVideoPlayer({ uri = '', ...props }: Props) {
-  // A new key resets the player, because a list may show one video after the other in the same view.
+  // A list may show one video after the other in the same view. The key resets the player for each of them.
   return /\.(mp4|mov|m4v|webm)$/i.test(uri) ? <Player key={uri} uri={uri} {...props} /> : null;
 }
 

@@ -19,15 +19,15 @@ function updatePlayback(player: VideoPlayer, paused: boolean, muted: boolean) {
   else player.play();
 }
 
-function seek(player: VideoPlayer, time: number) {
-  player.currentTime = time;
+function seek(player: VideoPlayer, seconds: number) {
+  player.currentTime = seconds;
 }
 
 export function VideoElement({ ref, source, paused, muted, ...events }: VideoElementProps) {
   // Loads the video library when the first video plays, not when the app starts.
   const { useVideoPlayer, VideoView }: typeof import('expo-video') = require('expo-video');
   const player = useVideoPlayer(source, configurePlayer);
-  useImperativeHandle(ref, () => ({ seek: (time) => seek(player, time) }));
+  useImperativeHandle(ref, () => ({ seek: (seconds) => seek(player, seconds) }));
   // Phones pause the videos of an app in the background, but don't continue them when the shopper returns.
   const isStopped = !useAppActive() || paused;
   useEffect(() => updatePlayback(player, isStopped, muted), [player, isStopped, muted]);

@@ -4,13 +4,13 @@ import type { VideoElementProps } from './videoElementProps';
 export function VideoElement({ ref, source, paused, muted, ...events }: VideoElementProps) {
   const video = useRef<HTMLVideoElement>(null);
   useImperativeHandle(ref, () => ({
-    seek: (time) => {
-      if (video.current) video.current.currentTime = time;
+    seek: (seconds) => {
+      if (video.current) video.current.currentTime = seconds;
     },
   }));
   useEffect(() => {
     if (paused) video.current?.pause();
-    // Fails if the video is paused again before it has started.
+    // `play` fails if the video is paused again before it has started.
     else video.current?.play().catch(() => {});
   }, [paused]);
   return (

@@ -11,7 +11,7 @@ interface Props {
   title: string;
   /** Text below the title. If the item is disabled, it says why. */
   subtitle?: string;
-  /** What the shopper saves with it. Shown while the item is closed. */
+  /** Text about what the shopper already saves with this option. It is shown while the item is closed. */
   gain?: string;
   isOpen: boolean;
   disabled?: boolean;

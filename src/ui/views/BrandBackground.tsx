@@ -15,7 +15,7 @@ interface Props {
 /** Light background in the shop's colour, with its pattern. */
 export const BrandBackground = ({ isCentred, style, children }: Props) => (
   <View style={[styles.background, style]}>
-    {/* This view has no padding, because phones would leave that out when they calculate percentages. */}
+    {/* The position of the pattern is a percentage. Phones would calculate it wrongly if this view had a padding. */}
     <View style={StyleSheet.absoluteFill}>
       <TintedImage
         source={getAnimImage()}

@@ -11,7 +11,7 @@ interface Props {
   onPress: () => void;
   /** Shows a spinner in place of the label and ignores taps. */
   busy?: boolean;
-  /** Use it while the shopper has to enter or choose something first. */
+  /** Use it while the shopper still has to enter or choose something. */
   disabled?: boolean;
   /** For the less important of two buttons. */
   outlined?: boolean;

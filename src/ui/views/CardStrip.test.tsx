@@ -42,7 +42,7 @@ test('the arrows lead from the last card to the first and back, and quick taps a
   expect(scrolled.map(([to]) => to?.x)).toEqual([2 * STEP, 0, STEP]);
 });
 
-test('after a swipe, the counter changes when the card has come to rest, also for the last card', () => {
+test('after a swipe, the counter changes when scrolling has ended, also for the last card', () => {
   show();
   scrollTo(STEP - 20);
   screen.getByText('1/3');

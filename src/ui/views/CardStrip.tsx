@@ -45,7 +45,7 @@ export function CardStrip({ children, cardWidth, interval, testID, paging }: Pro
   const showNextAutomatically = useEffectEvent(async () => {
     if (isPageFocused() && !(await AccessibilityInfo.isReduceMotionEnabled())) changeCard(1);
   });
-  // Starts again when the card changes or the shopper lets go, so that each card is shown for its full time.
+  // The timer starts again when the card changes or the shopper lets go, so that each card is shown for its full time.
   useEffect(() => {
     if (!interval || count < 2 || isTouched) return;
     const timer = setInterval(showNextAutomatically, interval);
@@ -53,8 +53,8 @@ export function CardStrip({ children, cardWidth, interval, testID, paging }: Pro
   }, [interval, count, isTouched, current]);
 
   /**
-   * Updates the current card when scrolling has ended. Not earlier: while the row still scrolls after a tap on an
-   * arrow, a second tap must count from the card that the first one leads to.
+   * Updates the current card when scrolling has ended. If the shopper taps an arrow twice, the row still scrolls at the
+   * second tap, which must count from the card that the first one leads to.
    */
   function handleScroll({ contentOffset, contentSize, layoutMeasurement }: NativeScrollEvent) {
     const isAtEnd = contentOffset.x + layoutMeasurement.width > contentSize.width - 1;

@@ -31,7 +31,7 @@ test('the last page is followed by the first, and the first is preceded by the l
   expect(turns).toEqual(['two', 'three', 'one', 'three']);
 });
 
-test('each page stays for the same time, also after several changes', async () => {
+test('each page is shown for the same time, also after several changes', async () => {
   jest.useFakeTimers();
   show();
   const { scrollTo } = screen.UNSAFE_getByType(ScrollView).instance;
@@ -60,7 +60,7 @@ test('after Android has cancelled a drag, the page stays for its full time again
   jest.useRealTimers();
 });
 
-test('a shorter list begins with its first page and keeps changing pages', async () => {
+test('if the list gets shorter, the carousel starts again with its first page', async () => {
   jest.useFakeTimers();
   const { change } = show();
   scrollToPosition(3);

@@ -31,7 +31,7 @@ interface Props<Page> {
 
 /**
  * Shows one page at a time, and changes it automatically or by a swipe. It never ends: before the first page is a copy
- * of the last one, and behind the last page a copy of the first. When scrolling ends at a copy, the carousel jumps to
+ * of the last one, and after the last page is a copy of the first. When scrolling ends at a copy, the carousel jumps to
  * the original.
  */
 export function Carousel<Page>({
@@ -68,7 +68,7 @@ export function Carousel<Page>({
     if (!isPageFocused() || (await AccessibilityInfo.isReduceMotionEnabled())) return;
     scrollView.current?.scrollTo({ x: (position + copiesPerSide) * width });
   });
-  // Starts again when the page changes or the shopper lets go, so that each page is shown for its full time.
+  // The timer starts again when the page changes or the shopper lets go, so that each page is shown for its full time.
   useEffect(() => {
     if (!copiesPerSide || isTouched) return;
     const timer = setInterval(() => scrollAutomatically(current + 1), interval);
@@ -92,8 +92,8 @@ export function Carousel<Page>({
   const startTouch = () => setTouched(true);
   const endTouch = () => setTouched(false);
 
-  // This list must stay below the hooks. Above them, React Compiler couldn't cache the pages, and each touch would
-  // render all of them again.
+  // Keep this list below the hooks. Above them, it would prevent React Compiler from caching the pages, and each touch
+  // would render all of them again.
   const positions = Array.from({ length: count + 2 * copiesPerSide }, (_, index) => index - copiesPerSide);
 
   return (
@@ -101,13 +101,13 @@ export function Carousel<Page>({
       testID={frameTestID}
       role="group"
       aria-label={label}
-      // Below another screen, the browser reports a width of 0.
+      // While another screen covers this one, the browser reports a width of 0.
       onLayout={({ nativeEvent }) => nativeEvent.layout.width > 0 && setWidth(nativeEvent.layout.width)}
       onFocus={startTouch}
       onBlur={endTouch}
     >
       <ScrollView
-        // A new width needs a new list, because Android would scroll the old pages before it lays out the new ones.
+        // With a new width, the list is created again. Otherwise Android would scroll before it has resized the pages.
         key={Math.round(width)}
         ref={scrollView}
         testID={testID}

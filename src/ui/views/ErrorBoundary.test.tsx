@@ -6,7 +6,7 @@ import { Overlay, OverlayHost } from './Overlay';
 beforeEach(() => void jest.spyOn(console, 'error').mockImplementation());
 afterEach(() => jest.restoreAllMocks());
 
-test('a sheet that fails to render leaves the screen as it is, and can be tried again', () => {
+test('a sheet that fails to render leaves the screen as it is, and can be retried', () => {
   let isBroken = true;
   const Coupons = () => {
     if (isBroken) throw new TypeError('coupons.map is not a function');
@@ -26,7 +26,7 @@ test('a sheet that fails to render leaves the screen as it is, and can be tried 
   screen.getByText('Coupons');
 });
 
-test('a part that fails to render leaves the rest as it is, and is rendered again after a change or a tap', () => {
+test('a part that fails to render leaves the rest as it is, and is retried after a change or tap', () => {
   let isBroken = true;
   const Block = () => {
     if (isBroken) throw new TypeError('slots.map is not a function');

@@ -5,7 +5,7 @@ import { HelpIcon } from './HelpIcon';
 import { Overlay } from './Overlay';
 
 interface Props {
-  /** What the shopper taps to read the explanation. Without it, a question mark is shown. */
+  /** Content of the button. Without it, the button shows a question mark. */
   children?: ReactNode;
   explanation: ReactNode;
   /** Name of the explanation for screen readers. */
@@ -23,8 +23,8 @@ interface TooltipPosition {
 }
 
 /**
- * Positions a tooltip beside the view that gets the `anchor` ref. `show` measures the view, and then `place` is set
- * until `hide` is called.
+ * Finds the position for a tooltip beside a view, on the side with more space. Pass `anchor` as the view's ref. `show`
+ * measures the view and sets the tooltip's position, and `hide` clears it.
  */
 export function useTooltip() {
   const anchor = useRef<View>(null);

@@ -7,11 +7,12 @@ import { COMPACT_FONT_SCALE, ControlFontScaleContext } from '../theme/fontScale'
 import { useKeyboardHandler } from './useKeyboardHandler';
 
 /**
- * Content that stays at the bottom while the page scrolls. On Android, the open keyboard would push it up over the
- * page, so it is hidden to leave room for the text fields.
+ * Keeps its content at the bottom while the page scrolls. On Android, hides the content while the keyboard is open. The
+ * keyboard would push it up, and it would cover the text fields.
  */
 export function FixedFooter({ style, ...props }: ViewProps) {
-  const isKeyboardOpen = useKeyboardHandler(isAndroid()) !== undefined;
+  const keyboardHeight = useKeyboardHandler(isAndroid());
+  const isKeyboardOpen = keyboardHeight !== undefined;
   return (
     <ControlFontScaleContext value={COMPACT_FONT_SCALE}>
       <View {...props} style={[style, isKeyboardOpen && styles.hidden]} />

@@ -15,7 +15,7 @@ interface Props {
   children?: ReactNode;
 }
 
-/** Icon that can be tapped. In a row of these buttons, there are 16 points between the icons. */
+/** Icon that can be tapped. Its margins leave 16 points between the icons if several buttons are in a row. */
 export function IconButton({ icon, label, onPress, color, testID, iconTestID, children }: Props) {
   return (
     <Pressable

@@ -1,7 +1,9 @@
 /**
- * Shows dialogs and sheets above every screen, but below the toasts and the loading overlay. React Native's `Modal`
- * would cover those too. `OverlayHost` renders all overlays outside the screens, so their content can't read the route
- * of the screen that has opened them.
+ * Shows dialogs and sheets above every screen, but below the toasts and the loading overlay. React Native's `Modal` would
+ * also cover those two.
+ *
+ * `OverlayHost` renders all overlays outside the screens. So their content can't read the route of the screen that has
+ * opened them.
  */
 import { NavigationContext, useIsFocused } from '@react-navigation/native';
 import {
@@ -104,7 +106,7 @@ function OpenOverlay({
   return null;
 }
 
-/** Closes the overlay while another screen is in front, because the overlay would cover that screen. */
+/** Shows the overlay only while its screen is in front. Otherwise it would cover another screen. */
 const ScreenOverlay = (overlay: OverlayProps) => useIsFocused() && <OpenOverlay {...overlay} />;
 
 /**
@@ -115,8 +117,8 @@ export const Overlay = (overlay: OverlayProps) =>
   use(NavigationContext) ? <ScreenOverlay {...overlay} /> : <OpenOverlay {...overlay} />;
 
 /**
- * Detects the second of two quick taps when the first one has already opened a page. The view around the page then
- * catches it, so that it doesn't press anything on the new page.
+ * Returns true for the second of two quick taps if the first one has already opened a page. The view around the page
+ * then catches the second tap, so that it doesn't press anything on the new page.
  */
 const isAccidentalTap = (event: GestureResponderEvent) => isAccidentalSecondTap(event, countOpenPages());
 
@@ -127,7 +129,9 @@ interface OverlayViewProps {
   onClosed: () => void;
 }
 
-/** Leaves the upper half of the screen free, where a tap closes the overlay. */
+/**
+ * Error message for an overlay that can't be rendered. A tap in the free upper half of the screen closes the overlay.
+ */
 const OverlayError = ({ retry }: { retry: () => void }) => (
   <View style={styles.error}>
     <ScreenError retry={retry} />
@@ -209,7 +213,8 @@ function OverlayView({ overlay, isCovered, onClosed }: OverlayViewProps) {
 
 /**
  * Returns props that put a view out of reach of touches, screen readers and, in the browser, the Tab key. `collapsable`
- * must not change with `isHidden`: phones would create or remove a native view, and attach everything in it again.
+ * is always false, because phones would otherwise replace the native view with each change, and attach its content
+ * again.
  */
 export const getHiddenProps = (isHidden: boolean) => ({
   collapsable: false,

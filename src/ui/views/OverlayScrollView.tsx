@@ -6,8 +6,8 @@ import { isIOS } from '@/services/apiUtils';
 const FIELD_MARGIN = 40;
 
 /**
- * Scrolling content of an overlay. The overlay shrinks when the keyboard opens, which may hide the focused text field.
- * Android scrolls to the field by itself. On iPhones, this component does it.
+ * Scrolling content of an overlay. When the keyboard opens, the overlay shrinks, and may then hide the focused text
+ * field. Android scrolls to the field by itself, but iPhones don't. So this component does it for them.
  */
 export function OverlayScrollView(props: Omit<ScrollViewProps, 'onScroll'>) {
   const list = useRef<ScrollView>(null);

@@ -15,12 +15,16 @@ beforeEach(() => {
 });
 
 test.each([
-  ['a page of the shop', '/in/en/c/women', '/in/en/c/women'],
-  ['a whole address', 'https://www.example.com/terms', 'https://www.example.com/terms'],
-  ['a script', 'javascript:alert(1)', undefined],
-  ['another app', 'intent://scan/#Intent;scheme=zxing;end', undefined],
-  ['a file', 'file:///data/secret', undefined],
-])('a link to %s is opened inside the app, after the sheet has closed, or ignored', (_, link, path) => {
+  ['a page of the shop opens, and the sheet closes', '/in/en/c/women', '/in/en/c/women'],
+  [
+    'another web page opens, and the sheet closes',
+    'https://www.example.com/terms',
+    'https://www.example.com/terms',
+  ],
+  ['a script is ignored', 'javascript:alert(1)', undefined],
+  ['a link to another app is ignored', 'intent://scan/#Intent;scheme=zxing;end', undefined],
+  ['a link to a file is ignored', 'file:///data/secret', undefined],
+])('after a tap on a link in the text, %s', (_, link, path) => {
   render(
     <CloseOverlayContext value={close}>
       <RichText html={`<p>See <a href="${link}">more</a><script>alert(1)</script></p>`} />

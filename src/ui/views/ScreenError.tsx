@@ -4,7 +4,7 @@ import { createStyles } from '../theme';
 import { Button } from './Button';
 import { NoticeCard } from './NoticeCard';
 
-/** Replaces a screen that failed to load or render. The header stays, so that the shopper can go back. */
+/** Shown instead of a screen that failed to load or render. The header stays, so that the shopper can go back. */
 export const ScreenError = ({ retry }: { retry: () => void }) => (
   <View style={styles.screen}>
     <NoticeCard icon="replay">

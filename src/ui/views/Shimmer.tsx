@@ -13,7 +13,7 @@ export function Shimmer({ width }: { width: number | string }) {
     return () => sweep.stop();
   }, [progress]);
 
-  // If the width is a percentage, the window's width is always enough.
+  // If the width is a percentage, the window's width is used, which is always far enough.
   const distance = typeof width === 'number' ? width : Dimensions.get('window').width;
   const translateX = progress.interpolate({ inputRange: [0, 1], outputRange: [-distance, distance * 1.1] });
   return <Animated.View style={[styles.band, { transform: [{ translateX }] }]} />;

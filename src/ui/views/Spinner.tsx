@@ -12,12 +12,14 @@ export const Spinner = (props: ActivityIndicatorProps) => (
   />
 );
 
-/** Returns true after 300 ms of waiting. Until then, a loading message would only flicker. */
+const LONG_WAIT_MS = 300;
+
+/** Returns true when the shopper has been waiting for a while. Before that, a spinner would only flicker. */
 export function useLongWait(isWaiting: boolean) {
   const [isLong, setLong] = useState(false);
   useEffect(() => {
     if (!isWaiting) return;
-    const timer = setTimeout(setLong, 300, true);
+    const timer = setTimeout(setLong, LONG_WAIT_MS, true);
     return () => {
       clearTimeout(timer);
       setLong(false);

@@ -4,7 +4,7 @@ import { usePageFocusCheck } from '../pageFocus';
 import { watchVisibility } from './watchVisibility';
 
 interface Props {
-  /** Without it, the content isn't watched. */
+  /** Called when the content becomes visible or hidden. Without this function, the content isn't watched. */
   onChange?: (isVisible: boolean) => void;
   /** Content also counts as visible up to this many points outside the window. */
   threshold?: number;
@@ -15,7 +15,7 @@ interface Props {
   children: ReactNode;
 }
 
-/** Calls `onChange` when its content becomes visible in the window, and when it is hidden again. */
+/** Reports when its content becomes visible in the window, and when it is hidden again. */
 export function VisibilitySensor({ onChange, threshold = 0, triggerOnce = false, children, ...view }: Props) {
   const container = useRef<View>(null);
   const isWatched = onChange !== undefined;

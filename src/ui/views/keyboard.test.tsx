@@ -76,7 +76,7 @@ test('on Android, an open sheet moves above the keyboard, and the screen below s
   expect([await getKeyboardSpace(0), await getKeyboardSpace(1)]).toEqual([0, 300 - PHONE.insets.bottom]);
 });
 
-test("a sheet closes the keyboard of the page below, and closes itself on VoiceOver's escape gesture", () => {
+test("a sheet closes the page's keyboard, and closes itself on VoiceOver's escape gesture", () => {
   const dismiss = jest.spyOn(Keyboard, 'dismiss');
   const close = jest.fn();
   show(
@@ -109,8 +109,8 @@ test('an overlay closes its keyboard at once, but not the keyboard of an overlay
 
 test.each([
   ['stays where it is in a short sheet', 400, []],
-  ['comes into view in a long one', 700, [[{ y: 120 + 700 + 24 + 40 - 500 }]]],
-])('on an iPhone, the focused text field %s', async (_what, top, scrolled) => {
+  ['is scrolled into view in a long sheet', 700, [[{ y: 120 + 700 + 24 + 40 - 500 }]]],
+])('when the keyboard opens on an iPhone, the focused text field %s', async (_what, top, scrolled) => {
   const at = (y: number, height: number) =>
     ({ measureInWindow: (tell) => tell(0, y, 390, height) }) as HostInstance;
   jest.replaceProperty(Platform, 'OS', 'ios');
@@ -128,9 +128,9 @@ test.each([
 });
 
 test.each([
-  ['is led to a sheet once that has come up', null, ['focus']],
-  ['stays with the field that is being filled in', {} as HostInstance, []],
-])('the focus of a screen reader %s', async (_what, field, led) => {
+  ['moves to a sheet when the sheet has opened', null, ['focus']],
+  ['stays in the text field that the shopper is filling in', {} as HostInstance, []],
+])("a screen reader's focus %s", async (_what, field, expectedEvents) => {
   jest.useFakeTimers();
   jest.spyOn(TextInput.State, 'currentlyFocusedInput').mockReturnValue(field as HostInstance);
   const send = jest.spyOn(AccessibilityInfo, 'sendAccessibilityEvent').mockClear();
@@ -138,6 +138,6 @@ test.each([
   show(<BottomSheet title="Coupons">{null}</BottomSheet>);
   expect(events()).toEqual([]);
   await act(() => jest.advanceTimersByTimeAsync(1000));
-  expect(events()).toEqual(led);
+  expect(events()).toEqual(expectedEvents);
   jest.useRealTimers();
 });

@@ -1,4 +1,6 @@
-/** Phones don't report which views are visible, so all watched views are measured together at short intervals. */
+/**
+ * Finds out which views are visible. Phones don't report this, so all watched views are measured at short intervals.
+ */
 import { Dimensions, type View } from 'react-native';
 
 const CHECK_INTERVAL_MS = 200;
@@ -7,9 +9,9 @@ const visibilityChecks = new Set<() => void>();
 let timer: ReturnType<typeof setInterval> | undefined;
 
 /**
- * Calls `onChange` whenever the view becomes visible or hidden. Up to `margin` points outside the window, it still
- * counts as visible. A covered page is laid out like a visible one, so `isPageFocused` must tell whether the view's
- * page is in front. Returns a function that stops watching.
+ * Calls `onChange` whenever the view becomes visible or hidden, and returns a function that stops this. Up to `margin`
+ * points outside the window, the view still counts as visible. `isPageFocused` checks whether the view's page is in
+ * front, because a covered page is laid out like a visible one.
  */
 export function watchVisibility(
   view: View,

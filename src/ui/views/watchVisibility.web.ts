@@ -8,8 +8,8 @@ function findScrollingPage(element: Element) {
 }
 
 /**
- * Calls `onChange` whenever the view becomes visible or hidden. Up to `margin` points outside the window, it still
- * counts as visible. Returns a function that stops watching.
+ * Calls `onChange` whenever the view becomes visible or hidden, and returns a function that stops this. Up to `margin`
+ * points outside the window, the view still counts as visible.
  */
 export function watchVisibility(view: View, margin: number, onChange: (isVisible: boolean) => void) {
   // In a browser, the ref of a view is its HTML element.
@@ -18,7 +18,8 @@ export function watchVisibility(view: View, margin: number, onChange: (isVisible
   // Safari before 26 and Firefox before 141 don't support `scrollMargin`.
   const hasScrollMargin = 'scrollMargin' in IntersectionObserver.prototype;
   const observer = new IntersectionObserver(([entry]) => onChange(entry?.isIntersecting ?? false), {
-    // Pages scroll inside the window. There, `rootMargin` only works if the page itself is the root.
+    // Browsers without `scrollMargin` apply the margin only at the edges of the root. So the root must be the element
+    // that scrolls, which is the page and not the window.
     root: hasScrollMargin ? null : findScrollingPage(element),
     rootMargin: cssMargin,
     scrollMargin: cssMargin,

@@ -2,7 +2,7 @@ import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { fetchCmsPage } from '@/features/content/api/cmsPage';
 import type { Shopper } from '@/services/session/shopper';
 
-/** Fetches the page that contains the names and URLs of the tabs. */
+/** Fetches the page that contains the names and URLs of the category screen's tabs. */
 export const getCmsCategoryPageApi = (_query: unknown, { token }: Shopper) =>
   fetchCmsPage({
     path: ['getCmsPage'],
@@ -10,7 +10,7 @@ export const getCmsCategoryPageApi = (_query: unknown, { token }: Shopper) =>
     token,
   });
 
-/** Fetches the page of one tab. */
+/** Fetches the content of one tab. */
 export const getCategoryPageApi = ({ selectedDeptUrl }: { selectedDeptUrl: string }, { token }: Shopper) =>
   fetchCmsPage({
     // The tab's URL begins with "/" and is already encoded.

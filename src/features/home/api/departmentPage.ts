@@ -4,7 +4,7 @@ import type { Shopper } from '@/services/session/shopper';
 
 interface DepartmentPageQuery {
   did: string;
-  /** User segments of the shopper. The page contains some content only for a certain segment. */
+  /** The shopper's user segments. Some content of the page is only for certain segments. */
   segments: readonly string[];
 }
 

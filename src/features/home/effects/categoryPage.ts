@@ -8,7 +8,7 @@ export const watchGetCmsCategoryPage = watchAcrossSessions(
   createRequestWorker(GET_CMS_CATEGORY_PAGE_REQUEST, getCmsCategoryPageApi),
 );
 
-/** Only loads the page of the last tab that the shopper has selected. */
+/** Loads the page of the selected tab. If the shopper selects another tab meanwhile, the older request is cancelled. */
 export const watchGetCategoryPage = watchAcrossSessions(
   GET_CATEGORY_PAGE_REQUEST.START,
   'latest',

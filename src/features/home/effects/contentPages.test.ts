@@ -30,7 +30,7 @@ describe('departments', () => {
   const getWomenPage = (state: RootState) => departmentPageResponse(state, 'women');
   const PAGE = 'womendepartmentpage-v2';
 
-  test("a department is loaded for the shopper's segments, and stays when another one loads", async () => {
+  test("a department page is loaded for the shopper's segments, and stays when another one loads", async () => {
     await simulateFault({ match: 'pageId=women', ...createPageResponse('dresses') });
     await simulateFault({ match: 'pageId=kids', delayMs: 20, ...createPageResponse('toys') });
     const { store, until } = startApp();
@@ -89,16 +89,16 @@ describe('departments', () => {
 
 describe('shops in the shop', () => {
   test.each([
-    ['brand/summer', 'brand/summer'],
-    ['../users/a?b&c', '%252E%252E/users/a%3Fb%26c'],
-  ])('the shop in the shop %s is requested at %s', async (sisid, path) => {
+    ['keeps its slashes', 'brand/summer', 'brand/summer'],
+    ["can't lead to another path or add a query", '../users/a?b&c', '%252E%252E/users/a%3Fb%26c'],
+  ])('in a request, the ID of a shop in the shop %s', async (_, sisid, path) => {
     const { store, until } = startApp();
     store.dispatch(getSisPage({ sisid }));
     await until((state) => getSisPageResponse(state).fetched);
     expect(await getRequestedPaths('cmsPage')).toEqual([`cmsPage/sis/${path}?appId=IPHONE&fields=OPTIMIZED`]);
   });
 
-  test('a shop in the shop only shows its own logo, even if another one was requested later', async () => {
+  test('a shop in the shop only shows its own logo, even if another shop was requested later', async () => {
     const logo = [{ format: 'iphone', url: 'one.png' }];
     await simulateFault({ match: 'sis/one', status: 200, body: { logo, slots: [] } });
     await simulateFault({ match: 'sis/slow', delayMs: 300, ...createPageResponse('late') });

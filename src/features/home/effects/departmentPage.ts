@@ -9,14 +9,17 @@ import { type StartAction, watch } from '@/services/workers';
 import { departmentPageApi } from '../api/departmentPage';
 import { departmentPageFailure, departmentPageSuccess } from '../state/departmentPages';
 
-/** Decides whether to retry. Not after a missing response, because the shopper has already waited long enough. */
-const hasResponse = (error: unknown) => error instanceof ApiError;
+/**
+ * Returns true if the backend has responded with an error. Only then is the request sent again: without a response, the
+ * shopper has already waited long enough.
+ */
+const isErrorResponse = (error: unknown) => error instanceof ApiError;
 
 function* handleDepartmentPage({ payload: { did } }: StartAction<{ did: string }>): SagaGenerator<void> {
   try {
     yield* ensureConfiguration({ concept: BUILD_CONCEPT });
     const segments = yield* select(getGeoUserSegmentData);
-    const page = yield* requestAsShopper(departmentPageApi, { did, segments }, hasResponse);
+    const page = yield* requestAsShopper(departmentPageApi, { did, segments }, isErrorResponse);
     yield* put(departmentPageSuccess({ ...page, did }));
   } catch (error) {
     yield* put(departmentPageFailure({ ...toApiFailure(error), did }));

@@ -19,7 +19,7 @@ test.each([
     false,
   ],
   ['succeeds with categories only', [{ status: 200, body: { categories: beds } }], [], beds, false],
-  ['fails without either', [{ status: 200, body: {} }], [], [], true],
+  ['fails if the response contains neither', [{ status: 200, body: {} }], [], [], true],
   ['fails if the backend also rejects the new token', [expired, expired], [], [], true],
 ])('loading the departments %s', async (_, responses, departments, categories, isFailure) => {
   for (const response of responses) await simulateFault({ match: 'cmsPage/getDepartment', ...response });

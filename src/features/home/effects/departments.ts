@@ -10,7 +10,10 @@ import {
   PDPcategoryRequestSuccess,
 } from '../state/departments';
 
-/** The response can contain departments, categories or both. Without either, the request counts as failed. */
+/**
+ * Loads the shop's departments and categories. The response may contain only one of the two lists. If it contains
+ * neither, the request counts as failed.
+ */
 function* handleGetDepartmentsPage(): SagaGenerator<void> {
   try {
     const { departments, categories } = yield* requestAsShopper(getDepartmentsApi, {});

@@ -1,4 +1,7 @@
-/** Handles requests that the app shares with the web shop. No page of the app sends them. */
+/**
+ * Handles requests that only the web shop sends. They are part of the app because both use the same actions and the
+ * same state.
+ */
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
 import type { RequestGroup } from '@/config/actionGroup';
 import { APP_REQUEST, HOME_PAGE_REQUEST, META_DATA_REQUEST } from '@/config/actionTypes';
@@ -10,6 +13,7 @@ import { getAnonymousToken, tokenErrorSaga } from '@/services/session/shopper';
 import { watchAcrossSessions } from '@/services/workers';
 import { appApi, homePageApi, metaApi } from '../api/webShopContent';
 
+/** Creates a watcher that fetches content, and stores the content or the error. */
 const watchContentRequest = <Query>(
   group: RequestGroup,
   fetchContent: (query: Query) => SagaGenerator<object>,

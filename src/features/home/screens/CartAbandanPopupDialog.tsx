@@ -1,4 +1,4 @@
-/** Reminds the shopper of the products in their basket. Appears once until the app starts again. */
+/** Dialog that reminds the shopper of the products in their basket. It appears only once until the app starts again. */
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useSelector, useStore } from 'react-redux';
 import { CHECKOUT_BASKET_PAGE_URL } from '@/config/appConstants';
@@ -17,7 +17,7 @@ import type { RootState } from '@/shell/store/reducers';
 import { BottomSheet } from '@/ui/views/BottomSheet';
 import { CartAbandonPopupContent } from './CartAbandonPopupContent';
 
-/** Returns true after a delay if the shopper has a basket. */
+/** Returns false at first. After a delay, returns true if the shopper has a basket. */
 function useIsReminderDue() {
   const { popUpTimer: delayMs = 5000 } = useSelector(getReactConfigStateSelector).abandonCartPopUp ?? {};
   const [isDue, setDue] = useState(false);
@@ -32,7 +32,10 @@ function useIsReminderDue() {
   return isDue;
 }
 
-/** The home page renders this component only while no other dialog is open. */
+/**
+ * Loads a summary of the basket after a delay, and shows the reminder if the basket contains products. The home page
+ * renders this component only while no other dialog is open.
+ */
 export function CartAbandanPopupDialog() {
   const { dispatch, getState } = useStore<RootState>();
   const { uid: user = 'anonymous' } = useSelector(getUserInfo);
@@ -41,7 +44,8 @@ export function CartAbandanPopupDialog() {
   const [isOpen, setOpen] = useState(false);
   const hasItems = isDue && !error && (data.totalUnitCount ?? 0) > 0;
   const openReminder = useEffectEvent(() => {
-    if (getIsCartOpen(getState())) return;
+    const wasAlreadyShown = getIsCartOpen(getState());
+    if (wasAlreadyShown) return;
     dispatch(cartAbandonOncePerSessionAction(true));
     setOpen(true);
   });

@@ -16,7 +16,7 @@ import { categoryPage, categoryTabs, getCategoryTabs } from '../state/categoryPa
 import { SearchRow } from './SearchRow';
 
 const SUPPORTED_COMPONENTS = ['KVNCMSMessageCollectionComponent', 'KVNTrendingCarouselComponent'];
-/** Layout of messages that only appear in the header of other pages. Here they are invisible and need no divider. */
+/** Layout of messages that are only visible in the header of other pages. This page shows no divider for them. */
 const HEADER_MESSAGE_LAYOUT = 'HEADER_DELIVERY_SHIPPING_MESSAGE_v1';
 
 function CategorySlotRenderer({ slot, index }: { slot: CmsSlot; index: number }) {
@@ -52,6 +52,12 @@ function CategoryPage() {
   const pageRequest = useRequest(categoryPage, tab && { selectedDeptUrl: tab.url ?? '' });
   const slots = tab && pageRequest.data.slots;
 
+  const pressTab = (index: number) => {
+    // A tap on the selected tab loads its page again.
+    if (index === tabIndex) pageRequest.retry();
+    else setSelectedIndex(index);
+  };
+
   return (
     <>
       <View style={styles.tabs} accessibilityRole="tablist">
@@ -59,7 +65,7 @@ function CategoryPage() {
           {tabs.map(({ deptName = '' }, index) => (
             <Pressable
               key={index}
-              onPress={() => (index === tabIndex ? pageRequest.retry() : setSelectedIndex(index))}
+              onPress={() => pressTab(index)}
               accessibilityRole="tab"
               aria-selected={index === tabIndex}
               style={[styles.tab, index === tabIndex && styles.selectedTab]}

@@ -1,6 +1,6 @@
 /**
- * Sheet on the home page that leads to a product category in two steps. It opens by itself after a while, once until
- * the app starts again.
+ * Sheet on the home page that leads to a product category in two steps. It opens by itself after a delay, but only once
+ * until the app starts again.
  */
 import { useEffect, useState } from 'react';
 import { Text, View } from 'react-native';
@@ -30,8 +30,10 @@ const reportOfferEvent = (eventAction: string, eventLabel = '') =>
     'UHPDepartmentsClick',
   );
 
-/** Opens the sheet after a delay. If the shopper opens a dialog or leaves the app, the delay starts again afterwards. */
-function useOfferAfterDelay() {
+/**
+ * Opens the sheet after a delay. If the shopper opens a dialog or leaves the app, the delay starts again afterwards.
+ */
+function useOpenSheetAfterDelay() {
   const dispatch = useDispatch();
   // The value is in milliseconds, although its name says seconds.
   const { uhpDeptTimerinSec: delayMs = 10000 } = useSelector(getReactConfigStateSelector);
@@ -39,6 +41,7 @@ function useOfferAfterDelay() {
   const canOffer = useSelector(canOfferCategories) && isAppActive;
   const needsCategories = useSelector(isCategoryOfferPending);
 
+  // Loads the categories only if the sheet may still open.
   useRequest(departmentTree, needsCategories ? {} : undefined, 'never');
   useEffect(() => {
     if (!canOffer) return;
@@ -71,7 +74,7 @@ export function CategoryOffer() {
   const { categories, error } = useSelector(getDepartmentsDataResponse);
   const [selectedCategory, setSelectedCategory] = useState<Category>();
   const openDepartment = useOpenDepartment();
-  useOfferAfterDelay();
+  useOpenSheetAfterDelay();
 
   if (!showUHPModel) return null;
   const sheetProps = {

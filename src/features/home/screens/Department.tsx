@@ -36,12 +36,13 @@ interface DepartmentSlotProps {
 }
 
 function DepartmentSlotList({ slot, slotPosition }: DepartmentSlotProps) {
-  const isTopCategories = slot.slotId?.includes('Section0ASlot');
+  const isTopSlot = slot.slotId?.includes('Section0ASlot');
   return slot.components?.map((component, index) => {
     const { componentId, type = '' } = component;
     if (!HAS_DIVIDER_BY_TYPE.has(type)) return null;
-    const isCategoryCarousel = isTopCategories && type === 'KVNTrendingCarouselComponent';
-    const hasDivider = HAS_DIVIDER_BY_TYPE.get(type) && !isCategoryCarousel;
+    // The carousel at the top of the page has no divider.
+    const isTopCarousel = isTopSlot && type === 'KVNTrendingCarouselComponent';
+    const hasDivider = HAS_DIVIDER_BY_TYPE.get(type) && !isTopCarousel;
     return (
       <Fragment key={`${componentId}-${index}`}>
         <ContentBlock component={component} slot={slot} slotPosition={slotPosition} page="Department" />

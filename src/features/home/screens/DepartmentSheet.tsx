@@ -94,7 +94,7 @@ export function DepartmentSheet(props: Props) {
         />
         {children}
         <View style={styles.divider} />
-        {/* The title is the key, so that each list starts at its top. */}
+        {/* The key changes with the title, so that each list starts at its top. */}
         <ScrollView key={title} contentContainerStyle={styles.list}>
           {renderList()}
         </ScrollView>

@@ -11,7 +11,7 @@ import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
 import { KVNTagsComponent } from './KVNTagsComponent';
 import { SisComponentsWithHandlerMobile } from './ShopInShopSlot';
 
-/** Types of components that the home page shows, and whether a divider follows them. */
+/** Types of components that the home page shows: their names in test IDs, and whether a divider follows them. */
 const COMPONENT_KINDS = new Map([
   ['KVNBannerGridComponent', { name: 'banner_grid', isDivided: false }],
   ['KVNCMSMessageCollectionComponent', { name: 'message_collection', isDivided: true }],
@@ -28,7 +28,7 @@ interface Props {
   slotPosition: number;
 }
 
-/** Shows the content of a slot. Its first component decides what kind of slot it is. */
+/** Shows the content of a slot. The slot's first component decides how it looks. */
 function SlotContent({ slot, slotPosition }: Props) {
   const slotProps = { slot, slotPosition, page: 'UberHome' } as const;
   if (slot.type === 'KVNSisComponent') {
@@ -63,7 +63,7 @@ function SlotContent({ slot, slotPosition }: Props) {
 /** Number of slots that may be visible when the page opens. */
 const INITIAL_SLOT_COUNT = 3;
 
-/** The shopper has seen a slot if at least this height of it was visible for this time. */
+/** Height and time for which a slot must be visible before it counts as seen by the shopper. */
 const MIN_VISIBILITY = { points: 20, milliseconds: 200 };
 
 /**

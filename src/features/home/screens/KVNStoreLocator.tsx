@@ -5,8 +5,11 @@ import { Icon } from '@/ui/views/Icon';
 
 const { primary } = theme.palette.text;
 
+/** Analytics knows this row by a fixed number, because it has no position among the page's slots. */
+const REPORTED_POSITION = 999;
+
 function openStoreFinder() {
-  void reportHomeTap('findstores', 'findstores', 999);
+  void reportHomeTap('findstores', 'findstores', REPORTED_POSITION);
   openCmsLink('/storelocator');
 }
 

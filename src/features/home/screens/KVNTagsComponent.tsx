@@ -1,4 +1,4 @@
-/** The shopper's recent searches. A tap repeats the search. */
+/** Shows the shopper's recent searches. A tap on one of them repeats the search. */
 import { Pressable, ScrollView, Text, View } from 'react-native';
 import { BlockTitle } from '@/features/content/screens/BlockTitle';
 import {
@@ -18,7 +18,7 @@ import { cornerRadius } from '@/ui/theme/brand';
 export function KVNTagsComponent({ component, ...blockProps }: BlockProps) {
   const { page, slot, slotPosition } = blockProps;
   const [terms] = useRecentSearches();
-  // Reports the searches once per visit, because each visit loads a new list.
+  // Each visit loads a new list, so the searches are reported once per visit.
   useReportWhenSeen(terms, () => {
     if (terms.length === 0) return;
     reportPromotion(page, toPromotionEvent(blockProps, slot.slotId, 1), 'promoView');

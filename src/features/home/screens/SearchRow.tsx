@@ -1,4 +1,7 @@
-/** Looks like a search field, but a tap opens the search page. So the keyboard stays closed until then. */
+/**
+ * Row that looks like a search field. A tap opens the search page, which has the real one. This way, the keyboard only
+ * opens there.
+ */
 import { useNavigation } from '@react-navigation/native';
 import { Pressable, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';

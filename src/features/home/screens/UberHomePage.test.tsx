@@ -86,7 +86,7 @@ test("a preloaded home page isn't requested again, unless the preload has failed
   await waitFor(async () => expect(await getReceivedRequests(PAGE)).toHaveLength(3));
 });
 
-test('the Back button closes the app on the home page, even if there is a page below it', async () => {
+test('on the home page, the Back button closes the app, even if there is a page below', async () => {
   const exit = jest.spyOn(BackHandler, 'exitApp').mockImplementation();
   await openHome('Cart', {});
   act(() => navigate());
@@ -114,14 +114,14 @@ test('each visit to the home page is reported, but only the reload flag loads it
 test("the widgets' data is removed when the shopper leaves the home page", async () => {
   await simulateFault({ match: PAGE, ...page });
   const { store } = await openHome();
-  const told = [
+  const responses = [
     getLiveOrderStatusSuccess({ product: {} }),
     getOneClickCheckoutSuccess({ totalUnitCount: 1 }),
     getCartCouponSuccess({ promotions: [{}] }),
     getSegmentationBannerSuccess({ trendingBannerList: [{}] }),
   ];
   act(() => {
-    told.map(store.dispatch);
+    responses.map(store.dispatch);
   });
   act(() => navigate('/in/en/cart'));
   const { liveOrderStatusReducer, oneClickCheckoutReducer, cartCouponsReducer, segmentationBannerReducer } =
@@ -133,7 +133,7 @@ test("the widgets' data is removed when the shopper leaves the home page", async
   ).toEqual([{}, {}, {}, {}]);
 });
 
-test('recent searches on the home page open the exact search term, and are reported once', async () => {
+test('a tap on a recent search repeats exactly this search, and the list is reported once', async () => {
   const term = 'shirt & tie?';
   await addRecentSearch(term);
   const slot = { slotId: 'Tags', components: [{ type: 'KVNTagsComponent' }] };
@@ -148,12 +148,12 @@ test('recent searches on the home page open the exact search term, and are repor
   const { path = '' }: RouteParams = navigationRef.getCurrentRoute()?.params ?? {};
   expect(parseListingPath(path).q).toBe(term);
   await waitFor(async () => {
-    const told = (await getSdkEvents()).filter(({ name }) => /promotion|uberHome/.test(name));
-    expect(told.map(({ name }) => name)).toEqual(['view_promotion', 'uberHomepage']);
+    const events = (await getSdkEvents()).filter(({ name }) => /promotion|uberHome/.test(name));
+    expect(events.map(({ name }) => name)).toEqual(['view_promotion', 'uberHomepage']);
   });
 });
 
-test('the category sheet opens by itself, and leads to a page in two steps', async () => {
+test('the category sheet opens by itself, and leads to a product list in two steps', async () => {
   const { store } = await openRoute('Cart', {}, () => (
     <OverlayHost>{useRoute().name === 'UberHome' && <DepartmentCommonDrawer page="UberHome" />}</OverlayHost>
   ));

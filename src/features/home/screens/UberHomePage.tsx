@@ -34,8 +34,8 @@ import { SearchRow } from './SearchRow';
 import { useRecommendations } from './useRecommendations';
 
 /**
- * Loads the home page, and loads it again for another shopper or delivery location. If that has failed, retries when the
- * shopper returns to the app.
+ * Loads the home page, and loads it again for another shopper or delivery location. If that has failed, retries when
+ * the shopper returns to the app.
  */
 function useHomePageContent() {
   const { getState } = useStore<RootState>();
@@ -43,7 +43,7 @@ function useHomePageContent() {
   const isAppActive = useAppActive();
   const shouldReload = useSelector(shouldReloadHomePage);
   const reloadIfNeeded = useEffectEvent(() => {
-    // Reads the latest state, because `useRequest` may just have started a request. Then no other one is needed.
+    // Reads the latest state, because `useRequest` may just have sent a request. Then a second one isn't needed.
     const { error, shouldReloadPage } = uberHomePageResponse(getState());
     if (error || shouldReloadPage) page.retry();
   });
@@ -53,7 +53,9 @@ function useHomePageContent() {
   return page;
 }
 
-/** Removes the data of the widgets when the shopper leaves, because their order or basket may change until they return. */
+/**
+ * Removes the data of the widgets when the shopper leaves, because their order or basket may change until they return.
+ */
 function useResetWidgetsOnLeave() {
   const dispatch = useDispatch();
   const isFocused = useIsFocused();
@@ -68,7 +70,10 @@ function useResetWidgetsOnLeave() {
   }, [isFocused, dispatch]);
 }
 
-/** Returns a slot's React key: its ID, so that it keeps its state if its position changes. IDs may occur twice. */
+/**
+ * Returns the React key of a slot. This is the slot's ID, so that the slot keeps its state when its position changes.
+ * If an ID occurs twice, the second slot gets its index instead.
+ */
 const getSlotKey = ({ slotId }: CmsSlot, index: number, slots: readonly CmsSlot[]) =>
   slots.findIndex((slot) => slot.slotId === slotId) === index ? slotId : index;
 
@@ -87,7 +92,7 @@ const SlotList = ({ slots }: { slots: readonly CmsSlot[] }) => (
   </ScrollView>
 );
 
-/** Skeleton of the home page, with space for the delivery location and the search field. */
+/** Shown while the home page loads. Two boxes keep the space for the delivery location and the search field. */
 const HomeLoader = () => (
   <>
     <View style={styles.location} />

@@ -116,7 +116,7 @@ test('a department that is loading for a guest is requested again after the sign
   await screen.findByText('Chinos');
 });
 
-test('a shop in the shop keeps its page below another one, and reloads when opened again', async () => {
+test('a shop in the shop keeps its content below another one, and reloads when opened again', async () => {
   await simulateFault({ match: 'sis/one', times: 2, ...createPage('One') });
   await simulateFault({ match: 'sis/one', ...createPage('One, changed') });
   await simulateFault({ match: 'sis/two', ...createPage('Two') });

@@ -1,6 +1,6 @@
 /** Lists the slots that a department page shows, in their order. The app hides all other slots of the page. */
 
-/** Returns one slot for each letter from A to `lastLetter`. */
+/** Returns the names of a section's slots: one for each letter from A to `lastLetter`, such as `Section3ASlot`. */
 const getSectionSlots = (section: number, lastLetter: string) =>
   Array.from('ABCDEFGHIJKLMNOPQRSTUVWXYZ')
     .filter((letter) => letter <= lastLetter)
@@ -43,7 +43,7 @@ const departmentPageSlots: Readonly<Record<string, Readonly<Record<string, reado
   },
 };
 
-/** Returns the part of a slot's ID that stands for the kind of page. */
+/** Returns the part of a slot's ID that names the kind of page. */
 function getPageSegment(site: string, route: string) {
   if (route === 'brand') return '';
   return site === 'nesterrain' ? 'DepartmentPage-' : 'DeptPage-';
@@ -57,6 +57,7 @@ export function getDepartmentSlotIds(concept: string, country: string, route: st
     departmentPageSlots[concept]?.[route] ??
     departmentPageSlots.default?.[route] ??
     [];
+  // Torvo's kids department has the ID "tqkids", but its slots are named after "kids".
   const department = concept === 'torvo' && did === 'tqkids' ? 'kids' : did;
   const idPrefix = `${site}-${getPageSegment(site, route)}${department}-v2-`;
   return slots.map((slot) => (slot === USP_MESSAGES ? `${site}-DeptPage-${slot}` : idPrefix + slot));

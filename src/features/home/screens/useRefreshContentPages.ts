@@ -8,7 +8,7 @@ import { setHomePageReloadFlag, uberHomePageResponse } from '../state/homePage';
 export function useRefreshContentPages() {
   const { dispatch, getState } = useStore<RootState>();
   useRefreshAfterAbsence(() => {
-    // If the home page couldn't be loaded before, it is loaded again anyway as soon as it is visible.
+    // After an error, the home page is loaded again anyway as soon as it is visible.
     if (!uberHomePageResponse(getState()).error) dispatch(setHomePageReloadFlag(true));
     dispatch(departmentPagesOutdated());
   });

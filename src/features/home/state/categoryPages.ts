@@ -25,6 +25,7 @@ export const categoryTabs = {
 };
 
 const NO_TABS: CmsButton[] = [];
+/** Returns the tabs. The backend sends them as the buttons of a banner. */
 export const getCategoryTabs = (state: RootState) =>
   getCmsCategoryPageResponse(state).data.slots?.[0]?.components?.[0]?.trendingBanners?.[0]?.buttons ??
   NO_TABS;

@@ -35,7 +35,7 @@ const NO_DEPARTMENTS: DepartmentsState = {
 
 export const departmentDataRequest = () => ({ type: DEPARTMENT.START });
 
-/** Departments and categories have their own actions, because a response may contain only one of them. */
+/** Departments and categories are stored by separate actions, because a response may contain only one of them. */
 const departmentsSlice = createSliceWithActions(NO_DEPARTMENTS, {
   getDepartmentRequestInit: [
     DEPARTMENT.INIT,
@@ -66,6 +66,7 @@ export const getDepartmentsDataResponse = (state: RootState) => state.getDepartm
 export const departmentTree = {
   init: getDepartmentRequestInit,
   start: departmentDataRequest,
+  // `useRequest` needs the content in a field called `data`.
   read: createSelector(getDepartmentsDataResponse, (data) => ({ ...data, data })),
 };
 

@@ -68,7 +68,7 @@ test.each<Transition>([
     { hero: { slotId: 'hero' } },
   ],
   [
-    'departments and categories can be stored one after the other',
+    'departments stay when the categories are stored after them',
     lists,
     getDepartmentsDataResponse,
     {

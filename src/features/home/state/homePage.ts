@@ -25,10 +25,10 @@ function reuseUnchangedSlots(oldPage: CmsPage, newPage: CmsPage): CmsPage {
   return { ...newPage, slots: isUnchanged ? oldPage.slots : slots };
 }
 
-/** Used by every request for the home page, even by one that fails. */
+/** Marks the reload as done. Every request for the home page does this, even one that fails. */
 const clearReloadFlag = <State>(state: State) => ({ ...state, shouldReloadPage: false });
 
-/** Used after a sign-in or sign-out, because another shopper sees other offers on the home page. */
+/** Marks the home page for a reload after a sign-in or sign-out, because each shopper sees other offers. */
 const setReloadFlag = <State>(state: State) => ({ ...state, shouldReloadPage: true });
 
 export const uberHomePageReducer = createRequestSlice<CmsPage, { shouldReloadPage: boolean }>(

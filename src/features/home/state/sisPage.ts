@@ -1,6 +1,6 @@
 /**
- * State of the shop in the shop that was loaded last. Screens and headers of other shops must not show it, so they
- * compare its ID with their own.
+ * State of the shop in the shop (SIS) that was loaded last. There is only one such state, so a screen or header must
+ * compare the shop's ID with its own before it shows the content.
  */
 
 import { SIS_PAGE_REQUEST } from '@/config/actionTypes';
@@ -8,7 +8,7 @@ import type { CmsMedia, CmsPage } from '@/features/content/state/cmsPage';
 import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
-/** The app adds the shop's ID to the response. */
+/** Content of a shop in the shop. The app adds `sisid`, the shop's ID, to the backend's response. */
 export type SisPage = CmsPage & { sisid?: string };
 
 export const {
@@ -26,7 +26,7 @@ const NO_LOGO: CmsMedia[] = [];
 export const getSisPageResponse = (state: RootState) => state.sisPageReducer;
 export const sisPage = { init: sisPageInit, start: getSisPage, read: getSisPageResponse };
 export const getSisFetching = (state: RootState) => state.sisPageReducer.fetching;
-/** Returns an empty list if another shop was loaded last. */
+/** Returns the logo of a shop in the shop, or an empty list if another one was loaded last. */
 export const getSisLogo = (state: RootState, shop: string) => {
   const { sisid, logo } = state.sisPageReducer.data;
   return (sisid === shop && logo) || NO_LOGO;
