@@ -23,7 +23,7 @@ export interface PlacedOrderResponse {
   };
 }
 
-const createPostRequest = (resource: string, apiName: string) => (json: object) =>
+const createOrderApi = (resource: string, apiName: string) => (json: object) =>
   request<PlacedOrderResponse>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), ['quickCheckout', 'v2', resource]), {
     apiName,
     method: 'POST',
@@ -31,8 +31,8 @@ const createPostRequest = (resource: string, apiName: string) => (json: object) 
     json,
   });
 
-export const placeOrderApi = createPostRequest('placeorder', QUICK_CHECKOUT_PLACE_ORDER_API_METHOD_NAME);
-export const createPendingPaymentTransactionApi = createPostRequest(
+export const placeOrderApi = createOrderApi('placeorder', QUICK_CHECKOUT_PLACE_ORDER_API_METHOD_NAME);
+export const createPendingPaymentTransactionApi = createOrderApi(
   'createPendingPaymentTransaction',
   QUICK_CHECKOUT_CREATE_PENDING_PAYMENT_TRANSACTION_API_METHOD_NAME,
 );

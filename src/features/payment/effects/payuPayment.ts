@@ -18,10 +18,10 @@ import {
 } from './paymentOutcome';
 
 /**
- * Opens the bank's page or the UPI app, and returns the payment's result. Needs no timeout, because the gateway also
- * reports when the shopper leaves the bank's page.
+ * Opens the bank's page or the UPI app, and returns the result of the payment. Needs no timeout, because the gateway
+ * also reports when the shopper leaves the bank's page.
  */
-function* payAtBank(payment: Payment): SagaGenerator<PaymentResult> {
+function* payThroughGateway(payment: Payment): SagaGenerator<PaymentResult> {
   const openGateway = payment.method === 'UPI' ? payUUpiGateway : payUGateway;
   // A sign-out during the payment must not clear the cookies of the bank's page.
   const releaseCookies = keepCookies();
@@ -46,17 +46,17 @@ function* payAtBank(payment: Payment): SagaGenerator<PaymentResult> {
 
 /** Lets the shopper pay, and returns the outcome. If the payment fails, throws a `PaymentError` that shows why. */
 export function* handlePayuPayment(payment: Payment): SagaGenerator<PaymentOutcome> {
-  const { type, transactionId } = yield* payAtBank(payment);
+  const { type, transactionId } = yield* payThroughGateway(payment);
   const orderCode = payment.orderCode || transactionId;
   if (type === 'SUCCESS' && orderCode) return createApprovedOutcome(orderCode, showOrder);
 
   const isCancelled = type === 'CANCELLATION';
-  const isDeclined = type === 'FAILURE';
-  // Created now, because the cart and its total may have changed when the shopper sees the message.
+  const isSystemError = !isCancelled && type !== 'FAILURE';
+  // Create the event now, because the cart may have another total by the time that the shopper sees the message.
   const statusEvent = yield* select(getPaymentStatusEvent, isCancelled ? 'CANCELLED' : 'FAILURE', orderCode);
   throw new PaymentError(function* showFailure() {
-    if (isCancelled || isDeclined) reportPaymentStatus(statusEvent);
+    if (!isSystemError) reportPaymentStatus(statusEvent);
     if (isCancelled) AlertManager.showPaymentCancellationNotification();
-    else yield* put(showPaymentFailureModal({ paymentMode: payment.method, systemError: !isDeclined }));
+    else yield* put(showPaymentFailureModal({ paymentMode: payment.method, systemError: isSystemError }));
   }, orderCode);
 }

@@ -1,6 +1,6 @@
 /**
- * Handles orders that are placed first and paid afterwards, with a UPI app or a QR code. Shoppers in stores pay this
- * way with a UPI app. Online, no page of the app starts such an order yet.
+ * Handles orders that are placed first and paid afterwards, with a UPI app or a QR code. Currently, only shoppers in
+ * stores pay like this, with a UPI app. Online, no page of the app starts such an order yet.
  */
 import { Linking, Platform } from 'react-native';
 import { call, delay, put, type SagaGenerator, select } from 'typed-redux-saga';
@@ -29,11 +29,11 @@ import {
   getCreatePendingPaymentTransactionApiRequestData,
 } from '../state/transactionRequest';
 import { createApprovedOutcome, createPaymentError, type PaymentOutcome, showOrder } from './paymentOutcome';
-import { type ReleasePage, watchPayment } from './payNow';
+import { type ReleasePage, watchOnlinePayment } from './payNow';
 
 const { CONFIGURATION_ERROR } = QUICK_CHECKOUT_ERRORS.PAYMENT.PAYMENT_TRANSACTION_SAGA.SYSTEM;
 
-export const watchPlaceOrderRequestSaga = watchPayment(
+export const watchPlaceOrderRequestSaga = watchOnlinePayment(
   WATCH_PLACE_ORDER_REQUEST_SAGA,
   getCreatePaymentTransactionApiRequestData,
   function* placeOrder(body): SagaGenerator<PaymentOutcome> {
@@ -53,20 +53,19 @@ export const UPI_FAILURE_MESSAGES = {
   'no app': 'App not available on your device, please try another app for payment',
 } as const;
 
-/** Times for requesting a payment's status repeatedly, in seconds. */
+/** Says how often to request a payment's status. */
 interface PollingTimes {
-  /** Time before the first request. */
-  firstDelay?: number;
-  interval: number;
+  secondsBeforeFirst?: number;
+  secondsBetween: number;
   /** Time after which the app stops waiting for the payment. */
-  limit: number;
+  maxSeconds: number;
 }
 
 const STATUS_TIMEOUT_MS = 10000;
 
 /**
- * Returns undefined if the request fails. The phone may be offline while the UPI app is open, so a failure is ignored
- * and the status requested again later.
+ * Fetches the status of a payment. Returns undefined if the request fails, because the phone may only be offline for a
+ * moment while the UPI app is open. The caller then requests the status again.
  */
 function* fetchPaymentStatus(orderCode: string) {
   try {
@@ -80,27 +79,28 @@ function* fetchPaymentStatus(orderCode: string) {
 
 /**
  * Requests a payment's status repeatedly, until the shopper has paid or the payment has failed. Returns "late" after
- * the time limit. Returns undefined as soon as `isAwaited` returns false.
+ * the time limit. Returns undefined as soon as `isShopperWaiting` returns false.
  */
 function* pollPaymentStatus(
   orderCode: string,
-  { firstDelay = 0, interval, limit }: PollingTimes,
-  isAwaited: (state: RootState) => boolean = () => true,
+  { secondsBeforeFirst = 0, secondsBetween, maxSeconds }: PollingTimes,
+  isShopperWaiting: (state: RootState) => boolean = () => true,
 ) {
-  let nextDelay = firstDelay;
-  // Counts at least one second for each request. Otherwise, a configured interval of 0 would never reach the limit.
-  for (let elapsed = firstDelay; elapsed < limit; elapsed += Math.max(interval, 1)) {
-    yield* delay(1000 * nextDelay);
-    nextDelay = interval;
-    const isStillAwaited = yield* select(isAwaited);
-    if (!isStillAwaited) return undefined;
+  // Count at least one second for each request. Otherwise, a configured time of 0 would never reach the limit.
+  const countedSeconds = Math.max(secondsBetween, 1);
+  let secondsToNext = secondsBeforeFirst;
+  for (let elapsed = secondsBeforeFirst; elapsed < maxSeconds; elapsed += countedSeconds) {
+    yield* delay(1000 * secondsToNext);
+    secondsToNext = secondsBetween;
+    const mustContinue = yield* select(isShopperWaiting);
+    if (!mustContinue) return undefined;
     const status = yield* fetchPaymentStatus(orderCode);
     if (status === 'Success' || status === 'Failed') return status;
   }
   return 'late';
 }
 
-/** Links that open a certain UPI app on an iPhone. On Android, the phone asks the shopper which app to use. */
+/** Links that open a certain UPI app on an iPhone. An Android phone asks the shopper which app to use. */
 const UPI_APP_LINKS: Readonly<Record<string, string>> = {
   GPay: 'gpay://upi/pay?',
   PhonePe: 'phonepe://upi/pay?',
@@ -110,10 +110,11 @@ const UPI_APP_LINKS: Readonly<Record<string, string>> = {
 };
 
 /**
- * Opens the shopper's UPI app, and waits until they have paid there. `paymentQuery` is the part of the app's link that
- * describes the payment. Returns "no app" if the phone can't open the link.
+ * Opens the shopper's UPI app, waits until they have paid there, and returns the payment's status. Returns "late" if
+ * they haven't paid within the time limit, and "no app" if the phone has no UPI app. `paymentQuery` is the part of the
+ * app's link that describes the payment.
  */
-export function* payWithUpiApp(orderCode: string, paymentQuery: string, releasePage: ReleasePage) {
+export function* payWithUpiApp(orderCode: string, paymentQuery: string, allowBrowsing: ReleasePage) {
   const { selectedPaymentCode = '' } = yield* select(getPaymentDataReduxState);
   const appLink = (Platform.OS === 'ios' && UPI_APP_LINKS[selectedPaymentCode]) || 'upi://pay?';
   try {
@@ -121,19 +122,20 @@ export function* payWithUpiApp(orderCode: string, paymentQuery: string, releaseP
   } catch {
     return 'no app';
   }
-  yield* releasePage();
+  yield* allowBrowsing();
   const { upiIntentTimer } = (yield* select(getQuickCheckoutReactConfigData)).common;
   const status = yield* pollPaymentStatus(orderCode, {
-    interval: upiIntentTimer?.verifyTransactionStatusApiInterval ?? 5,
-    limit: upiIntentTimer?.verifyTransactionStatusApiLimit ?? 300,
+    secondsBetween: upiIntentTimer?.verifyTransactionStatusApiInterval ?? 5,
+    maxSeconds: upiIntentTimer?.verifyTransactionStatusApiLimit ?? 300,
   });
+  // The status is never undefined here, because nothing stops the requests before the time limit.
   return status ?? 'late';
 }
 
-export const watchCreatePendingPaymentTransactionRequestSaga = watchPayment(
+export const watchCreatePendingPaymentTransactionRequestSaga = watchOnlinePayment(
   WATCH_CREATE_PENDING_PAYMENT_TRANSACTION_REQUEST_SAGA,
   getCreatePendingPaymentTransactionApiRequestData,
-  function* createPendingPaymentTransaction(body, releasePage): SagaGenerator<PaymentOutcome> {
+  function* createPendingPaymentTransaction(body, allowBrowsing): SagaGenerator<PaymentOutcome> {
     const { order, cartValidationResponse } = yield* call(createPendingPaymentTransactionApi, body);
     const {
       orderCode = order?.code,
@@ -142,7 +144,7 @@ export const watchCreatePendingPaymentTransactionRequestSaga = watchPayment(
     } = cartValidationResponse?.authorizationResult ?? {};
 
     if (orderCode && paymentQuery) {
-      const result = yield* payWithUpiApp(orderCode, paymentQuery, releasePage);
+      const result = yield* payWithUpiApp(orderCode, paymentQuery, allowBrowsing);
       return result === 'Success'
         ? createApprovedOutcome(orderCode, showOrder)
         : () => showErrorToast(UPI_FAILURE_MESSAGES[result]);
@@ -163,12 +165,13 @@ export const watchQRPaymentStatusSaga = watch(
   function* handleQRPaymentStatusCheck({ payload: { orderCode } }: StartAction<{ orderCode: string }>) {
     const { common } = yield* select(getQuickCheckoutReactConfigData);
     const pollingTimes = {
-      firstDelay: common.checkQRStatusTimeoutInSecs ?? 45,
-      interval: common.checkQRStatusIntervalInSecs ?? 5,
-      limit: common.qrPaymentMaxAllowedTimeInSecs ?? 600,
+      secondsBeforeFirst: common.checkQRStatusTimeoutInSecs ?? 45,
+      secondsBetween: common.checkQRStatusIntervalInSecs ?? 5,
+      maxSeconds: common.qrPaymentMaxAllowedTimeInSecs ?? 600,
     };
     const status = yield* pollPaymentStatus(orderCode, pollingTimes, isQrCodeSelected);
-    if (!status) return;
+    const hasChangedMethod = !status;
+    if (hasChangedMethod) return;
     if (status === 'Success') {
       yield* showOrder(orderCode);
       return;

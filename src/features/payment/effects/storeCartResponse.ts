@@ -32,6 +32,6 @@ export function* storeCartResponse(
   );
   yield* put(updateCartDataOnChangeOfPaymentModeAction(cart));
   yield* put(updatePaymentDetailsOnChangeOfPaymentModeAction(newDetails));
-  // Any request for the cart can remove its bank offer.
+  // The bank offer may be gone, because any request for the cart can remove it.
   if (!cart.bankOfferDiscount) yield* put(resetAppliedBankOfferStateAction());
 }

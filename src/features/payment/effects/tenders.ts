@@ -1,5 +1,5 @@
 /**
- * Applies and removes tenders: credit, reward points and gift cards that pay for a part of the order. The backend
+ * Applies and removes deductions: credit, reward points and gift cards that pay for a part of the order. The backend
  * deducts them from the cart's total, and the page shows the new total.
  */
 import { put, type SagaGenerator, select } from 'typed-redux-saga';
@@ -25,7 +25,7 @@ import { CheckoutEventType, getPaymentEventData } from '@/services/reports/check
 import { newCheckoutEventTracker } from '@/services/reports/shoppingEvents';
 import type { Shopper } from '@/services/session/shopper';
 import { withLoadingOverlay } from '@/services/withCleanup';
-import { applyGiftCardApi, myCreditsApi, removeGiftCardApi, updateKvzPointsApi } from '../api/tenders';
+import { applyGiftCardApi, myCreditsApi, removeGiftCardApi, updateKvzPointsApi } from '../api/deductions';
 import {
   APPLY_GIFT_CARD,
   WATCH_REMOVE_GIFT_CARD_REQUEST,
@@ -40,7 +40,7 @@ import {
 } from '../state/giftCards';
 import { clearApplyKvzPointsFormAction } from '../state/paymentDetails';
 import type { PointsRequest } from '../state/points';
-import type { CreditRequest, TenderRequest } from '../state/tenders';
+import type { CreditRequest, DeductionRequest } from '../state/tenders';
 import { refreshBankOffer } from './cardOffers';
 import { refreshPaymentMethod } from './changePaymentMode';
 import { storeCartResponse } from './storeCartResponse';
@@ -48,9 +48,9 @@ import { storeCartResponse } from './storeCartResponse';
 const { MY_CREDITS_SAGA, KVZ_SAGA, REMOVE_GIFTCARD_SAGA, APPLY_GIFTCARD_SAGA } =
   QUICK_CHECKOUT_ERRORS.PAYMENT;
 
-/** Describes a request that adds a tender to the cart or removes one, and the errors to show if it fails. */
-interface TenderChange<Query extends TenderRequest> {
-  /** Sends the request. The response contains the changed cart. */
+/** Describes a request that applies or removes a deduction, and the errors to show if it fails. */
+interface DeductionChange<Query extends DeductionRequest> {
+  /** Sends the request, and returns the changed cart. */
   ask: (query: Query, shopper: Shopper) => Promise<CartResponse>;
   /** Checks whether a cart already contains the change. */
   isApplied: (cart: CartResponse, query: Query) => boolean;
@@ -69,12 +69,11 @@ const storeCart = (cart: CartResponse, errorCode: string) =>
   });
 
 /**
- * Fetches the cart after a lost response or a server error, because only the cart shows whether the backend has changed
- * it. If that fails as well, shows an error and throws. The error dialog leads back to the basket, because the total on
- * the page may be wrong.
+ * Fetches the cart to find out whether the backend has changed it in spite of an error. If that fails as well, shows an
+ * error dialog and throws. The dialog leads back to the basket, because the total on the page may be wrong.
  */
-function* fetchCartAfterError<Query extends TenderRequest>(
-  change: TenderChange<Query>,
+function* fetchCartAfterError<Query extends DeductionRequest>(
+  change: DeductionChange<Query>,
   { isStoreOrder }: Query,
 ): SagaGenerator<CartResponse> {
   const cartId = yield* select(getCartCodeSelector);
@@ -83,9 +82,9 @@ function* fetchCartAfterError<Query extends TenderRequest>(
   return yield* withErrorDialog(change.requestErrorCode, fetchCart, { message: change.message });
 }
 
-/** Sends the change, and returns the changed cart. Throws if the backend hasn't changed the cart. */
-export function* requestTenderChange<Query extends TenderRequest>(
-  change: TenderChange<Query>,
+/** Requests a change of the deductions, and returns the changed cart. Throws if the backend hasn't changed the cart. */
+export function* requestTenderChange<Query extends DeductionRequest>(
+  change: DeductionChange<Query>,
   query: Query,
 ): SagaGenerator<CartResponse> {
   yield* requireLogin();
@@ -94,6 +93,7 @@ export function* requestTenderChange<Query extends TenderRequest>(
   } catch (error) {
     const isRefused = isClientError(error);
     if (isRefused) throw error;
+    // After a lost response or a server error, the backend may have changed the cart all the same.
     const cart = yield* fetchCartAfterError(change, query);
     if (change.isApplied(cart, query)) return cart;
     yield* storeCart(cart, change.missingCartErrorCode);
@@ -101,9 +101,9 @@ export function* requestTenderChange<Query extends TenderRequest>(
   }
 }
 
-/** Adds or removes a tender, and shows an error dialog if that fails. */
-function* changeTender<Query extends TenderRequest>(
-  change: TenderChange<Query>,
+/** Applies or removes a deduction, and stores the new cart. If that fails, shows an error dialog and throws. */
+function* changeDeduction<Query extends DeductionRequest>(
+  change: DeductionChange<Query>,
   query: Query,
   ctaComponent: CtaComponent = CTA_COMPONENT.OK,
 ): SagaGenerator<void> {
@@ -119,7 +119,7 @@ function* changeTender<Query extends TenderRequest>(
 
 const getGiftCards = ({ appliedGiftCards }: CartResponse) => toList(appliedGiftCards?.giftCards);
 
-const creditChange: TenderChange<CreditRequest> = {
+const creditChange: DeductionChange<CreditRequest> = {
   ask: myCreditsApi,
   isApplied: ({ totalWalletRedeemAmount }, { walletSelected }) =>
     !!totalWalletRedeemAmount?.value === walletSelected,
@@ -128,7 +128,7 @@ const creditChange: TenderChange<CreditRequest> = {
   message: "Couldn't update credits value to your cart. Please try again later.",
 };
 
-export const pointsChange: TenderChange<PointsRequest> = {
+export const pointsChange: DeductionChange<PointsRequest> = {
   ask: updateKvzPointsApi,
   isApplied: ({ loyaltyInfo }, { userKvzPoints }) =>
     !!loyaltyInfo?.currentRedeemedPoints === !!Number(userKvzPoints),
@@ -137,7 +137,7 @@ export const pointsChange: TenderChange<PointsRequest> = {
   message: "Couldn't update your cart loyalty points. Please try again later.",
 };
 
-const giftCardRemoval: TenderChange<GiftCardRemovalRequest> = {
+const giftCardRemoval: DeductionChange<GiftCardRemovalRequest> = {
   ask: removeGiftCardApi,
   isApplied: (cart, { giftCardPId }) => !getGiftCards(cart).some(({ id }) => id === giftCardPId),
   requestErrorCode: REMOVE_GIFTCARD_SAGA.NETWORK.REMOVE_GIFT_CARD_API_FAILED,
@@ -145,7 +145,7 @@ const giftCardRemoval: TenderChange<GiftCardRemovalRequest> = {
   message: "Couldn't remove gift card. Please try again later.",
 };
 
-const giftCardChange: TenderChange<GiftCardRequest> = {
+const giftCardChange: DeductionChange<GiftCardRequest> = {
   ask: applyGiftCardApi,
   // Compares the last four digits, because the backend may hide the others.
   isApplied: (cart, entry) =>
@@ -155,24 +155,24 @@ const giftCardChange: TenderChange<GiftCardRequest> = {
   message: SOMETHING_WENT_WRONG_TRY_LATER,
 };
 
-const reportTender = (eventType: (typeof CheckoutEventType)['APPLY_KVZ_POINTS' | 'APPLY_GIFT_CARD']) =>
+const reportDeduction = (eventType: (typeof CheckoutEventType)['APPLY_KVZ_POINTS' | 'APPLY_GIFT_CARD']) =>
   void newCheckoutEventTracker(getPaymentEventData({ eventType }));
 
-interface TenderErrorCodes {
+interface DeductionErrorCodes {
   SYSTEM: { CONFIGURATION_ERROR: string };
   NETWORK: { FETCH_SAVED_CARD_OFFERS_API_FAILED: string };
 }
 
 /**
- * Watches for an action whose worker changes the cart's total. After the worker, updates the selected payment method
- * and the bank's offer, because instalment plans and offers are only valid for one total.
+ * Watches for an action that applies or removes a deduction, and runs the worker. Then updates the selected payment
+ * method and the bank's offer, because instalment plans and offers are only valid for one total.
  */
-const watchTender = <Query extends TenderRequest>(
-  type: string,
-  { SYSTEM, NETWORK }: TenderErrorCodes,
+const watchDeductionChange = <Query extends DeductionRequest>(
+  actionType: string,
+  { SYSTEM, NETWORK }: DeductionErrorCodes,
   worker: (query: Query) => SagaGenerator<void>,
 ) =>
-  watchInCheckout(type, SYSTEM.CONFIGURATION_ERROR, function* changeAndRefresh(query: Query) {
+  watchInCheckout(actionType, SYSTEM.CONFIGURATION_ERROR, function* changeAndRefresh(query: Query) {
     const refreshOffer = () => refreshBankOffer({ errorCode: NETWORK.FETCH_SAVED_CARD_OFFERS_API_FAILED });
     try {
       yield* withLoadingOverlay(function* changeCartAndPaymentMethod() {
@@ -181,9 +181,9 @@ const watchTender = <Query extends TenderRequest>(
         yield* refreshPaymentMethod(previousCart, query.isStoreOrder);
       });
     } catch (error) {
-      // Even a failed change can remove the bank's offer from the cart, so request it again. But not if the error
-      // dialog leads to another page, as it does when the phone is offline. The request would then fail as well, and
-      // its error would replace the dialog.
+      // Even a failed change can remove the bank's offer from the cart, so request it again if the shopper stays on the
+      // page. If the dialog leads to another page, the phone may be offline. The request for the offer would then fail
+      // as well, and its error would replace the dialog.
       const canStayOnPage = error instanceof AlreadyShownError && error.mayStay;
       if (canStayOnPage) yield* refreshOffer();
       throw error;
@@ -191,26 +191,26 @@ const watchTender = <Query extends TenderRequest>(
     yield* refreshOffer();
   });
 
-export const watchUpdateMyCreditsRequestSaga = watchTender(
+export const watchUpdateMyCreditsRequestSaga = watchDeductionChange(
   WATCH_UPDATE_MY_CREDITS_REQUEST,
   MY_CREDITS_SAGA,
-  (choice: CreditRequest) => changeTender(creditChange, choice),
+  (choice: CreditRequest) => changeDeduction(creditChange, choice),
 );
 
-export const watchUpdateKVZPointsRequestSaga = watchTender(
+export const watchUpdateKVZPointsRequestSaga = watchDeductionChange(
   WATCH_UPDATE_KVZ_POINTS_REQUEST,
   KVZ_SAGA,
   function* updateKVZPoints(redeemed: PointsRequest) {
-    yield* changeTender(pointsChange, redeemed);
-    if (Number(redeemed.userKvzPoints)) reportTender(CheckoutEventType.APPLY_KVZ_POINTS);
+    yield* changeDeduction(pointsChange, redeemed);
+    if (Number(redeemed.userKvzPoints)) reportDeduction(CheckoutEventType.APPLY_KVZ_POINTS);
     else yield* put(clearApplyKvzPointsFormAction(true));
   },
 );
 
-export const watchRemoveGiftCardRequestSaga = watchTender(
+export const watchRemoveGiftCardRequestSaga = watchDeductionChange(
   WATCH_REMOVE_GIFT_CARD_REQUEST,
   REMOVE_GIFTCARD_SAGA,
-  (card: GiftCardRemovalRequest) => changeTender(giftCardRemoval, card, CTA_COMPONENT.GO_TO_HOME),
+  (card: GiftCardRemovalRequest) => changeDeduction(giftCardRemoval, card, CTA_COMPONENT.GO_TO_HOME),
 );
 
 /** Applies a gift card. If that fails, stores the error for the gift card form, which shows it instead of a dialog. */
@@ -218,7 +218,7 @@ function* applyUserGiftCard(entry: GiftCardRequest): SagaGenerator<void> {
   try {
     const cart = yield* requestTenderChange(giftCardChange, entry);
     yield* storeCart(cart, giftCardChange.missingCartErrorCode);
-    reportTender(CheckoutEventType.APPLY_GIFT_CARD);
+    reportDeduction(CheckoutEventType.APPLY_GIFT_CARD);
     yield* put(applyGiftCardSuccess({}));
   } catch (error) {
     if (error instanceof AlreadyShownError) throw error;
@@ -228,4 +228,8 @@ function* applyUserGiftCard(entry: GiftCardRequest): SagaGenerator<void> {
   }
 }
 
-export const watchApplyGiftCard = watchTender(APPLY_GIFT_CARD.START, APPLY_GIFTCARD_SAGA, applyUserGiftCard);
+export const watchApplyGiftCard = watchDeductionChange(
+  APPLY_GIFT_CARD.START,
+  APPLY_GIFTCARD_SAGA,
+  applyUserGiftCard,
+);

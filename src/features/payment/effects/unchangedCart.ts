@@ -8,7 +8,7 @@ import { type CartResponse, hasCartData } from '@/features/basket/state/cartResp
 import { requestWithTimeout } from '@/features/checkout/effects/checkoutRequests';
 import { type CheckoutCartData, getCartData } from '@/features/checkout/state/cart';
 import { hidePaymentsSectionAction } from '@/features/checkout/state/page';
-import { updateUserCheckoutStateAction } from '@/features/checkout/state/steps';
+import { CHECKOUT_STEP, updateUserCheckoutStateAction } from '@/features/checkout/state/steps';
 import { AlertManager } from '@/services/alerts/alertManager';
 import { getFormattedPrice } from '@/services/amounts';
 import { withCleanup } from '@/services/withCleanup';
@@ -19,16 +19,17 @@ import { refreshPaymentMethod } from './changePaymentMode';
 import { ONLINE_SALES, PaymentError, type PaymentOutcome, type SalesChannel } from './paymentOutcome';
 
 /**
- * Returns the step that shows the shopper that their cart has changed. The page already contains the new cart then.
- * `previousCart` is the cart that it showed before.
+ * Creates the outcome that shows the shopper that their cart has changed, after the new cart was stored. `previousCart`
+ * is the cart that the page showed before.
  */
 const createCartChangedOutcome = (previousCart: CheckoutCartData, channel: SalesChannel): PaymentOutcome =>
   function* showThatCartChanged() {
-    // Removes the entered card now instead of after the payment. Otherwise, `refreshBankOffer` would apply the offer of
-    // a card that then disappears from the page.
+    const isStoreOrder = channel !== ONLINE_SALES;
+    // Remove the entered card now instead of after the payment. Otherwise, `refreshBankOffer` would apply the offer of a
+    // card that then disappears from the page.
     yield* clearCardDetails();
     yield* withCleanup(
-      () => refreshPaymentMethod(previousCart, channel !== ONLINE_SALES),
+      () => refreshPaymentMethod(previousCart, isStoreOrder),
       function* refreshOfferUnlessCancelled(isCancelled) {
         if (!isCancelled) yield* refreshBankOffer({ isQuiet: true });
       },
@@ -49,7 +50,7 @@ const createCartChangedOutcome = (previousCart: CheckoutCartData, channel: Sales
 
 /** Takes the shopper back to the shipping step, because they can only choose an address there. */
 function* returnToShippingStep(): SagaGenerator<void> {
-  yield* put(updateUserCheckoutStateAction(2));
+  yield* put(updateUserCheckoutStateAction(CHECKOUT_STEP.SHIPPING));
   yield* put(hidePaymentsSectionAction());
   AlertManager.showAlert({
     title: 'Your delivery address has changed',
@@ -58,8 +59,8 @@ function* returnToShippingStep(): SagaGenerator<void> {
 }
 
 /**
- * Fetches the cart from the backend. A plain cart request would remove the cart's bank offer. So if there is an offer,
- * this applies it again instead, because that response contains the cart as well.
+ * Fetches the cart from the backend without removing its bank offer. A plain cart request would remove the offer. So if
+ * there is an offer, this sends the request that applies it again, because that response also contains the cart.
  */
 function* fetchCurrentCart(
   { cartApi }: SalesChannel,
@@ -71,8 +72,8 @@ function* fetchCurrentCart(
   try {
     return yield* requestWithTimeout(applyBankOfferApi, { cartId, offer });
   } catch (error) {
-    // Without a response, nothing shows that the cart has changed. The shopper can then retry, unless the order has
-    // already been prepared. If the backend refuses the offer, the total is no longer the one on the page.
+    // If the backend refuses the offer, the total on the page is no longer correct. But without a response, the cart may
+    // be unchanged. The shopper can then retry, unless the order has already been prepared.
     const canRetry = hasNoResponse(error) && !cartChangedError.orderCode;
     throw canRetry ? error : cartChangedError;
   }

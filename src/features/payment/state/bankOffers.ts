@@ -22,8 +22,7 @@ export interface BankOfferRecord {
 
 export const fetchBinBasedOfferReducer = createRequestSlice<BankOfferRecord[]>(FETCH_BIN_BASED_OFFER, {
   emptyData: [],
-  // The payment page loads the offers again. Until then, and after a failure, it keeps the old ones so that it doesn't
-  // jump.
+  // The old offers stay on the payment page while it loads them again, and if that fails. Otherwise, it would jump.
   keepDataOn: ['INIT', 'REJECTED'],
 });
 export const {
@@ -116,7 +115,7 @@ interface SavedCardSelection {
   userSelectedSavedCardId: string;
   /** True if the card is already selected, and only its offer must be updated because the cart's total has changed. */
   refreshSavedCards?: boolean;
-  /** Error code to show if the saved cards can't be loaded. Only used while none of them is selected. */
+  /** Error code to show if the saved cards can't be loaded. If a card is selected, the default code is shown instead. */
   errorCode?: string;
   /** If true, a failure to load the saved cards is only logged, because the shopper is reading another message. */
   isQuiet?: boolean;
@@ -139,7 +138,7 @@ export const resetBankOfferOnIncorrectNewOrFreshCardFormStateAction = () => ({
   payload: {},
 });
 
-/** Opens or closes the form for a new card, or returns to the shipping page. Removes the previous card's offer. */
+/** Removes the previous card's offer after the shopper has changed to another card form or gone back to shipping. */
 export const resetUserCartOnChangeOfAddNewCardViewAction = (payload: {
   viewType: 'OPEN_NEW_CARD_FORM' | 'CLOSE_NEW_CARD_FORM' | 'SHIPPING_PAGE';
 }) => ({ type: RESET_USER_CART_ON_CHANGE_OF_ADD_NEW_CARD_VIEW, payload });

@@ -1,6 +1,6 @@
 /**
- * Converts the billing details of a cart to the state of the payment step. The backend sends them for one delivery
- * location, with the total and the payment methods that are available there.
+ * Converts the billing details of a cart to the state of the payment step. They contain the total and the available
+ * payment methods, which both depend on the delivery location.
  */
 import type { CartResponse } from '@/features/basket/state/cartResponse';
 import type { CheckoutCartData } from '@/features/checkout/state/cart';
@@ -131,10 +131,12 @@ function getPaymentGatewayDetailsFromResponse({ paymentInfo }: BillingDetails) {
 /**
  * Checks whether the backend has disabled a method. Ignores cards and instalments, because they have their own limits.
  */
-const isDisabledByBackend = ({ method, enabled, errMsg }: PaymentMethodRecord) =>
-  method !== 'PAY_BY_CARD' && method !== 'EMI' && (!enabled || !!errMsg);
+function isDisabledByBackend({ method, enabled, errMsg }: PaymentMethodRecord) {
+  const hasOwnLimits = method === 'PAY_BY_CARD' || method === 'EMI';
+  return !hasOwnLimits && (!enabled || !!errMsg);
+}
 
-/** Converts the billing details, except for the payment methods. */
+/** Converts the billing details to payment details, except for the payment methods. */
 function convertBillingDetails(
   config: CheckoutConfig,
   shippingMethod: ShippingMethod,

@@ -2,10 +2,10 @@
 import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import { APPLY_GIFT_CARD, WATCH_REMOVE_GIFT_CARD_REQUEST } from './actionTypes';
-import type { TenderRequest } from './tenders';
+import type { DeductionRequest } from './tenders';
 
 /** Card number and PIN. The app never stores them, because anyone who knows both can spend the card. */
-export interface GiftCardRequest extends TenderRequest {
+export interface GiftCardRequest extends DeductionRequest {
   cardNumber: string;
   pin: string;
 }
@@ -25,7 +25,7 @@ export const giftCardSubmission = {
   read: (state: RootState) => state.applyGiftCardReducer,
 };
 
-export interface GiftCardRemovalRequest extends TenderRequest {
+export interface GiftCardRemovalRequest extends DeductionRequest {
   /** ID of the applied gift card. This isn't the card number. */
   giftCardPId: string;
 }

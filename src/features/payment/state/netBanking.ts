@@ -1,10 +1,7 @@
 import { type PaymentOptionEntry, updateSelectedNetBankDetailsAction } from './paymentDetails';
 
-/**
- * Creates the action that selects a bank. `via` says where the shopper has chosen it: on the page itself, or in the
- * list of other banks.
- */
-export function selectNetBank(
+/** Selects a bank. `via` says where the shopper has chosen it: on the page itself, or in the list of other banks. */
+export function selectNetBankAction(
   via: 'ON_PAGE' | 'DROPDOWN',
   code: string,
   banks: readonly PaymentOptionEntry[],

@@ -1,6 +1,6 @@
 /**
- * Order that the confirmation page shows. It comes from the backend. If the order needed no bank payment, the app
- * creates the confirmation itself.
+ * Order that the confirmation page shows. It comes from the backend, or from the checkout if the order needed no bank
+ * payment.
  */
 
 import { createSelector } from 'reselect';
@@ -41,10 +41,7 @@ export interface ConfirmedOrderEntry {
 }
 
 export interface ConfirmedOrderRecord {
-  /**
-   * Number with which the app has requested this order. It is the order's code, or the payment gateway's number for the
-   * payment.
-   */
+  /** Number with which the app has requested this order: the order's code, or the payment's number at the gateway. */
   orderId?: string;
   isClickCollect?: boolean;
   /** Day and time when furniture is delivered. */

@@ -139,8 +139,8 @@ export interface LoyaltyInfo {
 }
 
 /**
- * Describes whether vouchers, credit, gift cards and reward points pay for the whole order. The enabled sections of the
- * page let the shopper change that.
+ * Says whether vouchers, credit, gift cards and reward points pay for the whole order, and in which sections of the page
+ * the shopper can still change that.
  */
 export interface ZeroCostDetails {
   enabled: boolean;

@@ -2,9 +2,9 @@
 import { getFormattedPrice } from '@/services/amounts';
 import { WATCH_UPDATE_KVZ_POINTS_REQUEST } from './actionTypes';
 import type { LoyaltyInfo } from './paymentDetails';
-import type { TenderRequest } from './tenders';
+import type { DeductionRequest } from './tenders';
 
-export interface PointsRequest extends TenderRequest {
+export interface PointsRequest extends DeductionRequest {
   /** Number of points as the shopper has typed it. 0 removes the points from the cart. */
   userKvzPoints: string | number;
 }

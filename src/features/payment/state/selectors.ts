@@ -4,7 +4,7 @@ import { toList } from '@/services/records';
 import type { RootState } from '@/shell/store/reducers';
 import { getQuickCheckoutReactConfigData } from './configuration';
 import type { PaymentData, PaymentDetails, PaymentMethod } from './paymentDetails';
-import { needsPaymentModeRequest } from './paymentMethods';
+import { toPaymentMode } from './paymentMethods';
 
 export const getPaymentDetailsReduxState = (state: RootState) => state.checkout.quickCheckout.paymentDetails;
 export const getAppliedBankOfferDetails = (state: RootState) => state.checkout.quickCheckout.appliedBankOffer;
@@ -50,8 +50,26 @@ export const getUpiPaymentOptionsSelector = createSelector(
     (isUpiIntent ? mobile.upiIntentPaymentOptions : mobile.upiPaymentOptions) ?? [],
 );
 
-export const isPaymentModeRequestNeeded = (state: RootState) =>
-  needsPaymentModeRequest(getPaymentDetailsReduxState(state), getCartData(state));
+/**
+ * Checks whether the app must send the selected payment method to the backend. This is necessary if the backend has
+ * calculated the cart for another method, or if the instalment plans or the pay-later companies are missing.
+ */
+export function isPaymentModeRequestNeeded(state: RootState) {
+  const details = getPaymentDetailsReduxState(state);
+  const { selectedPaymentMethod: method, bnplEligibilityData } = details;
+  if (!method || details.zeroCostDetails.enabled) return false;
+
+  const isModeOfMethod = (mode: string) =>
+    mode === toPaymentMode(method) || (method === 'PAY_BY_CARD' && mode === 'DEBIT_CARD');
+  const { code: cartMode } = getCartData(state).paymentMode;
+  // A cart without a payment mode is correct for all methods but cash on delivery, which adds a charge to the cart.
+  const isCartCorrect = cartMode ? isModeOfMethod(cartMode) : method !== 'COD_PAYMENT_MODE';
+  if (!isCartCorrect || !isModeOfMethod(details.selectedPaymentMode)) return true;
+
+  if (method === 'EMI') return !details.emiDetails.bankList.length;
+  if (method === 'BNPL') return !bnplEligibilityData || !!bnplEligibilityData.error;
+  return false;
+}
 
 /** Checks whether a new total has disabled the selected payment method. */
 export const isSelectedMethodUnavailable = ({
@@ -150,7 +168,7 @@ export const getAppliedGiftCardsListSelector = createSelector(
   },
 );
 
-/** Checks whether the shopper has credit to pay with. The order uses it by default. */
+/** Checks whether the shopper has credit at the shop that they can use. */
 export const getWalletSelectedStatusSelector = ({ checkout }: RootState) =>
   checkout.quickCheckout.common.isWalletEnabled && checkout.quickCheckout.common.isWalletRedeemEligible;
 

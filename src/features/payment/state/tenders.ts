@@ -1,6 +1,6 @@
 /**
- * Tenders: vouchers, credit, gift cards and reward points. They are deducted from the order's total before the shopper
- * pays the rest with a payment method.
+ * Deductions: vouchers, credit, gift cards and reward points. They pay for a part of the order, and the shopper pays the
+ * rest with a payment method.
  */
 import type { CartResponse } from '@/features/basket/state/cartResponse';
 import type { CheckoutCartData } from '@/features/checkout/state/cart';
@@ -33,10 +33,10 @@ export const extractLoyaltyInfoFromResponseObject = ({
 
 /**
  * Checks whether vouchers, credit, gift cards and points pay for the whole order, so that the shopper needs no payment
- * method. The sections that the order needs stay enabled, so that the shopper can still change them.
+ * method.
  *
- * A section is needed if the amounts before it don't cover the order. For example, if a voucher of ₹400 and credit of
- * ₹600 pay for an order of ₹1000, only the section for credit stays enabled.
+ * Of the sections for credit, gift cards and points, only those stay enabled that the order needs. For example, if a
+ * voucher of ₹400 and credit of ₹600 pay for an order of ₹1000, the shopper can still stop using the credit.
  */
 export function getZeroCostStateDetails(cart: CheckoutCartData): ZeroCostDetails {
   const isZeroCost = !cart.totalPrice || cart.paymentMode.code === 'ZERO_COST';
@@ -46,7 +46,7 @@ export function getZeroCostStateDetails(cart: CheckoutCartData): ZeroCostDetails
   const vouchersAndCredit = vouchers + cart.myCreditsAmount;
   const allExceptPoints = vouchersAndCredit + cart.giftCardDiscountAmount;
   const coversSubTotal = (amount: number) => getFormattedPrice(amount) >= cart.subTotal;
-  // If the cart doesn't list all amounts that have paid for it, no section is enabled.
+  // If the amounts don't add up to the subtotal, the cart doesn't contain all of them. Then no section is enabled.
   const hasAllAmounts = coversSubTotal(allExceptPoints + cart.loyaltyDiscount);
   // Vouchers and credit can't pay for charges such as shipping.
   const hasCharges = !!cart.shippingCharges || !!cart.zelvoShippingCharges || !!cart.convenienceFee;
@@ -58,7 +58,7 @@ export function getZeroCostStateDetails(cart: CheckoutCartData): ZeroCostDetails
   };
 }
 
-/** Returns the payment details that change with the cart. What the shopper has entered isn't among them. */
+/** Returns only those payment details that change with the cart, not what the shopper has entered. */
 export function getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode(
   shippingMethod: ShippingMethod,
   details: PaymentDetails,
@@ -78,12 +78,12 @@ export function getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode(
 }
 
 /** Fields that all requests for credit, gift cards and points have in common. */
-export interface TenderRequest {
+export interface DeductionRequest {
   /** True if the cart is paid in a store. */
   isStoreOrder?: boolean;
 }
 
-export interface CreditRequest extends TenderRequest {
+export interface CreditRequest extends DeductionRequest {
   walletSelected: boolean;
 }
 /** Uses the shopper's credit for the order, or stops using it. */

@@ -83,7 +83,8 @@ const getBodyIfComplete = (fields: RequestBody) =>
   Object.values(fields).every(Boolean) ? fields : undefined;
 
 /**
- * Create the body of the request for each payment method. Return undefined if the shopper hasn't entered everything.
+ * Functions that create the request body for a payment method. They return undefined if the shopper hasn't entered
+ * everything.
  */
 const BODY_CREATORS: Readonly<
   Partial<Record<PaymentMethod | '', (entered: PaymentData, state: RootState) => RequestBody | undefined>>

@@ -1,4 +1,4 @@
-/** UPI payments: the apps on this phone, the check of a typed UPI ID, and the wait for the shopper's UPI app. */
+/** UPI payments: the apps on this phone, the check of a typed UPI ID, and whether a payment waits for a UPI app. */
 
 import { FETCH_UPI_INTENT_APPS_REQUEST, VALIDATE_VPA_REQUEST } from '@/config/actionTypes';
 import { createSlice, createSliceWithActions } from '@/services/slices/plainSlice';

@@ -22,14 +22,14 @@ interface Props<Entry extends CardFields> {
 
 export function CardFieldSet<Entry extends CardFields>({ cardEntry, id }: Props<Entry>) {
   const { entry, issuer, updateEntry, markFieldVisited, getVisibleError } = cardEntry;
-  const getFieldProps = (name: keyof CardFields, part: string) => ({
+  const getFieldProps = (name: keyof CardFields, testIDPart: string) => ({
     value: entry[name],
     error: getVisibleError(name),
     onBlur: () => markFieldVisited(name),
     returnKeyType: 'done' as const,
-    testID: `${id}${part}_FIELD`,
-    labelTestID: `${id}${part}_LABEL`,
-    errorTestID: `${id}${part}_ERROR`,
+    testID: `${id}${testIDPart}_FIELD`,
+    labelTestID: `${id}${testIDPart}_LABEL`,
+    errorTestID: `${id}${testIDPart}_ERROR`,
   });
   return (
     <View style={styles.fields}>

@@ -41,8 +41,10 @@ export function CardForm({ formType }: { formType: FormType }) {
   const areOffersEnabled = useSelector(getIsBankOfferFeatureEnabledStatusSelector);
   const validCardNumber = isNumberValid ? entry.cardNumber : '';
   const removeOffer = useEffectEvent(() => {
-    // A payment empties the form when it ends. The offer and the total then stay until the shopper enters another card.
-    if (entry !== emptyCard) dispatch(resetBankOfferOnIncorrectNewOrFreshCardFormStateAction());
+    // If a payment has emptied the form, keep the offer, so that the total stays the same until the shopper enters
+    // another card.
+    const isFormEmpty = entry === emptyCard;
+    if (!isFormEmpty) dispatch(resetBankOfferOnIncorrectNewOrFreshCardFormStateAction());
   });
   useEffect(() => {
     if (!areOffersEnabled) return undefined;

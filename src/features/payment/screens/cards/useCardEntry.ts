@@ -35,7 +35,7 @@ export function useCardEntry<Entry extends CardFields>(
     dispatch(updateStore({ enablePayNowButton: !!completeForm, formData: completeForm }));
   }, [dispatch, entry, toCardForm, updateStore]);
   useEffect(() => {
-    // When a payment ends, it removes the card from the store. Then empty the form, too.
+    // When a payment ends, the card is removed from the store. Then the form must be emptied, too.
     const hasPaymentEnded = !storedForm && !!lastStoredForm.current;
     if (!hasPaymentEnded) return;
     setEntry(emptyEntry);

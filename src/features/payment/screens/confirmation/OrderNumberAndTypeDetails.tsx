@@ -35,8 +35,8 @@ const getFullName = ({ firstName, lastName }: { firstName?: string; lastName?: s
 function ThankYouMessage({ status }: { status: OrderStatus }) {
   const user = useSelector(getUserInfo);
   const { deliveryAddress } = useSelector(getConfirmedOrder);
-  // Until the order has loaded, the shopper's own name is shown. It rarely changes then, because most shoppers order
-  // for themselves.
+  // Show the shopper's own name until the order has loaded. Most shoppers order for themselves, so the receiver of the
+  // order usually has the same name.
   const defaultReceiver = status === 'ready' ? {} : user;
   const name = getFullName(deliveryAddress ?? defaultReceiver) || (user.firstName ?? 'Customer');
   return (
@@ -77,8 +77,8 @@ const OrderNumber = ({ orderNumber }: { orderNumber: string }) => (
 );
 
 /**
- * Shows how the shopper gets the order. If it can't be loaded, shows a button to track it, or one that lists all
- * orders.
+ * Shows how the shopper gets the order. If the order can't be loaded, shows a button to track it. If the backend doesn't
+ * know the order, shows a button that opens the list of all orders.
  */
 function OrderDetails({ status, orderNumber }: { status: OrderStatus; orderNumber: string }) {
   const { clickCollect } = useSelector(getConfirmedOrder);

@@ -46,7 +46,7 @@ function MobileThankYou() {
 
 export default function ThankYou() {
   usePageReports();
-  const hasSignedOut = useLeaveToHomePage();
+  const { hasSignedOut } = useLeaveToHomePage();
   return hasSignedOut ? null : <MobileThankYou />;
 }
 

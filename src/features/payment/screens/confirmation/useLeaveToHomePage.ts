@@ -3,19 +3,21 @@ import { useEffect, useState } from 'react';
 import { resetApp } from '@/services/navigation/navigation';
 import { useSignedIn } from '@/services/session/useSignedIn';
 
-/** Returns true once the shopper has signed out while the page was open. */
+/** Returns true if the shopper has signed out since the page was opened, even if they have signed in again. */
 function useHasSignedOut() {
   const isSignedIn = useSignedIn();
-  const [session, setSession] = useState({ isSignedIn, hasSignedOut: false });
-  if (session.isSignedIn !== isSignedIn) {
-    setSession({ isSignedIn, hasSignedOut: session.hasSignedOut || !!session.isSignedIn });
+  const [wasSignedIn, setWasSignedIn] = useState(isSignedIn);
+  const [hasSignedOut, setHasSignedOut] = useState(false);
+  if (isSignedIn !== wasSignedIn) {
+    setWasSignedIn(isSignedIn);
+    if (wasSignedIn) setHasSignedOut(true);
   }
-  return session.hasSignedOut;
+  return hasSignedOut;
 }
 
 /**
- * Takes the shopper to the home page when they leave the confirmation of an order, and never back to the checkout.
- * Returns true after a sign-out. The page must then be empty, because the next shopper on this phone mustn't see the
+ * Takes the shopper to the home page instead of the checkout when they leave the confirmation of an order. After a
+ * sign-out, `hasSignedOut` is true. The page must then be empty, because the next shopper on this phone mustn't see the
  * order.
  */
 export function useLeaveToHomePage() {
@@ -27,5 +29,5 @@ export function useLeaveToHomePage() {
   useEffect(() => {
     if (mustGoHome) resetApp();
   }, [mustGoHome]);
-  return hasSignedOut;
+  return { hasSignedOut };
 }

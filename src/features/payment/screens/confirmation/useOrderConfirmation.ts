@@ -24,7 +24,8 @@ export type OrderStatus = 'loading' | 'ready' | 'unavailable' | 'notFound';
 const METHODS_WITHOUT_BANK = ['COD_PAYMENT_MODE', 'ZERO_COST'];
 
 /**
- * Returns true if the backend has said that it doesn't know the order. A failure without a message doesn't prove that.
+ * Returns true if the backend has responded that it doesn't know the order. This response contains an error message. A
+ * failure without one can have other reasons, such as a lost connection.
  */
 function isOrderNotFound(failure: ApiFailure) {
   const { type, message } = getServiceError(failure);
@@ -52,21 +53,21 @@ export function useOrderConfirmation({ isOrdered, ...order }: ConfirmationOption
     dispatch(getThankYouPage({ orderId }));
   };
 
-  const openPage = useEffectEvent(() => {
+  const handlePageOpening = useEffectEvent(() => {
     // The store may still contain the order of another confirmation page, which is open below this one.
     if (data.order?.code !== orderId) dispatch(resetThankYouPageState());
     if (isOrdered) dispatch(orderPlacedAction(order));
   });
   useEffect(() => {
-    openPage();
+    handlePageOpening();
     return () => void dispatch(resetThankYouPageState());
   }, [dispatch]);
 
   const needsBankConfirmation = !!orderId && !METHODS_WITHOUT_BANK.includes(paymentMethod ?? '');
   const canLoadOrder = needsBankConfirmation && isSignedIn;
-  const loadOrderOnce = useEffectEvent(loadOrder);
+  const loadCurrentOrder = useEffectEvent(loadOrder);
   useEffect(() => {
-    if (canLoadOrder) loadOrderOnce();
+    if (canLoadOrder) loadCurrentOrder();
   }, [canLoadOrder]);
 
   const retry = () => {

@@ -9,7 +9,7 @@ import { statusColors } from '@/ui/theme/statusColors';
 import { Button } from '@/ui/views/Button';
 import { TextField } from '@/ui/views/TextField';
 import { updatePaymentDataWithBnplDataAction } from '../../state/paymentDetails';
-import { getPayLaterTerms } from '../../state/paymentMethods';
+import { getPayLaterEligibility } from '../../state/paymentMethods';
 import {
   getBnplMerchantsSelector,
   getEnablePayNowButtonStateSelector,
@@ -73,12 +73,16 @@ export function BNPLPaymentContainer() {
   }
 
   const selectMerchant = (code: string) => {
-    const merchantData = { payLaterType: code, payLaterMobileNumber, ...getPayLaterTerms(eligibility, code) };
+    const merchantData = {
+      payLaterType: code,
+      payLaterMobileNumber,
+      ...getPayLaterEligibility(eligibility, code),
+    };
     dispatch(updatePaymentDataWithBnplDataAction(merchantData));
     void pushBnplEventData({ data: { event: `bnpl_${code}_selected`, eventAction: `${code} selected` } });
   };
   const renderNote = (code: string) => {
-    const { isLinked, linkAndPay } = getPayLaterTerms(eligibility, code);
+    const { isLinked, linkAndPay } = getPayLaterEligibility(eligibility, code);
     if (isLinked) {
       return (
         <Text testID={`${ID}_PAYMENT_OPTION_STATUS_TEXT_${code}`} style={styles.linked}>

@@ -2,7 +2,7 @@ import { useLayoutEffect, useRef } from 'react';
 import { Pressable, ScrollView, Text, useWindowDimensions, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { createStyles } from '@/ui/theme';
-import { selectNetBank } from '../../state/netBanking';
+import { selectNetBankAction } from '../../state/netBanking';
 import { getNetBankDetailsSelector, getPaymentDataReduxState } from '../../state/selectors';
 
 const ID = 'PAYMENT_PAGE_NETBANKING_MODAL';
@@ -22,7 +22,7 @@ export function NetBankDropDownListContainer({ closeModal }: { closeModal: () =>
     list.current?.scrollTo({ y: position, animated: false });
   }, [selectedIndex]);
   const selectBank = (code: string) => {
-    dispatch(selectNetBank('DROPDOWN', code, banks));
+    dispatch(selectNetBankAction('DROPDOWN', code, banks));
     closeModal();
   };
   return (

@@ -4,7 +4,7 @@ import { showModal } from '@/features/checkout/state/page';
 import { createStyles, theme } from '@/ui/theme';
 import { cornerRadius } from '@/ui/theme/brand';
 import { Icon } from '@/ui/views/Icon';
-import { selectNetBank } from '../../state/netBanking';
+import { selectNetBankAction } from '../../state/netBanking';
 import { getNetBankDetailsSelector, getPaymentDataReduxState } from '../../state/selectors';
 import { PaymentOptions } from './PaymentOptions';
 
@@ -49,7 +49,7 @@ export function NetBankingPaymentContainer() {
       title="Select the bank"
       options={banks}
       selected={selectedKey}
-      onSelect={(key) => dispatch(selectNetBank('ON_PAGE', key, banks))}
+      onSelect={(key) => dispatch(selectNetBankAction('ON_PAGE', key, banks))}
       icon="bank"
       form={
         selectedKey === 'OTHER_BANK' &&

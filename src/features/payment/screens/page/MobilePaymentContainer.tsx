@@ -8,8 +8,8 @@ import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
 import { KeyboardAwareScrollView } from '@/ui/views/KeyboardAwareScrollView';
 import { getFetchBinBasedOfferData } from '../../state/bankOffers';
-import { MyCredits } from '../tenders/MyCredits';
-import { PointsAndGiftCards } from '../tenders/PointsAndGiftCards';
+import { MyCredits } from '../deductions/MyCredits';
+import { PointsAndGiftCards } from '../deductions/PointsAndGiftCards';
 import { CommonWebsiteInfo } from './CommonWebsiteInfo';
 import { DisabledWhilePaying } from './DisabledWhilePaying';
 import { MobilePaymentMethods } from './MobilePaymentMethods';
@@ -30,21 +30,23 @@ function useScrollToOpenedRow(scrollView: RefObject<ScrollView | null>) {
     scrollPosition.current = nativeEvent.contentOffset.y;
   };
 
-  /** `topWhenTapped` is the position of the row's top edge at the time of the tap. */
+  /** Scrolls down until the whole row is visible. If it is too high for the screen, its top stays visible. */
+  const scrollDownToRow = (startPosition: number, rowTop: number, rowHeight: number) =>
+    scrollView.current?.getNativeScrollRef()?.measureInWindow((_left, viewTop, _width, viewHeight) => {
+      const hiddenHeight = rowTop + rowHeight + GAP - (viewTop + viewHeight);
+      const distanceToTop = rowTop - GAP - viewTop;
+      const distance = Math.min(hiddenHeight, distanceToTop);
+      if (distance > 0) scrollView.current?.scrollTo({ y: startPosition + distance, animated: true });
+    });
+
+  /** `topWhenTapped` is the position of the row's top edge on the screen when the shopper tapped the row. */
   const scrollToOpenedRow = (row: View, topWhenTapped?: number) =>
-    row.measureInWindow((_rowLeft, currentTop, _rowWidth, rowHeight) => {
-      // If a row above has closed, this row has moved up. Move it back to where the shopper has tapped it.
+    row.measureInWindow((_left, currentTop, _width, rowHeight) => {
       const rowTop = topWhenTapped ?? currentTop;
       const position = scrollPosition.current + currentTop - rowTop;
+      // If a row above has closed, this row has moved up. Put it back to where the shopper has tapped it.
       if (currentTop !== rowTop) scrollView.current?.scrollTo({ y: position, animated: false });
-
-      // Then scroll down until the whole row is visible. If it is too high for the screen, its top stays visible.
-      scrollView.current?.getNativeScrollRef()?.measureInWindow((_left, viewTop, _width, viewHeight) => {
-        const hiddenHeight = rowTop + rowHeight + GAP - (viewTop + viewHeight);
-        const distanceToTop = rowTop - GAP - viewTop;
-        const distance = Math.min(hiddenHeight, distanceToTop);
-        if (distance > 0) scrollView.current?.scrollTo({ y: position + distance, animated: true });
-      });
+      scrollDownToRow(position, rowTop, rowHeight);
     });
   return { onScroll, scrollToOpenedRow };
 }
@@ -69,7 +71,7 @@ export function MobilePaymentContainer({ summary }: Props) {
   const handleTouch = () => {
     const haveOffersLoaded = getFetchBinBasedOfferData(getState()).length > 0;
     if (!haveOffersLoaded) setShowOffersAtEnd(true);
-    // Returning false lets the touched button receive the tap.
+    // Return false, so that the touched button receives the tap.
     return false;
   };
   // The key keeps the section's state when it moves to the end, so that it doesn't request the offers again.

@@ -19,12 +19,12 @@ import {
 } from '../../state/selectors';
 import { EmiSection } from '../cards/EmiSection';
 import { PayByCard } from '../cards/PayByCard';
+import { ZeroCostOverlay } from '../deductions/ZeroCostOverlay';
 import { BNPLPaymentContainer } from '../methods/BNPLPaymentContainer';
 import { CashOnDeliveryPaymentContainer } from '../methods/CashOnDeliveryPaymentContainer';
 import { NetBankingPaymentContainer } from '../methods/NetBankingPaymentContainer';
 import { UPIPaymentContainer } from '../methods/UPIPaymentContainer';
 import { WalletPaymentContainer } from '../methods/WalletPaymentContainer';
-import { ZeroCostOverlay } from '../tenders/ZeroCostOverlay';
 import { PaymentFraudMessage } from './PaymentFraudMessage';
 
 const ID = 'PAYMENT_PAGE_ACCORDIAN';
@@ -104,7 +104,7 @@ export function MobilePaymentMethods({ onUnfold }: Props) {
   }, [dispatch, getState, requestMethod]);
 
   const selectMethod = (method: PaymentMethod) => {
-    // A tap on the selected method sends its request again if that has failed.
+    // If the request for the selected method has failed, the shopper can send it again with another tap.
     if (method !== selectedMethod || isPaymentModeRequestNeeded(getState())) dispatch(requestMethod(method));
   };
   return (

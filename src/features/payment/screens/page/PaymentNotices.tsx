@@ -39,7 +39,7 @@ function RemovedOfferMessage({ amount }: { amount: number }) {
   );
 }
 
-/** Shows the discount of the bank's offer. After the offer is removed, shows that for a few seconds. */
+/** Shows the discount of the bank's offer. If the offer is removed, shows a message about that for a few seconds. */
 function BankOfferMessage() {
   const discount = useSelector(getBankOfferDiscount);
   const [previousDiscount, setPreviousDiscount] = useState(discount);

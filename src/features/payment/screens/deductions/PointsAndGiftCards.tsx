@@ -8,12 +8,12 @@ import { getAppliedGiftCardsListSelector, getLoyaltyDetailsSelector } from '../.
 import { GiftCards } from './GiftCards';
 import { RewardPoints } from './RewardPoints';
 
-export type TenderSectionProps = Pick<
+export type DeductionSectionProps = Pick<
   ComponentProps<typeof AccordionItem>,
   'isOpen' | 'onPress' | 'onUnfold'
 >;
 
-export function PointsAndGiftCards({ onUnfold }: Pick<TenderSectionProps, 'onUnfold'>) {
+export function PointsAndGiftCards({ onUnfold }: Pick<DeductionSectionProps, 'onUnfold'>) {
   const [openSection, setOpenSection] = useState('');
   const { showKVZSection } = useSelector(getLoyaltyDetailsSelector);
   const { showGiftCardSection } = useSelector(getAppliedGiftCardsListSelector);
@@ -24,11 +24,11 @@ export function PointsAndGiftCards({ onUnfold }: Pick<TenderSectionProps, 'onUnf
   });
   if (!showKVZSection && !showGiftCardSection) return null;
   return (
-    <View testID="PAYMENT_OTHERPAYMENTS_ACCORDIAN_VIEW" style={styles.tenders}>
+    <View testID="PAYMENT_OTHERPAYMENTS_ACCORDIAN_VIEW" style={styles.sections}>
       {showKVZSection && <RewardPoints {...getSectionProps('points')} />}
       {showGiftCardSection && <GiftCards {...getSectionProps('gift cards')} />}
     </View>
   );
 }
 
-const styles = createStyles(() => ({ tenders: { gap: 12 } }));
+const styles = createStyles(() => ({ sections: { gap: 12 } }));

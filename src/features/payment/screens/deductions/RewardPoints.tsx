@@ -20,7 +20,7 @@ import {
   getUpdatedKvzPointsWithRupeesState,
 } from '../../state/points';
 import { getClearApplyKvzPointsFormStateSelector, getLoyaltyDetailsSelector } from '../../state/selectors';
-import type { TenderSectionProps } from './PointsAndGiftCards';
+import type { DeductionSectionProps } from './PointsAndGiftCards';
 
 const ID = 'PAYMENT_KVZ';
 
@@ -28,7 +28,7 @@ const ID = 'PAYMENT_KVZ';
  * Section for paying with reward points. To change the number of points, the shopper must first remove the applied
  * ones.
  */
-export function RewardPoints(sectionProps: TenderSectionProps) {
+export function RewardPoints(sectionProps: DeductionSectionProps) {
   const dispatch = useDispatch();
   const limits = useSelector(getLoyaltyDetailsSelector);
   const { totalAvailablePoints, maxRedeemablePoints, minRedeemablePoints, valuePerPoint } = limits;

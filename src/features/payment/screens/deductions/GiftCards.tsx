@@ -19,7 +19,7 @@ import {
   removeGiftCardRequestAction,
 } from '../../state/giftCards';
 import { getAppliedGiftCardsListSelector } from '../../state/selectors';
-import type { TenderSectionProps } from './PointsAndGiftCards';
+import type { DeductionSectionProps } from './PointsAndGiftCards';
 
 const ID = 'PAYMENT_GIFTCARD';
 
@@ -136,7 +136,7 @@ function GiftCardForm() {
 }
 
 /** Section that lists the applied gift cards. If more are allowed, it also contains the form for another one. */
-export function GiftCards(sectionProps: TenderSectionProps) {
+export function GiftCards(sectionProps: DeductionSectionProps) {
   const { appliedGiftCards, showGiftCardsForm, totalGiftCardDiscount } = useSelector(
     getAppliedGiftCardsListSelector,
   );
