@@ -244,7 +244,7 @@ const PAYMENTS: Case[] = [
 ];
 
 test.each(PAYMENTS)(
-  'paying %s when %s and %s creates %d order(s) and shows "%s"',
+  'paying %s: if %s and %s, there are %d orders, and the shopper sees "%s"',
   async (method, requests, bank, orders, shows) => {
     const { store, shopper, tapTwice } = await openPayment(method);
     for (const fault of FAULTS[requests]) await simulateFault(fault);
@@ -314,7 +314,7 @@ test.each(['on delivery', 'by card'] as const)(
 );
 
 test.each(['on delivery', 'by card'] as const)(
-  'after a sign-out during a payment %s, the order is placed, but the next shopper sees nothing',
+  'after a sign-out, a payment %s continues, but the next shopper does not see the order',
   async (method) => {
     const { store, shopper, tapTwice } = await openPayment(method);
     const releaseResponse = holdResponse(PREPARE);
@@ -377,7 +377,7 @@ test.each([
   expect(getVisibleText(app.store.getState())).toBe(shows);
 });
 
-test('an order from before a sign-out is not shown when the next session expires', async () => {
+test('after a sign-out during a payment, the order is not shown when the next session expires', async () => {
   const app = await openPayment('by card');
   app.store.dispatch(userRequestSuccess({ uid: app.shopper.uid }));
   app.tapTwice();
@@ -390,7 +390,7 @@ test('an order from before a sign-out is not shown when the next session expires
   expect(getVisibleText(app.store.getState())).toMatch(/^Session expired/);
 });
 
-test('if the session expires while the order is placed, the shopper reads that there may be an order', async () => {
+test('if the session expires during the order, the shopper reads that there may be an order', async () => {
   const { store, tapTwice } = await openPayment('on delivery');
   await simulateFault({ match: PREPARE, status: 401, body: { errors: [{ type: 'InvalidTokenError' }] } });
   await simulateFault({
@@ -421,7 +421,7 @@ test('if the session expires before the order is sent, the shopper only reads ab
   }
 });
 
-test('a declined payment is reported with the total that the bank should have charged', async () => {
+test('a declined payment is reported with the total at the time of the payment', async () => {
   const { store, tapTwice } = await openPayment('by card');
   const [cart] = world.carts;
   if (!cart) throw new Error('The cart is gone');
@@ -483,17 +483,20 @@ test.each<[method: keyof typeof METHODS, missingPart: string, body: object, show
   ['by card', 'data for the payment gateway', { cartValidationResponse: {} }, 'QP-VL-34'],
   ['later', 'page on which the shopper links their account', TRANSACTION, 'QP-VL-38'],
   ['later, without linking an account', 'page of the pay-later company', TRANSACTION, FAILED],
-])('paying %s shows an error if the response contains no %s', async (method, _part, body, shows) => {
-  const { store, tapTwice } = await openPayment(method);
-  await simulateFault({ match: PREPARE, status: 200, body });
-  tapTwice();
-  await waitUntilDone();
-  expect(getVisibleText(store.getState())).toContain(shows);
-});
+])(
+  'when paying %s, an error is shown if the response does not contain the %s',
+  async (method, _part, body, shows) => {
+    const { store, tapTwice } = await openPayment(method);
+    await simulateFault({ match: PREPARE, status: 200, body });
+    tapTwice();
+    await waitUntilDone();
+    expect(getVisibleText(store.getState())).toContain(shows);
+  },
+);
 
 /** The total can change unnoticed: the backend may still complete a request for which the app no longer waits. */
 test.each(['on delivery', 'by card'] as const)(
-  'when paying %s, nothing is ordered until the shopper has seen the changed total',
+  'when paying %s, nothing is ordered before the shopper has seen a changed total',
   async (method) => {
     const { store, shopper, tapTwice } = await openPayment(method);
     const [entry] = world.carts[0]?.entries ?? [];

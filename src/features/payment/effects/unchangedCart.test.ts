@@ -125,7 +125,7 @@ const METHODS_AND_CHANGES = Object.keys(METHODS).flatMap((methodName) =>
 );
 
 test.each(METHODS_AND_CHANGES)(
-  'paying %s orders only what the page shows after another phone has changed %s',
+  'when paying %s after another phone has changed %s, only what the page shows is ordered',
   async (methodName, change) => {
     const { store, until, cart, owner, choosePayment, pay, getOrders } = await openPayment(methodName);
     const originalAddress = cart.address;
@@ -161,7 +161,7 @@ test.each(METHODS_AND_CHANGES)(
 );
 
 test.each([400, 500])(
-  "nothing is paid if the check before the payment can't apply the bank's offer: status %d",
+  "nothing is paid if the backend refuses the bank's offer before the payment with status %d",
   async (status) => {
     const { store, choosePayment, pay, getOrders } = await openPayment("with a bank's offer");
     const [, shown] = await choosePayment();
@@ -203,7 +203,7 @@ test.each([
   ['has changed', {}],
   ['has changed and lost its payment method', { payMode: undefined }],
 ] as const)(
-  "the message that the basket %s stays visible if the saved cards can't be loaded",
+  "if the saved cards can't be loaded, the shopper still sees the message that the basket %s",
   async (_change, alsoChanged) => {
     const { cart, choosePayment, pay } = await openPayment('by card');
     await choosePayment();

@@ -9,7 +9,7 @@ test.each([
   ['valid', 'asha.menon@upi', true],
   ['invalid', 'asha', false],
 ])(
-  'the store contains the result of the check of a UPI ID that is %s',
+  'if a UPI ID is %s, the store contains the result of its check',
   async (_, selectedUpiCode, isVPAValid) => {
     fillBasket([]);
     const { store, until } = startApp();

@@ -275,19 +275,19 @@ test('a new total enables and disables methods, but keeps what the shopper has e
 
 test.each([
   [
-    "a method is disabled if the total without the discount of a card's bank is above its limit",
+    "a method is disabled if the total would be above its limit without the bank's discount",
     9990,
     { bankOfferDiscount: 20 },
     '(Only available for orders less than ₹10000)',
   ],
   [
-    "a method is enabled if the total without the discount of a card's bank reaches its minimum",
+    "a method is enabled if the total would reach its minimum without the bank's discount",
     95,
     { bankOfferDiscount: 10 },
     'Pay with UPI apps',
   ],
   [
-    'a method is enabled if the total without the charge for cash on delivery is within its limit',
+    'a method is enabled if the total would be within its limit without the cash-on-delivery charge',
     10020,
     { paymentCost: { value: 39 } },
     'Pay with UPI apps',

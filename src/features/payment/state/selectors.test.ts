@@ -127,9 +127,9 @@ test.each([
 });
 
 test.each([
-  ['can be placed if nothing is left to pay', 0, false],
+  ['can be placed', 0, false],
   ["can't be placed if its total is negative", -1, true],
-])('an order that is already paid %s', (_, totalPrice, isDisabled) => {
+])('an order that needs no payment %s', (_, totalPrice, isDisabled) => {
   const state = createState({ zeroCostDetails: ZERO_COST, selectedPaymentMethod: 'WALLET' }, { totalPrice });
   expect(getEnablePayNowButtonStateSelector(state)).toBe(isDisabled);
 });

@@ -38,15 +38,14 @@ test.each([
   ['4111-1111-1111-11119', '4111111111111111'],
   [' 3782 822463 10005\n', '378282246310005'],
   ['3782 822463 100059', '378282246310005'],
-])(
-  'a card number keeps only its digits, and no more than the card has: "%s" becomes %s',
-  (text, cardNumber) => expect(getFormattedCardNumberFieldValue(text)).toBe(cardNumber),
+])('a card number keeps only its digits, up to its full length: "%s" becomes %s', (text, cardNumber) =>
+  expect(getFormattedCardNumberFieldValue(text)).toBe(cardNumber),
 );
 
 test.each([
   ['Asha  K. Menon 2', 'Asha K Menon '],
   ['A'.repeat(31), 'A'.repeat(30)],
-])('a name keeps only letters and single spaces, at most 30: "%s" becomes "%s"', (text, name) =>
+])('a name keeps only letters and single spaces, up to 30 characters: "%s" becomes "%s"', (text, name) =>
   expect(getFormattedCardHolderName(text)).toBe(name),
 );
 

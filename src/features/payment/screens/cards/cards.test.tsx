@@ -80,7 +80,7 @@ const ENTRY_METHODS: [how: string, enterCardDetails: () => void][] = [
 ];
 
 test.each(ENTRY_METHODS)(
-  'a card that was %s is ready for the payment, and its details are only in the store',
+  'after a card was %s, the shopper can pay, and the card details are only in the store',
   async (_how, enterCardDetails) => {
     const consoleSpies = (['log', 'warn', 'error'] as const).map((level) => jest.spyOn(console, level));
     const { store } = await openNewCard();

@@ -10,7 +10,7 @@ const tap = async (name: string | RegExp) => {
   await waitForPaymentPage();
 };
 
-test('credit is used by default, and its checkbox stays checked if the request to stop using it fails', async () => {
+test('credit is used by default, and stays selected if the request to change it fails', async () => {
   await openPayment(3);
   const checkbox = screen.getByRole('checkbox', { name: 'Use My Credits Rs. 350' });
   const tapCheckbox = async () => {
@@ -61,7 +61,7 @@ test('reward points within the limits can be applied and removed again', async (
   expect(getButton('Apply')).toBeDisabled();
 });
 
-test('a gift card is applied with its number and PIN, and an error disappears when they are edited', async () => {
+test('a gift card needs its number and PIN, and an error disappears when they are edited', async () => {
   await openPayment(3);
   await tap('Have a Gift Card?');
   const enter = (number: string, pin: string) => {

@@ -211,7 +211,7 @@ test.each<
   },
 );
 
-test('the shopper must confirm cash on delivery again if another phone has removed it from the cart', async () => {
+test('cash on delivery must be confirmed again if another phone has removed it from the cart', async () => {
   const { store } = await openPayment();
   fireEvent.press(getButton(CASH_ON_DELIVERY));
   await waitForPaymentPage();
