@@ -35,7 +35,7 @@ function toCardFields({ paymentData: { formData: card }, gatewayData, offerKey }
 }
 
 /** Returns the fields that depend on the payment method. */
-function toMethodFields(payment: Payment) {
+function toPaymentMethodFields(payment: Payment) {
   const { method, gatewayData } = payment;
   const { bankCode = '' } = gatewayData;
   if (method === 'NET_BANKING') return { paymentType: 'Net Banking', bankCode };
@@ -63,7 +63,7 @@ const createPaymentRequest = (payment: Payment) => {
     udf4: data.udf4 ?? '',
     udf5: data.udf5 ?? '',
     hash: data.hash ?? '',
-    ...toMethodFields(payment),
+    ...toPaymentMethodFields(payment),
   };
 };
 

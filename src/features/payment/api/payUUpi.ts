@@ -11,7 +11,7 @@ import { environment, type Payment, type PaymentGateway } from './gateway';
 const isIPhone = () => Platform.OS === 'ios';
 
 /** Returns the fields that name the UPI app or the UPI ID. */
-function toMethodFields({ paymentData }: Payment) {
+function toUpiFields({ paymentData }: Payment) {
   const { selectedIntentApp: app, selectedUpiCode } = paymentData;
   if (!isUpiAppPayment(paymentData)) return { payment_mode: 'upi', vpa: selectedUpiCode || undefined };
   return {
@@ -40,7 +40,7 @@ function createUpiRequest(payment: Payment) {
     ...(isIPhone()
       ? { ios_surl: data.surl, ios_furl: data.furl }
       : { android_surl: data.surl, android_furl: data.furl }),
-    ...toMethodFields(payment),
+    ...toUpiFields(payment),
   };
 }
 

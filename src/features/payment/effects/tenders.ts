@@ -62,7 +62,7 @@ interface DeductionChange<Query extends DeductionRequest> {
   message: string;
 }
 
-const storeCart = (cart: CartResponse, errorCode: string) =>
+const storeChangedCart = (cart: CartResponse, errorCode: string) =>
   storeCartResponse(cart, errorCode, {
     message: SOMETHING_WENT_WRONG_TRY_LATER,
     ctaComponent: CTA_COMPONENT.GO_TO_HOME,
@@ -96,7 +96,7 @@ export function* requestTenderChange<Query extends DeductionRequest>(
     // After a lost response or a server error, the backend may have changed the cart all the same.
     const cart = yield* fetchCartAfterError(change, query);
     if (change.isApplied(cart, query)) return cart;
-    yield* storeCart(cart, change.missingCartErrorCode);
+    yield* storeChangedCart(cart, change.missingCartErrorCode);
     throw error;
   }
 }
@@ -109,7 +109,7 @@ function* changeDeduction<Query extends DeductionRequest>(
 ): SagaGenerator<void> {
   try {
     const cart = yield* requestTenderChange(change, query);
-    yield* storeCart(cart, change.missingCartErrorCode);
+    yield* storeChangedCart(cart, change.missingCartErrorCode);
   } catch (error) {
     if (error instanceof AlreadyShownError) throw error;
     const { message } = getServiceError(toApiFailure(error));
@@ -217,7 +217,7 @@ export const watchRemoveGiftCardRequestSaga = watchDeductionChange(
 function* applyUserGiftCard(entry: GiftCardRequest): SagaGenerator<void> {
   try {
     const cart = yield* requestTenderChange(giftCardChange, entry);
-    yield* storeCart(cart, giftCardChange.missingCartErrorCode);
+    yield* storeChangedCart(cart, giftCardChange.missingCartErrorCode);
     reportDeduction(CheckoutEventType.APPLY_GIFT_CARD);
     yield* put(applyGiftCardSuccess({}));
   } catch (error) {

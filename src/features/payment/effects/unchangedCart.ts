@@ -25,8 +25,8 @@ import { ONLINE_SALES, PaymentError, type PaymentOutcome, type SalesChannel } fr
 const createCartChangedOutcome = (previousCart: CheckoutCartData, channel: SalesChannel): PaymentOutcome =>
   function* showThatCartChanged() {
     const isStoreOrder = channel !== ONLINE_SALES;
-    // Remove the entered card now instead of after the payment. Otherwise, `refreshBankOffer` would apply the offer of a
-    // card that then disappears from the page.
+    // Remove the entered card now instead of after the payment. Otherwise, `refreshBankOffer` would apply the offer of
+    // a card that then disappears from the page.
     yield* clearCardDetails();
     yield* withCleanup(
       () => refreshPaymentMethod(previousCart, isStoreOrder),
@@ -59,8 +59,9 @@ function* returnToShippingStep(): SagaGenerator<void> {
 }
 
 /**
- * Fetches the cart from the backend without removing its bank offer. A plain cart request would remove the offer. So if
- * there is an offer, this sends the request that applies it again, because that response also contains the cart.
+ * Fetches the cart from the backend. A plain cart request would remove the cart's bank offer. So if there is an offer,
+ * this sends the request that applies it again, because that response also contains the cart. Throws `cartChangedError`
+ * if the backend refuses the offer.
  */
 function* fetchCurrentCart(
   { cartApi }: SalesChannel,
@@ -72,9 +73,9 @@ function* fetchCurrentCart(
   try {
     return yield* requestWithTimeout(applyBankOfferApi, { cartId, offer });
   } catch (error) {
-    // If the backend refuses the offer, the total on the page is no longer correct. But without a response, the cart may
-    // be unchanged. The shopper can then retry, unless the order has already been prepared.
-    const canRetry = hasNoResponse(error) && !cartChangedError.orderCode;
+    // Without a response, the cart may be unchanged. The shopper can then retry, unless the order is already prepared.
+    const isOrderPrepared = !!cartChangedError.orderCode;
+    const canRetry = hasNoResponse(error) && !isOrderPrepared;
     throw canRetry ? error : cartChangedError;
   }
 }
@@ -102,15 +103,15 @@ export function* requireUnchangedCart(channel: SalesChannel, orderCode?: string)
 }
 
 /**
- * Compares the total on the page with the `amount` that the bank is going to charge. If they differ, or if the amount
- * is unknown, checks the cart and throws a `PaymentError` if it has changed.
+ * Compares the amount that the bank is going to charge with the total on the page. If they differ, or if the amount is
+ * unknown, checks the cart again, and throws a `PaymentError` if it has changed.
  */
 export function* requireUnchangedTotal(
-  amount: string | null | undefined,
+  chargedAmount: string | null | undefined,
   channel: SalesChannel,
   orderCode?: string,
 ): SagaGenerator<void> {
   const { totalPrice } = yield* select(getCartData);
-  const isSameTotal = Math.abs(Number(amount) - totalPrice) < 1;
+  const isSameTotal = Math.abs(Number(chargedAmount) - totalPrice) < 1;
   if (!isSameTotal) yield* requireUnchangedCart(channel, orderCode);
 }

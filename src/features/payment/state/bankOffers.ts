@@ -115,7 +115,9 @@ interface SavedCardSelection {
   userSelectedSavedCardId: string;
   /** True if the card is already selected, and only its offer must be updated because the cart's total has changed. */
   refreshSavedCards?: boolean;
-  /** Error code to show if the saved cards can't be loaded. If a card is selected, the default code is shown instead. */
+  /**
+   * Error code to show if the saved cards can't be loaded. If a card is selected, the default code is shown instead.
+   */
   errorCode?: string;
   /** If true, a failure to load the saved cards is only logged, because the shopper is reading another message. */
   isQuiet?: boolean;

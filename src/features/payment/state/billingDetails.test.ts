@@ -15,7 +15,8 @@ const config: CheckoutConfig = getConceptLocalConfig('auralis').quickCheckoutPag
 const limits = { threshold: 10000, lowerThreshold: 100 };
 
 /**
- * Creates billing details for ₹1000 that allow every payment mode. Each field of `changes` changes a payment mode, or removes it if the value is null.
+ * Creates billing details for ₹1000 that allow every payment mode. Each field of `changes` changes a payment mode, or
+ * removes it if the value is null.
  */
 const createBill = (
   changes: Partial<Record<string, PaymentMode | null>> = {},

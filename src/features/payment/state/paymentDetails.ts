@@ -139,8 +139,8 @@ export interface LoyaltyInfo {
 }
 
 /**
- * Says whether vouchers, credit, gift cards and reward points pay for the whole order, and in which sections of the page
- * the shopper can still change that.
+ * Says whether vouchers, credit, gift cards and reward points pay for the whole order, and in which sections of the
+ * page the shopper can still change that.
  */
 export interface ZeroCostDetails {
   enabled: boolean;

@@ -53,8 +53,8 @@ export function getPaymentMethodsList(
 }
 
 /**
- * Returns why a payment mode can't pay this total, or null if the total is within the mode's limits. If the shop doesn't
- * offer the mode, it is undefined, and its limit is 0.
+ * Returns why a payment mode can't pay this total, or null if the total is within the mode's limits. If the shop
+ * doesn't offer the mode, it is undefined, and its limit is 0.
  */
 function getOrderLimitMessage(total: number, { threshold = 0, lowerThreshold = 0 }: PaymentMode = {}) {
   if (total > threshold) return `Only available for orders less than ₹${threshold}`;

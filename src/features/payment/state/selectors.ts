@@ -59,12 +59,12 @@ export function isPaymentModeRequestNeeded(state: RootState) {
   const { selectedPaymentMethod: method, bnplEligibilityData } = details;
   if (!method || details.zeroCostDetails.enabled) return false;
 
-  const isModeOfMethod = (mode: string) =>
+  const matchesMethod = (mode: string) =>
     mode === toPaymentMode(method) || (method === 'PAY_BY_CARD' && mode === 'DEBIT_CARD');
   const { code: cartMode } = getCartData(state).paymentMode;
   // A cart without a payment mode is correct for all methods but cash on delivery, which adds a charge to the cart.
-  const isCartCorrect = cartMode ? isModeOfMethod(cartMode) : method !== 'COD_PAYMENT_MODE';
-  if (!isCartCorrect || !isModeOfMethod(details.selectedPaymentMode)) return true;
+  const isCartCorrect = cartMode ? matchesMethod(cartMode) : method !== 'COD_PAYMENT_MODE';
+  if (!isCartCorrect || !matchesMethod(details.selectedPaymentMode)) return true;
 
   if (method === 'EMI') return !details.emiDetails.bankList.length;
   if (method === 'BNPL') return !bnplEligibilityData || !!bnplEligibilityData.error;

@@ -1,6 +1,6 @@
 /**
- * Deductions: vouchers, credit, gift cards and reward points. They pay for a part of the order, and the shopper pays the
- * rest with a payment method.
+ * Deductions: vouchers, credit, gift cards and reward points. They pay for a part of the order, and the shopper pays
+ * the rest with a payment method.
  */
 import type { CartResponse } from '@/features/basket/state/cartResponse';
 import type { CheckoutCartData } from '@/features/checkout/state/cart';

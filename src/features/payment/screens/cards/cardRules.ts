@@ -56,16 +56,16 @@ const toTwoDigitYear = (digits: string) => (digits.length === 4 ? digits.slice(2
 
 /**
  * Formats an expiry date as "MM/YY" while the shopper types. The slash appears after the month, and disappears when the
- * shopper deletes the year. Also accepts dates that a phone fills in, such as "1/27" and "12/2027". `previous` is the
- * field's text before this change.
+ * shopper deletes the year. Also accepts dates that a phone fills in, such as "1/27" and "12/2027". `previousText` is
+ * the field's text before this change.
  */
-export function getNormalizedCardExpiryValue(text: string, previous: string) {
+export function getNormalizedCardExpiryValue(text: string, previousText: string) {
   const [beforeSlash = '', afterSlash] = text.split('/').map(removeNonDigits);
-  const isCorrection = !!afterSlash && previous.includes('/');
+  const isCorrection = !!afterSlash && previousText.includes('/');
   // While the shopper corrects a complete date, each digit stays on its side of the slash.
   if (isCorrection) return `${beforeSlash.slice(0, 2)}/${toTwoDigitYear(afterSlash)}`;
 
-  const isAdding = text.length > previous.length;
+  const isAdding = text.length > previousText.length;
   // "1/" becomes "01/".
   const textWithFullMonth = isAdding ? text.replace(/^\s*(\d)\s*\//, '0$1') : text;
   const digits = removeNonDigits(textWithFullMonth);

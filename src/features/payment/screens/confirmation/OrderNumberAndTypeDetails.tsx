@@ -77,8 +77,8 @@ const OrderNumber = ({ orderNumber }: { orderNumber: string }) => (
 );
 
 /**
- * Shows how the shopper gets the order. If the order can't be loaded, shows a button to track it. If the backend doesn't
- * know the order, shows a button that opens the list of all orders.
+ * Shows how the shopper gets the order. If the order can't be loaded, shows a button to track it. If the backend
+ * doesn't know the order, shows a button that opens the list of all orders.
  */
 function OrderDetails({ status, orderNumber }: { status: OrderStatus; orderNumber: string }) {
   const { clickCollect } = useSelector(getConfirmedOrder);

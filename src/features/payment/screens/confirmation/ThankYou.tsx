@@ -10,7 +10,7 @@ import { createStyles } from '@/ui/theme';
 import { HaveQuestions } from './HaveQuestions';
 import { KVZPointsSection } from './KVZPointsSection';
 import { OrderNumberAndTypeDetails } from './OrderNumberAndTypeDetails';
-import { useLeaveToHomePage } from './useLeaveToHomePage';
+import { useGoHomeOnLeave } from './useGoHomeOnLeave';
 import { useOrderConfirmation } from './useOrderConfirmation';
 
 function MobileThankYou() {
@@ -46,7 +46,7 @@ function MobileThankYou() {
 
 export default function ThankYou() {
   usePageReports();
-  const { hasSignedOut } = useLeaveToHomePage();
+  const { hasSignedOut } = useGoHomeOnLeave();
   return hasSignedOut ? null : <MobileThankYou />;
 }
 

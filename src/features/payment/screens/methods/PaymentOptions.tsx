@@ -6,11 +6,11 @@ import { Icon, type IconName } from '@/ui/views/Icon';
 import { RadioIcon } from '@/ui/views/RadioIcon';
 import type { PaymentOptionEntry } from '../../state/paymentDetails';
 
-/** Keys of the options that stand for all banks or apps outside the list. */
+/** Keys of options such as "Other bank", which stand for everything that isn't in the list. */
 const OTHER_OPTION_KEYS = ['OTHER_BANK', 'Others'];
 
 /** Calculates the colour of an option's letter from its key, so that the option has the same colour in every list. */
-function getHue(key: string) {
+function calculateHue(key: string) {
   let hue = 7;
   for (const character of key) hue = (hue * 31 + character.charCodeAt(0)) % 360;
   return hue;
@@ -25,7 +25,7 @@ function OptionIcon({ option: { key, value }, icon }: { option: PaymentOptionEnt
       </View>
     );
   }
-  const hue = getHue(key);
+  const hue = calculateHue(key);
   return (
     <View style={[styles.mark, { backgroundColor: `hsl(${hue}, 50%, 90%)` }]} aria-hidden>
       <Text style={[styles.letter, { color: `hsl(${hue}, 60%, 25%)` }]} allowFontScaling={false}>

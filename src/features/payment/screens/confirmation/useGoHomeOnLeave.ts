@@ -20,7 +20,7 @@ function useHasSignedOut() {
  * sign-out, `hasSignedOut` is true. The page must then be empty, because the next shopper on this phone mustn't see the
  * order.
  */
-export function useLeaveToHomePage() {
+export function useGoHomeOnLeave() {
   const isFocused = useIsFocused();
   const hasSignedOut = useHasSignedOut();
   const [isLeaving, setIsLeaving] = useState(false);
