@@ -22,17 +22,17 @@ const POTENTIAL_PROMOTION: PotentialPromotion = {
   endDate: '2026-01-01',
   browseUrl: '/c/sale',
 };
-const DISCOUNT_STEPS = [
+const DISCOUNTS = [
   { title: 'Ten', description: 'Percent', bestPrice: 90, isBestPrice: true },
   { discountCode: 'TWENTY', message: 'Enter it' },
   { title: '', discountCode: 'THIRTY' },
 ];
 
-test('each step of a promotion becomes an offer, with the end date and link of the promotion', () => {
+test('each discount of a promotion becomes an offer, with the end date and link of the promotion', () => {
   const product = {
     potentialPromotions: [
       APPLIED_DISCOUNT,
-      { ...POTENTIAL_PROMOTION, potentialDiscount: DISCOUNT_STEPS },
+      { ...POTENTIAL_PROMOTION, potentialDiscount: DISCOUNTS },
       COMBO_PROMOTION,
     ],
   };

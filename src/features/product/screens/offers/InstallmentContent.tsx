@@ -47,7 +47,15 @@ function BankList({
   );
 }
 
-const PlanRow = ({ cells, isHead, isShaded }: { cells: string[]; isHead?: boolean; isShaded: boolean }) => (
+const PlanTableRow = ({
+  cells,
+  isHead,
+  isShaded,
+}: {
+  cells: string[];
+  isHead?: boolean;
+  isShaded: boolean;
+}) => (
   <View
     testID="pdp_emiDialog_installmentContent_emiInformation_section"
     style={[styles.line, isShaded && styles.shaded]}
@@ -95,9 +103,9 @@ export function InstallmentContent({ banks }: { banks: readonly Bank[] }) {
       </Pressable>
       {plans && (
         <View>
-          <PlanRow cells={['Duration', 'Interest']} isHead isShaded />
+          <PlanTableRow cells={['Duration', 'Interest']} isHead isShaded />
           {toList(plans).map(({ tenure, rate }, index) => (
-            <PlanRow
+            <PlanTableRow
               key={index}
               cells={[`${tenure} months`, `${rate}% per annum`]}
               isShaded={index % 2 === 1}

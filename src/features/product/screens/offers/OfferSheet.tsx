@@ -32,7 +32,7 @@ const Countdown = ({ section, offer: { endDate } }: OfferProps) =>
     </View>
   );
 
-function BrowseLink({ section, offer, onClose, id }: OfferProps & { id: string }) {
+function OfferProductsLink({ section, offer, onClose, id }: OfferProps & { id: string }) {
   if (offer.isBankOffer) return null;
   const { browseUrl, title = '' } = offer;
   const browse = () => {
@@ -50,7 +50,7 @@ function BrowseLink({ section, offer, onClose, id }: OfferProps & { id: string }
   );
 }
 
-function ListedOffer(props: OfferProps & { onOpen: () => void }) {
+function OfferListItem(props: OfferProps & { onOpen: () => void }) {
   const { section, offer, onOpen } = props;
   const [visibleHeight, setVisibleHeight] = useState(0);
   const [fullHeight, setFullHeight] = useState(0);
@@ -82,7 +82,7 @@ function ListedOffer(props: OfferProps & { onOpen: () => void }) {
       </View>
       <Countdown {...props} />
       <View style={styles.links}>
-        <BrowseLink {...props} id={id} />
+        <OfferProductsLink {...props} id={id} />
         {isCutOff && (
           <TextLink label="More Details" onPress={onOpen} testID={`${section.id}_viewAll_more_button`} />
         )}
@@ -128,7 +128,7 @@ function FullDetailsPanel({ onBack, ...props }: OfferProps & { onBack: () => voi
         </Text>
         <Countdown {...props} />
         <View style={styles.links}>
-          <BrowseLink {...props} id={testIDs.browse} />
+          <OfferProductsLink {...props} id={testIDs.browse} />
         </View>
       </View>
     </OfferPanel>
@@ -136,7 +136,7 @@ function FullDetailsPanel({ onBack, ...props }: OfferProps & { onBack: () => voi
 }
 
 /** Shows the full text of one offer on top of the list, so that the list keeps its scroll position. */
-function OfferOverlay(props: OfferProps & { onBack: () => void }) {
+function OfferDetailsOverlay(props: OfferProps & { onBack: () => void }) {
   const back = useEffectEvent(props.onBack);
   useEffect(() => closeOnBack(() => back()), []);
   return (
@@ -184,7 +184,7 @@ export function OfferSheet({ section, heading, offers, singleOffer, onClose }: P
               >
                 <View testID={`${id}_viewAll_offer_list`}>
                   {offers.map((offer, index) => (
-                    <ListedOffer
+                    <OfferListItem
                       key={index}
                       {...commonProps}
                       offer={offer}
@@ -195,7 +195,11 @@ export function OfferSheet({ section, heading, offers, singleOffer, onClose }: P
               </OfferPanel>
             </View>
             {openedOffer && (
-              <OfferOverlay {...commonProps} offer={openedOffer} onBack={() => setOpenedOffer(undefined)} />
+              <OfferDetailsOverlay
+                {...commonProps}
+                offer={openedOffer}
+                onBack={() => setOpenedOffer(undefined)}
+              />
             )}
           </View>
         )}

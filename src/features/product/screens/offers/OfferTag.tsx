@@ -12,7 +12,7 @@ export const BestPriceTag = ({ testID }: { testID?: string }) => (
 );
 
 /** Returns the lines of the label. The keys are the last parts of the lines' test ids. */
-function getTagLines(offer: OfferEntry): Readonly<Record<string, string>> {
+function getTagTextsByTestID(offer: OfferEntry): Readonly<Record<string, string>> {
   const { isBankOffer, isPotentialOffer, isBestPrice, bestPrice } = offer;
   if (isBankOffer) return { bankTag: 'Bank', bank_offerTag: 'Offer' };
   if (!isPotentialOffer) return { comboTag: 'Combo', offerTag: 'Offer' };
@@ -25,7 +25,7 @@ function getTagLines(offer: OfferEntry): Readonly<Record<string, string>> {
 
 export const OfferTag = ({ offer }: { offer: OfferEntry }) => (
   <View style={styles.tag}>
-    {Object.entries(getTagLines(offer)).map(([end, line]) => (
+    {Object.entries(getTagTextsByTestID(offer)).map(([end, line]) => (
       <Text
         key={end}
         testID={`offersAndDiscountsListSection_${end}`}

@@ -72,7 +72,7 @@ export interface OfferSection {
 }
 
 /** Stores which product's offers were shown last, and to which shopper. Nothing else in the app reads these values. */
-function useRememberShownOffers(pid: string) {
+function useStoreLastOfferView(pid: string) {
   const dispatch = useDispatch();
   const isFocused = useIsFocused();
   const { customerPK = '' } = useSelector(getUserInfo);
@@ -98,7 +98,7 @@ export function Offers({ section }: { section: OfferSection }) {
   const bankOffers = useSelector(getFetchBinBasedOfferData);
   /** The open sheet. Without a `singleOffer`, it shows all offers. */
   const [sheet, setSheet] = useState<{ singleOffer?: OfferEntry }>();
-  useRememberShownOffers(pid);
+  useStoreLastOfferView(pid);
   useEffect(() => {
     if (!isFocused) setSheet(undefined);
   }, [isFocused]);
