@@ -91,8 +91,8 @@ function sendProdDetailsTracker({ code, name, price, brand, categories, variants
 }
 
 /**
- * Selects the colour of the loaded product, and its size if there is only one. Keeps the shopper's choice if the product
- * was only loaded again because the shopper gets another price.
+ * Selects the colour of the loaded product, and its size if there is only one. Keeps the shopper's choice if the
+ * product was only loaded again because the shopper gets another price.
  */
 function* preselectColorAndSize(
   pid: string,

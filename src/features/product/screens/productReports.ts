@@ -17,7 +17,7 @@ export function formatStockStatus({ stock, threshold = 10 }: Pick<ProductData, '
   return level <= threshold ? `only ${level} left` : 'in stock';
 }
 
-/** Returns what is reported to marketing when the shopper views the product, adds it to the cart or marks it as a favourite. */
+/** Returns what is reported to marketing when the shopper views the product, or adds it to the cart or favourites. */
 export function getProductMarketingData(
   state: RootState,
   { price, basePrice }: Pick<ProductData, 'price' | 'basePrice'> = getPricePromotion(state).data,
@@ -61,8 +61,8 @@ export function formatDiscount({ price, basePrice }: Prices) {
 }
 
 /**
- * Returns the product as a cart item for analytics, whose own fields are numbered: `dimension9` and so on. You must pass
- * the prices, because they come from different responses.
+ * Returns the product as a cart item for analytics, whose own fields are numbered: `dimension9` and so on. You must
+ * pass the prices, because they come from different responses.
  */
 export function createAnalyticsItem(state: RootState, prices: Prices) {
   const { data: product } = productPageResponse(state);

@@ -56,10 +56,10 @@ test('each discount of a promotion becomes an offer, with the end date and link 
 });
 
 test.each([
-  ['below the current price is marked', 90, 100, true],
-  ["that the shopper already pays isn't marked", 100, 100, false],
-  ['without an amount is marked', undefined, undefined, true],
-])('a best price %s', (_, bestPrice, value, isBestPrice) => {
+  ['shown for an offer below the current price', 90, 100, true],
+  ['hidden for an offer at the current price', 100, 100, false],
+  ['shown for an offer without a price', undefined, undefined, true],
+])('the "Best Price" label is %s', (_, bestPrice, value, isBestPrice) => {
   const promotion = { ...POTENTIAL_PROMOTION, isBestPrice: true, bestPrice };
   const [offer] = combineBankOffersAndPromotions({ price: { value }, potentialPromotions: [promotion] }, []);
   expect(offer?.isBestPrice).toBe(isBestPrice);

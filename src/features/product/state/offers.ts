@@ -90,8 +90,8 @@ export const pricePromotionReducer = createRequestSlice<PricePromotionData, Part
   {
     stateReducers: {
       [GET_PRICE_PROMOTION.SET_PREVIOUS_PID_AND_USER]: updateFields,
-      // If a sign-in or sign-out has cancelled the request, the price must be loaded again, even if the store already has
-      // a price, because that was for the previous shopper.
+      // If a sign-in or sign-out has cancelled the request, the price must be loaded again, even if the store already
+      // has a price, because that was for the previous shopper.
       [toDroppedType(GET_PRICE_PROMOTION.START)]: (state) => ({
         ...state,
         fetching: false,

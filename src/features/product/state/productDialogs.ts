@@ -102,7 +102,9 @@ export const { showGoToBasketText, hideGoToBasketText } = basketButtonSlice.acti
 export const showGoToBasketTextReducer = (state: RootState) => state.goToBasketTextReducer.show;
 export const showGoToBasketData = (state: RootState) => state.goToBasketTextReducer.data;
 
-/** Whether the list of colours must scroll to the chosen colour. The app ignores this, because its list always scrolls. */
+/**
+ * Whether the list of colours must scroll to the chosen colour. The app ignores this, because its list always scrolls.
+ */
 const colorScrollSlice = createSliceWithActions(
   { autoScroll: false },
   {

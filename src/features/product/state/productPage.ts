@@ -32,7 +32,7 @@ export const productPageScrollTo = (payload: { scrollTo: string }) => ({
   payload,
 });
 
-/** Merges objects field by field, and lists item by item. Of any other values, returns the newer one. */
+/** Merges objects field by field, and lists item by item. For all other values, returns the newer one. */
 function mergeValues(older: unknown, newer: unknown): unknown {
   if (Array.isArray(older) && Array.isArray(newer)) {
     const mergedItems = newer.map((item, index) => mergeValues(older[index], item));

@@ -1,6 +1,6 @@
 /**
- * State for recommended products that the shopper adds to the cart without opening their pages: the available sizes, and
- * what the shopper has chosen.
+ * State for recommended products that the shopper adds to the cart without opening their pages: the available sizes,
+ * and what the shopper has chosen.
  */
 
 import { GET_VARIANT, QUICK_VIEW, STL_SIZE_MODAL } from '@/config/actionTypes';

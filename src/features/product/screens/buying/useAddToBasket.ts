@@ -45,8 +45,8 @@ function reportAddToCartToAnalytics(state: RootState) {
 }
 
 /**
- * Returns the press handler of the page's main button. It adds the product to the cart, but first asks for a missing size
- * or the receiver of a gift card. If the product is already in the cart, it opens the basket.
+ * Returns the press handler of the page's main button. It adds the product to the cart, but first asks for a missing
+ * size or the receiver of a gift card. If the product is already in the cart, it opens the basket.
  */
 export function useAddToBasket({ isInDialog = false, onAdd }: { isInDialog?: boolean; onAdd?: () => void }) {
   const { dispatch, getState } = useStore<RootState>();

@@ -147,7 +147,7 @@ export function Color() {
   const labels = isGiftCard ? AMOUNT_LABELS : COLOR_LABELS;
   const chosenVariant = variants.find(({ code }) => code === color.colorVariantCode);
   const strip = useRef<ScrollView>(null);
-  // Scrolls to the chosenVariant colour, which may be outside the visible part when the page opens.
+  // Scrolls to the chosen colour, which may be outside the visible part when the page opens.
   const scrollToChosenColor = () =>
     strip.current?.scrollTo({
       x: (chosenVariant ? variants.indexOf(chosenVariant) : 0) * SWATCH_WIDTH_WITH_GAP,

@@ -22,7 +22,7 @@ export function getSizeBoxWidth(
   const textWidths = sizes.map(({ size = '' }) => size.length * CHARACTER_WIDTH * fontScale);
   const minWidth = Math.max(MIN_BOX_WIDTH, ...textWidths.map((textWidth) => textWidth + BOX_PADDING));
   const rowWidth = screenWidth - 2 * PAGE_MARGIN;
-  // Each box needs a gap after it, except the last one in the row. With one more gap, all boxes count the same.
+  // Adds a gap after the last box, so that each box takes up its own width and one gap.
   const rowWidthWithGap = rowWidth + BOX_GAP;
   const maxBoxesPerRow = Math.max(1, Math.floor(rowWidthWithGap / (minWidth + BOX_GAP)));
   const rowCount = Math.ceil(sizes.length / maxBoxesPerRow);

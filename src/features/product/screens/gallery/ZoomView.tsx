@@ -17,9 +17,7 @@ interface Props {
   /** Page of the gallery that is shown first. */
   initialIndex: number;
   onClose: () => void;
-  /**
-   * Called with the last visible page when this view disappears, even if it was closed by the app instead of the shopper.
-   */
+  /** Called with the current page when this view closes, even if the app closes it and not the shopper. */
   saveLastIndex: (index: number) => void;
   /** Called when the shopper adds the product to the cart from this view. */
   onAdd: () => void;

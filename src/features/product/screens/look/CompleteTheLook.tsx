@@ -47,6 +47,8 @@ function useLoadLook() {
 }
 
 const title = getSTLTitle(BUILD_CONCEPT);
+/** Page type and widget id of products that don't belong to a widget of the search service. */
+const NO_WIDGET = ['', ''] as const;
 
 interface Props {
   showStlModal: boolean;
@@ -75,10 +77,10 @@ export function CompleteTheLook({ showStlModal, setShowStlModal }: Props) {
           <View testID="complete_the_look_modal_rails_container">
             <ProductRail
               type="completeTheLook"
-              // Removes the `uniqueId`, so that taps aren't reported to the search service. It only counts products that
-              // it has recommended itself.
+              // Removes the `uniqueId`, so that taps aren't reported to the search service. It only counts products
+              // that it has recommended itself.
               products={products.map((product) =>
-                toRailItem({ ...product, title: product.name, uniqueId: undefined }, '', ''),
+                toRailItem({ ...product, title: product.name, uniqueId: undefined }, ...NO_WIDGET),
               )}
               onOpen={close}
               renderBelow={({ imageSrc }, index) =>

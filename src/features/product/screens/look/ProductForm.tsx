@@ -27,8 +27,8 @@ interface Props {
 }
 
 /**
- * Adds this product to the cart as soon as no other product is being added. The store only holds the latest response, so
- * after parallel requests an error could appear below the wrong product.
+ * Adds this product to the cart as soon as no other product is being added. The store only holds the latest response,
+ * so after parallel requests an error could appear below the wrong product.
  */
 function useAddToCartQueue({ product, imageUrl }: Props) {
   const store = useStore<RootState>();

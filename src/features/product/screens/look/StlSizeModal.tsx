@@ -154,7 +154,9 @@ export function StlSizeModal({ product }: { product: UnbxdProduct }) {
 const styles = createStyles(({ palette, texts }) => ({
   content: { paddingHorizontal: 16, paddingBottom: 16, gap: 16 },
   name: texts.secondary,
-  /** Leaves room for two rows, which is enough for most products. Otherwise, the sheet would grow when the sizes arrive. */
+  /**
+   * Leaves room for two rows, which is enough for most products. Otherwise, the sheet would grow when the sizes arrive.
+   */
   sizes: { minHeight: 104 },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   error: texts.error,

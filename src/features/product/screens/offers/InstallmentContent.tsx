@@ -49,11 +49,11 @@ function BankList({
 
 const PlanTableRow = ({
   cells,
-  isHead,
+  isHeader,
   isShaded,
 }: {
   cells: string[];
-  isHead?: boolean;
+  isHeader?: boolean;
   isShaded: boolean;
 }) => (
   <View
@@ -61,7 +61,7 @@ const PlanTableRow = ({
     style={[styles.line, isShaded && styles.shaded]}
   >
     {cells.map((cell) => (
-      <Text key={cell} style={[styles.text, styles.cell, isHead && styles.bold]}>
+      <Text key={cell} style={[styles.text, styles.cell, isHeader && styles.bold]}>
         {cell}
       </Text>
     ))}
@@ -69,9 +69,9 @@ const PlanTableRow = ({
 );
 
 export function InstallmentContent({ banks }: { banks: readonly Bank[] }) {
-  const [chosen, setChosen] = useState<Bank>();
+  const [chosenBank, setChosenBank] = useState<Bank>();
   const [isListOpen, setListOpen] = useState(false);
-  const plans = chosen?.emiPlanList?.emiPlans;
+  const plans = chosenBank?.emiPlanList?.emiPlans;
   return (
     <ScrollView
       testID="pdp_emiDialog_installmentContent_main_container"
@@ -88,14 +88,14 @@ export function InstallmentContent({ banks }: { banks: readonly Bank[] }) {
         testID="pdp_emiDialog_installmentContent_dropDown_container"
         accessibilityRole="button"
         onPress={() => setListOpen(true)}
-        style={({ pressed }) => [styles.choice, chosen && styles.chosen, pressed && styles.pressed]}
+        style={({ pressed }) => [styles.choice, chosenBank && styles.chosen, pressed && styles.pressed]}
       >
         <Text
           testID="pdp_emiDialog_installmentContent_dropDown_selectedBank_text"
           style={[styles.text, styles.cell]}
           numberOfLines={1}
         >
-          {chosen?.name ?? 'Bank Name'}
+          {chosenBank?.name ?? 'Bank Name'}
         </Text>
         <View style={styles.down}>
           <Icon name="chevron" size={20} />
@@ -103,7 +103,7 @@ export function InstallmentContent({ banks }: { banks: readonly Bank[] }) {
       </Pressable>
       {plans && (
         <View>
-          <PlanTableRow cells={['Duration', 'Interest']} isHead isShaded />
+          <PlanTableRow cells={['Duration', 'Interest']} isHeader isShaded />
           {toList(plans).map(({ tenure, rate }, index) => (
             <PlanTableRow
               key={index}
@@ -113,7 +113,7 @@ export function InstallmentContent({ banks }: { banks: readonly Bank[] }) {
           ))}
         </View>
       )}
-      {isListOpen && <BankList banks={banks} onChoose={setChosen} onClose={() => setListOpen(false)} />}
+      {isListOpen && <BankList banks={banks} onChoose={setChosenBank} onClose={() => setListOpen(false)} />}
     </ScrollView>
   );
 }

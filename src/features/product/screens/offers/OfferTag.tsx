@@ -11,7 +11,7 @@ export const BestPriceTag = ({ testID }: { testID?: string }) => (
   </Text>
 );
 
-/** Returns the lines of the label. The keys are the last parts of the lines' test ids. */
+/** Returns the lines of the label. The keys are the endings of their test ids. */
 function getTagTextsByTestID(offer: OfferEntry): Readonly<Record<string, string>> {
   const { isBankOffer, isPotentialOffer, isBestPrice, bestPrice } = offer;
   if (isBankOffer) return { bankTag: 'Bank', bank_offerTag: 'Offer' };
@@ -25,14 +25,14 @@ function getTagTextsByTestID(offer: OfferEntry): Readonly<Record<string, string>
 
 export const OfferTag = ({ offer }: { offer: OfferEntry }) => (
   <View style={styles.tag}>
-    {Object.entries(getTagTextsByTestID(offer)).map(([end, line]) => (
+    {Object.entries(getTagTextsByTestID(offer)).map(([testIDEnding, text]) => (
       <Text
-        key={end}
-        testID={`offersAndDiscountsListSection_${end}`}
-        style={end === 'bestPriceTag' ? styles.best : styles.line}
+        key={testIDEnding}
+        testID={`offersAndDiscountsListSection_${testIDEnding}`}
+        style={testIDEnding === 'bestPriceTag' ? styles.best : styles.line}
         numberOfLines={1}
       >
-        {line}
+        {text}
       </Text>
     ))}
   </View>

@@ -33,7 +33,7 @@ import { useLoadProduct } from './useLoadProduct';
 
 const isNesterra = BUILD_CONCEPT === 'nesterra';
 
-/** Checks whether the chosen product was added to the cart and the page has stayed open. Some shops open the basket instead. */
+/** Checks whether the chosen product was added and the page is still open. Some shops open the basket instead. */
 function useIsChosenProductAdded() {
   const { data, error, init } = useSelector(addbasketResponse);
   const { enableGoToBasket: isPageKeptOpen = false } = useSelector(getReactConfigStateSelector);
