@@ -62,7 +62,7 @@ export function CompleteTheLook({ showStlModal, setShowStlModal }: Props) {
   if (!showStlModal || products.length === 0) return null;
 
   const close = () => setShowStlModal(false);
-  const productWithoutSize = products.find(({ productCode }) => productCode === selectedCode);
+  const productInSizeSheet = products.find(({ productCode }) => productCode === selectedCode);
   return (
     <>
       <BottomSheet
@@ -90,7 +90,7 @@ export function CompleteTheLook({ showStlModal, setShowStlModal }: Props) {
           </View>
         </View>
       </BottomSheet>
-      {productWithoutSize && <StlSizeModal product={productWithoutSize} />}
+      {productInSizeSheet && <StlSizeModal product={productInSizeSheet} />}
     </>
   );
 }

@@ -44,7 +44,7 @@ function useLoadRecommendations() {
     recommendations,
     unbxdUserId ? { pageType: 'PRODUCT' as const, productIdQuery, unbxdUserId } : undefined,
   );
-  // The store may only hold the response for another page.
+  // `fetching` also becomes false when a response for another page arrives, which lacks these recommendations.
   const isDataMissing = !data.pdpRecommendations && !error;
   return { isLoading: fetching || isDataMissing };
 }

@@ -14,7 +14,7 @@ const TEST_ID = 'offersAndDiscountsListSection';
 function OfferWithPriceCard({ offer, singleCardType, testIDs, onPress }: OfferCardProps) {
   const { title, description, endDate } = offer;
   const hasEnded = Date.parse(endDate ?? '') <= Date.now();
-  // Among several cards, the countdown of an offer that has ended stays at zero.
+  // When the offer has ended, a single card hides its countdown. Among several cards, the countdown stays at zero.
   const isCountdownOver = singleCardType === 'promotion' && hasEnded;
   const hasCountdown = hasOfferCountdown && singleCardType !== 'bankOffer' && !isCountdownOver;
   return (
