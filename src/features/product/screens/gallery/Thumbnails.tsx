@@ -18,7 +18,8 @@ export function Thumbnails({ pages, currentIndex, onPageChange }: Props) {
   const strip = useRef<ScrollView>(null);
   useEffect(() => {
     // The first five thumbnails are visible without scrolling. After that, the two before the current one stay visible.
-    strip.current?.scrollTo({ x: currentIndex < 5 ? 0 : (currentIndex - 2) * CELL_WIDTH });
+    const firstVisibleIndex = currentIndex < 5 ? 0 : currentIndex - 2;
+    strip.current?.scrollTo({ x: firstVisibleIndex * CELL_WIDTH });
   }, [currentIndex]);
   return (
     <View role="tablist">
