@@ -16,7 +16,7 @@ export const completeCollectionApi = ({ pid, cart }: LookRequest, { token }: { t
 /** User id that is sent if the shopper is unknown. */
 const ANONYMOUS_USER_ID = ' ';
 
-/** Fetches the search service's data of several products. */
+/** Fetches products with these codes from the search service. */
 export function unbxdObjectApi(codes: readonly string[], unbxdUserId = ANONYMOUS_USER_ID) {
   const siteKey = getUnbxdSiteKey(BUILD_CONCEPT);
   const url = buildUrl(`https://${settings.searchHost}/`, ['sites', siteKey, 'products']);

@@ -7,8 +7,8 @@ interface NearByStoresQuery extends NearByStoresRequest {
   itemId: string;
 }
 
-/** The backend's code for Nesterra, the only shop that shows nearby stores. */
-const CONCEPT_CODE = 'NQ';
+/** Nesterra is the only shop that shows nearby stores. */
+const NESTERRA_CODE = 'NQ';
 
 export const nearByStoresApi = (
   { itemId, custPincode, distanceConstraint = false }: NearByStoresQuery,
@@ -22,7 +22,7 @@ export const nearByStoresApi = (
       method: 'POST',
       isRepeatable: true,
       headers: { access_token: token },
-      json: { itemId, custPincode, distanceConstraint, concept: CONCEPT_CODE },
+      json: { itemId, custPincode, distanceConstraint, concept: NESTERRA_CODE },
       textAllowed: true,
     },
   );

@@ -1,10 +1,7 @@
 import { commerceRequest } from '@/services/http';
 import type { NotifyMeRequest, Subscription } from '../state/availability';
 
-/**
- * Asks the backend to send an email when the product is back in stock. The request is anonymous, because guests can
- * send it too.
- */
+/** Asks the backend to send an email when the product is back in stock. Guests and members send the same request. */
 export const notifyMe = ({ email, pid }: NotifyMeRequest, { token }: { token: string }) =>
   commerceRequest<Omit<Subscription, 'email'>>({
     method: 'POST',

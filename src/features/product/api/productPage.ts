@@ -7,30 +7,25 @@ import type { BrandSizeInfo } from '../state/sizes';
 
 type Credentials = Pick<Shopper, 'token'>;
 
-const requestProductData = (
-  pid: string,
-  { token }: Credentials,
-  options: string,
-  query: QueryParameters = {},
-) =>
+const fetchProductData = (pid: string, query: QueryParameters, { token }: Credentials) =>
   commerceRequest<ProductData>({
     version: 'v3',
     path: ['v4', 'products', pid],
-    query: { fields: 'FULL', options, ...query },
+    query: { fields: 'FULL', ...query },
     token,
   });
 
 interface ProductQuery {
   pid: string;
-  /** Query values on which the price and the stock depend. */
-  dynamic: QueryParameters;
+  /** The shopper's region, pincode, cart and segments, on which the price and the stock depend. */
+  shopperQuery: QueryParameters;
 }
 
-/** Fetches the product's description, and its price and stock for this shopper, and merges the two responses. */
-export async function productPageApi({ pid, dynamic }: ProductQuery, credentials: Credentials) {
+/** Fetches the product's description, and its price and stock for this shopper, in two requests at the same time. */
+export async function productPageApi({ pid, shopperQuery }: ProductQuery, credentials: Credentials) {
   const [staticData, dynamicData] = await Promise.all([
-    requestProductData(pid, credentials, 'STATIC_FULL,EXTENDED_PRODUCTS_REFERENCES'),
-    requestProductData(pid, credentials, 'DYNAMIC_OPTIMIZED', dynamic),
+    fetchProductData(pid, { options: 'STATIC_FULL,EXTENDED_PRODUCTS_REFERENCES' }, credentials),
+    fetchProductData(pid, { options: 'DYNAMIC_OPTIMIZED', ...shopperQuery }, credentials),
   ]);
   return mergeProducts(staticData, dynamicData);
 }

@@ -10,8 +10,8 @@ const { country, lang } = runtimePageProps;
 export const variantDetail = ({ id }: { id: string }) =>
   request<VariantDetail>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), [country, lang, 'p', id, 'variantDetail']));
 
-/** Fetches the shop's shipping and return policy. Copies `did`, the id of a department, from the request. */
-export async function shippingReturn(
+/** Fetches the shop's shipping and return policy, and adds the department id (`did`) from the request. */
+export async function fetchShippingReturnPolicy(
   { did = '', userGrouphash }: ShippingReturnRequest,
   { token }: { token: string },
 ) {

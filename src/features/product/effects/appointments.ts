@@ -12,17 +12,18 @@ import {
   audioVideoAppointmentSuccess,
 } from '../state/appointments';
 
-const createQueryWatcher = <Query>(group: RequestGroup, fetchData: (query: Query) => Promise<unknown>) =>
-  watch<Query>(group.START, 'every', function* loadData({ payload }) {
+/** Creates a watcher that fetches data for each START action of the request, and puts the response into the store. */
+const createFetchWatcher = <Query>(request: RequestGroup, fetchData: (query: Query) => Promise<unknown>) =>
+  watch<Query>(request.START, 'every', function* loadData({ payload }) {
     try {
-      yield* put({ type: group.FULFILLED, payload: yield* call(fetchData, payload) });
+      yield* put({ type: request.FULFILLED, payload: yield* call(fetchData, payload) });
     } catch (error) {
-      yield* put({ type: group.REJECTED, payload: toApiFailure(error) });
+      yield* put({ type: request.REJECTED, payload: toApiFailure(error) });
     }
   });
 
-export const watchAudioVideoFeature = createQueryWatcher(AUDIO_VIDEO_FEATURE, audioVideoFeatureApi);
-export const watchAudioVideoTimeSlot = createQueryWatcher(AUDIO_VIDEO_TIME_SLOT, audioVideoTimeSlotApi);
+export const watchAudioVideoFeature = createFetchWatcher(AUDIO_VIDEO_FEATURE, audioVideoFeatureApi);
+export const watchAudioVideoTimeSlot = createFetchWatcher(AUDIO_VIDEO_TIME_SLOT, audioVideoTimeSlotApi);
 
 export const watchAudioVideoAppointment = watch<Appointment>(
   AUDIO_VIDEO_APPOINTMENT.START,

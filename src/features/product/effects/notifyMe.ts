@@ -6,11 +6,11 @@ import { type StartAction, watch } from '@/services/workers';
 import { notifyMe } from '../api/notifyMe';
 import { type NotifyMeRequest, notifyMeFailure, notifyMeSuccess } from '../state/availability';
 
-const shouldRetry = () => true;
+const shouldRetryAnyError = () => true;
 
-function* sendSubscription(request: NotifyMeRequest): SagaGenerator<void> {
+function* requestBackInStockEmail(request: NotifyMeRequest): SagaGenerator<void> {
   try {
-    const response = yield* requestAnonymously(notifyMe, request, shouldRetry);
+    const response = yield* requestAnonymously(notifyMe, request, shouldRetryAnyError);
     yield* put(notifyMeSuccess({ ...response, email: request.email }));
   } catch (error) {
     yield* put(notifyMeFailure(toApiFailure(error)));
@@ -25,6 +25,6 @@ export const watchSubscribe = watch(
   NOTIFY_ME_REQUEST.START,
   'latest',
   function* notifyWatcher({ payload }: StartAction<NotifyMeRequest>) {
-    yield* race({ sent: call(sendSubscription, payload), cancelled: take(NOTIFY_ME_REQUEST.INIT) });
+    yield* race({ sent: call(requestBackInStockEmail, payload), cancelled: take(NOTIFY_ME_REQUEST.INIT) });
   },
 );

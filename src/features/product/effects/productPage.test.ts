@@ -32,7 +32,7 @@ const getRequestUrls = async (match: string) =>
 
 beforeEach(resetAppAndSandbox);
 
-test("a product combines two responses, and its price depends on the shopper's location and cart", async () => {
+test("a product is merged from two responses, one of them for the shopper's location and cart", async () => {
   setStoredValues({ _kvnupin: '560038', _kvnugeosegment: 'SOUTH', _kvnub: 'cart-1' });
   const { requestProduct, waitForProduct, getState } = setUp();
   requestProduct(SWEATER_CODE);
@@ -54,7 +54,7 @@ test("a product combines two responses, and its price depends on the shopper's l
   await waitFor(async () => expect(await getSdkEvents('view_item')).toHaveLength(1));
 });
 
-test("a late response for the previous product doesn't replace the displayed one", async () => {
+test("a late response for the previous product doesn't replace the displayed product", async () => {
   const { requestProduct, waitForProduct, getState } = setUp();
   const releaseResponses = holdResponse(`v4/products/${SWEATER_CODE}`, 2);
   requestProduct(SWEATER_CODE);

@@ -29,55 +29,53 @@ import {
 } from '../state/productPage';
 import { getBrandSizeInfoInit, getBrandSizeInfoReset, getBrandSizeInfoSuccess } from '../state/sizes';
 
-/** Requests a product. Its price, stock and delivery depend on the shopper's region, pincode, cart and segments. */
-function* requestProduct(
+/** Fetches a product with its price and stock for this shopper. */
+function* fetchProduct(
   { pid, userSegmentsDetails = [] }: ProductPageRequest,
   { withRegion } = { withRegion: true },
 ): SagaGenerator<ProductData> {
-  // Reads everything at the same time, because the shopper is waiting.
+  // Reads the values at the same time, because the shopper is waiting.
   const { region, pincode, shopper } = yield* all({
     region: call(getKey<string>, COOKIE_NAME_FOR_GEOSEGMENT),
     pincode: call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE),
     shopper: getCurrentShopper(),
   });
-  const dynamic: QueryParameters = {
+  const shopperQuery: QueryParameters = {
     sg: userSegmentsDetails,
     cartId: shopper.status._kvnub || undefined,
     pincode: pincode || undefined,
     geosegment: (withRegion && region) || undefined,
   };
-  return yield* call(productPageApi, { pid, dynamic }, shopper);
+  return yield* call(productPageApi, { pid, shopperQuery }, shopper);
 }
 
 /**
- * Fetches a product with the price for the shopper's region. If the backend returns an error, fetches the product
- * without a region, because a general price is better than none.
+ * Fetches a product with the price for the shopper's region. If the backend returns an error, fetches the general price
+ * instead, which is better than none.
  */
-function* fetchProduct(request: ProductPageRequest): SagaGenerator<ProductData> {
+function* fetchProductWithRetry(request: ProductPageRequest): SagaGenerator<ProductData> {
   try {
-    return yield* requestProduct(request);
+    return yield* fetchProduct(request);
   } catch (error) {
-    // If there was no response, doesn't retry, because the shopper has waited long enough.
+    // Doesn't retry after a network error or a timeout, because the shopper has waited long enough.
     const isErrorResponse = error instanceof ApiError;
     if (!isErrorResponse) throw error;
     if (isTokenError(error)) {
       yield* tokenErrorSaga();
-      return yield* requestProduct(request);
+      return yield* fetchProduct(request);
     }
-    return yield* requestProduct(request, { withRegion: false });
+    return yield* fetchProduct(request, { withRegion: false });
   }
 }
 
 const MIN_REPORT_INTERVAL_MS = 1000;
-let lastReport: { code?: string; at: number } = { at: 0 };
+let lastReport: { code?: string; time: number } = { time: 0 };
 
-/**
- * Reports to analytics that the shopper views the product. If the page loads twice within a second, reports it once.
- */
+/** Reports a product view to analytics, but only once if the product is loaded twice within a second. */
 function sendProdDetailsTracker({ code, name, price, brand, categories, variants }: ProductData) {
   const now = Date.now();
-  if (code && code === lastReport.code && now - lastReport.at < MIN_REPORT_INTERVAL_MS) return;
-  lastReport = { code, at: now };
+  if (code && code === lastReport.code && now - lastReport.time < MIN_REPORT_INTERVAL_MS) return;
+  lastReport = { code, time: now };
   const value = price?.value ?? 0;
   const item = {
     item_list_name: 'Product',
@@ -93,8 +91,8 @@ function sendProdDetailsTracker({ code, name, price, brand, categories, variants
 }
 
 /**
- * Selects the colour of the loaded product, and its size if there is only one. If the same product was only reloaded
- * for other prices, keeps the shopper's choice.
+ * Selects the colour of the loaded product, and its size if there is only one. Keeps the shopper's choice if the
+ * product was only loaded again because the shopper gets another price.
  */
 function* preselectColorAndSize(
   pid: string,
@@ -145,7 +143,7 @@ function* loadProductPage({
 }: StartAction<ProductPageRequest>): SagaGenerator<void> {
   const { pid } = payload;
   try {
-    const product = yield* fetchProduct(payload);
+    const product = yield* fetchProductWithRetry(payload);
     yield* put(productPageSuccess(product));
     if (!isBackgroundRefresh) sendProdDetailsTracker(product);
     yield* preselectColorAndSize(pid, product);

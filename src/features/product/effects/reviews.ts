@@ -22,7 +22,7 @@ import {
   writeReviewSuccess,
 } from '../state/reviews';
 
-const shouldRetry = () => true;
+const shouldRetryAnyError = () => true;
 
 /** Loads the reviews of a product. A new request cancels the previous one. */
 export const watchReview = watch(
@@ -30,7 +30,7 @@ export const watchReview = watch(
   'latest',
   function* getReviewData({ payload: { productCode } }: StartAction<{ productCode: string }>) {
     try {
-      const response = yield* requestAsShopper(reviewApi, { productCode }, shouldRetry);
+      const response = yield* requestAsShopper(reviewApi, { productCode }, shouldRetryAnyError);
       yield* put(reviewRequestSuccess({ productCode }, response));
     } catch (error) {
       yield* put(reviewRequestFailure(toApiFailure(error)));
@@ -39,9 +39,8 @@ export const watchReview = watch(
 );
 
 /**
- * Sends a review. The request is retried after a token error, but not after other errors, because the backend may have
- * saved the review. An error is also shown in a toast, because a shopper who has closed the form would otherwise think
- * that the review was sent.
+ * Sends a review. It is only sent again after a token error, because after other errors the backend may have saved it.
+ * An error is shown in a toast, so that the shopper sees it even if the form is already closed.
  */
 export const watchWriteReview = watch(
   WRITE_REVIEW_REQUEST.START,

@@ -4,9 +4,9 @@ import { getShippingReturn } from '../state/availability';
 beforeEach(resetAppAndSandbox);
 
 test.each([
-  ['from a signed-in shopper is retried as a guest', { userGrouphash: 'h', did: 'd' }, 'd', [false, true]],
-  ['from a guest is retried', {}, '', [true, true]],
-])('a failed request for the shipping policy %s', async (_, request, did, withToken) => {
+  ["a member's request is repeated as a guest's", { userGrouphash: 'h', did: 'd' }, 'd', [false, true]],
+  ["a guest's request is repeated", {}, '', [true, true]],
+])('if loading the shipping policy fails, %s', async (_, request, did, withToken) => {
   await simulateFault({ match: 'shippingAndReturn', times: 1, status: 500 });
   const { store, until } = startApp();
   store.dispatch(getShippingReturn(request));

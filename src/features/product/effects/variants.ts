@@ -3,7 +3,7 @@ import { GET_VARIANT, SHIPPING_RETURN_REQUEST } from '@/config/actionTypes';
 import { toApiFailure } from '@/services/http';
 import { requestAnonymously, requestAsShopper } from '@/services/session/shopper';
 import { type StartAction, watch, watchAcrossSessions } from '@/services/workers';
-import { shippingReturn, variantDetail } from '../api/variants';
+import { fetchShippingReturnPolicy, variantDetail } from '../api/variants';
 import {
   type ShippingReturnRequest,
   shippingReturnFailure,
@@ -11,7 +11,7 @@ import {
 } from '../state/availability';
 import { variantRequestFailure, variantRequestSuccess } from '../state/quickAdd';
 
-/** Loads the sizes of a product in a rail. */
+/** Loads the sizes of a recommended product, so that the shopper can add it to the cart without opening its page. */
 export const watchVariantDetail = watch(
   GET_VARIANT.START,
   'every',
@@ -30,10 +30,16 @@ export const watchShippingReturn = watchAcrossSessions(
   SHIPPING_RETURN_REQUEST.START,
   'every',
   function* handleShippingReturn({ payload }: StartAction<ShippingReturnRequest>) {
-    const shouldRetry = () => true;
+    const shouldRetryAnyError = () => true;
+    // If a signed-in shopper's request fails, it is repeated as the request of a guest.
     const guestRequest = { ...payload, userGrouphash: '' };
     try {
-      const policy = yield* requestAnonymously(shippingReturn, payload, shouldRetry, guestRequest);
+      const policy = yield* requestAnonymously(
+        fetchShippingReturnPolicy,
+        payload,
+        shouldRetryAnyError,
+        guestRequest,
+      );
       yield* put(shippingReturnSuccess(policy));
     } catch (error) {
       yield* put(shippingReturnFailure(toApiFailure(error)));

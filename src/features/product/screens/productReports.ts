@@ -17,11 +17,8 @@ export function formatStockStatus({ stock, threshold = 10 }: Pick<ProductData, '
   return level <= threshold ? `only ${level} left` : 'in stock';
 }
 
-/**
- * Returns the data that marketing gets about the product when the shopper views it, adds it to the cart or saves it as
- * a favourite.
- */
-export function getProductAttributes(
+/** Returns what is reported to marketing when the shopper views the product, or adds it to the cart or favourites. */
+export function getProductMarketingData(
   state: RootState,
   { price, basePrice }: Pick<ProductData, 'price' | 'basePrice'> = getPricePromotion(state).data,
 ): MarketingPayload<'EVENT_CONTENT_VIEW'> {
@@ -64,8 +61,8 @@ export function formatDiscount({ price, basePrice }: Prices) {
 }
 
 /**
- * Returns the product as a cart item for analytics. Fields such as `dimension9` have the numbers that analytics uses.
- * The callers pass the prices, because they get them from different responses.
+ * Returns the product as a cart item for analytics, whose own fields are numbered: `dimension9` and so on. You must
+ * pass the prices, because they come from different responses.
  */
 export function createAnalyticsItem(state: RootState, prices: Prices) {
   const { data: product } = productPageResponse(state);
@@ -89,7 +86,7 @@ export function createAnalyticsItem(state: RootState, prices: Prices) {
   };
 }
 
-/** Returns the product's three highest categories, the most general one first. */
+/** Returns the names of the product's first three categories. The most general one comes first. */
 export const getAnalyticsCategories = ({ allCategories = [] }: ProductData) => ({
   item_category: allCategories[0]?.value,
   item_category2: allCategories[1]?.value,
@@ -100,18 +97,18 @@ export const getAnalyticsCategories = ({ allCategories = [] }: ProductData) => (
 export function getFavouriteReportData(state: RootState): FavouriteReportData {
   const { data: product } = productPageResponse(state);
   const { price, basePrice, breadcrumb, brand } = product;
-  const [colour] = getSizeVariants(state);
+  const [displayedColor] = getSizeVariants(state);
   return {
     analytics: {
       eventLabel: 'PDP',
       pageType: 'PDP',
       productColor: productFormResponse(state).color.color || 'NA',
-      productSize: colour?.variants?.map(({ size }) => size).join() || 'NA',
+      productSize: displayedColor?.variants?.map(({ size }) => size).join() || 'NA',
       productCatogory: breadcrumb?.at(-1)?.name ?? 'NA',
       productBrand: brand?.name ?? '',
       productPrice: price?.value,
       productDiscount: basePrice?.value ? basePrice.value - (price?.value ?? 0) : 'NA',
     },
-    marketing: getProductAttributes(state, product),
+    marketing: getProductMarketingData(state, product),
   };
 }

@@ -9,22 +9,22 @@ import { getSizeVariants, productPageResponse } from './productPage';
  * Returns the type of the backend's error if the chosen product couldn't be added to the cart. Returns an empty text if
  * there was no error, or if the error has no type.
  */
-export function getAddErrorType(state: RootState) {
+export function getAddToCartErrorType(state: RootState) {
   const { error } = addbasketResponse(state);
   const isForChosenProduct = error && error.from === 'pdp-main' && error.code === getChosenCode(state);
   return isForChosenProduct ? getErrorType(error) : '';
 }
 
 /** Returns how many pieces of the chosen product are available. */
-export function getEffectiveStock(state: RootState) {
-  // This error is more recent than the stock in the product data.
-  if (getAddErrorType(state) === 'InsufficientStockError') return 0;
+export function getAvailableStock(state: RootState) {
+  // The error shows that the stock in the product data is outdated.
+  if (getAddToCartErrorType(state) === 'InsufficientStockError') return 0;
   const { size: chosenSize } = productFormResponse(state);
   const { stock: productStock } = productPageResponse(state).data;
-  const [color] = getSizeVariants(state);
-  // Takes the size from the product data, which may have been reloaded since the shopper chose the size.
-  const currentSize = color?.variants?.find(({ code }) => code === chosenSize.code) ?? chosenSize;
-  return currentSize.stock?.stockLevel ?? productStock?.stockLevel ?? color?.stock?.stockLevel ?? 0;
+  const [displayedColor] = getSizeVariants(state);
+  // The product may have been loaded again since the shopper chose the size, so its stock is more recent.
+  const currentSize = displayedColor?.variants?.find(({ code }) => code === chosenSize.code) ?? chosenSize;
+  return currentSize.stock?.stockLevel ?? productStock?.stockLevel ?? displayedColor?.stock?.stockLevel ?? 0;
 }
 
 /** Returns the code of the chosen size. Without a size, returns the code of the chosen colour or of the product. */
@@ -33,6 +33,6 @@ export function getChosenCode(state: RootState) {
   return size.code || color.code || productPageResponse(state).data.code || '';
 }
 
-/** Checks whether the chosen product is just being added to the cart. */
+/** Checks whether a request that adds the chosen product to the cart is still running. */
 export const isAddingChosenProduct = (state: RootState) =>
   getPendingCodes(state).includes(getChosenCode(state));

@@ -29,16 +29,16 @@ export interface LookProducts {
 }
 
 export interface LookRequest {
-  /** Route of the page that needs the products. Only some pages show them. */
+  /** Name of the page's route. Most pages show no look, so nothing is loaded for them. */
   page: string;
   pid: string;
-  /** Id of the cart. The backend marks the products that it contains. */
+  /** Id of the shopper's cart. In the response, the backend marks products that are already in this cart. */
   cart?: string;
   unbxdUserId?: string;
 }
 
 interface PreviousProduct {
-  /** Code of the product whose look was requested last. The page compares it, so that it doesn't repeat the request. */
+  /** Code of the product whose look was loaded last. While this product stays open, its look isn't loaded again. */
   previousPid: string;
 }
 
@@ -78,7 +78,7 @@ export const completeCollectionReducer = createRequestSlice<
 
 export const completeCollectionResponse = (state: RootState) => state.completeCollectionReducer;
 
-/** Returns the English text of a field. The search service sends some fields as an object with a text per language. */
+/** Returns the English text of a field that may contain an object with texts in several languages. */
 const getEnglishText = <Text>(text: Text) => (isRecord(text) && 'en' in text ? (text.en as Text) : text);
 
 const TILE_IMAGE_FORMATS = ['carouselWeb', 'kvnMobileProduct'];
@@ -96,7 +96,7 @@ export const getLookProducts = createSelector(
   ({ previousPid, unbxd }, displayedCode, { data: variantDetails }): readonly UnbxdProduct[] => {
     if (previousPid !== displayedCode) return [];
     return toRecordList(unbxd.response?.products).map((product) => {
-      // The backend's image is more recent, but it is only loaded when the shopper opens the product's sizes.
+      // The backend has more recent images, but they are only loaded when the shopper opens the product's sizes.
       const backendImageUrl = findTileImageUrl(variantDetails[product.productCode ?? '']);
       return {
         ...product,

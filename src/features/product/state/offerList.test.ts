@@ -22,17 +22,17 @@ const POTENTIAL_PROMOTION: PotentialPromotion = {
   endDate: '2026-01-01',
   browseUrl: '/c/sale',
 };
-const DISCOUNT_STEPS = [
+const DISCOUNTS = [
   { title: 'Ten', description: 'Percent', bestPrice: 90, isBestPrice: true },
   { discountCode: 'TWENTY', message: 'Enter it' },
   { title: '', discountCode: 'THIRTY' },
 ];
 
-test('each step of a promotion becomes an offer, with the end date and link of the promotion', () => {
+test('each discount of a promotion becomes an offer, with the end date and link of the promotion', () => {
   const product = {
     potentialPromotions: [
       APPLIED_DISCOUNT,
-      { ...POTENTIAL_PROMOTION, potentialDiscount: DISCOUNT_STEPS },
+      { ...POTENTIAL_PROMOTION, potentialDiscount: DISCOUNTS },
       COMBO_PROMOTION,
     ],
   };
@@ -56,10 +56,10 @@ test('each step of a promotion becomes an offer, with the end date and link of t
 });
 
 test.each([
-  ['below the current price is marked', 90, 100, true],
-  ["that the shopper already pays isn't marked", 100, 100, false],
-  ['without an amount is marked', undefined, undefined, true],
-])('a best price %s', (_, bestPrice, value, isBestPrice) => {
+  ['shown for an offer below the current price', 90, 100, true],
+  ['hidden for an offer at the current price', 100, 100, false],
+  ['shown for an offer without a price', undefined, undefined, true],
+])('the "Best Price" label is %s', (_, bestPrice, value, isBestPrice) => {
   const promotion = { ...POTENTIAL_PROMOTION, isBestPrice: true, bestPrice };
   const [offer] = combineBankOffersAndPromotions({ price: { value }, potentialPromotions: [promotion] }, []);
   expect(offer?.isBestPrice).toBe(isBestPrice);

@@ -6,7 +6,7 @@ import { getPricePromotion, type PotentialPromotion, type PricePromotionData } f
 
 /** Offer in the format that cards and sheets show. */
 export interface OfferEntry extends BankOfferRecord {
-  /** Whether this product alone is enough for the offer. Other promotions need several products. */
+  /** Whether the shopper gets the offer for this product alone. Other offers are for several products together. */
   isPotentialOffer?: boolean;
   isBestPrice?: boolean;
   /** Price of the product with this offer. */
@@ -16,27 +16,28 @@ export interface OfferEntry extends BankOfferRecord {
   isBankOffer?: boolean;
 }
 
-/** Types of promotions that the displayed price already includes. */
-const APPLIED_PROMOTION_TYPES: readonly (string | undefined)[] = [
+/** Types of promotions that the displayed price already includes. All others depend on what else the shopper buys. */
+export const APPLIED_PROMOTION_TYPES: readonly (string | undefined)[] = [
   'Percentage discount',
   'Fixed price',
   'Staff Discount Promotion',
   'Membership Discount Promotion',
 ];
-/** Returns the promotions that could still lower the displayed price. */
-const getFurtherPromotions = ({ potentialPromotions }: PricePromotionData) =>
+
+/** Returns the promotions that the displayed price doesn't include yet. */
+const getUnappliedPromotions = ({ potentialPromotions }: PricePromotionData) =>
   toList(potentialPromotions).filter(({ promotionType }) => !APPLIED_PROMOTION_TYPES.includes(promotionType));
 
-/** Converts a promotion to offers. If the promotion has several steps, each step becomes an offer. */
+/** Converts a promotion to offers. If the promotion consists of several discounts, each of them becomes an offer. */
 function toOffers(promotion: PotentialPromotion): readonly OfferEntry[] {
   const { promotionType, potentialDiscount, browseUrl, endDate } = promotion;
   const isPotentialOffer = promotionType === 'Potential Product Promotion';
-  const steps = isPotentialOffer ? toList(potentialDiscount) : [];
-  if (steps.length === 0) return [{ ...promotion, isPotentialOffer }];
-  return steps.map((step) => ({
-    ...step,
-    title: step.title ?? step.discountCode,
-    description: step.description ?? step.message,
+  const discounts = isPotentialOffer ? toList(potentialDiscount) : [];
+  if (discounts.length === 0) return [{ ...promotion, isPotentialOffer }];
+  return discounts.map((discount) => ({
+    ...discount,
+    title: discount.title ?? discount.discountCode,
+    description: discount.description ?? discount.message,
     browseUrl,
     endDate,
     isPotentialOffer,
@@ -49,7 +50,7 @@ export function combineBankOffersAndPromotions(
   bankOffers: readonly BankOfferRecord[],
 ): readonly OfferEntry[] {
   const currentPrice = product.price?.value;
-  const promotions = getFurtherPromotions(product)
+  const promotions = getUnappliedPromotions(product)
     .flatMap(toOffers)
     .map((offer) => {
       // A price that the shopper pays anyway isn't marked as the best price.
@@ -60,14 +61,14 @@ export function combineBankOffersAndPromotions(
 }
 
 /**
- * Returns all offers without their prices. Unlike `combineBankOffersAndPromotions`, returns only one offer for each
- * promotion. A bank offer without a bank's name is shown like a promotion, with a link to its products.
+ * Returns all offers without their prices, and only one offer for each promotion. A bank offer that doesn't name a bank
+ * counts as a promotion, so that it is shown with a link to its products.
  */
 export const getOfferSummaries = (
   product: PricePromotionData,
   bankOffers: readonly BankOfferRecord[],
 ): readonly OfferEntry[] => [
-  ...getFurtherPromotions(product).map(({ title, description, endDate, browseUrl }) => ({
+  ...getUnappliedPromotions(product).map(({ title, description, endDate, browseUrl }) => ({
     title,
     description,
     endDate,
@@ -79,6 +80,6 @@ export const getOfferSummaries = (
 /** Checks whether there are offers to show: a bank offer, or a first promotion that has a description. */
 export function getShowBankOffersStatusForPDPPage(state: RootState) {
   const hasBankOffers = toList(getFetchBinBasedOfferData(state)).length > 0;
-  const [firstPromotion] = getFurtherPromotions(getPricePromotion(state).data);
+  const [firstPromotion] = getUnappliedPromotions(getPricePromotion(state).data);
   return hasBankOffers || !!firstPromotion?.description;
 }

@@ -34,7 +34,7 @@ export interface PotentialPromotion {
   isBestPrice?: boolean;
   bestPrice?: number;
   bestPriceMessage?: string;
-  /** Steps of the promotion that the shopper can still get. */
+  /** The discounts of this promotion that the shopper can still get. */
   potentialDiscount?: PotentialDiscount[];
 }
 
@@ -63,7 +63,7 @@ export interface PricePromotionData {
   objectID?: string;
 }
 
-/** The product whose offers were shown last, and the shopper who saw them. */
+/** Codes of the product whose offers were shown last, and of the shopper who saw them. */
 interface PreviousOffers {
   previousPid: string;
   previousCustomerPk: string;
@@ -90,8 +90,8 @@ export const pricePromotionReducer = createRequestSlice<PricePromotionData, Part
   {
     stateReducers: {
       [GET_PRICE_PROMOTION.SET_PREVIOUS_PID_AND_USER]: updateFields,
-      // A sign-in or sign-out has cancelled the request. Even if the store already has a price, a new price must be
-      // loaded, because the old price was for the previous shopper.
+      // If a sign-in or sign-out has cancelled the request, the price must be loaded again, even if the store already
+      // has a price, because that was for the previous shopper.
       [toDroppedType(GET_PRICE_PROMOTION.START)]: (state) => ({
         ...state,
         fetching: false,

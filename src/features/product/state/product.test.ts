@@ -105,7 +105,7 @@ test.each<Transition>([
     [{ key: 'M', value: '40' }],
   ],
   [
-    'the sizes of several products in rails are stored',
+    'the sizes of several recommended products are stored',
     [storeSizesOf('7'), storeSizesOf('8')],
     (state) => Object.keys(getVariantDetail(state).data),
     ['7', '8'],
@@ -117,7 +117,7 @@ test.each<Transition>([
     {},
   ],
   [
-    'a new request for a look removes its products, but keeps the code of the main product',
+    'a new request for a look removes its products, but keeps the code of the displayed product',
     [
       completeCollectionUnbxdSuccess({ response: { products: [{ productCode: '8' }] } }),
       setCompleteCollectionPreviousPid({ previousPid: '7' }),

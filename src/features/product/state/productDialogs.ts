@@ -78,13 +78,13 @@ export const hideGiftCardForm = () => ({ type: GIFT_CARD_RECEIVER_DETAILS_MODAL.
 export const giftCardModalReducer = (state: RootState) => state.giftCardReceiverModalReducer;
 
 /**
- * Data for the main button of the product page. If the cart already contains the chosen product, the button opens the
- * basket instead of adding the product.
+ * Contents of the cart. If the chosen product is already there, the main button of the product page opens the basket
+ * instead of adding the product again.
  */
 export interface BasketButtonData {
   basketResponse?: Pick<AddToBasketResponse, 'productsQuantity'>;
 }
-/** `show` is true while the button opens the basket. */
+/** `show` means that the button opens the basket. */
 const INITIAL_BASKET_BUTTON: { show: boolean; data: BasketButtonData } = { show: false, data: {} };
 
 const basketButtonSlice = createSliceWithActions(INITIAL_BASKET_BUTTON, {
@@ -102,7 +102,9 @@ export const { showGoToBasketText, hideGoToBasketText } = basketButtonSlice.acti
 export const showGoToBasketTextReducer = (state: RootState) => state.goToBasketTextReducer.show;
 export const showGoToBasketData = (state: RootState) => state.goToBasketTextReducer.data;
 
-/** Whether the list of colours should scroll to the chosen colour. The app's list always does so and ignores this. */
+/**
+ * Whether the list of colours must scroll to the chosen colour. The app ignores this, because its list always scrolls.
+ */
 const colorScrollSlice = createSliceWithActions(
   { autoScroll: false },
   {

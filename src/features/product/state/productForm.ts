@@ -29,7 +29,7 @@ interface ProductForm {
   color: ChosenColor;
   size: ChosenSize;
   qty: number;
-  /** Whether the shopper has tried to add the product. The size dialog then shows what is wrong, such as no size. */
+  /** Whether the shopper has tried to add the product. If so, the size dialog shows what is wrong. */
   addToCartTap: boolean;
   openSizeDialog: boolean;
   notify: boolean;
@@ -46,7 +46,7 @@ const EMPTY_FORM: ProductForm = {
   showZoomPage: false,
 };
 
-const setFields = (change: Partial<ProductForm>) => (form: ProductForm) => ({ ...form, ...change });
+const createFieldSetter = (fields: Partial<ProductForm>) => (form: ProductForm) => ({ ...form, ...fields });
 
 const formSlice = createSliceWithActions(EMPTY_FORM, {
   productSelectColor: [PRODUCT_FORM_SELECT.COLOR, (_form, color: ChosenColor) => ({ ...EMPTY_FORM, color })],
@@ -59,16 +59,16 @@ const formSlice = createSliceWithActions(EMPTY_FORM, {
     },
   ],
   productSelectQty: [PRODUCT_FORM_SELECT.QTY, (current, { qty }: { qty: number }) => ({ ...current, qty })],
-  productAddToCartTap: [PRODUCT_FORM_SELECT.ADD_TO_CART, setFields({ addToCartTap: true })],
-  openSizeDialog: [PRODUCT_FORM_SELECT.OPEN_SIZE, setFields({ openSizeDialog: true })],
+  productAddToCartTap: [PRODUCT_FORM_SELECT.ADD_TO_CART, createFieldSetter({ addToCartTap: true })],
+  openSizeDialog: [PRODUCT_FORM_SELECT.OPEN_SIZE, createFieldSetter({ openSizeDialog: true })],
   closeSizeDialog: [
     PRODUCT_FORM_SELECT.CLOSE_SIZE,
-    setFields({ openSizeDialog: false, addToCartTap: false }),
+    createFieldSetter({ openSizeDialog: false, addToCartTap: false }),
   ],
-  productNotifyMeOpen: [PRODUCT_FORM_SELECT.NOTIFYME_OPEN, setFields({ notify: true })],
-  productNotifyMeClose: [PRODUCT_FORM_SELECT.NOTIFYME_CLOSE, setFields({ notify: false })],
-  productZoomPageOpen: [PRODUCT_FORM_SELECT.ZOOM_PAGE_OPEN, setFields({ showZoomPage: true })],
-  productZoomPageClose: [PRODUCT_FORM_SELECT.ZOOM_PAGE_CLOSE, setFields({ showZoomPage: false })],
+  productNotifyMeOpen: [PRODUCT_FORM_SELECT.NOTIFYME_OPEN, createFieldSetter({ notify: true })],
+  productNotifyMeClose: [PRODUCT_FORM_SELECT.NOTIFYME_CLOSE, createFieldSetter({ notify: false })],
+  productZoomPageOpen: [PRODUCT_FORM_SELECT.ZOOM_PAGE_OPEN, createFieldSetter({ showZoomPage: true })],
+  productZoomPageClose: [PRODUCT_FORM_SELECT.ZOOM_PAGE_CLOSE, createFieldSetter({ showZoomPage: false })],
 });
 export const productFormReducer = formSlice.reducer;
 export const {

@@ -32,7 +32,7 @@ export const productPageScrollTo = (payload: { scrollTo: string }) => ({
   payload,
 });
 
-/** Merges objects field by field, and lists item by item. Any other value is replaced by the newer value. */
+/** Merges objects field by field, and lists item by item. For all other values, returns the newer one. */
 function mergeValues(older: unknown, newer: unknown): unknown {
   if (Array.isArray(older) && Array.isArray(newer)) {
     const mergedItems = newer.map((item, index) => mergeValues(older[index], item));
@@ -43,7 +43,6 @@ function mergeValues(older: unknown, newer: unknown): unknown {
   return { ...older, ...Object.fromEntries(mergedFields) };
 }
 
-/** Merges two responses for the same product. */
 export const mergeProducts = (older: ProductData, newer: ProductData) =>
   mergeValues(older, newer) as ProductData;
 
@@ -73,7 +72,7 @@ export const productPageResponse = (state: RootState) => state.productPageReduce
 export const isProductPageResponseFetched = (state: RootState) => state.productPageReducer.fetched;
 export const getScrollTo = (state: RootState) => state.productPageReducer.scrollTo ?? NO_TARGET;
 
-/** Returns the files of each gallery item by their format, such as "VIDEO". */
+/** Returns an object for each item of the gallery. It contains the item's files by their format, such as "VIDEO". */
 export const getProductGallery = createSelector(
   (state: RootState) => state.productPageReducer.data.galleryImages,
   (gallery = []) =>
@@ -82,7 +81,7 @@ export const getProductGallery = createSelector(
     ),
 );
 
-/** Returns a list that contains only the displayed colour. Its `variants` are the sizes. */
+/** Returns a list with a single item: the displayed colour, whose `variants` are its sizes. */
 export const getSizeVariants = createSelector(getVariants, (variants) =>
   variants.filter(({ isSelected }) => isSelected),
 );

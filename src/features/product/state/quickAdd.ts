@@ -1,4 +1,7 @@
-/** State for products that the shopper adds to the cart from a rail: their sizes, and what the shopper has chosen. */
+/**
+ * State for recommended products that the shopper adds to the cart without opening their pages: the available sizes,
+ * and what the shopper has chosen.
+ */
 
 import { GET_VARIANT, QUICK_VIEW, STL_SIZE_MODAL } from '@/config/actionTypes';
 import { createSliceWithActions } from '@/services/slices/plainSlice';
@@ -96,7 +99,7 @@ export const getVariantDetail = (state: RootState) => state.variantDetailReducer
 export const getVariantDetailFetched = (state: RootState) => state.variantDetailReducer.fetched;
 export const getVariantDetailFetching = (state: RootState) => state.variantDetailReducer.fetching;
 
-/** State of the sheet in which the shopper chooses the size of a product of the look. Here, the sheet is closed. */
+/** Initial state of the sheet in which the shopper chooses the size of a product of the look. */
 const CLOSED_SIZE_SHEET: { show: boolean; data: Partial<ProductKey> } = { show: false, data: {} };
 
 const sizeSheetSlice = createSliceWithActions(CLOSED_SIZE_SHEET, {

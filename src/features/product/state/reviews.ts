@@ -89,7 +89,7 @@ export const reviewUsefullReducer = createRequestSlice<unknown, Votes, FailedVot
       ...state,
       votes: { ...state.votes, [reviewId]: undefined },
     }),
-    // The reviews are loaded again. Their new counts include the shopper's votes, which must not be counted twice.
+    // When the reviews are loaded again, their counts include the shopper's votes, which must not be counted twice.
     [REVIEW_REQUEST.INIT]: (state) => ({ ...state, votes: {} }),
   },
 });

@@ -23,7 +23,7 @@ interface Props {
   children?: ReactNode;
 }
 
-function InfoPageRow({ title, testIDs, openTab, children }: Props) {
+function InfoRowWithPage({ title, testIDs, openTab, children }: Props) {
   const dispatch = useDispatch();
   const [isOpen, setOpen] = useState(false);
   return (
@@ -51,7 +51,7 @@ function InfoPageRow({ title, testIDs, openTab, children }: Props) {
 }
 
 export const OverviewDialog = () => (
-  <InfoPageRow
+  <InfoRowWithPage
     title={productLabels.overview}
     openTab={openOverviewDialog}
     testIDs={{
@@ -64,7 +64,7 @@ export const OverviewDialog = () => (
     }}
   >
     <OverView />
-  </InfoPageRow>
+  </InfoRowWithPage>
 );
 
 /** Shows the style note as plain text, because it isn't HTML. */
@@ -77,12 +77,12 @@ export function StyleNoteDialog() {
   if (!styleNote) return null;
   const id = 'pdp_details_style_note';
   return (
-    <InfoPageRow
+    <InfoRowWithPage
       title={productLabels.styleNote}
       testIDs={{ row: id, title: `${id}_title`, arrow: `${id}_arrow` }}
     >
       <StyleNote />
-    </InfoPageRow>
+    </InfoRowWithPage>
   );
 }
 
@@ -91,7 +91,7 @@ export function NqFeaturesDialog() {
   if (!hasTabbedDialog || !featureModule?.length) return null;
   const id = 'pdp_details_nq_features_section';
   return (
-    <InfoPageRow
+    <InfoRowWithPage
       title="Features"
       openTab={openFeatureDialog}
       testIDs={{ row: `${id}_action`, title: `${id}_title`, arrow: `${id}_right_arrow_icon` }}
@@ -104,7 +104,7 @@ export function NqDimensionDialog() {
   if (!extraProductDetails?.dimensions) return null;
   const id = 'pdp_details_nq_dimensions_section';
   return (
-    <InfoPageRow
+    <InfoRowWithPage
       title="Dimensions"
       openTab={openDimensionDialog}
       testIDs={{
@@ -117,7 +117,7 @@ export function NqDimensionDialog() {
       }}
     >
       <NqDimensions />
-    </InfoPageRow>
+    </InfoRowWithPage>
   );
 }
 

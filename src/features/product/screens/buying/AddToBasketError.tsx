@@ -4,20 +4,20 @@ import { useSelector } from 'react-redux';
 import { addbasketResponse } from '@/features/basket/state/addToBasket';
 import { createStyles } from '@/ui/theme';
 import { AnnouncedText } from '@/ui/views/AnnouncedText';
-import { getAddErrorType } from '../../state/chosenProduct';
+import { getAddToCartErrorType } from '../../state/chosenProduct';
 import { productPageResponse } from '../../state/productPage';
-import { getAddErrorMessage } from '../look/addLookItem';
+import { getAddToCartErrorMessage } from '../look/addLookProduct';
 
 const MESSAGE_DURATION_MS = 3000;
 
-/** Responses whose error was shown for its full time. A form that opens later doesn't show the error again. */
+/** Responses whose error was already shown for its full time. It isn't shown again in a form that opens later. */
 const shownResponses = new WeakSet<object>();
 
-/** Returns the response to the last add if it failed and the page must show why. Otherwise returns undefined. */
-function useFailedResponse() {
+/** Returns the response if the last attempt to add this product has failed and the page must show why. */
+function useErrorResponseToShow() {
   const { data, error, fetched } = useSelector(addbasketResponse);
   const { baseProduct = '' } = useSelector(productPageResponse).data;
-  const isSoldOut = useSelector(getAddErrorType) === 'InsufficientStockError';
+  const isSoldOut = useSelector(getAddToCartErrorType) === 'InsufficientStockError';
   const isAdded = data.statusCode === 'success' && !error;
   if (!fetched || isAdded) return undefined;
 
@@ -32,21 +32,21 @@ function useFailedResponse() {
 
 export function AddToBasketError() {
   const { error } = useSelector(addbasketResponse);
-  const failedResponse = useFailedResponse();
+  const errorResponse = useErrorResponseToShow();
   const [isShown, setShown] = useState(false);
   useEffect(() => {
-    if (!failedResponse || shownResponses.has(failedResponse)) {
+    if (!errorResponse || shownResponses.has(errorResponse)) {
       setShown(false);
       return;
     }
     setShown(true);
     const timer = setTimeout(() => {
-      shownResponses.add(failedResponse);
+      shownResponses.add(errorResponse);
       setShown(false);
     }, MESSAGE_DURATION_MS);
     return () => clearTimeout(timer);
-  }, [failedResponse]);
-  return isShown && <AnnouncedText style={styles.failure}>{getAddErrorMessage(error)}</AnnouncedText>;
+  }, [errorResponse]);
+  return isShown && <AnnouncedText style={styles.failure}>{getAddToCartErrorMessage(error)}</AnnouncedText>;
 }
 
 const styles = createStyles(({ palette, typography }) => ({

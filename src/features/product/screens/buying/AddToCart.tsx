@@ -5,7 +5,7 @@
 import { useEffect } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import { Button } from '@/ui/views/Button';
-import { getAddErrorType, getEffectiveStock, isAddingChosenProduct } from '../../state/chosenProduct';
+import { getAddToCartErrorType, getAvailableStock, isAddingChosenProduct } from '../../state/chosenProduct';
 import { showGoToBasketTextReducer } from '../../state/productDialogs';
 import { closeSizeDialog, productNotifyMeOpen, productZoomPageClose } from '../../state/productForm';
 import { productLabels } from '../../state/productLabels';
@@ -23,9 +23,9 @@ interface Props {
 export function AddToCart({ isInDialog, isFromZoomPage, onAdd }: Props) {
   const dispatch = useDispatch();
   const isAdding = useSelector(isAddingChosenProduct);
-  const stock = useSelector(getEffectiveStock);
+  const stock = useSelector(getAvailableStock);
   const opensBasket = useSelector(showGoToBasketTextReducer);
-  const addError = useSelector(getAddErrorType);
+  const addError = useSelector(getAddToCartErrorType);
   const addToBasket = useAddToBasket({ isInDialog, onAdd });
 
   // If the backend rejects the product, closes the size dialog, because the page below it shows the reason.

@@ -20,14 +20,14 @@ import {
   createAnalyticsItem,
   getAnalyticsCategories,
   getColorOrProductCode,
-  getProductAttributes,
+  getProductMarketingData,
 } from '../productReports';
 import { createAddToBasketRequest } from './createAddToBasketRequest';
 
-function reportToMarketingAndSearch(state: RootState) {
+function reportAddToCartToMarketingAndSearch(state: RootState) {
   const { data: product } = productPageResponse(state);
   const { size } = productFormResponse(state);
-  logMoengageEvent('EVENT_ADD_TO_CART', getProductAttributes(state));
+  logMoengageEvent('EVENT_ADD_TO_CART', getProductMarketingData(state));
   void triggerUnbxdEvent({
     action: 'cart',
     customerPK: getUserInfo(state).customerPK,
@@ -35,7 +35,7 @@ function reportToMarketingAndSearch(state: RootState) {
   });
 }
 
-function reportToAnalytics(state: RootState) {
+function reportAddToCartToAnalytics(state: RootState) {
   const { data: prices } = getPricePromotion(state);
   const item = {
     ...createAnalyticsItem(state, prices),
@@ -45,8 +45,8 @@ function reportToAnalytics(state: RootState) {
 }
 
 /**
- * Returns the press handler of the page's main button. It opens the basket if the product is already there. Otherwise
- * it adds the product, or first asks for a missing size or the receiver of a gift card.
+ * Returns the press handler of the page's main button. It adds the product to the cart, but first asks for a missing
+ * size or the receiver of a gift card. If the product is already in the cart, it opens the basket.
  */
 export function useAddToBasket({ isInDialog = false, onAdd }: { isInDialog?: boolean; onAdd?: () => void }) {
   const { dispatch, getState } = useStore<RootState>();
@@ -70,24 +70,27 @@ export function useAddToBasket({ isInDialog = false, onAdd }: { isInDialog?: boo
     dispatch(addToBasketInit({ objectID: code, from: 'pdp-main' }));
     dispatch(addToBasket(createAddToBasketRequest(state, code, details)));
     onAdd?.();
-    reportToMarketingAndSearch(state);
+    reportAddToCartToMarketingAndSearch(state);
   };
 
   return () => {
     const state = getState();
     // Ignores the second of two quick taps, which arrives before the button shows its spinner.
     if (isAddingChosenProduct(state)) return;
-    if (showGoToBasketTextReducer(state)) return openBasket();
+    const isInCart = showGoToBasketTextReducer(state);
+    if (isInCart) return openBasket();
     // From now on, the size dialog shows an error if no size is chosen.
     if (isInDialog) dispatch(productAddToCartTap());
 
     const { data: product } = productPageResponse(state);
     const { size, color } = productFormResponse(state);
-    const hasSizes = !!getSizeVariants(state)[0]?.variants?.length;
+    const [displayedColor] = getSizeVariants(state);
+    const hasSizes = !!displayedColor?.variants?.length;
     if (hasSizes) {
       if (size.code) add(size.code, product.isGiftCard ?? false);
       else dispatch(openSizeDialog());
-      if (size.size?.trim()) reportToAnalytics(state);
+      const hasSizeName = !!size.size?.trim();
+      if (hasSizeName) reportAddToCartToAnalytics(state);
       return;
     }
     if (product.isGiftCard) {
@@ -95,6 +98,6 @@ export function useAddToBasket({ isInDialog = false, onAdd }: { isInDialog?: boo
       return;
     }
     add(color.code || product.code || '');
-    reportToAnalytics(state);
+    reportAddToCartToAnalytics(state);
   };
 }

@@ -14,7 +14,7 @@ import { productLabels } from '../../state/productLabels';
 import { getSortedVariants, productPageResponse } from '../../state/productPage';
 import { useChangeColor } from './useChangeColor';
 
-/** Number of colours that fit side by side. If there are more, a link opens the full list. */
+/** If there are more colours, they don't fit side by side, so a link opens a list of all colours. */
 const MAX_VISIBLE_COLORS = 5;
 const SWATCH_WIDTH_WITH_GAP = 60;
 
@@ -66,14 +66,14 @@ function ColorSwatch({
 
 interface ColorListProps {
   variants: readonly ProductVariant[];
-  chosen?: ProductVariant;
+  chosenVariant?: ProductVariant;
   labels: VariantLabels;
   onChoose: (variant: ProductVariant) => void;
 }
 
 function AllColorsSheet({
   variants,
-  chosen,
+  chosenVariant,
   labels,
   onChoose,
   onClose,
@@ -107,7 +107,7 @@ function AllColorsSheet({
             key={variant.code}
             testID="pdp_details_color_drawer_item_link"
             accessibilityRole="radio"
-            aria-checked={variant === chosen}
+            aria-checked={variant === chosenVariant}
             onPress={() => {
               onClose();
               onChoose(variant);
@@ -116,7 +116,7 @@ function AllColorsSheet({
           >
             <ColorSwatch
               variant={variant}
-              isChosen={variant === chosen}
+              isChosen={variant === chosenVariant}
               testID="pdp_details_color_drawer_item_image"
             />
             <Text testID="pdp_details_color_drawer_item_name" style={styles.rowName} numberOfLines={2}>
@@ -127,7 +127,7 @@ function AllColorsSheet({
                 {productLabels.outOfStock}
               </Text>
             ) : (
-              variant === chosen && (
+              variant === chosenVariant && (
                 <Icon name="tick" size={20} testID="pdp_details_color_drawer_item_selected_tick_icon" />
               )
             )}
@@ -142,20 +142,20 @@ export function Color() {
   const { isGiftCard } = useSelector(productPageResponse).data;
   const { color } = useSelector(productFormResponse);
   const variants = useSelector(getSortedVariants);
-  const [isListOpen, setListOpen] = useState(false);
+  const [isSheetOpen, setSheetOpen] = useState(false);
   const changeColor = useChangeColor();
   const labels = isGiftCard ? AMOUNT_LABELS : COLOR_LABELS;
-  const chosen = variants.find(({ code }) => code === color.colorVariantCode);
+  const chosenVariant = variants.find(({ code }) => code === color.colorVariantCode);
   const strip = useRef<ScrollView>(null);
   // Scrolls to the chosen colour, which may be outside the visible part when the page opens.
   const scrollToChosenColor = () =>
     strip.current?.scrollTo({
-      x: (chosen ? variants.indexOf(chosen) : 0) * SWATCH_WIDTH_WITH_GAP,
+      x: (chosenVariant ? variants.indexOf(chosenVariant) : 0) * SWATCH_WIDTH_WITH_GAP,
       animated: false,
     });
 
   const openAllColors = () => {
-    setListOpen(true);
+    setSheetOpen(true);
     void newGaEventTracker(
       {
         eventName: 'All Colors',
@@ -166,7 +166,7 @@ export function Color() {
       'allColorsClick',
     );
   };
-  const listProps = { variants, chosen, labels, onChoose: changeColor };
+  const listProps = { variants, chosenVariant, labels, onChoose: changeColor };
   return (
     <View testID="pdp_details_color_main_container" style={styles.section}>
       {variants.length > 1 && (
@@ -200,13 +200,13 @@ export function Color() {
               testID="pdp_details_color_item_link"
               accessibilityRole="radio"
               accessibilityLabel={`${labels.currencySign}${variant.color}${isInStock(variant) ? '' : `, ${productLabels.outOfStock}`}`}
-              aria-checked={variant === chosen}
+              aria-checked={variant === chosenVariant}
               onPress={() => changeColor(variant)}
               style={({ pressed }) => pressed && styles.pressed}
             >
               <ColorSwatch
                 variant={variant}
-                isChosen={variant === chosen}
+                isChosen={variant === chosenVariant}
                 testID="pdp_details_color_item_image"
               />
             </Pressable>
@@ -217,10 +217,10 @@ export function Color() {
         <Text testID="pdp_details_color_name_title">{labels.selected}</Text>{' '}
         <Text testID="pdp_details_color_denomination">{labels.currencySign}</Text>
         <Text testID="pdp_details_color_selectedName" style={styles.name}>
-          {chosen?.color}
+          {chosenVariant?.color}
         </Text>
       </Text>
-      {isListOpen && <AllColorsSheet {...listProps} onClose={() => setListOpen(false)} />}
+      {isSheetOpen && <AllColorsSheet {...listProps} onClose={() => setSheetOpen(false)} />}
     </View>
   );
 }

@@ -4,7 +4,7 @@ import { useSelector } from 'react-redux';
 import { createStyles } from '@/ui/theme';
 import { statusColors } from '@/ui/theme/statusColors';
 import { Icon } from '@/ui/views/Icon';
-import { getAddErrorType, getEffectiveStock } from '../../state/chosenProduct';
+import { getAddToCartErrorType, getAvailableStock } from '../../state/chosenProduct';
 import { getPricePromotion } from '../../state/offers';
 import { productFormResponse } from '../../state/productForm';
 import { productLabels } from '../../state/productLabels';
@@ -27,7 +27,7 @@ function getStockMessage(stock: number, threshold?: number) {
 function StockSection() {
   const { threshold } = useSelector(productPageResponse).data;
   const { notify } = useSelector(productFormResponse);
-  const stock = useSelector(getEffectiveStock);
+  const stock = useSelector(getAvailableStock);
   if (notify && stock <= 0) return <NotifyMe />;
   const message = getStockMessage(stock, threshold);
   return (
@@ -46,8 +46,8 @@ export function Details({ onAdd }: { onAdd?: () => void }) {
   const socialProof = useSelector(getSocialProofResponse).data;
   const { data: price, fetched: isPriceLoaded } = useSelector(getPricePromotion);
   const { loyaltyPoints = 0, emiData } = price;
-  const [colour] = useSelector(getSizeVariants);
-  const addError = useSelector(getAddErrorType);
+  const [displayedColor] = useSelector(getSizeVariants);
+  const addError = useSelector(getAddToCartErrorType);
   return (
     <View testID="pdp_details_main_container" style={styles.block}>
       <View style={styles.facts}>
@@ -55,7 +55,7 @@ export function Details({ onAdd }: { onAdd?: () => void }) {
         {loyaltyPoints > 0 ? (
           <KvzPoints points={loyaltyPoints} />
         ) : (
-          !isPriceLoaded && <View style={styles.points} />
+          !isPriceLoaded && <View style={styles.pointsPlaceholder} />
         )}
         {socialProof.display && (
           <View style={styles.line}>
@@ -72,7 +72,7 @@ export function Details({ onAdd }: { onAdd?: () => void }) {
           <Color />
         </View>
       )}
-      {!!colour?.variants?.length && (
+      {!!displayedColor?.variants?.length && (
         <View testID="pdp_details_size_container" style={styles.group}>
           <Size />
           <SizeDialog onAdd={onAdd} />
@@ -94,10 +94,10 @@ const styles = createStyles(({ palette, typography }) => ({
   block: { paddingTop: 2, paddingHorizontal: 16, paddingBottom: 8 },
   facts: { gap: 12 },
   /**
-   * Keeps the height of the loyalty points free while the price loads. Otherwise the content below would jump, because
-   * nearly every price earns points.
+   * Has the height of the loyalty points, so that the content below doesn't jump when the price is loaded. Nearly every
+   * price earns points.
    */
-  points: { height: 20 },
+  pointsPlaceholder: { height: 20 },
   group: { marginTop: 24 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   proof: {

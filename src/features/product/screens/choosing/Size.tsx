@@ -14,7 +14,7 @@ import type { SizeVariant } from '../../state/productData';
 import { productFormResponse, productNotifyMeClose, productSelectSize } from '../../state/productForm';
 import { getSizeVariants, productPageResponse } from '../../state/productPage';
 import { brandSizeInfoResponse } from '../../state/sizes';
-import { getBasketButtonActions } from './getBasketButtonActions';
+import { createBasketButtonActions } from './createBasketButtonActions';
 import { getSizeBoxWidth, SizeBox } from './SizeBox';
 import { SizeFittingDialog } from './SizeFittingDialog';
 
@@ -25,11 +25,11 @@ const sizeRangeLabels = {
   regularNumeric: '6 - 22 sizes available',
 } as const;
 
-/** Returns a text such as "3XL - 4XL sizes available". The shop sells these further sizes as a separate product. */
+/** Returns a text such as "3XL - 4XL sizes available" about sizes that the shop sells as a separate product. */
 function getOtherSizesText(referenceType = '', firstSize = '') {
-  const range = referenceType === 'PLUS_SIZE' ? 'extended' : 'regular';
+  const sizeRange = referenceType === 'PLUS_SIZE' ? 'extended' : 'regular';
   const sizeFormat = Number.isFinite(filterInt(firstSize)) ? 'Numeric' : 'Alpha';
-  return sizeRangeLabels[`${range}${sizeFormat}`];
+  return sizeRangeLabels[`${sizeRange}${sizeFormat}`];
 }
 
 /** Returns a function that selects a size and loads its price. */
@@ -40,7 +40,7 @@ function useSelectSize() {
     const { name, categories } = productPageResponse(state).data;
     const measurements = brandSizeInfoResponse(state);
     const actions = [
-      ...getBasketButtonActions(state, code),
+      ...createBasketButtonActions(state, code),
       productNotifyMeClose(),
       notifyMeInit(),
       addToBasketInitState(),
@@ -51,7 +51,7 @@ function useSelectSize() {
         index,
         brandSizeInfo: brandSizeInfoRetrive(size, measurements),
       }),
-      // If the last price request failed, clears its error. Otherwise, the page would go on retrying it.
+      // Clears the error of a failed price request. Otherwise, the page would go on retrying that request.
       ...(getPricePromotion(state).error ? [pricePromotionInit()] : []),
       pricePromotionRequest({ code }),
     ];
@@ -72,10 +72,10 @@ function useSelectSize() {
 
 export function Size({ isInDialog = false }: { isInDialog?: boolean }) {
   const { brand, extendedProductsReferences } = useSelector(productPageResponse).data;
-  const { size: chosen } = useSelector(productFormResponse);
-  const [colour] = useSelector(getSizeVariants);
-  const onSizeSelect = useSelectSize();
-  const sizes = toList(colour?.variants);
+  const { size: chosenSize } = useSelector(productFormResponse);
+  const [displayedColor] = useSelector(getSizeVariants);
+  const selectSize = useSelectSize();
+  const sizes = toList(displayedColor?.variants);
   const width = getSizeBoxWidth(sizes, useWindowDimensions());
   const [otherSizes] = toList(extendedProductsReferences);
 
@@ -87,9 +87,9 @@ export function Size({ isInDialog = false }: { isInDialog?: boolean }) {
           {brand.brandNote}
         </Text>
       )}
-      {!!chosen.brandSizeInfo && (
+      {!!chosenSize.brandSizeInfo && (
         <Text testID="pdp_details_size_brandSizeInfo" style={[styles.text, styles.strong]}>
-          {chosen.brandSizeInfo}
+          {chosenSize.brandSizeInfo}
         </Text>
       )}
       <View style={styles.grid} accessibilityRole="radiogroup">
@@ -102,9 +102,9 @@ export function Size({ isInDialog = false }: { isInDialog?: boolean }) {
               testID="pdp_details_size_name_click"
               textTestID="pdp_details_size_name_text"
               size={size}
-              isChosen={code === chosen.code}
+              isChosen={code === chosenSize.code}
               isSoldOut={!stock?.stockLevel}
-              onPress={() => onSizeSelect(variant, index)}
+              onPress={() => selectSize(variant, index)}
             />
           );
         })}

@@ -12,8 +12,8 @@ const MAX_BOX_WIDTH = 120;
 const CHARACTER_WIDTH = 9;
 
 /**
- * Returns a width for the boxes of a product's sizes. With this width, all rows have about the same number of boxes, so
- * that the last row doesn't consist of a single box.
+ * Returns the width of the boxes that show a product's sizes. With this width, all rows have about the same number of
+ * boxes, and the last row doesn't consist of a single box.
  */
 export function getSizeBoxWidth(
   sizes: readonly { size?: string }[],
@@ -22,7 +22,7 @@ export function getSizeBoxWidth(
   const textWidths = sizes.map(({ size = '' }) => size.length * CHARACTER_WIDTH * fontScale);
   const minWidth = Math.max(MIN_BOX_WIDTH, ...textWidths.map((textWidth) => textWidth + BOX_PADDING));
   const rowWidth = screenWidth - 2 * PAGE_MARGIN;
-  // The last box of a row has no gap after it.
+  // Adds a gap after the last box, so that each box takes up its own width and one gap.
   const rowWidthWithGap = rowWidth + BOX_GAP;
   const maxBoxesPerRow = Math.max(1, Math.floor(rowWidthWithGap / (minWidth + BOX_GAP)));
   const rowCount = Math.ceil(sizes.length / maxBoxesPerRow);

@@ -1,4 +1,4 @@
-/** Row in the product details that opens the size chart. If `type` is "button", a link above the sizes does so. */
+/** Opens the size chart. With the `type` "button", shows a link above the sizes, otherwise a row of the page. */
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';

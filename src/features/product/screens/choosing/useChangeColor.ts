@@ -18,11 +18,11 @@ import type { ProductVariant } from '../../state/productData';
 import { colorComponentScroll } from '../../state/productDialogs';
 import { productNotifyMeClose, productSelectColor } from '../../state/productForm';
 import { getProductPage, productPageInit, productPageResponse } from '../../state/productPage';
-import { getBasketButtonActions } from './getBasketButtonActions';
+import { createBasketButtonActions } from './createBasketButtonActions';
 
 /**
- * Returns a function that shows the product in another colour. For the backend, each colour is a separate product, so
- * this function loads the product, its price and its look again.
+ * Returns a function that shows the product in another colour. It loads the product, its price and its look again,
+ * because each colour is a separate product in the backend.
  */
 export function useChangeColor() {
   const { name: page } = useRoute();
@@ -33,7 +33,7 @@ export function useChangeColor() {
     const { data: previousProduct } = productPageResponse(state);
     const userSegmentsDetails = getGeoUserSegmentData(state);
     const actions = [
-      ...getBasketButtonActions(state, code),
+      ...createBasketButtonActions(state, code),
       productNotifyMeClose(),
       notifyMeInit(),
       addToBasketInitState(),

@@ -9,7 +9,7 @@ interface Props {
   text?: string;
   /** Link to more details. */
   children?: ReactNode;
-  /** Test id of the row. If one of the test ids below is missing, it begins with this one. */
+  /** Test id of the row. The icon and the texts get similar test ids, unless you pass the ones below. */
   testID: string;
   iconTestID?: string;
   titleTestID?: string;

@@ -23,7 +23,7 @@ import { TextField } from '@/ui/views/TextField';
 import { TextLink } from '@/ui/views/TextLink';
 import { type NearByStore, storeSearch } from '../../state/availability';
 import { productPageResponse } from '../../state/productPage';
-import { getStorePanel, type StorePanel } from './storePanel';
+import { getStoreSearchStatus, type StoreSearchStatus } from './storeSearchStatus';
 
 const TITLE = 'Product at stores near you';
 
@@ -33,31 +33,31 @@ const reportFurnitureTrial = (eventAction: string, eventLabel = '') =>
     'furnitureTrialEvent',
   );
 
-interface PanelMessage {
+interface SearchMessage {
   title?: string;
   text: string;
   titleTestID?: string;
   textTestID?: string;
-  /** If given, the message is shown with a store icon. */
+  /** If there is an `iconTestID`, the message is shown with a store icon. */
   iconTestID?: string;
 }
 
-/** Messages that are shown instead of a list of stores. */
-const MESSAGES: Readonly<Partial<Record<StorePanel, PanelMessage>>> = {
-  prompt: {
+/** What is shown instead of a list of stores. */
+const MESSAGES: Readonly<Partial<Record<StoreSearchStatus, SearchMessage>>> = {
+  notSearched: {
     title: 'Enter Pincode',
     text: 'Please enter your pincode to find products in nearby Nesterra stores',
     titleTestID: 'nearstores_model_enter_pincode_text',
     textTestID: 'nearstores_model_enter_pincode_subtittle_text2',
   },
-  expand: {
+  noneNearby: {
     title: 'No Results Found!',
     text: 'This product is not available in the nearby stores. To expand store search, click below',
     titleTestID: 'nearstores_model_show_no_result_text',
     textTestID: 'nearstores_model_show_no_result_expandtext_tittle',
     iconTestID: 'nearstores_model_show_nostores_image',
   },
-  invalid: {
+  invalidPincode: {
     title: 'Enter another Pincode',
     text: 'This pincode is either invalid or there are no Nesterra stores nearby. Please try another pincode.',
     titleTestID: 'nearstores_model_enter_pincode_text',
@@ -68,7 +68,7 @@ const MESSAGES: Readonly<Partial<Record<StorePanel, PanelMessage>>> = {
 };
 
 /** Returns the message for a product that no store has. It suggests an online order if that is possible. */
-function getNoStoresMessage(isInStock: boolean): PanelMessage {
+function getNoStoresMessage(isInStock: boolean): SearchMessage {
   const suggestion = isInStock ? 'place your order online.' : 'try after sometime.';
   return {
     title: 'No Results Found!',
@@ -106,14 +106,14 @@ const StoreCard = ({ store }: { store: NearByStore }) => (
   </View>
 );
 
-/** Searches for stores near a pincode. Begins with the pincode of the shopper's last search. */
+/** Searches for stores near a pincode. First searches near the pincode that the shopper has used last. */
 function useStoreSearch() {
   const { data, isSubmitting, fetched, error, send, clearResponse } = useSubmit(storeSearch);
   const [pincode, setPincode] = useState('');
   /** Pincode of the current results, which stay visible while the field is empty. */
   const [searchedPincode, setSearchedPincode] = useState('');
-  /** Whether the field is read-only until the shopper taps "Change". */
-  const [isLocked, setLocked] = useState(false);
+  /** Whether the field shows the pincode of the last search. The shopper must tap "Change" to edit it. */
+  const [isReadOnly, setReadOnly] = useState(false);
   const search = (custPincode: string) => {
     setSearchedPincode(custPincode);
     send({ custPincode, distanceConstraint: true });
@@ -123,14 +123,14 @@ function useStoreSearch() {
   const searchLastPincode = useEffectEvent((lastPincode: string) => {
     if (!/^\d{6}$/.test(lastPincode)) return;
     setPincode(lastPincode);
-    setLocked(true);
+    setReadOnly(true);
     search(lastPincode);
   });
   useEffect(() => {
     void getKey(COOKIE_LAST_PIN_CODE).then(searchLastPincode);
   }, []);
 
-  const panel = getStorePanel({
+  const status = getStoreSearchStatus({
     ...data,
     isFetching: isSubmitting,
     hasFailed: !!error,
@@ -138,8 +138,8 @@ function useStoreSearch() {
   });
   const reportNoResults = useEffectEvent(() => reportFurnitureTrial('No results', searchedPincode));
   useEffect(() => {
-    if (panel === 'expand') reportNoResults();
-  }, [panel]);
+    if (status === 'noneNearby') reportNoResults();
+  }, [status]);
 
   return {
     pincode,
@@ -151,14 +151,14 @@ function useStoreSearch() {
     searchedPincode,
     search,
     expandSearch,
-    isLocked,
-    unlock: () => setLocked(false),
-    panel,
+    isReadOnly,
+    makeEditable: () => setReadOnly(false),
+    status,
     stores: toList(data.nearByStores),
   };
 }
 
-function StoreMessage({ message, isAnnounced }: { message: PanelMessage; isAnnounced: boolean }) {
+function StoreMessage({ message, isAnnounced }: { message: SearchMessage; isAnnounced: boolean }) {
   const { title, text, titleTestID, textTestID, iconTestID } = message;
   const MessageText = isAnnounced ? AnnouncedText : Text;
   const content = (
@@ -183,17 +183,17 @@ function StoreMessage({ message, isAnnounced }: { message: PanelMessage; isAnnou
 
 function StoreSearch() {
   const searchForm = useStoreSearch();
-  const { pincode, searchedPincode, search, isLocked, panel } = searchForm;
+  const { pincode, searchedPincode, search, isReadOnly, status } = searchForm;
   const { stock } = useSelector(productPageResponse).data;
-  // A pincode that has a result isn't checked again, unless the search failed.
-  const canCheck = pincode.length === 6 && ['prompt', 'failed'].includes(panel);
+  // After a search, the shopper can only repeat it if it has failed.
+  const canCheck = pincode.length === 6 && ['notSearched', 'failed'].includes(status);
   const handlePinCodeSubmit = () => {
     Keyboard.dismiss();
     void setKey(COOKIE_LAST_PIN_CODE, pincode);
     search(pincode);
   };
   const isInStock = stock?.stockLevelStatus === 'inStock';
-  const message = panel === 'none' ? getNoStoresMessage(isInStock) : MESSAGES[panel];
+  const message = status === 'noneAnywhere' ? getNoStoresMessage(isInStock) : MESSAGES[status];
   return (
     <View testID="nearstores_model_main_container" style={styles.sheet}>
       <Text testID="nearstores_model_inputfield_title_text" style={styles.strong}>
@@ -202,16 +202,16 @@ function StoreSearch() {
       <View style={styles.line}>
         <View style={styles.field}>
           <TextField
-            testID={`nearstores_model_${isLocked ? 'defult_pincode_text' : 'pincode_textinput'}`}
+            testID={`nearstores_model_${isReadOnly ? 'defult_pincode_text' : 'pincode_textinput'}`}
             label="Enter Pincode"
             value={pincode}
             onChangeText={searchForm.changePincode}
-            readOnly={isLocked}
+            readOnly={isReadOnly}
             inputMode="numeric"
             returnKeyType="done"
             onSubmitEditing={canCheck ? handlePinCodeSubmit : undefined}
           >
-            {!isLocked && pincode !== '' && (
+            {!isReadOnly && pincode !== '' && (
               <FieldButton
                 icon="close"
                 label="Clear"
@@ -222,7 +222,7 @@ function StoreSearch() {
           </TextField>
         </View>
         <View style={styles.button}>
-          {isLocked ? (
+          {isReadOnly ? (
             <Button
               outlined
               label="Change"
@@ -230,7 +230,7 @@ function StoreSearch() {
               labelTestID="nearstores_model_pincode_change_text"
               onPress={() => {
                 reportFurnitureTrial('Pincode Change', pincode);
-                searchForm.unlock();
+                searchForm.makeEditable();
               }}
             />
           ) : (
@@ -244,14 +244,14 @@ function StoreSearch() {
           )}
         </View>
       </View>
-      {panel === 'loading' && <Spinner style={styles.loading} />}
-      {panel === 'stores' &&
+      {status === 'loading' && <Spinner style={styles.loading} />}
+      {status === 'storesFound' &&
         searchForm.stores.map((store, index) => <StoreCard key={`${store.address}${index}`} store={store} />)}
       {message && (
         <View style={styles.message}>
           {/* Screen readers announce results, but not the prompt to enter a pincode. */}
-          <StoreMessage message={message} isAnnounced={panel !== 'prompt'} />
-          {panel === 'expand' && (
+          <StoreMessage message={message} isAnnounced={status !== 'notSearched'} />
+          {status === 'noneNearby' && (
             <Button
               label="Expand your search"
               testID="nearstores_model_handle_expand_search"

@@ -20,7 +20,7 @@ const handleLinkPress = (path?: string) => navigate(formEncodedUrl(path, '/in/en
 
 export function NqShipping({ pid }: { pid: string }) {
   const { width } = useWindowDimensions();
-  const { product, returns, returnPolicyLink, installments, isClickCollectEligible, isSameDay } =
+  const { product, returns, returnPolicyLink, installments, isClickCollectEligible, hasSameDayDelivery } =
     useDeliveryInfo();
   const cards = [
     isClickCollectEligible && (
@@ -45,7 +45,7 @@ export function NqShipping({ pid }: { pid: string }) {
         <InstallmentDialog />
       </DeliveryRow>
     ),
-    isSameDay && (
+    hasSameDayDelivery && (
       <DeliveryRow
         key="same-day"
         icon="parcel"

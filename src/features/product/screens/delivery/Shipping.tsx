@@ -15,7 +15,7 @@ import { PincodeCheck } from './PincodeCheck';
 import { useDeliveryInfo } from './useDeliveryInfo';
 
 export function Shipping({ pid }: { pid: string }) {
-  const { product, returns, returnPolicyLink, installments, isClickCollectEligible, isSameDay } =
+  const { product, returns, returnPolicyLink, installments, isClickCollectEligible, hasSameDayDelivery } =
     useDeliveryInfo();
   return (
     <View testID="pdp_details_other_info_shipping_main_container" style={styles.section}>
@@ -67,7 +67,7 @@ export function Shipping({ pid }: { pid: string }) {
           <InstallmentDialog />
         </DeliveryRow>
       )}
-      {isSameDay && (
+      {hasSameDayDelivery && (
         <DeliveryRow
           icon="parcel"
           title={shippingLabels.sameDayDelivery}

@@ -29,26 +29,26 @@ test.each([
     },
   ],
   [
-    'that neither is available for a product that excludes both',
+    'that neither is possible if the product excludes both',
     neither,
     'auralis',
     true,
     { text: 'Exchange & Return not available', icon: 'close', warning: '' },
   ],
   [
-    'nothing in Nesterra for a product that excludes both',
+    'nothing in Nesterra if the product excludes both',
     neither,
     'nesterra',
     true,
     { text: '', icon: 'close', warning: '' },
   ],
   [
-    'only exchange for a product that excludes returns',
+    'only exchange if the product excludes returns',
     { ...both, returnableProduct: false },
     'pemmi',
     true,
     { text: '15 days easy exchange only', icon: 'turn', warning: '' },
   ],
-] as const)('the return policy shows %s', (_, product, concept, isExchangedAtPincode, expected) => {
-  expect(getReturnPolicy(product, concept, isExchangedAtPincode)).toMatchObject(expected);
+] as const)('the return policy shows %s', (_, product, concept, canExchangeAtPincode, expected) => {
+  expect(getReturnPolicy(product, concept, canExchangeAtPincode)).toMatchObject(expected);
 });

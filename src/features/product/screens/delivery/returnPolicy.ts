@@ -13,29 +13,26 @@ type ReturnConditions = Pick<
 >;
 
 /**
- * Returns the texts and the icon that explain whether the product can be exchanged or returned. `isExchangedAtPincode`
+ * Returns the texts and the icon that explain whether the product can be exchanged or returned. `canExchangeAtPincode`
  * is undefined until the backend has checked the shopper's pincode.
  */
 export function getReturnPolicy(
   product: ReturnConditions,
   concept: ConceptKey,
-  isExchangedAtPincode?: boolean,
+  canExchangeAtPincode?: boolean,
 ) {
   const { isExchangeAllowed = false, returnableProduct = false, exchangeEnabled = false } = product;
-  const isExchangeAllowedFlag = checkExchangeAllowedStatus(
-    isExchangeAllowed,
-    isExchangedAtPincode ?? exchangeEnabled,
-  );
+  const canExchange = checkExchangeAllowedStatus(isExchangeAllowed, canExchangeAtPincode ?? exchangeEnabled);
   return {
     text: getExchangeReturnPolicyText({
-      isExchangeAllowedFlag,
+      isExchangeAllowedFlag: canExchange,
       exchangeWindow: product.allowExchangeDay,
       isReturnable: returnableProduct,
       returnWindow: product.allowReturnDay,
       concept,
     }),
-    note: isExchangeAllowedFlag || returnableProduct ? '(conditions apply)' : '',
-    icon: getExchangeReturnIcon(isExchangeAllowedFlag, returnableProduct),
-    warning: isExchangeAllowed && isExchangedAtPincode === false ? NO_EXCHANGE_FOR_PINCODE : '',
+    note: canExchange || returnableProduct ? '(conditions apply)' : '',
+    icon: getExchangeReturnIcon(canExchange, returnableProduct),
+    warning: isExchangeAllowed && canExchangeAtPincode === false ? NO_EXCHANGE_FOR_PINCODE : '',
   };
 }

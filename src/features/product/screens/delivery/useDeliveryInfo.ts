@@ -15,17 +15,17 @@ export function useDeliveryInfo() {
   const { exchangeEnabled } = useSelector(getPinDetailsReducerData).data;
   const { support } = useSelector(getReactConfigStateSelector);
   const { payEasyInstallmentsOrders, moreSelectBanks } = shippingLabels;
-  // Gift cards can't be exchanged at any pincode.
-  const isExchangedAtPincode = product.isGiftCard ? false : exchangeEnabled;
+  // Gift cards can't be exchanged anywhere.
+  const canExchangeAtPincode = product.isGiftCard ? false : exchangeEnabled;
   return {
     product,
-    returns: getReturnPolicy(product, BUILD_CONCEPT, isExchangedAtPincode),
+    returns: getReturnPolicy(product, BUILD_CONCEPT, canExchangeAtPincode),
     returnPolicyLink: support?.returnPolicy?.link,
-    /** Text about paying in instalments. It is undefined or false if the product can't be paid in instalments. */
+    /** Text about paying in instalments. It is undefined or false if that isn't possible. */
     installments:
       emiData?.emiServiceEnable &&
       `${payEasyInstallmentsOrders} ₹ ${formatCurrency(emiData.emiThreshold ?? 0)} ${moreSelectBanks}`,
     isClickCollectEligible: product.isClickCollectEligible,
-    isSameDay: product.samedayDeliveryData?.afterBusinessClose,
+    hasSameDayDelivery: product.samedayDeliveryData?.afterBusinessClose,
   };
 }

@@ -6,20 +6,20 @@ import type { GalleryPage } from './galleryPages';
 
 interface Props {
   page: GalleryPage;
-  /** Whether the video is on the current page of the gallery. */
-  isShown: boolean;
+  /** Whether the video is on the current page, and nothing covers the gallery. */
+  canPlay: boolean;
   testID: string;
 }
 
 /** Video in the gallery that plays only while the shopper can see it. */
-export function GalleryVideo({ page, isShown, testID }: Props) {
+export function GalleryVideo({ page, canPlay, testID }: Props) {
   const [isVisible, setVisible] = useState(false);
   return (
     <VisibilitySensor onChange={setVisible} style={styles.page}>
       <CachedVideoPlayer
         uri={page.videoUrl}
         thumnailimag={page.thumbnailUrl}
-        playFocus={isShown && isVisible}
+        playFocus={canPlay && isVisible}
         isFromPDP
         style={styles.player}
         testID={testID}
@@ -29,7 +29,7 @@ export function GalleryVideo({ page, isShown, testID }: Props) {
 }
 
 const styles = createStyles(() => ({
-  // Has no height in the layout, so that a portrait video doesn't make the gallery taller.
+  /** Is positioned absolutely, so that a portrait video doesn't make the gallery taller. */
   page: { position: 'absolute', width: '100%', height: '100%', justifyContent: 'center' },
   /** Without a minimum width, phones make the video narrower when its height is limited, and move it to the left. */
   player: { minWidth: '100%', maxHeight: '100%' },

@@ -42,7 +42,7 @@ function ImageGallery({ onAdd }: Props) {
   const pager = useRef<PagerHandle>(null);
 
   function showPage(index: number) {
-    pager.current?.open(index);
+    pager.current?.showPage(index);
     setCurrentIndex(index);
   }
 
@@ -52,15 +52,15 @@ function ImageGallery({ onAdd }: Props) {
       <Pager
         ref={pager}
         label={`Images of ${name}`}
-        index={currentIndex}
-        count={pages.length}
-        onTurn={setCurrentIndex}
+        currentIndex={currentIndex}
+        pageCount={pages.length}
+        onPageChange={setCurrentIndex}
         renderPage={(index) => {
           const page = pages[index];
           if (!page) return null;
           if (page.videoUrl !== undefined) {
-            const isShown = index === currentIndex && isFocused && !isZoomed;
-            return <GalleryVideo page={page} isShown={isShown} testID="pdp_images_list_video" />;
+            const canPlay = index === currentIndex && isFocused && !isZoomed;
+            return <GalleryVideo page={page} canPlay={canPlay} testID="pdp_images_list_video" />;
           }
           return (
             <Pressable
@@ -81,7 +81,7 @@ function ImageGallery({ onAdd }: Props) {
           );
         }}
       />
-      {/* Videos have their controls in these positions. */}
+      {/* Hidden on videos, because their controls are in the same places. */}
       {pages[currentIndex]?.videoUrl === undefined && (
         <>
           <Badges productBadge={badges} sisLogoBadge={brand?.logo} />
@@ -93,7 +93,7 @@ function ImageGallery({ onAdd }: Props) {
           )}
         </>
       )}
-      <PageIndicator pages={pages} index={currentIndex} />
+      <PageIndicator pages={pages} currentIndex={currentIndex} />
       <Fav
         productCode={color.colorVariantCode || pid}
         baseProduct={pid}
@@ -108,7 +108,7 @@ function ImageGallery({ onAdd }: Props) {
           pages={pages}
           initialIndex={currentIndex}
           onClose={() => dispatch(productZoomPageClose())}
-          onClosed={showPage}
+          saveLastIndex={showPage}
           onAdd={onAdd}
         />
       )}

@@ -5,8 +5,13 @@ import type { GalleryPage } from './galleryPages';
 /** Play symbol. The character after it keeps phones from showing it as a coloured emoji. */
 const VIDEO_SYMBOL = '▶\uFE0E';
 
+interface Props {
+  pages: readonly GalleryPage[];
+  currentIndex: number;
+}
+
 /** Shows a dot for each image and a play symbol for each video at the bottom of the gallery. */
-export function PageIndicator({ pages, index }: { pages: readonly GalleryPage[]; index: number }) {
+export function PageIndicator({ pages, currentIndex }: Props) {
   const hasVideo = pages.some(({ videoUrl }) => videoUrl !== undefined);
   return (
     <View style={styles.band}>
@@ -19,12 +24,12 @@ export function PageIndicator({ pages, index }: { pages: readonly GalleryPage[];
       </View>
       {(pages.length > 1 || hasVideo) && (
         <View style={[styles.background, styles.symbols]} aria-hidden>
-          {pages.map(({ videoUrl }, pageIndex) => (
+          {pages.map(({ videoUrl }, index) => (
             <Text
-              key={pageIndex}
+              key={index}
               style={[
                 videoUrl === undefined ? styles.dot : styles.videoSymbol,
-                pageIndex === index && styles.current,
+                index === currentIndex && styles.current,
               ]}
             >
               {videoUrl === undefined ? '•' : VIDEO_SYMBOL}

@@ -9,17 +9,18 @@ const CELL_WIDTH = 64;
 
 interface Props {
   pages: readonly GalleryPage[];
-  index: number;
+  currentIndex: number;
   /** Called when the shopper taps a thumbnail. */
-  onTurn: (index: number) => void;
+  onPageChange: (index: number) => void;
 }
 
-export function Thumbnails({ pages, index, onTurn }: Props) {
+export function Thumbnails({ pages, currentIndex, onPageChange }: Props) {
   const strip = useRef<ScrollView>(null);
   useEffect(() => {
     // The first five thumbnails are visible without scrolling. After that, the two before the current one stay visible.
-    strip.current?.scrollTo({ x: index < 5 ? 0 : (index - 2) * CELL_WIDTH });
-  }, [index]);
+    const firstVisibleIndex = currentIndex < 5 ? 0 : currentIndex - 2;
+    strip.current?.scrollTo({ x: firstVisibleIndex * CELL_WIDTH });
+  }, [currentIndex]);
   return (
     <View role="tablist">
       <ScrollView
@@ -29,16 +30,16 @@ export function Thumbnails({ pages, index, onTurn }: Props) {
         showsHorizontalScrollIndicator={false}
         style={styles.strip}
       >
-        {pages.map((page, pageIndex) => (
+        {pages.map((page, index) => (
           <Pressable
-            key={pageIndex}
+            key={index}
             role="tab"
-            aria-selected={pageIndex === index}
-            accessibilityLabel={getPageLabel(pageIndex, pages)}
-            onPress={() => onTurn(pageIndex)}
+            aria-selected={index === currentIndex}
+            accessibilityLabel={getPageLabel(index, pages)}
+            onPress={() => onPageChange(index)}
             style={({ pressed }) => [styles.cell, pressed && styles.pressed]}
           >
-            <View style={[styles.thumbnail, pageIndex === index && styles.current]}>
+            <View style={[styles.thumbnail, index === currentIndex && styles.current]}>
               <RemoteImage source={page.thumbnailUrl} imageLoader="loading_150@2x.png" style={styles.image} />
               {page.videoUrl !== undefined && (
                 <View style={styles.playIcon}>

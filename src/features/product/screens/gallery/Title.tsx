@@ -10,8 +10,8 @@ import { createStyles } from '@/ui/theme';
 import { Icon } from '@/ui/views/Icon';
 import { productPageResponse } from '../../state/productPage';
 
-/** Returns the web shop's URL for a product page. `link` is the page's path, or a URL that opens the app. */
-function getWebShopUrl(link: string) {
+/** Converts a product page's path, or a URL that opens the app, to the URL of the same page in the web shop. */
+function toWebShopUrl(link: string) {
   const shopUrl = getApiBaseUrl(BUILD_CONCEPT).replace(/\/$/, '');
   if (link.includes(shopUrl)) return link;
   const fullUrl = toFullUrl(link);
@@ -27,7 +27,7 @@ export function Title() {
 
   async function onSharePress() {
     try {
-      await Share.share({ title: '', message: getWebShopUrl(pathOfChosenColor) });
+      await Share.share({ title: '', message: toWebShopUrl(pathOfChosenColor) });
     } catch (error) {
       logFailure('Error in Share PDP ', error);
     }

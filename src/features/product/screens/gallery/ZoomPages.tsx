@@ -15,7 +15,10 @@ interface ZoomedImageProps {
   testID: string;
 }
 
-/** Shows the large image. Until it has loaded, a smaller version of the image behind it stays visible. */
+/**
+ * Shows the large image. Until it has loaded, a smaller version stays visible behind it: the image of the gallery if it
+ * is already loaded, otherwise the thumbnail.
+ */
 const ZoomedImage = ({ page, label, testID }: ZoomedImageProps) => (
   <>
     <RemoteImage
@@ -41,38 +44,38 @@ const RENDERED_NEIGHBOURS = 2;
 
 interface Props {
   pages: readonly GalleryPage[];
-  index: number;
+  currentIndex: number;
   /** Called when the shopper has swiped to another page. */
-  onTurn: (index: number) => void;
+  onPageChange: (index: number) => void;
 }
 
 /** Shows the images and videos in full size. The shopper can swipe through them and enlarge the images. */
-export function ZoomPages({ pages, index, onTurn }: Props) {
-  const [frame, setFrame] = useState({ width: 0, height: 0 });
+export function ZoomPages({ pages, currentIndex, onPageChange }: Props) {
+  const [frameSize, setFrameSize] = useState({ width: 0, height: 0 });
   const { animated, touchHandlers } = useZoomGestures({
-    index,
-    count: pages.length,
-    frame,
+    currentIndex,
+    pageCount: pages.length,
+    frameSize,
     getImageSize() {
-      const { videoUrl, zoomImageUrl = '', imageUrl = '' } = pages[index] ?? {};
+      const { videoUrl, zoomImageUrl = '', imageUrl = '' } = pages[currentIndex] ?? {};
       if (videoUrl !== undefined) return undefined;
       const loadedSize = getCache(zoomImageUrl) ?? getCache(imageUrl);
-      return fitIntoFrame(loadedSize ?? frame, frame);
+      return fitIntoFrame(loadedSize ?? frameSize, frameSize);
     },
-    onTurn,
+    onPageChange,
   });
-  const { page: currentPage, scale, x: translateX, y: translateY } = animated;
+  const { page: scrolledPage, scale, x: translateX, y: translateY } = animated;
   const zoomStyle = { transform: [{ translateX }, { translateY }, { scale }] };
-  const pagesOffset = Animated.multiply(currentPage, -frame.width);
+  const pagesOffset = Animated.multiply(scrolledPage, -frameSize.width);
 
   const renderPage = (page: GalleryPage, pageIndex: number) => {
-    if (Math.abs(pageIndex - index) > RENDERED_NEIGHBOURS) return null;
-    const isShown = pageIndex === index;
+    if (Math.abs(pageIndex - currentIndex) > RENDERED_NEIGHBOURS) return null;
+    const isCurrent = pageIndex === currentIndex;
     if (page.videoUrl !== undefined) {
-      return <GalleryVideo page={page} isShown={isShown} testID="pdp_zoom_images_list_video" />;
+      return <GalleryVideo page={page} canPlay={isCurrent} testID="pdp_zoom_images_list_video" />;
     }
     return (
-      <Animated.View style={[styles.zoomable, isShown && zoomStyle]}>
+      <Animated.View style={[styles.zoomable, isCurrent && zoomStyle]}>
         <ZoomedImage
           page={page}
           label={getPageLabel(pageIndex, pages)}
@@ -84,7 +87,7 @@ export function ZoomPages({ pages, index, onTurn }: Props) {
   return (
     <View
       style={[styles.frame, NO_BROWSER_GESTURES]}
-      onLayout={({ nativeEvent }) => setFrame(nativeEvent.layout)}
+      onLayout={({ nativeEvent }) => setFrameSize(nativeEvent.layout)}
       {...touchHandlers}
     >
       <Animated.View style={[styles.pages, { transform: [{ translateX: pagesOffset }] }]}>
@@ -92,8 +95,8 @@ export function ZoomPages({ pages, index, onTurn }: Props) {
           <View
             key={pageIndex}
             testID={`pdp_images_image_${pageIndex}`}
-            style={[styles.page, { width: frame.width }]}
-            {...getHiddenProps(pageIndex !== index)}
+            style={[styles.page, { width: frameSize.width }]}
+            {...getHiddenProps(pageIndex !== currentIndex)}
           >
             {renderPage(page, pageIndex)}
           </View>

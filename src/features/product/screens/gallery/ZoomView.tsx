@@ -17,8 +17,8 @@ interface Props {
   /** Page of the gallery that is shown first. */
   initialIndex: number;
   onClose: () => void;
-  /** Called with the last visible page when the view has closed, even if the app closed it and not the shopper. */
-  onClosed: (index: number) => void;
+  /** Called with the current page when this view closes, even if the app closes it and not the shopper. */
+  saveLastIndex: (index: number) => void;
   /** Called when the shopper adds the product to the cart from this view. */
   onAdd: () => void;
 }
@@ -35,16 +35,16 @@ const PAGE_STEPS_BY_KEY = new Map([
 const focusForKeyboard = (view: View | null) => view?.focus();
 
 /** Full-screen view of the product's images and videos. */
-export function ZoomView({ name, pages, initialIndex, onClose, onClosed, onAdd }: Props) {
+export function ZoomView({ name, pages, initialIndex, onClose, saveLastIndex, onAdd }: Props) {
   const { top, bottom } = useSafeAreaInsets();
-  const [index, setIndex] = useState(initialIndex);
-  const reportLastPage = useEffectEvent(() => onClosed(index));
-  useEffect(() => () => reportLastPage(), []);
+  const [currentIndex, setCurrentIndex] = useState(initialIndex);
+  const saveCurrentIndex = useEffectEvent(() => saveLastIndex(currentIndex));
+  useEffect(() => () => saveCurrentIndex(), []);
   /** Passed as a spread, because the types of `View` don't know `onKeyDown`. */
   const keyboardProps = {
     onKeyDown({ nativeEvent }: { nativeEvent: { key: string } }) {
-      const next = index + (PAGE_STEPS_BY_KEY.get(nativeEvent.key) ?? 0);
-      if (pages[next]) setIndex(next);
+      const nextIndex = currentIndex + (PAGE_STEPS_BY_KEY.get(nativeEvent.key) ?? 0);
+      if (pages[nextIndex]) setCurrentIndex(nextIndex);
     },
   };
   return (
@@ -68,8 +68,8 @@ export function ZoomView({ name, pages, initialIndex, onClose, onClosed, onAdd }
             {name}
           </Text>
         </View>
-        <ZoomPages pages={pages} index={index} onTurn={setIndex} />
-        <Thumbnails pages={pages} index={index} onTurn={setIndex} />
+        <ZoomPages pages={pages} currentIndex={currentIndex} onPageChange={setCurrentIndex} />
+        <Thumbnails pages={pages} currentIndex={currentIndex} onPageChange={setCurrentIndex} />
         {hasFooter ? (
           <>
             <AddToBasketError />

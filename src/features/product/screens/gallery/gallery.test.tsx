@@ -44,7 +44,7 @@ const BADGES = [
 test.each<[string, ProductData, string[]]>([
   ['are shown, except below the favourite button', {}, ['New', 'Bestseller']],
   [
-    'leave the lower right corner to the logo of a brand',
+    "aren't shown in the corner with the brand's logo",
     { brand: { logo: 'https://a.example/logo.png' } },
     ['New'],
   ],
@@ -67,7 +67,7 @@ const fingers = (places: number[], timestamp = 0) => {
   return { nativeEvent: { ...touches[0], touches, timestamp } };
 };
 
-test('images can be swiped and zoomed in full screen, and the gallery then shows the last image', async () => {
+test('a swipe in full screen changes the page, and the gallery shows the same page afterwards', async () => {
   jest.useFakeTimers();
   const { dispatch } = await show({ galleryImages: [createImage('front'), VIDEO, createImage('back')] });
   fireEvent.press(screen.getByRole('button', { name: 'Image 1 of 3, enlarge' }));
@@ -111,7 +111,7 @@ test.each([
   ['a web shop URL', `${SHOP}/in/en/p/77?from=mail`, `${SHOP}/in/en/p/77?from=mail`],
   ['a URL for the app', `${SHOP.replace('https', 'kvauralisin')}/in/en/p/77`, `${SHOP}/in/en/p/77`],
   ['an empty path', '', `${SHOP}/`],
-])('a product page that was opened with %s is shared with its web shop URL', async (_, path, message) => {
+])('if a product page was opened with %s, its web shop URL is shared', async (_, path, message) => {
   const share = jest.spyOn(Share, 'share').mockResolvedValue({ action: 'dismissedAction' });
   await show({}, path);
   fireEvent.press(screen.getByRole('button', { name: 'Share' }));

@@ -14,23 +14,29 @@ export interface GalleryPage {
   videoUrl?: string;
 }
 
-/** The versions of one gallery image, by format. */
+/** All versions of one gallery image. The keys are the formats. */
 type Renditions = Readonly<Record<string, GalleryRendition | undefined>>;
 
 /** Tries the formats in this order, and returns the first URL that the backend has sent. The URL may be empty. */
-const findUrl = (renditions: Renditions, ...formats: string[]) =>
+const findFirstUrl = (renditions: Renditions, ...formats: string[]) =>
   formats.map((format) => renditions[format]?.url).find((url) => url != null);
 
 const fetchImageByFormat = (renditions: Renditions, isPortrait: boolean) =>
   isPortrait
-    ? findUrl(renditions, 'kvnMobileProductRect', 'kvnRetinaProduct', 'carouselRect', 'carouselRetinaRect')
-    : findUrl(renditions, 'kvnMobileProduct', 'kvnRetinaProduct', 'carousel', 'carouselRetina');
+    ? findFirstUrl(
+        renditions,
+        'kvnMobileProductRect',
+        'kvnRetinaProduct',
+        'carouselRect',
+        'carouselRetinaRect',
+      )
+    : findFirstUrl(renditions, 'kvnMobileProduct', 'kvnRetinaProduct', 'carousel', 'carouselRetina');
 
 const getZoomImageUrl = (renditions: Renditions) =>
-  findUrl(renditions, 'kvnMobileZoom', 'kvnZoomAndroid', 'kvnRetinaZoomHigher', 'kvnZoom');
+  findFirstUrl(renditions, 'kvnMobileZoom', 'kvnZoomAndroid', 'kvnRetinaZoomHigher', 'kvnZoom');
 
 const getThumbnailImageUrl = ({ VIDEO: video, ...renditions }: Renditions) =>
-  video ? video.thumbnail : findUrl(renditions, 'thumbnailRetina', 'thumbnailMobile', 'thumbnail');
+  video ? video.thumbnail : findFirstUrl(renditions, 'thumbnailRetina', 'thumbnailMobile', 'thumbnail');
 
 const getImageFormat = (state: RootState) => state.productPageReducer.data.categories?.[0]?.imageFormat ?? '';
 

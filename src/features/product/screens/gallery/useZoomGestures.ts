@@ -4,18 +4,18 @@ import {
   applyDrag,
   applyPinch,
   clamp,
-  FITTED,
-  getPageChange,
+  getPageStep,
   limitToFrame,
   moveWithResistance,
   type Point,
   type Size,
   toggleZoom,
+  UNZOOMED,
   type ZoomTransform,
 } from './zoomTransform';
 
 const ANIMATION_MS = 250;
-/** If the fingers don't move for this long before they are lifted, the image stops. Otherwise, it glides on. */
+/** If the fingers rest for this time before they are lifted, the image stops. Otherwise, it glides on. */
 const REST_MS = 100;
 const DOUBLE_TAP_MS = 500;
 /** Distance in points that a finger may move during a tap. */
@@ -23,15 +23,15 @@ const TAP_TOLERANCE = 10;
 /** Largest distance in points between the two taps of a double tap. */
 const DOUBLE_TAP_TOLERANCE = 40;
 
-/** Position and scale of the current image, and its page. */
+/** Current page, with the scale and position of its image. */
 interface ZoomState extends ZoomTransform {
   /** Index of the page. During a swipe, it is a fraction: 1.5 is halfway between the second and the third page. */
   page: number;
 }
 
 /**
- * Returns where the fingers touch the image: the point between them, measured from the centre of the frame, and their
- * distance from each other. With a single finger, `first` and `second` are the same.
+ * Returns the point between the two fingers, measured from the centre of the frame, and the distance between them. A
+ * single finger counts as both fingers.
  */
 function measureTouch({ nativeEvent }: GestureResponderEvent, frameCenter: Point) {
   const { touches, timestamp: time } = nativeEvent;
@@ -51,26 +51,28 @@ const ORIGIN = { x: 0, y: 0 };
 const NO_TOUCH = { ...ORIGIN, fingerCount: 0, fingerDistance: 1, time: Number.NEGATIVE_INFINITY };
 
 interface Props {
-  index: number;
-  count: number;
-  frame: Size;
+  currentIndex: number;
+  pageCount: number;
+  /** Size of the view that shows the image. */
+  frameSize: Size;
   /** Returns the size at which the whole image is visible. Returns undefined for a video, which can't be enlarged. */
   getImageSize: () => Size | undefined;
-  onTurn: (index: number) => void;
+  onPageChange: (index: number) => void;
 }
 
 /**
  * Handles all gestures of the full-screen view: a swipe changes the page, a pinch or double tap enlarges the image. A
  * `ScrollView` isn't used, because it would take over the touches that should move the image.
  */
-export function useZoomGestures({ index, count, frame, getImageSize, onTurn }: Props) {
+export function useZoomGestures({ currentIndex, pageCount, frameSize, getImageSize, onPageChange }: Props) {
   const [animated] = useState(() => ({
-    page: new Animated.Value(index),
+    page: new Animated.Value(currentIndex),
     scale: new Animated.Value(1),
     x: new Animated.Value(0),
     y: new Animated.Value(0),
   }));
-  const current = useRef<ZoomState>({ ...FITTED, page: index });
+  /** The same values as numbers, because animated values can't be read directly. */
+  const zoomState = useRef<ZoomState>({ ...UNZOOMED, page: currentIndex });
   const gesture = useRef({
     startX: 0,
     frameCenter: ORIGIN,
@@ -85,7 +87,7 @@ export function useZoomGestures({ index, count, frame, getImageSize, onTurn }: P
 
   const fields = ['page', 'scale', 'x', 'y'] as const;
   function moveTo(next: ZoomState) {
-    current.current = next;
+    zoomState.current = next;
     for (const field of fields) animated[field].setValue(next[field]);
   }
   const animateTo = (next: ZoomState) =>
@@ -105,7 +107,7 @@ export function useZoomGestures({ index, count, frame, getImageSize, onTurn }: P
   function stopAnimations() {
     for (const field of fields) {
       animated[field].stopAnimation((value) => {
-        current.current = { ...current.current, [field]: value };
+        zoomState.current = { ...zoomState.current, [field]: value };
       });
     }
   }
@@ -113,15 +115,18 @@ export function useZoomGestures({ index, count, frame, getImageSize, onTurn }: P
   const animateToPage = useEffectEvent((page: number) => {
     stopAnimations();
     // Starts on the page beside the new page, because the pages further away aren't rendered and would look empty.
-    moveTo({ ...FITTED, page: clamp(page - 1, current.current.page, page + 1) });
-    animateTo({ ...FITTED, page });
+    moveTo({ ...UNZOOMED, page: clamp(page - 1, zoomState.current.page, page + 1) });
+    animateTo({ ...UNZOOMED, page });
   });
-  useLayoutEffect(() => animateToPage(index), [index]);
+  useLayoutEffect(() => animateToPage(currentIndex), [currentIndex]);
 
   function startGesture(event: GestureResponderEvent) {
     stopAnimations();
     const { pageX, pageY, locationX, locationY } = event.nativeEvent;
-    const frameCenter = { x: pageX - locationX + frame.width / 2, y: pageY - locationY + frame.height / 2 };
+    const frameCenter = {
+      x: pageX - locationX + frameSize.width / 2,
+      y: pageY - locationY + frameSize.height / 2,
+    };
     const touch = measureTouch(event, frameCenter);
     gesture.current = {
       ...gesture.current,
@@ -142,57 +147,62 @@ export function useZoomGestures({ index, count, frame, getImageSize, onTurn }: P
     // When a finger is added or lifted, the point between the fingers jumps. The image must not jump with it.
     if (touch.fingerCount !== lastTouch.fingerCount) return;
 
-    const distance = { x: touch.x - lastTouch.x, y: touch.y - lastTouch.y };
+    const movement = { x: touch.x - lastTouch.x, y: touch.y - lastTouch.y };
     const duration = Math.max(1, touch.time - lastTouch.time);
-    gesture.current.speed = { x: distance.x / duration, y: distance.y / duration };
-    const { page, ...transform } = current.current;
-    const image = getImageSize();
-    if (image && touch.fingerCount > 1) {
-      const factor = touch.fingerDistance / lastTouch.fingerDistance;
-      moveTo({ page, ...applyPinch(transform, factor, lastTouch, touch) });
-    } else if (image && transform.scale > 1) {
-      moveTo({ page, ...applyDrag(transform, distance, image, frame) });
+    gesture.current.speed = { x: movement.x / duration, y: movement.y / duration };
+    const { page, ...transform } = zoomState.current;
+    const imageSize = getImageSize();
+    if (imageSize && touch.fingerCount > 1) {
+      const growth = touch.fingerDistance / lastTouch.fingerDistance;
+      moveTo({ page, ...applyPinch(transform, growth, lastTouch, touch) });
+    } else if (imageSize && transform.scale > 1) {
+      moveTo({ page, ...applyDrag(transform, movement, imageSize, frameSize) });
     } else {
-      gesture.current.pageDistance += distance.x;
-      moveTo({ ...transform, page: moveWithResistance(page, -distance.x / frame.width, 0, count - 1) });
+      gesture.current.pageDistance += movement.x;
+      moveTo({
+        ...transform,
+        page: moveWithResistance(page, -movement.x / frameSize.width, 0, pageCount - 1),
+      });
     }
   }
 
   function endGesture({ nativeEvent }: GestureResponderEvent) {
     const { lastTouch, isTap, lastTap, pageDistance } = gesture.current;
-    const transform = current.current;
+    const transform = zoomState.current;
     const hasRested = nativeEvent.timestamp - lastTouch.time >= REST_MS;
     const speed = hasRested ? ORIGIN : gesture.current.speed;
-    const nextPage = clamp(0, index + getPageChange(pageDistance, speed.x), count - 1);
-    if (nextPage !== index) return onTurn(nextPage);
-    const image = getImageSize();
-    if (!image) return animateTo({ ...FITTED, page: index });
+    const nextPage = clamp(0, currentIndex + getPageStep(pageDistance, speed.x), pageCount - 1);
+    if (nextPage !== currentIndex) return onPageChange(nextPage);
+    const imageSize = getImageSize();
+    if (!imageSize) return animateTo({ ...UNZOOMED, page: currentIndex });
 
     const isDoubleTap =
       isTap &&
       lastTouch.time - lastTap.time < DOUBLE_TAP_MS &&
       getDistance(lastTouch, lastTap) < DOUBLE_TAP_TOLERANCE;
     gesture.current.lastTap = isTap && !isDoubleTap ? lastTouch : NO_TOUCH;
-    if (isDoubleTap) return animateTo({ ...toggleZoom(transform, lastTouch, image, frame), page: index });
+    if (isDoubleTap)
+      return animateTo({ ...toggleZoom(transform, lastTouch, imageSize, frameSize), page: currentIndex });
     // Lets the image glide on at the speed of the fingers. The distance is divided by 3, because the animation starts
     // at three times its average speed.
-    const continued = {
+    const finalTransform = {
       ...transform,
       x: transform.x + (speed.x * ANIMATION_MS) / 3,
       y: transform.y + (speed.y * ANIMATION_MS) / 3,
     };
-    animateTo({ ...limitToFrame(continued, image, frame), page: index });
+    animateTo({ ...limitToFrame(finalTransform, imageSize, frameSize), page: currentIndex });
   }
 
   return {
     animated,
     touchHandlers: {
       onStartShouldSetResponder: () => true,
-      // A video's buttons receive taps, but a swipe that starts on a button changes the page.
+      // Only notes where the touch begins. Returns false, so that the buttons of a video still receive taps.
       onStartShouldSetResponderCapture: ({ nativeEvent }: GestureResponderEvent) => {
         gesture.current.startX = nativeEvent.pageX;
         return false;
       },
+      // Takes over the touch when it becomes a swipe, even if it began on a button.
       onMoveShouldSetResponderCapture: ({ nativeEvent }: GestureResponderEvent) =>
         Math.abs(nativeEvent.pageX - gesture.current.startX) > TAP_TOLERANCE,
       onResponderTerminationRequest: () => false,

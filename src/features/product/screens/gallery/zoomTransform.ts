@@ -1,4 +1,7 @@
-/** Calculates how a full-screen image follows the shopper's fingers. Positions are measured from the frame's centre. */
+/**
+ * Calculates how a full-screen image follows the shopper's fingers. The frame is the part of the screen that shows the
+ * image. Positions are measured from its centre.
+ */
 
 export interface Point {
   x: number;
@@ -10,83 +13,90 @@ export interface Size {
   height: number;
 }
 
-/** How much an image is enlarged, and where its centre is. */
+/** Scale of an image, and the position of its centre. */
 export interface ZoomTransform extends Point {
   scale: number;
 }
 
-/** Scale and position at which the whole image is visible, as large as the frame allows. */
-export const FITTED: ZoomTransform = { scale: 1, x: 0, y: 0 };
+/** The whole image is visible, as large as the frame allows. */
+export const UNZOOMED: ZoomTransform = { scale: 1, x: 0, y: 0 };
 const MAX_SCALE = 4;
 const DOUBLE_TAP_SCALE = 2.5;
-/** If an image is already at its limit, it follows the fingers only a third of the way. */
+/** An image that is already at its limit follows the fingers only a third of the way. */
 const RESISTANCE = 3;
 
 export const clamp = (min: number, value: number, max: number) => Math.min(max, Math.max(min, value));
 
-/** Adds `change` to a position. If the position is already at its limit or beyond, adds only a third of the change. */
+/** Adds `change` to a position, but only a third of it if the position is already at its limit or beyond. */
 export function moveWithResistance(position: number, change: number, min: number, max: number) {
   const isBeyondLimit = change < 0 ? position <= min : position >= max;
   return position + (isBeyondLimit ? change / RESISTANCE : change);
 }
 
 /**
- * Scales the image by `factor`, and moves it so that the same part of the image stays between the two fingers. `from`
- * and `to` are the old and the new position of the point between the fingers.
+ * Enlarges or shrinks the image by `factor` when two fingers move apart or together. The part of the image between the
+ * fingers follows them: `oldCenter` and `newCenter` are the point between the fingers before and after the movement.
  */
 export function applyPinch(
   { scale, x, y }: ZoomTransform,
   factor: number,
-  from: Point,
-  to: Point,
+  oldCenter: Point,
+  newCenter: Point,
 ): ZoomTransform {
   const isBeyondLimit = factor < 1 ? scale <= 1 : scale >= MAX_SCALE;
   const growth = isBeyondLimit ? factor ** (1 / RESISTANCE) : factor;
-  // The distance from the fingers to the centre of the image grows with the image.
-  return { scale: scale * growth, x: to.x + (x - from.x) * growth, y: to.y + (y - from.y) * growth };
+  return {
+    scale: scale * growth,
+    x: newCenter.x + (x - oldCenter.x) * growth,
+    y: newCenter.y + (y - oldCenter.y) * growth,
+  };
 }
 
 /** Returns how far the image can move from the centre before a gap appears between its edge and the frame. */
-const getMaxOffset = (scale: number, image: Size, frame: Size): Point => ({
-  x: Math.max(0, (image.width * scale - frame.width) / 2),
-  y: Math.max(0, (image.height * scale - frame.height) / 2),
+const getMaxOffset = (scale: number, imageSize: Size, frameSize: Size): Point => ({
+  x: Math.max(0, (imageSize.width * scale - frameSize.width) / 2),
+  y: Math.max(0, (imageSize.height * scale - frameSize.height) / 2),
 });
 
-/** Moves an enlarged image by the distance that a finger has moved. */
+/** Moves an enlarged image as far as the finger has moved. */
 export function applyDrag(
   transform: ZoomTransform,
-  distance: Point,
-  image: Size,
-  frame: Size,
+  movement: Point,
+  imageSize: Size,
+  frameSize: Size,
 ): ZoomTransform {
-  const maxOffset = getMaxOffset(transform.scale, image, frame);
+  const maxOffset = getMaxOffset(transform.scale, imageSize, frameSize);
   return {
     ...transform,
-    x: moveWithResistance(transform.x, distance.x, -maxOffset.x, maxOffset.x),
-    y: moveWithResistance(transform.y, distance.y, -maxOffset.y, maxOffset.y),
+    x: moveWithResistance(transform.x, movement.x, -maxOffset.x, maxOffset.x),
+    y: moveWithResistance(transform.y, movement.y, -maxOffset.y, maxOffset.y),
   };
 }
 
 /**
- * Corrects the scale and position of an image after a gesture. The image then has an allowed size, and no gap between
- * its edges and the frame.
+ * Corrects an image after a gesture that has moved it too far or scaled it too much. Then there is no gap between the
+ * image and the edges of the frame.
  */
-export function limitToFrame({ scale, x, y }: ZoomTransform, image: Size, frame: Size): ZoomTransform {
+export function limitToFrame(
+  { scale, x, y }: ZoomTransform,
+  imageSize: Size,
+  frameSize: Size,
+): ZoomTransform {
   const allowedScale = clamp(1, scale, MAX_SCALE);
-  const maxOffset = getMaxOffset(allowedScale, image, frame);
-  const resize = allowedScale / scale;
+  const maxOffset = getMaxOffset(allowedScale, imageSize, frameSize);
+  const correction = allowedScale / scale;
   return {
     scale: allowedScale,
-    x: clamp(-maxOffset.x, x * resize, maxOffset.x),
-    y: clamp(-maxOffset.y, y * resize, maxOffset.y),
+    x: clamp(-maxOffset.x, x * correction, maxOffset.x),
+    y: clamp(-maxOffset.y, y * correction, maxOffset.y),
   };
 }
 
 /** Enlarges the image around the tapped point, or shows the whole image again if it is already enlarged. */
-export const toggleZoom = (transform: ZoomTransform, point: Point, image: Size, frame: Size) =>
+export const toggleZoom = (transform: ZoomTransform, tappedPoint: Point, imageSize: Size, frameSize: Size) =>
   transform.scale > 1
-    ? FITTED
-    : limitToFrame(applyPinch(FITTED, DOUBLE_TAP_SCALE, point, point), image, frame);
+    ? UNZOOMED
+    : limitToFrame(applyPinch(UNZOOMED, DOUBLE_TAP_SCALE, tappedPoint, tappedPoint), imageSize, frameSize);
 
 /** Distance in points after which a slow swipe changes the page. */
 const MIN_SWIPE_DISTANCE = 100;
@@ -94,10 +104,10 @@ const MIN_SWIPE_DISTANCE = 100;
 const MIN_FLICK_SPEED = 0.3;
 
 /**
- * Returns how the page changes after a swipe: 1 for the next page, -1 for the previous one, 0 for none. `distance` and
- * `speed` are negative for swipes to the left.
+ * Returns 1 if a swipe leads to the next page, -1 if it leads to the previous page, and 0 if the page stays the same.
+ * For swipes to the left, `distance` and `speed` are negative.
  */
-export function getPageChange(distance: number, speed: number) {
+export function getPageStep(distance: number, speed: number) {
   const isFlick = Math.abs(speed) > MIN_FLICK_SPEED;
   const isSameDirection = distance * speed > 0;
   const isPageChanged = isFlick ? isSameDirection : Math.abs(distance) >= MIN_SWIPE_DISTANCE;
@@ -105,7 +115,7 @@ export function getPageChange(distance: number, speed: number) {
 }
 
 /** Returns the largest size at which the whole image fits into the frame. */
-export const fitIntoFrame = (image: Size, frame: Size): Size => {
-  const scale = Math.min(frame.width / image.width, frame.height / image.height);
-  return { width: image.width * scale, height: image.height * scale };
+export const fitIntoFrame = (imageSize: Size, frameSize: Size): Size => {
+  const scale = Math.min(frameSize.width / imageSize.width, frameSize.height / imageSize.height);
+  return { width: imageSize.width * scale, height: imageSize.height * scale };
 };

@@ -30,11 +30,11 @@ function useLoadLook() {
   const isFocused = useIsFocused();
   const { code: pid } = useSelector(productPageResponse).data;
   const { fetching, fetched } = useSelector(completeCollectionResponse);
-  // Also true after a sign-in or sign-out, which cancels the request.
-  const isMissing = !fetching && !fetched;
+  // True before the first request, and after a sign-in or sign-out has cancelled the request.
+  const mustLoad = !fetching && !fetched;
   const loadLook = useEffectEvent(() => {
     const { previousPid, error } = completeCollectionResponse(getState());
-    const isLoaded = previousPid === pid && !error && !isMissing;
+    const isLoaded = previousPid === pid && !error && !mustLoad;
     if (!pid || isLoaded) return;
     const cart = getHeaderCartResponse(getState()).data.guid;
     dispatch(completeCollectionInit());
@@ -43,10 +43,12 @@ function useLoadLook() {
   });
   useEffect(() => {
     if (isFocused) loadLook();
-  }, [isFocused, pid, isMissing]);
+  }, [isFocused, pid, mustLoad]);
 }
 
 const title = getSTLTitle(BUILD_CONCEPT);
+/** Page type and widget id of products that don't belong to a widget of the search service. */
+const NO_WIDGET = ['', ''] as const;
 
 interface Props {
   showStlModal: boolean;
@@ -60,7 +62,7 @@ export function CompleteTheLook({ showStlModal, setShowStlModal }: Props) {
   if (!showStlModal || products.length === 0) return null;
 
   const close = () => setShowStlModal(false);
-  const productWithoutSize = products.find(({ productCode }) => productCode === selectedCode);
+  const productInSizeSheet = products.find(({ productCode }) => productCode === selectedCode);
   return (
     <>
       <BottomSheet
@@ -75,10 +77,10 @@ export function CompleteTheLook({ showStlModal, setShowStlModal }: Props) {
           <View testID="complete_the_look_modal_rails_container">
             <ProductRail
               type="completeTheLook"
-              // Without a `uniqueId`, taps aren't reported to the search service, which only counts its own
-              // recommendations.
+              // Removes the `uniqueId`, so that taps aren't reported to the search service. It only counts products
+              // that it has recommended itself.
               products={products.map((product) =>
-                toRailItem({ ...product, title: product.name, uniqueId: undefined }, '', ''),
+                toRailItem({ ...product, title: product.name, uniqueId: undefined }, ...NO_WIDGET),
               )}
               onOpen={close}
               renderBelow={({ imageSrc }, index) =>
@@ -88,7 +90,7 @@ export function CompleteTheLook({ showStlModal, setShowStlModal }: Props) {
           </View>
         </View>
       </BottomSheet>
-      {productWithoutSize && <StlSizeModal product={productWithoutSize} />}
+      {productInSizeSheet && <StlSizeModal product={productInSizeSheet} />}
     </>
   );
 }

@@ -19,7 +19,7 @@ import {
   variantRequest,
   variantRequestInit,
 } from '../../state/quickAdd';
-import { addLookItem, getLookItemError } from './addLookItem';
+import { addLookProduct, getLookProductErrorMessage } from './addLookProduct';
 
 interface Props {
   product: UnbxdProduct;
@@ -27,18 +27,18 @@ interface Props {
 }
 
 /**
- * Returns a function that adds this product to the cart as soon as no other product is being added. The store only
- * holds the latest response, so after parallel requests an error could appear below the wrong product.
+ * Adds this product to the cart as soon as no other product is being added. The store only holds the latest response,
+ * so after parallel requests an error could appear below the wrong product.
  */
-function useQueuedAdd({ product, imageUrl }: Props) {
+function useAddToCartQueue({ product, imageUrl }: Props) {
   const store = useStore<RootState>();
   const { fetching } = useSelector(addbasketResponse);
-  const [isWaiting, setWaiting] = useState(false);
+  const [isQueued, setQueued] = useState(false);
   const add = useEffectEvent(() => {
-    // For products with several sizes, another sheet adds the product. So this product has only one size.
+    // This product has only one size. If there are several, the shopper chooses one in `StlSizeModal`.
     const [firstVariant = {}] = getUnbxdSizeVariants(product.childDetail);
     const [[key, size] = []] = Object.entries(firstVariant);
-    addLookItem(store, {
+    addLookProduct(store, {
       product,
       imageUrl,
       from: 'plp',
@@ -46,14 +46,14 @@ function useQueuedAdd({ product, imageUrl }: Props) {
     });
   });
   useEffect(() => {
-    if (!isWaiting || addbasketResponse(store.getState()).fetching) return;
-    setWaiting(false);
+    if (!isQueued || addbasketResponse(store.getState()).fetching) return;
+    setQueued(false);
     add();
-  }, [isWaiting, fetching, store]);
+  }, [isQueued, fetching, store]);
   // If the shopper closes the sheet while this product is still waiting, adds the product immediately.
-  const addBeforeClosing = useEffectEvent(() => isWaiting && add());
+  const addBeforeClosing = useEffectEvent(() => isQueued && add());
   useEffect(() => () => void addBeforeClosing(), []);
-  return { isWaiting, addToQueue: () => setWaiting(true) };
+  return { isQueued, addToQueue: () => setQueued(true) };
 }
 
 export function ProductForm({ product, imageUrl }: Props) {
@@ -61,11 +61,13 @@ export function ProductForm({ product, imageUrl }: Props) {
   const { dispatch } = useStore<RootState>();
   const { fetching, init } = useSelector(addbasketResponse);
   const isAdded = useSelector((state: RootState) => !!quickViewReducerResponse(state).submitted[objectID]);
-  const error = useSelector((state: RootState) => getLookItemError(state, objectID));
-  const { isWaiting, addToQueue } = useQueuedAdd({ product, imageUrl });
-  const isBusy = isWaiting || (fetching && init.objectID === objectID);
+  const error = useSelector((state: RootState) => getLookProductErrorMessage(state, objectID));
+  const { isQueued, addToQueue } = useAddToCartQueue({ product, imageUrl });
+  const isAdding = fetching && init.objectID === objectID;
+  const isBusy = isQueued || isAdding;
   const label = isAdded ? 'ADDED TO BASKET' : productLabels.addToBasket;
 
+  const hasSeveralSizes = (childDetail?.length ?? 0) > 1;
   const askForSize = () =>
     [
       variantRequestInit(),
@@ -79,7 +81,7 @@ export function ProductForm({ product, imageUrl }: Props) {
         accessibilityLabel={`${label}, ${name}`}
         aria-busy={isBusy}
         disabled={isAdded || isBusy}
-        onPress={(childDetail?.length ?? 0) > 1 ? askForSize : addToQueue}
+        onPress={hasSeveralSizes ? askForSize : addToQueue}
         style={({ pressed }) => [styles.button, isAdded && styles.added, pressed && styles.pressed]}
       >
         {isBusy ? (

@@ -31,7 +31,7 @@ const recommendations = {
   read: unbxdReducer,
 };
 
-/** Loads the recommendations for the displayed product. Returns whether they are still loading. */
+/** Loads the recommendations for the displayed product. */
 function useLoadRecommendations() {
   const product = useSelector(productPageResponse).data;
   const { customerPK } = useSelector(getUserInfo);
@@ -44,8 +44,9 @@ function useLoadRecommendations() {
     recommendations,
     unbxdUserId ? { pageType: 'PRODUCT' as const, productIdQuery, unbxdUserId } : undefined,
   );
-  // `fetching` isn't enough, because it also becomes false when a response for another page arrives.
-  return fetching || (!data.pdpRecommendations && !error);
+  // `fetching` also becomes false when a response for another page arrives, which lacks these recommendations.
+  const isDataMissing = !data.pdpRecommendations && !error;
+  return { isLoading: fetching || isDataMissing };
 }
 
 interface RailProps {
@@ -78,7 +79,7 @@ function RecommendationRail({ id, title, type, products, eventAction }: RailProp
 }
 
 export function Recommendations() {
-  const isLoading = useLoadRecommendations();
+  const { isLoading } = useLoadRecommendations();
   const isSignedIn = useSignedIn();
   const similarProducts = useSelector(youMayAlsoLikeResponse);
   const alsoViewed = useSelector(customersAlsoViewedResponse);

@@ -22,7 +22,7 @@ import {
   type VariantDetail,
 } from '../../state/quickAdd';
 import { SizeBox } from '../choosing/SizeBox';
-import { addLookItem, getLookItemError } from './addLookItem';
+import { addLookProduct, getLookProductErrorMessage } from './addLookProduct';
 
 const getSizesFromBackend = ({ variantOptions }: VariantDetail) =>
   toList(variantOptions).map(({ code, size: key, stock }) => ({
@@ -47,7 +47,7 @@ const getSizesFromSearchIndex = ({ childDetail }: UnbxdProduct) =>
  * Returns the product's sizes with their current stock. Returns undefined while the sizes are loading. If the request
  * fails, returns the sizes from the search index.
  */
-function useLookItemSizes(product: UnbxdProduct) {
+function useLookProductSizes(product: UnbxdProduct) {
   const { data, error } = useSelector(getVariantDetail);
   const detail = data[product.productCode ?? ''];
   if (detail) return getSizesFromBackend(detail);
@@ -58,17 +58,17 @@ export function StlSizeModal({ product }: { product: UnbxdProduct }) {
   const { productCode: objectID = '', imageUrl } = product;
   const store = useStore<RootState>();
   const { dispatch } = store;
-  const sizes = useLookItemSizes(product);
+  const sizes = useLookProductSizes(product);
   const { fetching } = useSelector(addbasketResponse);
   const chosenSize = useSelector((state: RootState) => quickViewReducerResponse(state).size[objectID]);
-  const error = useSelector((state: RootState) => getLookItemError(state, objectID));
+  const error = useSelector((state: RootState) => getLookProductErrorMessage(state, objectID));
 
   const close = () => dispatch(hideStlSizeModal());
-  // Closes the sheet when the shopper leaves the page. Otherwise it would still be open above the next look.
+  // Closes the sheet when the shopper leaves the page. Otherwise, it would still be open on the next product page.
   useEffect(() => () => void dispatch(hideStlSizeModal()), [dispatch]);
   const add = () => {
     if (chosenSize?.code)
-      addLookItem(store, { product, size: chosenSize, from: 'from-stl', imageUrl: imageUrl?.[0] });
+      addLookProduct(store, { product, size: chosenSize, from: 'from-stl', imageUrl: imageUrl?.[0] });
     close();
   };
   return (
@@ -129,7 +129,7 @@ export function StlSizeModal({ product }: { product: UnbxdProduct }) {
                   isSoldOut={isSoldOut}
                   disabled={isSoldOut}
                   onPress={() => {
-                    // Clears the result of the last add, unless its request is still running.
+                    // Clears the error of the last attempt to add a product, unless a request is still running.
                     if (!fetching) dispatch(addToBasketInitState());
                     dispatch(selectSize({ objectID, data: size }));
                   }}
@@ -155,7 +155,7 @@ const styles = createStyles(({ palette, texts }) => ({
   content: { paddingHorizontal: 16, paddingBottom: 16, gap: 16 },
   name: texts.secondary,
   /**
-   * Height of two rows of sizes. Few products have more, so the sheet doesn't change its height when the sizes arrive.
+   * Leaves room for two rows, which is enough for most products. Otherwise, the sheet would grow when the sizes arrive.
    */
   sizes: { minHeight: 104 },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },

@@ -65,7 +65,7 @@ test('a double tap on the button of a product with a single size adds the produc
   await waitFor(async () => expect(await getSdkEvents('STL_Add_to_cart')).toHaveLength(1));
 });
 
-test('the shopper chooses one of several sizes, and sees an error if that size is sold out', async () => {
+test('if a product has several sizes, the shopper chooses one, and sees if it is sold out', async () => {
   await open(KURTA);
   fireEvent.press(await addButton(SIZED?.name));
   const sheet = within(await screen.findByTestId('stl_size_modal'));
@@ -86,7 +86,7 @@ test('the shopper chooses one of several sizes, and sees an error if that size i
   expect(inBasket()).toEqual([[size?.code, 1]]);
 });
 
-test('the size sheet of one product stays open when the response for another product arrives', async () => {
+test('the size sheet of one product stays open after another product was added to the cart', async () => {
   await open(KURTA);
   await simulateFault({ match: '/entries', times: 1, delayMs: 150 });
   fireEvent.press(await addButton(SIZED?.name));

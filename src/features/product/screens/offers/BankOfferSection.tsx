@@ -15,12 +15,12 @@ import { type OfferCardProps, type OfferSection, Offers } from './Offers';
 
 const TEST_ID = 'bankOffersListSection_binBasedOffers';
 
-const BankOfferCard = ({ offer, layout, testIDs, onPress }: OfferCardProps) => (
+const BankOfferCard = ({ offer, singleCardType, testIDs, onPress }: OfferCardProps) => (
   <View testID={`${TEST_ID}_${testIDs.card}`} style={styles.card}>
     <OfferCard
-      title={layout === 'promotion' ? productLabels.promotionOffer : offer.title}
+      title={singleCardType === 'promotion' ? productLabels.promotionOffer : offer.title}
       text={offer.description}
-      endDate={layout === 'bankOffer' ? undefined : offer.endDate}
+      endDate={singleCardType === 'bankOffer' ? undefined : offer.endDate}
       onPress={onPress}
       testIDs={{
         title: `${TEST_ID}_${testIDs.title}`,
@@ -36,37 +36,38 @@ const SECTION: OfferSection = {
   id: TEST_ID,
   getOffers: getOfferSummaries,
   Card: BankOfferCard,
-  isPaged: true,
-  viewAll: 'View all',
-  browse: 'Browse promotion',
-  browseTestID: 'browsePromotion_text',
+  hasArrowButtons: true,
+  viewAllLabel: 'View all',
+  productsLinkLabel: 'Browse promotion',
+  productsLinkTestID: 'browsePromotion_text',
   promotionTitle: 'Promotions offers',
   testIDs: {
     panel: 'bankOffersListSection_binBasedOffers_bottomsheet_Individual_offerDescription',
     back: 'bankOffersListSection_binBasedOffers_bottomsheet_leftArrow_button',
     title: 'bankOffersListSection_binBasedOffers_bottomsheet_title',
     text: 'bankOffersListSection_binBasedOffers_bottomsheet_description',
-    browse: 'bankOffersListSection_binBasedOffers_bottomsheet_Individual_offerDescription',
+    productsLink: 'bankOffersListSection_binBasedOffers_bottomsheet_Individual_offerDescription',
   },
 };
 
 export function BankOfferSection() {
   const { name } = useRoute();
-  // The payment page loads the offers at each visit. Other pages only show the offers that are already in the store.
-  useRequest(bankOffers, name === 'QuickCheckout' ? {} : undefined, 'onVisit');
-  const hasOffers = useSelector(getShowBankOffersStatusForPDPPage);
+  const isPaymentPage = name === 'QuickCheckout';
+  // Only the payment page loads the offers, at each visit. Other pages show the offers that are already in the store.
+  useRequest(bankOffers, isPaymentPage ? {} : undefined, 'onVisit');
+  const hasAnyOffers = useSelector(getShowBankOffersStatusForPDPPage);
   const hasBankOffers = useSelector(getFetchBinBasedOfferData).length > 0;
   const hasItemsInCart = !!useSelector(gettTotalUnitCount);
 
-  const isProduct = name === 'Product';
+  const isProductPage = name === 'Product';
   const hasOffersForCart = hasBankOffers && hasItemsInCart;
-  if (!hasOffers || (!isProduct && !hasOffersForCart)) return null;
+  if (!hasAnyOffers || (!isProductPage && !hasOffersForCart)) return null;
   return (
-    <View testID="bankoffer_session_root_container" style={isProduct && styles.onProduct}>
-      {isProduct && !isNesterraConcept(BUILD_CONCEPT) && (
+    <View testID="bankoffer_session_root_container" style={isProductPage && styles.onProduct}>
+      {isProductPage && !isNesterraConcept(BUILD_CONCEPT) && (
         <View testID="bankoffer_session_nq_linedivider" style={styles.divider} />
       )}
-      <View testID={`bankoffer_session_${isProduct ? 'product' : 'cart'}_container`}>
+      <View testID={`bankoffer_session_${isProductPage ? 'product' : 'cart'}_container`}>
         <View testID="bankoffer_session_bin_container">
           <Offers section={SECTION} />
         </View>

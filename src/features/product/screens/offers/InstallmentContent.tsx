@@ -47,13 +47,21 @@ function BankList({
   );
 }
 
-const PlanRow = ({ cells, isHead, isShaded }: { cells: string[]; isHead?: boolean; isShaded: boolean }) => (
+const PlanTableRow = ({
+  cells,
+  isHeader,
+  isShaded,
+}: {
+  cells: string[];
+  isHeader?: boolean;
+  isShaded: boolean;
+}) => (
   <View
     testID="pdp_emiDialog_installmentContent_emiInformation_section"
     style={[styles.line, isShaded && styles.shaded]}
   >
     {cells.map((cell) => (
-      <Text key={cell} style={[styles.text, styles.cell, isHead && styles.bold]}>
+      <Text key={cell} style={[styles.text, styles.cell, isHeader && styles.bold]}>
         {cell}
       </Text>
     ))}
@@ -61,9 +69,9 @@ const PlanRow = ({ cells, isHead, isShaded }: { cells: string[]; isHead?: boolea
 );
 
 export function InstallmentContent({ banks }: { banks: readonly Bank[] }) {
-  const [chosen, setChosen] = useState<Bank>();
+  const [chosenBank, setChosenBank] = useState<Bank>();
   const [isListOpen, setListOpen] = useState(false);
-  const plans = chosen?.emiPlanList?.emiPlans;
+  const plans = chosenBank?.emiPlanList?.emiPlans;
   return (
     <ScrollView
       testID="pdp_emiDialog_installmentContent_main_container"
@@ -80,14 +88,14 @@ export function InstallmentContent({ banks }: { banks: readonly Bank[] }) {
         testID="pdp_emiDialog_installmentContent_dropDown_container"
         accessibilityRole="button"
         onPress={() => setListOpen(true)}
-        style={({ pressed }) => [styles.choice, chosen && styles.chosen, pressed && styles.pressed]}
+        style={({ pressed }) => [styles.choice, chosenBank && styles.chosen, pressed && styles.pressed]}
       >
         <Text
           testID="pdp_emiDialog_installmentContent_dropDown_selectedBank_text"
           style={[styles.text, styles.cell]}
           numberOfLines={1}
         >
-          {chosen?.name ?? 'Bank Name'}
+          {chosenBank?.name ?? 'Bank Name'}
         </Text>
         <View style={styles.down}>
           <Icon name="chevron" size={20} />
@@ -95,9 +103,9 @@ export function InstallmentContent({ banks }: { banks: readonly Bank[] }) {
       </Pressable>
       {plans && (
         <View>
-          <PlanRow cells={['Duration', 'Interest']} isHead isShaded />
+          <PlanTableRow cells={['Duration', 'Interest']} isHeader isShaded />
           {toList(plans).map(({ tenure, rate }, index) => (
-            <PlanRow
+            <PlanTableRow
               key={index}
               cells={[`${tenure} months`, `${rate}% per annum`]}
               isShaded={index % 2 === 1}
@@ -105,7 +113,7 @@ export function InstallmentContent({ banks }: { banks: readonly Bank[] }) {
           ))}
         </View>
       )}
-      {isListOpen && <BankList banks={banks} onChoose={setChosen} onClose={() => setListOpen(false)} />}
+      {isListOpen && <BankList banks={banks} onChoose={setChosenBank} onClose={() => setListOpen(false)} />}
     </ScrollView>
   );
 }

@@ -15,13 +15,12 @@ import { DetailsPage } from '../DetailsPage';
 import { InstallmentContent } from './InstallmentContent';
 
 interface Props {
-  /**
-   * With "cart", only the dialog is rendered. The basket has its own button, and opens the dialog with `showDialog`.
-   */
+  /** "cart" in the basket, which has its own button and opens the dialog with `showDialog`. */
   from?: string;
   showDialog?: boolean;
+  /** Called when the shopper closes the dialog, so that the basket resets `showDialog`. */
   onClickCloseDialog?: (isShown: false) => void;
-  /** Whether the link shows the lowest monthly instalment instead of "Details". */
+  /** Whether a text with the lowest monthly instalment opens the dialog, instead of a "Details" link. */
   text?: boolean;
 }
 
@@ -44,10 +43,15 @@ function InstallmentTeaser({ onPress }: { onPress: () => void }) {
   );
 }
 
-export function InstallmentDialog({ from, showDialog = false, onClickCloseDialog, text = false }: Props) {
+export function InstallmentDialog({
+  from,
+  showDialog = false,
+  onClickCloseDialog,
+  text: hasTeaser = false,
+}: Props) {
   const [isTapped, setTapped] = useState(false);
   const isOpen = isTapped || showDialog;
-  const hasDetailsLink = !text && from !== 'cart';
+  const hasDetailsLink = !hasTeaser && from !== 'cart';
   // Loads the plans when the dialog opens, unless they are already loaded.
   const plans = useRequest(emiPlans, isOpen ? {} : undefined, 'never');
   const open = () => setTapped(true);
@@ -57,7 +61,7 @@ export function InstallmentDialog({ from, showDialog = false, onClickCloseDialog
   };
   return (
     <>
-      {text && <InstallmentTeaser onPress={open} />}
+      {hasTeaser && <InstallmentTeaser onPress={open} />}
       {hasDetailsLink && (
         <TextLink
           label="Details"

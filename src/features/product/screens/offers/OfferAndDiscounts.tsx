@@ -11,10 +11,12 @@ import { OfferTag } from './OfferTag';
 
 const TEST_ID = 'offersAndDiscountsListSection';
 
-function OfferWithPriceCard({ offer, layout, testIDs, onPress }: OfferCardProps) {
+function OfferWithPriceCard({ offer, singleCardType, testIDs, onPress }: OfferCardProps) {
   const { title, description, endDate } = offer;
-  const hasEnded = layout === 'promotion' && Date.parse(endDate ?? '') <= Date.now();
-  const hasCountdown = hasOfferCountdown && layout !== 'bankOffer' && !hasEnded;
+  const hasEnded = Date.parse(endDate ?? '') <= Date.now();
+  // When the offer has ended, a single card hides its countdown. Among several cards, the countdown stays at zero.
+  const isCountdownOver = singleCardType === 'promotion' && hasEnded;
+  const hasCountdown = hasOfferCountdown && singleCardType !== 'bankOffer' && !isCountdownOver;
   return (
     <Pressable
       testID={`${TEST_ID}_${testIDs.card}_button`}
@@ -46,19 +48,19 @@ const SECTION: OfferSection = {
   id: TEST_ID,
   getOffers: combineBankOffersAndPromotions,
   Card: OfferWithPriceCard,
-  viewAll: 'View all Offers',
-  browse: 'View eligible products',
-  browseTestID: 'viewEligibleProducts_text',
-  isModal: true,
+  viewAllLabel: 'View all Offers',
+  productsLinkLabel: 'View eligible products',
+  productsLinkTestID: 'viewEligibleProducts_text',
+  hasShortCountdown: true,
   testIDs: {
     panel: 'offersAndDiscountsListSection_fullDetails_panel',
     header: 'offersAndDiscountsListSection_fullDetails_header',
     back: 'offersAndDiscountsListSection_fullDetails_backButton',
     title: 'offersAndDiscountsListSection_fullDetails_title',
     text: 'offersAndDiscountsListSection_fullDetails_description',
-    browse: 'offersAndDiscountsListSection_viewAll_offer_list',
+    productsLink: 'offersAndDiscountsListSection_viewAll_offer_list',
   },
-  report: (eventAction, eventLabel) =>
+  reportClick: (eventAction, eventLabel) =>
     void newGaEventTracker(
       { eventCategory: 'PDP', eventAction, eventLabel },
       eventLabel === undefined ? 'BestPricePromotion' : 'BestPricePromotionWithLabel',

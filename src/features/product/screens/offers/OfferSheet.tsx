@@ -28,33 +28,33 @@ const Countdown = ({ section, offer: { endDate } }: OfferProps) =>
   hasOfferCountdown &&
   !!endDate && (
     <View testID={`${section.id}_viewAll_offer_list_countdown_timer`}>
-      <CountdownTimer endDate={endDate} isModal={section.isModal} />
+      <CountdownTimer endDate={endDate} isModal={section.hasShortCountdown} />
     </View>
   );
 
-function BrowseLink({ section, offer, onClose, id }: OfferProps & { id: string }) {
+function OfferProductsLink({ section, offer, onClose, testIDPrefix }: OfferProps & { testIDPrefix: string }) {
   if (offer.isBankOffer) return null;
   const { browseUrl, title = '' } = offer;
-  const browse = () => {
+  const openProducts = () => {
     onClose();
-    section.report?.('View eligible clicked', title);
+    section.reportClick?.('View eligible clicked', title);
     navigate(formEncodedUrl(browseUrl || getPromotionPath(title), HOME_PATH));
   };
   return (
     <TextLink
-      label={section.browse}
-      onPress={browse}
-      testID={`${id}_browsePromo_url`}
-      labelTestID={`${id}_${section.browseTestID}`}
+      label={section.productsLinkLabel}
+      onPress={openProducts}
+      testID={`${testIDPrefix}_browsePromo_url`}
+      labelTestID={`${testIDPrefix}_${section.productsLinkTestID}`}
     />
   );
 }
 
-function ListedOffer(props: OfferProps & { onOpen: () => void }) {
-  const { section, offer, onOpen } = props;
+function OfferListItem(props: OfferProps & { onShowDetails: () => void }) {
+  const { section, offer, onShowDetails } = props;
   const [visibleHeight, setVisibleHeight] = useState(0);
   const [fullHeight, setFullHeight] = useState(0);
-  const isCutOff = visibleHeight > 0 && fullHeight > visibleHeight + 1;
+  const isTextCutOff = visibleHeight > 0 && fullHeight > visibleHeight + 1;
   const id = `${section.id}_viewAll_offer_list`;
   return (
     <View style={[styles.offer, styles.listed]}>
@@ -82,9 +82,13 @@ function ListedOffer(props: OfferProps & { onOpen: () => void }) {
       </View>
       <Countdown {...props} />
       <View style={styles.links}>
-        <BrowseLink {...props} id={id} />
-        {isCutOff && (
-          <TextLink label="More Details" onPress={onOpen} testID={`${section.id}_viewAll_more_button`} />
+        <OfferProductsLink {...props} testIDPrefix={id} />
+        {isTextCutOff && (
+          <TextLink
+            label="More Details"
+            onPress={onShowDetails}
+            testID={`${section.id}_viewAll_more_button`}
+          />
         )}
       </View>
     </View>
@@ -128,7 +132,7 @@ function FullDetailsPanel({ onBack, ...props }: OfferProps & { onBack: () => voi
         </Text>
         <Countdown {...props} />
         <View style={styles.links}>
-          <BrowseLink {...props} id={testIDs.browse} />
+          <OfferProductsLink {...props} testIDPrefix={testIDs.productsLink} />
         </View>
       </View>
     </OfferPanel>
@@ -136,9 +140,9 @@ function FullDetailsPanel({ onBack, ...props }: OfferProps & { onBack: () => voi
 }
 
 /** Shows the full text of one offer on top of the list, so that the list keeps its scroll position. */
-function OfferOverlay(props: OfferProps & { onBack: () => void }) {
-  const back = useEffectEvent(props.onBack);
-  useEffect(() => closeOnBack(() => back()), []);
+function OfferDetailsOverlay(props: OfferProps & { onBack: () => void }) {
+  const goBackToList = useEffectEvent(props.onBack);
+  useEffect(() => closeOnBack(() => goBackToList()), []);
   return (
     <View style={styles.overlay}>
       <FullDetailsPanel {...props} />
@@ -156,8 +160,8 @@ interface Props {
 }
 
 export function OfferSheet({ section, heading, offers, singleOffer, onClose }: Props) {
-  /** Offer whose full text covers the list. */
-  const [openedOffer, setOpenedOffer] = useState<OfferEntry>();
+  /** Offer whose full text is shown on top of the list. */
+  const [detailedOffer, setDetailedOffer] = useState<OfferEntry>();
   const { id } = section;
   const commonProps = { section, onClose };
   return (
@@ -172,7 +176,7 @@ export function OfferSheet({ section, heading, offers, singleOffer, onClose }: P
           <FullDetailsPanel {...commonProps} offer={singleOffer} onBack={onClose} />
         ) : (
           <View style={styles.panel}>
-            <View style={styles.panel} {...getHiddenProps(!!openedOffer)}>
+            <View style={styles.panel} {...getHiddenProps(!!detailedOffer)}>
               <OfferPanel
                 title={heading}
                 onBack={onClose}
@@ -184,18 +188,22 @@ export function OfferSheet({ section, heading, offers, singleOffer, onClose }: P
               >
                 <View testID={`${id}_viewAll_offer_list`}>
                   {offers.map((offer, index) => (
-                    <ListedOffer
+                    <OfferListItem
                       key={index}
                       {...commonProps}
                       offer={offer}
-                      onOpen={() => setOpenedOffer(offer)}
+                      onShowDetails={() => setDetailedOffer(offer)}
                     />
                   ))}
                 </View>
               </OfferPanel>
             </View>
-            {openedOffer && (
-              <OfferOverlay {...commonProps} offer={openedOffer} onBack={() => setOpenedOffer(undefined)} />
+            {detailedOffer && (
+              <OfferDetailsOverlay
+                {...commonProps}
+                offer={detailedOffer}
+                onBack={() => setDetailedOffer(undefined)}
+              />
             )}
           </View>
         )}

@@ -11,8 +11,8 @@ export const BestPriceTag = ({ testID }: { testID?: string }) => (
   </Text>
 );
 
-/** Returns the lines of the label. The keys are the last parts of the lines' test ids. */
-function getTagLines(offer: OfferEntry): Readonly<Record<string, string>> {
+/** Returns the lines of the label. The keys are the endings of their test ids. */
+function getTagTextsByTestID(offer: OfferEntry): Readonly<Record<string, string>> {
   const { isBankOffer, isPotentialOffer, isBestPrice, bestPrice } = offer;
   if (isBankOffer) return { bankTag: 'Bank', bank_offerTag: 'Offer' };
   if (!isPotentialOffer) return { comboTag: 'Combo', offerTag: 'Offer' };
@@ -25,14 +25,14 @@ function getTagLines(offer: OfferEntry): Readonly<Record<string, string>> {
 
 export const OfferTag = ({ offer }: { offer: OfferEntry }) => (
   <View style={styles.tag}>
-    {Object.entries(getTagLines(offer)).map(([end, line]) => (
+    {Object.entries(getTagTextsByTestID(offer)).map(([testIDEnding, text]) => (
       <Text
-        key={end}
-        testID={`offersAndDiscountsListSection_${end}`}
-        style={end === 'bestPriceTag' ? styles.best : styles.line}
+        key={testIDEnding}
+        testID={`offersAndDiscountsListSection_${testIDEnding}`}
+        style={testIDEnding === 'bestPriceTag' ? styles.best : styles.line}
         numberOfLines={1}
       >
-        {line}
+        {text}
       </Text>
     ))}
   </View>

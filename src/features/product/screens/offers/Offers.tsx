@@ -14,9 +14,9 @@ import { getPricePromotion, setPreviousPidAndUserForPricePromotionOfferData } fr
 import { useProductId } from '../useProductId';
 import { OfferSheet } from './OfferSheet';
 
-/** Last parts of a card's test ids. They are different if there is only one card, with a promotion or a bank offer. */
+/** Endings of a card's test ids. They depend on the offer if the section has only one card. */
 const CARD_TEST_IDS = {
-  several: {
+  oneOfSeveral: {
     card: 'container',
     title: 'scroll_cardTitleText',
     text: 'scroll_cardDescriptionText',
@@ -41,38 +41,42 @@ const CARD_TEST_IDS = {
 
 export interface OfferCardProps {
   offer: OfferEntry;
-  /** "several" if there are several cards. Otherwise, the kind of offer on the only card. */
-  layout: keyof typeof CARD_TEST_IDS;
-  testIDs: (typeof CARD_TEST_IDS)['several'];
+  /** What the only card in the section shows. Undefined if there are several cards. */
+  singleCardType?: 'promotion' | 'bankOffer';
+  testIDs: (typeof CARD_TEST_IDS)['oneOfSeveral'];
   onPress: () => void;
 }
 
-/**
- * Texts, card component and test ids of one of the two sections, `BankOfferSection` or `OfferAndDiscountsContainer`.
- */
+/** What is different in the two sections with offers, `BankOfferSection` and `OfferAndDiscountsContainer`. */
 export interface OfferSection {
-  /** Prefix of the test ids. */
+  /** Beginning of the test ids. */
   id: string;
   getOffers: typeof combineBankOffersAndPromotions;
   Card: ComponentType<OfferCardProps>;
-  /** Whether product pages show the number of the current card and arrow buttons below the cards. */
-  isPaged?: boolean;
-  viewAll: string;
-  /** Label of the link to the products that an offer applies to. */
-  browse: string;
-  /** Last part of the test id of the `browse` label. */
-  browseTestID: string;
-  /** Title above the full text of every promotion. Without it, the promotion's own title is shown. */
+  /** Whether the cards on product pages have arrow buttons, and the number of the current card between them. */
+  hasArrowButtons?: boolean;
+  viewAllLabel: string;
+  /** Label of the link to the products that an offer is for. */
+  productsLinkLabel: string;
+  /** Ending of the label's test id. */
+  productsLinkTestID: string;
+  /** Title above the full text of each promotion. If it is missing, the promotion's own title is shown. */
   promotionTitle?: string;
-  /** Whether the sheet uses the compact style of the countdown. */
-  isModal?: boolean;
-  /** Test ids of an offer's full view. `browse` is the prefix for the link to its products. */
-  testIDs: { panel: string; header?: string; back: string; title: string; text: string; browse: string };
-  report?: (eventAction: string, eventLabel?: string) => void;
+  hasShortCountdown?: boolean;
+  /** Test ids of the panel with the full text of an offer. The test ids of its link begin with `productsLink`. */
+  testIDs: {
+    panel: string;
+    header?: string;
+    back: string;
+    title: string;
+    text: string;
+    productsLink: string;
+  };
+  reportClick?: (eventAction: string, eventLabel?: string) => void;
 }
 
-/** Stores which product's offers were shown last, and to which shopper. Nothing else in the app reads these values. */
-function useRememberShownOffers(pid: string) {
+/** Stores which product's offers were shown last, and to which shopper. Only this hook uses these values. */
+function useStoreLastOfferView(pid: string) {
   const dispatch = useDispatch();
   const isFocused = useIsFocused();
   const { customerPK = '' } = useSelector(getUserInfo);
@@ -80,14 +84,14 @@ function useRememberShownOffers(pid: string) {
   const isStored = pid === previousPid && customerPK === previousCustomerPk;
   useEffect(() => {
     if (!isFocused || !pid || isStored) return;
-    const shown = { previousPid: pid, previousCustomerPk: customerPK };
-    dispatch(setPreviousPidAndUserForPricePromotionOfferData(shown));
+    const lastView = { previousPid: pid, previousCustomerPk: customerPK };
+    dispatch(setPreviousPidAndUserForPricePromotionOfferData(lastView));
   }, [dispatch, isFocused, pid, customerPK, isStored]);
 }
 
 const MARGIN = 16;
 const CARD_WIDTH = 300;
-/** Width of the next card's part that always stays visible, to show that the row can be scrolled. */
+/** At least this width of the next card is visible, so that the shopper sees that there are more cards. */
 const MIN_NEXT_CARD_WIDTH = 24;
 
 export function Offers({ section }: { section: OfferSection }) {
@@ -96,29 +100,29 @@ export function Offers({ section }: { section: OfferSection }) {
   const pid = useProductId();
   const { data: product } = useSelector(getPricePromotion);
   const bankOffers = useSelector(getFetchBinBasedOfferData);
-  /** The open sheet. Without a `singleOffer`, it shows all offers. */
+  /** The open sheet. It shows the `singleOffer`, or all offers if there is none. */
   const [sheet, setSheet] = useState<{ singleOffer?: OfferEntry }>();
-  useRememberShownOffers(pid);
+  useStoreLastOfferView(pid);
   useEffect(() => {
     if (!isFocused) setSheet(undefined);
   }, [isFocused]);
 
-  const { id, getOffers, Card, isPaged, viewAll, report } = section;
-  // On other pages, the store still holds the last viewed product, whose promotions don't belong there.
+  const { id, getOffers, Card, hasArrowButtons, viewAllLabel, reportClick } = section;
+  // On pages without a product, the store still holds the last viewed product. Its promotions must not be shown there.
   const offers = getOffers(pid ? product : {}, bankOffers);
   const heading = pid ? 'Offers & Discounts' : 'Bank Offers';
-  const isRow = offers.length !== 1;
-  const singleCardLayout = bankOffers.length ? 'bankOffer' : 'promotion';
-  const layout = isRow ? 'several' : singleCardLayout;
+  const hasSingleCard = offers.length === 1;
+  const firstOfferType = bankOffers.length ? 'bankOffer' : 'promotion';
+  const singleCardType = hasSingleCard ? firstOfferType : undefined;
   const cards = offers.map((offer, index) => (
     <Card
       key={index}
       offer={offer}
-      layout={layout}
-      testIDs={CARD_TEST_IDS[layout]}
+      singleCardType={singleCardType}
+      testIDs={CARD_TEST_IDS[singleCardType ?? 'oneOfSeveral']}
       onPress={() => {
         setSheet({ singleOffer: offer });
-        report?.('Single card click', offer.title ?? '');
+        reportClick?.('Single card click', offer.title ?? '');
       }}
     />
   ));
@@ -129,26 +133,28 @@ export function Offers({ section }: { section: OfferSection }) {
         <Text accessibilityRole="header" style={styles.heading} numberOfLines={1}>
           {heading}
         </Text>
-        {isRow && (
+        {!hasSingleCard && (
           <TextLink
-            label={viewAll}
+            label={viewAllLabel}
             testID={`${id}_main_header_ViewAll_button`}
             labelTestID={`${id}_main_header_ViewAll_buttonText`}
             onPress={() => {
               setSheet({});
-              report?.('View all clicked');
+              reportClick?.('View all clicked');
             }}
           />
         )}
       </View>
       <View testID={`${id}_cards_container`}>
-        {isRow ? (
+        {hasSingleCard ? (
+          <View style={styles.single}>{cards}</View>
+        ) : (
           <View testID={`${id}_multiple_offer_card_container`}>
             <CardStrip
               testID={`${id}_scroll_card`}
               cardWidth={Math.min(CARD_WIDTH, width - 2 * MARGIN - MIN_NEXT_CARD_WIDTH)}
               paging={
-                isPaged && pid
+                hasArrowButtons && pid
                   ? {
                       name: 'offer',
                       previousTestID: `${id}_prev_arrow_button`,
@@ -160,8 +166,6 @@ export function Offers({ section }: { section: OfferSection }) {
               {cards}
             </CardStrip>
           </View>
-        ) : (
-          <View style={styles.single}>{cards}</View>
         )}
       </View>
       {sheet && (

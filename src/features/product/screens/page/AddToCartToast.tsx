@@ -18,10 +18,12 @@ import { getProductGallery } from '../../state/productPage';
 
 const SLIDE_DURATION_MS = 300;
 const VISIBLE_DURATION_MS = 3000;
+const VIBRATION_MS = 300;
 
 interface Props {
   /** Whether a membership was added instead of the displayed product. */
   isMembershipUser?: boolean;
+  /** Whether the phone vibrates. */
   showAddtoBasketToast?: boolean;
 }
 
@@ -30,23 +32,25 @@ const { urlName } = membershipProgrammeNames[BUILD_CONCEPT];
 const MEMBERSHIP_ADDED_MESSAGE = `Congratulations! ${textTransformCapitalize(BUILD_CONCEPT)} ${textTransformCapitalize(urlName)} added to the basket. Enjoy the benefits.`;
 const membershipIconUrl = `${DEFAULT_ASSETS_URL}website_images/static-pages/brand_exp/images/${BUILD_CONCEPT}/membershipColouredIcon.png`;
 
-/** Slides the toast in when it is mounted, and out after a few seconds. Then `isShown` becomes false. */
-function useSlideInAndOut(shouldVibrate: boolean) {
+/** Slides the toast in, and out again after a few seconds. Then `isShown` becomes false. */
+function useSlideInAndOut() {
   const [slideProgress] = useState(() => new Animated.Value(0));
   const [isShown, setShown] = useState(true);
   useEffect(() => {
-    if (shouldVibrate) Vibration.vibrate(300);
     const slide = (toValue: 0 | 1) =>
       Animated.timing(slideProgress, { toValue, duration: SLIDE_DURATION_MS, useNativeDriver });
     slide(1).start();
     const timer = setTimeout(() => slide(0).start(() => setShown(false)), VISIBLE_DURATION_MS);
     return () => clearTimeout(timer);
-  }, [slideProgress, shouldVibrate]);
+  }, [slideProgress]);
   return { slideProgress, isShown };
 }
 
 export function AddToCartToast({ isMembershipUser = false, showAddtoBasketToast = false }: Props) {
-  const { slideProgress, isShown } = useSlideInAndOut(showAddtoBasketToast);
+  const { slideProgress, isShown } = useSlideInAndOut();
+  useEffect(() => {
+    if (showAddtoBasketToast) Vibration.vibrate(VIBRATION_MS);
+  }, [showAddtoBasketToast]);
   const { productsQuantity } = useSelector(addbasketResponse).data;
   const code = useSelector(getChosenCode);
   const [firstImage] = useSelector(getProductGallery);

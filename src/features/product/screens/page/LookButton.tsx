@@ -31,11 +31,11 @@ interface Props {
 }
 
 /**
- * Shows the tip once after the app was installed, when no overlay covers the page and the shopper isn't typing. `place`
- * is the position of the tip, and undefined while the tip is hidden.
+ * Shows the tip only once after the app was installed, and only while no overlay covers the page and the shopper isn't
+ * typing. `tipPosition` is undefined while the tip is hidden.
  */
 function useFirstTimeTip() {
-  const { anchor, place, show, hide } = useTooltip();
+  const { anchor, place: tipPosition, show, hide } = useTooltip();
   const hasOverlay = use(HasOverlayContext);
   const wasShown = useRef(false);
   const showOnce = useEffectEvent(() => {
@@ -55,15 +55,15 @@ function useFirstTimeTip() {
     };
   }, [hasOverlay]);
   useEffect(() => {
-    if (!place) return;
+    if (!tipPosition) return;
     const timer = setTimeout(hideTip, TIP_DURATION_MS);
     return () => clearTimeout(timer);
-  }, [place]);
-  return { anchor, place, hide };
+  }, [tipPosition]);
+  return { anchor, tipPosition, hide };
 }
 
 export function LookButton({ isAtTop, onOpen }: Props) {
-  const { anchor, place, hide } = useFirstTimeTip();
+  const { anchor, tipPosition, hide } = useFirstTimeTip();
   const open = () => {
     onOpen();
     void newGaEventTracker(
@@ -87,8 +87,8 @@ export function LookButton({ isAtTop, onOpen }: Props) {
         <Icon name="look" color={textColorOnBrand} />
         {isAtTop && <CompactText style={styles.title}>{title}</CompactText>}
       </Pressable>
-      {place && (
-        <Tooltip label={title} place={place} onClose={hide}>
+      {tipPosition && (
+        <Tooltip label={title} place={tipPosition} onClose={hide}>
           <View style={styles.head}>
             <Icon name="look" />
             <Text style={styles.heading}>{title}</Text>

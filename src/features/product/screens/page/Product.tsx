@@ -19,9 +19,9 @@ import { useStoreWhileFocused } from '@/ui/useStoreWhileFocused';
 import { getLookProducts } from '../../state/completeLook';
 import { productZoomPageClose } from '../../state/productForm';
 import { productPageResponse } from '../../state/productPage';
+import { FocusedFormContext } from '../AutoScrollForm';
 import { AddToBasketError } from '../buying/AddToBasketError';
 import { Footer } from '../buying/Footer';
-import { FocusedFormContext } from '../PageForm';
 import { useProductId } from '../useProductId';
 import { AddToCartToast } from './AddToCartToast';
 import { DepartmentTip } from './DepartmentTip';
@@ -33,23 +33,20 @@ import { useLoadProduct } from './useLoadProduct';
 
 const isNesterra = BUILD_CONCEPT === 'nesterra';
 
-/**
- * Checks whether the chosen product has just been added to the cart from this page. Always false in shops that open the
- * basket after each add.
- */
+/** Checks whether the chosen product was added and the page is still open. Some shops open the basket instead. */
 function useIsChosenProductAdded() {
   const { data, error, init } = useSelector(addbasketResponse);
-  const { enableGoToBasket = false } = useSelector(getReactConfigStateSelector);
+  const { enableGoToBasket: isPageKeptOpen = false } = useSelector(getReactConfigStateSelector);
   const isForChosenProduct = data.from === 'pdp-main' && data.code === init.objectID;
-  return enableGoToBasket && isForChosenProduct && data.statusCode === 'success' && !error;
+  return isPageKeptOpen && isForChosenProduct && data.statusCode === 'success' && !error;
 }
 
-/** Loads the departments for the header of Nesterra's product pages. Returns whether there are any. */
-function useHasDepartments() {
+/** Loads the departments for the header of the product page. Only Nesterra has departments. */
+function useLoadDepartments() {
   const { departments } = useSelector(getDepartmentsDataResponse);
   const isLoaded = toList(departments).length > 0;
   useRequest(departmentTree, isNesterra && !isLoaded ? {} : undefined);
-  return isNesterra && isLoaded;
+  return { hasDepartments: isNesterra && isLoaded };
 }
 
 interface ScrollingPage {
@@ -61,10 +58,10 @@ interface ScrollingPage {
 }
 
 /**
- * Scrolls the page so that neither the keyboard nor the floating look button covers the form that the shopper fills in.
- * Returns a function that must be called with the form when it gets the focus, and with null when it loses the focus.
+ * Keeps the form that the shopper fills in visible: scrolls the page if the keyboard or the floating look button covers
+ * the form. Returns a setter for the form that has the focus.
  */
-function useFormScrolling({ scrollView, scrollOffset, viewport }: ScrollingPage) {
+function useScrollToFocusedForm({ scrollView, scrollOffset, viewport }: ScrollingPage) {
   const focusedForm = useRef<View>(null);
   const scrollToForm = (keyboardTop = Number.POSITIVE_INFINITY) =>
     viewport.current?.measureInWindow((_x, viewportTop, _width, viewportHeight) =>
@@ -83,10 +80,11 @@ function useFormScrolling({ scrollView, scrollOffset, viewport }: ScrollingPage)
     );
     return () => listener.remove();
   }, []);
-  return (form: View | null) => {
+  const setFocusedForm = (form: View | null) => {
     focusedForm.current = form;
     scrollToForm();
   };
+  return setFocusedForm;
 }
 
 function ProductPage() {
@@ -97,7 +95,7 @@ function ProductPage() {
   const hasLook = useSelector(getLookProducts).length > 0;
   const isAdded = useIsChosenProductAdded();
   const hasNewMembership = useSelector(getBasketMembershipToastStatus);
-  const hasDepartments = useHasDepartments();
+  const { hasDepartments } = useLoadDepartments();
   const [areRecsVisible, setRecsVisible] = useState(false);
   const [isLookOpen, setLookOpen] = useState(false);
   const [isAtTop, setAtTop] = useState(true);
@@ -106,7 +104,7 @@ function ProductPage() {
   const viewport = useRef<View>(null);
   const recommendations = useRef<View>(null);
   usePageReports();
-  const isRequested = useLoadProduct(pid);
+  const { isProductRequested } = useLoadProduct(pid);
 
   const scrollToRecommendations = useEffectEvent(() => {
     if (isNesterra) dispatch(productZoomPageClose());
@@ -119,25 +117,26 @@ function ProductPage() {
   useEffect(() => {
     if (isAdded) scrollToRecommendations();
   }, [isAdded]);
-  const setFocusedForm = useFormScrolling({ scrollView, scrollOffset, viewport });
+  const setFocusedForm = useScrollToFocusedForm({ scrollView, scrollOffset, viewport });
 
-  // Each visit hides the recommendations, so that they are loaded again when the shopper scrolls to them.
-  const visit = `${pid} ${isFocused}`;
-  const [lastVisit, setLastVisit] = useState(visit);
-  if (visit !== lastVisit) {
-    setLastVisit(visit);
+  // Hides the recommendations whenever the shopper comes to a product or leaves it. They are loaded again when the
+  // shopper scrolls to them.
+  const visitKey = `${pid} ${isFocused}`;
+  const [previousVisitKey, setPreviousVisitKey] = useState(visitKey);
+  if (visitKey !== previousVisitKey) {
+    setPreviousVisitKey(visitKey);
     setRecsVisible(false);
     setLookOpen(false);
   }
 
-  // While the product is loading, a skeleton replaces the page. The new page then starts at its top.
+  // While a product is loading, a skeleton replaces the scroll view. The next scroll view begins at its top.
   useEffect(() => {
     if (fetched) return;
     scrollOffset.current = 0;
     setAtTop(true);
   }, [fetched]);
 
-  if (!isRequested || !fetched) return <ProductSkeleton />;
+  if (!isProductRequested || !fetched) return <ProductSkeleton />;
   return (
     <View style={styles.page}>
       {isAdded && <AddToCartToast showAddtoBasketToast />}

@@ -35,7 +35,7 @@ import { Recommendations } from '../look/Recommendations';
 import { BankOfferSection } from '../offers/BankOfferSection';
 import { BestPriceComponent } from '../offers/BestPriceComponent';
 import { OfferAndDiscountsContainer } from '../offers/OfferAndDiscounts';
-import { getColorOrProductCode, getProductAttributes } from '../productReports';
+import { getColorOrProductCode, getProductMarketingData } from '../productReports';
 import { formatReviewCount, Reviews } from '../reviews/Reviews';
 import { StarRating } from '../reviews/StarRating';
 
@@ -44,10 +44,12 @@ const isNesterra = BUILD_CONCEPT === 'nesterra';
 interface Props {
   /** Code from the page's route. It stays the same when the shopper chooses another colour or size. */
   pid: string;
-  /** Ref for the recommendations. The page scrolls to them after the product was added to the cart. */
+  /** Gets the view with the recommendations. The page scrolls to it when the product was added to the cart. */
   recommendationRef: RefObject<View | null>;
+  /** Whether the recommendations are loaded and shown. */
   recsVisible: boolean;
   setRecsVisible: (visible: boolean) => void;
+  /** Whether the sheet with the products of the look is open. "STL" means "shop the look". */
   showStlModal: boolean;
   setShowStlModal: (show: boolean) => void;
 }
@@ -63,7 +65,7 @@ function useReportProductView() {
       currencyType: price?.currencyIso ?? 'INR',
       currentPrice: price?.value ?? 0,
     });
-    logMoengageEvent('EVENT_CONTENT_VIEW', getProductAttributes(state));
+    logMoengageEvent('EVENT_CONTENT_VIEW', getProductMarketingData(state));
   });
   useEffect(() => report(), []);
 }
@@ -81,7 +83,7 @@ export function ProductBody({
   const { code, numberOfReviews, averageRating } = useSelector(productPageResponse).data;
   const { bestPrice } = useSelector(getPricePromotion).data;
   const { enableGoToBasket = false, showNewOffersAndDiscounts } = useSelector(getReactConfigStateSelector);
-  // Renders the part below the first screen a little later, so that the top of the page appears sooner.
+  // Renders the sections further down a little later, so that the top of the page appears sooner.
   const isLowerPartVisible = useDeferredValue(true, false);
   useReportProductView();
   useEffect(() => {

@@ -33,7 +33,7 @@ export const StarRating = ({ rating = 0, size = 20 }: { rating?: number; size?: 
   </View>
 );
 
-/** Shows `noOfStars` stars next to the number of reviews with this rating, `value`. If it is 0, the stars are grey. */
+/** Shows `noOfStars` stars. They are grey if `value`, the number of reviews with this rating, is 0. */
 export const StarDisplay = ({ noOfStars = 0, value = 0, size = 20 }) => (
   <View
     accessible

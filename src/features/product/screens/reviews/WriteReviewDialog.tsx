@@ -35,8 +35,8 @@ const MISSING_FIELD_MESSAGES = {
 type Field = keyof typeof MISSING_FIELD_MESSAGES;
 const FIELDS = Object.keys(MISSING_FIELD_MESSAGES) as Field[];
 
-const reportReviewClick = (name: string, eventAction: string) =>
-  void newGaEventTracker({ eventAction, eventLabel: name, productName: name }, 'Review');
+const reportReviewClick = (productName: string, eventAction: string) =>
+  void newGaEventTracker({ eventAction, eventLabel: productName, productName }, 'Review');
 
 function RatingInput({
   rating,
@@ -73,14 +73,14 @@ function RatingInput({
   );
 }
 
-function WriteReviewForm({ onClose }: { onClose: (reason?: 'submit') => void }) {
+function WriteReviewForm({ onSent, onCancel }: { onSent: () => void; onCancel: () => void }) {
   const { dispatch, getState } = useStore<RootState>();
   const { name = '', images } = useSelector(productPageResponse).data;
   const [values, setValues] = useState({ reviewRating: '', reviewTitle: '', reviewContain: '' });
   const [missingFields, setMissingFields] = useState<readonly Field[]>([]);
   const { fetching, send } = useSubmit(newReview, ({ error }) => {
     if (error) return;
-    onClose('submit');
+    onSent();
     dispatch(hideReviewModal());
     dispatch(closeReviewDialog({ showThankMsg: true }));
     reportReviewClick(name, 'submit clicked');
@@ -139,7 +139,7 @@ function WriteReviewForm({ onClose }: { onClose: (reason?: 'submit') => void }) 
         error={getFieldError('reviewTitle')}
       />
       <ResponsivePair>
-        <Button outlined label="CANCEL" onPress={() => onClose()} />
+        <Button outlined label="CANCEL" onPress={onCancel} />
         <Button label="SAVE" busy={fetching} onPress={submit} />
       </ResponsivePair>
     </View>
@@ -154,13 +154,13 @@ export function WriteReviewDialog() {
 
   const open = () => {
     if (signedIn) return setOpen(true);
-    // On iOS, the sign-in can only open after the reviews have closed. They open again after the sign-in.
+    // On iOS, the reviews must close before the sign-in can open. After the sign-in, they open again.
     if (isIOS()) dispatch(hasTabbedDialog ? closeReviewDialog() : hideReviewModal());
     dispatch(toggleSignUp({ from: 'PDP reviews' }));
   };
-  const close = (reason?: 'submit') => {
+  const cancel = () => {
     setOpen(false);
-    if (reason !== 'submit') reportReviewClick(name, 'cancel clicked');
+    reportReviewClick(name, 'cancel clicked');
   };
   return (
     <>
@@ -174,13 +174,13 @@ export function WriteReviewDialog() {
       {isOpen && (
         <DetailsPage
           title="Write a review"
-          onClose={() => close()}
+          onClose={cancel}
           testID="write_review_model_container"
           closeTestID="write_review_model_close_btn"
           titleTestID="write_review_model_header_title_text"
         >
           <OverlayScrollView testID="write_review_model_scroll_view">
-            <WriteReviewForm onClose={close} />
+            <WriteReviewForm onSent={() => setOpen(false)} onCancel={cancel} />
           </OverlayScrollView>
         </DetailsPage>
       )}

@@ -4,11 +4,10 @@ import type { RootState } from '@/shell/store/reducers';
 import { hideGoToBasketText, showGoToBasketData, showGoToBasketText } from '../../state/productDialogs';
 
 /**
- * Returns the action that updates the main button of the product page after the shopper has chosen another colour or
- * size. If the cart already contains it, the button opens the basket. In some shops, the button never does so, and the
- * list of actions is empty.
+ * Creates the action that updates the page's main button after the shopper has chosen another colour or size. If it is
+ * already in the cart, the button opens the basket. In some shops the button never changes, so there is no action.
  */
-export function getBasketButtonActions(state: RootState, code = '') {
+export function createBasketButtonActions(state: RootState, code = '') {
   if (!getReactConfigStateSelector(state).enableGoToBasket) return [];
   const { basketResponse } = showGoToBasketData(state);
   const isInCart = findProductQuantity(basketResponse?.productsQuantity?.entries, code) > 0;

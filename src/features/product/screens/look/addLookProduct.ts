@@ -13,7 +13,7 @@ import type { QuickSize } from '../../state/quickAdd';
 import { createAddToBasketRequest } from '../buying/createAddToBasketRequest';
 import { formatDiscount } from '../productReports';
 
-function reportLookItemAdded(state: RootState, product: UnbxdProduct, size: QuickSize) {
+function reportLookProductAdded(state: RootState, product: UnbxdProduct, size: QuickSize) {
   const { name, productCode, manufacturerName, color, price = 0, wasPrice, employeePrice } = product;
   const paysEmployeePrice = getUserInfo(state).isEmployee && employeePrice && employeePrice < price;
   const paidPrice = paysEmployeePrice ? employeePrice : price;
@@ -42,19 +42,18 @@ function reportLookItemAdded(state: RootState, product: UnbxdProduct, size: Quic
   );
 }
 
-interface LookItem {
+interface ChosenLookProduct {
   product: UnbxdProduct;
   size?: QuickSize;
-  /** The tapped button: "plp" is below the product's tile, "from-stl" is in the sheet that asks for the size. */
+  /** The button that the shopper has tapped: below the product ("plp"), or in the sheet with the sizes ("from-stl"). */
   from: 'plp' | 'from-stl';
-  /** Image on the product's tile. */
   imageUrl?: string;
 }
 
 /** Adds the product in the given size to the cart, and reports it to analytics. */
-export function addLookItem(
+export function addLookProduct(
   { dispatch, getState }: Store<RootState>,
-  { product, size = {}, from, imageUrl }: LookItem,
+  { product, size = {}, from, imageUrl }: ChosenLookProduct,
 ) {
   const { productCode: objectID = '', name = '', price = 0 } = product;
   const details = {
@@ -67,27 +66,25 @@ export function addLookItem(
     currentPrice: price,
     imageUrl,
   };
-  // The button below the tile is called "plp" in the request, but "product-form" in the store.
+  // The request calls the button below the product "plp", but the store calls it "product-form".
   dispatch(addToBasketInit({ objectID, from: from === 'plp' ? 'product-form' : from }));
   dispatch(addToBasket(createAddToBasketRequest(getState(), size.code || objectID, details)));
-  reportLookItemAdded(getState(), product, size);
+  reportLookProductAdded(getState(), product, size);
 }
 
-export const ADD_ERROR_MESSAGES: Readonly<Record<string, string>> = {
+export const ADD_TO_CART_ERROR_MESSAGES: Readonly<Record<string, string>> = {
   CommerceCartModificationError: productLabels.maxAllowedLimit,
   InsufficientStockError: 'Out of stock',
 };
 
-export const getAddErrorMessage = (error: FetchState<unknown>['error']) =>
-  (error && ADD_ERROR_MESSAGES[getErrorType(error)]) || 'Something went wrong! Please try again later';
+export const getAddToCartErrorMessage = (error: FetchState<unknown>['error']) =>
+  (error && ADD_TO_CART_ERROR_MESSAGES[getErrorType(error)]) ||
+  'Something went wrong! Please try again later';
 
-/**
- * Returns the error message if the shopper's last attempt to add a product was for this product and has failed.
- * Otherwise returns an empty text.
- */
-export function getLookItemError(state: RootState, objectID: string) {
+/** Returns an error message if the last product that the shopper tried to add was this one, and the request failed. */
+export function getLookProductErrorMessage(state: RootState, objectID: string) {
   const { init, fetched, error, data } = addbasketResponse(state);
   const isLastAdded = fetched && init.objectID === objectID;
   const isInCart = !error && data.statusCode === 'success';
-  return isLastAdded && !isInCart ? getAddErrorMessage(error) : '';
+  return isLastAdded && !isInCart ? getAddToCartErrorMessage(error) : '';
 }
