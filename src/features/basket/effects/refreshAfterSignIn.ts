@@ -29,7 +29,7 @@ function* updateUserCartPage() {
     if (request.isGuestMoveToFavourites) yield* addGuestBasketItemToFavouriteList(request);
     yield* changeBasket({
       steps: [...REFRESH_STEPS, loadFavouritesRail],
-      name: GET_CART_DETAILS_API_METHOD_NAME,
+      apiName: GET_CART_DETAILS_API_METHOD_NAME,
       errorMessages: {
         [PINCODE_DETAILS_API_METHOD_NAME]: CART_PINCODE_DETAILS_API_ERROR_MESSAGE,
         [GET_CART_DETAILS_API_METHOD_NAME]: GET_CART_DETAILS_FAILED_POST_LOGIN,
