@@ -137,20 +137,20 @@ const getProductEntries = (entry: CartResponseEntry): readonly CartResponseEntry
   entry.multiProductPromotion ? toRecordList(entry.entries).flatMap(getProductEntries) : [entry];
 
 /**
- * Returns a text with all products and their quantities. Two carts have the same contents if their texts are equal, in
- * whatever order the products were added. Returns undefined if a product or quantity is missing in the response.
+ * Returns a text with all products and their quantities. If two carts contain the same products, their texts are equal,
+ * even if the order differs. Returns undefined if a product or quantity is missing in the response.
  */
 export function getContentsSignature(entries: readonly CartResponseEntry[] | undefined) {
   if (!entries) return undefined;
   const quantities = new Map<string, number>();
   for (const { product, quantity, receiverEmail = '' } of toRecordList(entries).flatMap(getProductEntries)) {
     if (!product?.code || typeof quantity !== 'number') return undefined;
-    const name = `${product.code} ${receiverEmail}`;
+    const productKey = `${product.code} ${receiverEmail}`;
     // Add up the quantities, because a combo and another entry may contain the same product.
-    quantities.set(name, (quantities.get(name) ?? 0) + quantity);
+    quantities.set(productKey, (quantities.get(productKey) ?? 0) + quantity);
   }
   return [...quantities]
-    .map(([name, quantity]) => `${name} ${quantity}`)
+    .map(([productKey, quantity]) => `${productKey} ${quantity}`)
     .sort()
     .join();
 }

@@ -16,15 +16,12 @@ import { BasketPromoVoucherSection } from './BasketPromoVoucherSection';
 import { CartOffersAndDiscounts } from './CartOffersAndDiscounts';
 import { hasNewOffersSection } from './usePromoCodes';
 
-/** Checks whether the shopper has no offer to remove, and can't choose one because the total is too low for all. */
+/** Checks whether the total is too low for every offer. Returns false if there is a voucher that the shopper can remove. */
 function areOffersOutOfReach(state: RootState) {
   const offers = getCartPromoVoucherList(state);
-  return (
-    offers.length > 0 &&
-    !getInvalidVouchersMessage(state) &&
-    getAppliedCartPromotion(state)?.type !== 'PromotionVoucher' &&
-    offers.every(({ threshold }) => getCartTotalPrice(state) < Number(threshold))
-  );
+  const hasAppliedOffer = getAppliedCartPromotion(state)?.type === 'PromotionVoucher';
+  if (!offers.length || hasAppliedOffer || getInvalidVouchersMessage(state)) return false;
+  return offers.every(({ threshold }) => getCartTotalPrice(state) < Number(threshold));
 }
 
 /** Section of the basket page for promo codes and vouchers. Looks different in each shop. */
