@@ -27,7 +27,7 @@ import { withLoadingState } from '@/services/withCleanup';
 import { delayWhileAwake, retryWithTimeout, withTimeout } from '@/services/withTimeout';
 import { type StartAction, watch } from '@/services/workers';
 import { addBasketApi, addGiftCardToBasketApi } from '../api/addToBasket';
-import { cart } from '../api/cart';
+import { cart as cartSummaryApi } from '../api/cart';
 import {
   type AddToBasketPayload,
   type AddToBasketResponse,
@@ -166,7 +166,7 @@ const addWithRetry = (request: AddToBasketPayload) => retryWithNewTokenOrCart(()
 function* refreshUnitCount(cartId: string, { updatesBasket = true } = {}): SagaGenerator<void> {
   try {
     const { summary } = yield* race({
-      summary: call(cart, { cartId }, yield* getCurrentShopper()),
+      summary: call(cartSummaryApi, { cartId }, yield* getCurrentShopper()),
       newerSummary: take([HEADER_CART_REQUEST.FULFILLED, HEADER_CART_REQUEST.FULFILLED_AFTER_CART]),
     });
     if (!summary) return;
@@ -273,7 +273,7 @@ const LOADING_ACTIONS: { readonly [from in AddToBasketPayload['from']]?: Loading
   favouritesPage: [showFavouritesProcessing, hideFavouritesProcessing],
 };
 
-/** Checks whether the shopper sees the page of the product, which shows the error next to its buttons. */
+/** Checks whether the open product page shows the error next to its buttons. */
 function* isErrorShownOnProductPage({
   from,
   objectID,
@@ -284,8 +284,8 @@ function* isErrorShownOnProductPage({
   const isProductPage = NavigationService.getCurrentRouteName() === 'Product';
   if (!isProductPage || !fetched || baseProduct !== productCode) return false;
   if (from === 'pdp-main') return true;
-  // The page shows errors of other products, such as those in "Shop the look", only if it knows that they were tapped.
-  // If the page was closed and opened again after the tap, it has forgotten that.
+  // The page only shows errors of other products, such as those in "Shop the look", if it remembers the tap on them. It
+  // doesn't after it was closed and opened again.
   const { init: lastTap } = yield* select(addbasketResponse);
   return lastTap.objectID === objectID;
 }

@@ -70,7 +70,9 @@ export function* refreshCart(): SagaGenerator<void> {
   if (cartId) yield* updateCartState(yield* fetchCurrentCart());
 }
 
-/** Limits the wait for the delivery details. The basket doesn't need them, because the cart contains the charges too. */
+/**
+ * Limits the wait for the delivery details. The basket doesn't need them, because the cart contains the charges too.
+ */
 const DELIVERY_TIMEOUT_MS = 10000;
 
 /**

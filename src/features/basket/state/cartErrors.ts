@@ -4,7 +4,9 @@ import type { CartResponse } from './cartResponse';
 
 const CART_GLOBAL_GENERIC_ERROR = "We're sorry, we can't place this order right now. Please try again.";
 
-/** Status code of an error without a reason. If there is no other error, the shopper sees `CART_GLOBAL_GENERIC_ERROR`. */
+/**
+ * Status code of an error without a reason. If there is no other error, the shopper sees `CART_GLOBAL_GENERIC_ERROR`.
+ */
 const CART_GENERIC_ERROR = 'cart.generic.global.error';
 
 /**

@@ -63,7 +63,7 @@ export function getFormattedAppliedVouchersData(response: CartResponse) {
   const otherDiscounts = discounts.filter(({ membershipVoucher }) => !membershipVoucher);
   return {
     cartPromotions,
-    /** The last applied promo code from `cartPromotions`, or the last credit voucher. */
+    /** The last applied voucher that is either an offered promo code or a credit voucher. */
     appliedCartPromotion: lastPromotion ? toAppliedVoucher(lastPromotion) : null,
     /** All vouchers that aren't in `cartPromotions`, including credit vouchers. */
     otherAppliedVouchersAndPromotion: vouchers.filter((voucher) => !isOffered(voucher)).map(toAppliedVoucher),

@@ -10,7 +10,9 @@ import type { CartItem } from '../../state/cartItems';
 import { hideCartDrawer } from '../../state/page';
 import { verifyCartDetailsBeforeRedirectToPayment } from '../../state/requests';
 
-/** Names of the reported fields. They depend on whether the shopper taps "PROCEED" on the page or in the price drawer. */
+/**
+ * Names of the reported fields. They depend on whether the shopper taps "PROCEED" on the page or in the price drawer.
+ */
 const FIELD_NAMES = {
   page: { prefix: 'item_', positionField: 'index' },
   drawer: { prefix: '', positionField: 'position' },

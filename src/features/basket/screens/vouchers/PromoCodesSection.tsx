@@ -16,7 +16,9 @@ import { BasketPromoVoucherSection } from './BasketPromoVoucherSection';
 import { CartOffersAndDiscounts } from './CartOffersAndDiscounts';
 import { hasNewOffersSection } from './usePromoCodes';
 
-/** Checks whether the total is too low for every offer. Returns false if there is a voucher that the shopper can remove. */
+/**
+ * Checks whether the total is too low for every offer. Returns false if there is a voucher that the shopper can remove.
+ */
 function areOffersOutOfReach(state: RootState) {
   const offers = getCartPromoVoucherList(state);
   const hasAppliedOffer = getAppliedCartPromotion(state)?.type === 'PromotionVoucher';
