@@ -171,7 +171,7 @@ function* handleUpdateUserCartDetails({
     },
     function* hideLoadingState() {
       yield* put(basketHideShimmer());
-      // If this load hasn't shown the overlay, leave it, because it may belong to a change that waits for the cart lock.
+      // Only hide the overlay if this load has shown it. Otherwise it may belong to a change that waits for the lock.
       if (payload.showHideLoader) yield* put(hideBasketProcessing());
     },
   );

@@ -42,9 +42,9 @@ export function* fetchCartByStoredId(): SagaGenerator<CartResponse> {
 }
 
 /**
- * Fetches the cart for the basket page or the checkout. If the cart with the stored id no longer exists, fetches the new
- * cart that a signed-in shopper may have. Before a change, call `fetchCartByStoredId` instead, because the change must
- * only affect the cart that the shopper has seen.
+ * Fetches the cart for the basket page or the checkout. If the cart with the stored id no longer exists, fetches the
+ * new cart that a signed-in shopper may have. Before a change, call `fetchCartByStoredId` instead, because the change
+ * must only affect the cart that the shopper has seen.
  */
 export function* fetchCurrentCart(): SagaGenerator<CartResponse> {
   const cart = yield* fetchCartByStoredId();

@@ -100,7 +100,8 @@ export function getVoucherSavingsMessage(state: RootState) {
 /**
  * Returns the vouchers that the shopper must remove before the checkout. The backend only reports that there is an
  * invalid voucher, but not which one. An invalid voucher has the value 0, so all vouchers with this value are returned.
- * If the backend reports no invalid voucher, the list is empty, because a voucher for free shipping has the value 0 too.
+ * If the backend reports no invalid voucher, returns an empty list, because a valid voucher for free shipping has the
+ * value 0 too.
  */
 export const getInvalidVouchers = createSelector(
   getCartData,

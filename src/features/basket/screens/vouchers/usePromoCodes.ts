@@ -39,7 +39,7 @@ export function usePromoCodes(source: 'card' | 'drawer') {
   useAutoDismiss(!!apiErrorMessage && form, ERROR_DURATION_MS, () =>
     dispatch(resetApplyPromoVoucherReducerState()),
   );
-  // Highlight the tapped code before the backend responds. If the code is rejected, it stays highlighted with its error.
+  // Highlight the tapped code before the backend responds. A rejected code stays highlighted while its error is shown.
   const isShowingTappedCode = !!selectedCode && (isChanging || !!apiErrorMessage);
 
   return {
