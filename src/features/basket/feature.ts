@@ -1,7 +1,7 @@
 import { createLazyScreen } from '@/services/lazyScreen';
 import { combineSlices } from '@/services/slices/slice';
-import { addBasketReducer, pendingCodesReducer } from './state/addToBasket';
-import { basketDetailsReducer, basketFailedReducer } from './state/cart';
+import { addBasketReducer, pendingProductCodesReducer } from './state/addToBasket';
+import { basketDetailsReducer, basketLoadFailedReducer } from './state/cart';
 import { basketFaviouratesReducer, favouriteItemsSelectionStateReducer } from './state/favourites';
 import {
   basketPinCodeDetailsReducer,
@@ -35,9 +35,9 @@ export const slices = {
     pinCodeDetails: basketPinCodeDetailsReducer,
     faviourates: basketFaviouratesReducer,
     cartData: basketDetailsReducer,
-    isLost: basketFailedReducer,
-    knownUnits: lastUnitCountReducer,
-    codesUnderWay: pendingCodesReducer,
+    hasLoadFailed: basketLoadFailedReducer,
+    lastUnitCount: lastUnitCountReducer,
+    pendingProductCodes: pendingProductCodesReducer,
     removedItem: basketUndoItemReducer,
     modal: basketModalReducer,
     refundForm: basketRefundFormReducer,

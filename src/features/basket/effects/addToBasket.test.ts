@@ -99,7 +99,7 @@ test('two products that are added at the same time go into the same cart', async
 test.each([
   ['the access token', { status: 401, body: { errors: [{ type: 'InvalidTokenError' }] } }],
   ['the cart', { status: 400, body: { errors: [{ type: 'ForbiddenError' }] } }],
-])('a product is added at the second attempt if the backend rejects %s', async (_, rejection) => {
+])('if the backend rejects %s, a retry adds the product', async (_, rejection) => {
   const { add, done, state } = shop();
   await simulateFault({ match: '/entries', ...rejection });
   add(CODE);
@@ -129,7 +129,7 @@ const LOST_RESPONSES = [
 ] as const;
 
 test.each(LOST_RESPONSES)(
-  'after a lost or failed response, the cart shows whether the product was added: %s',
+  'if %s, the app reads from the cart whether the product was added',
   async (_, networkError, codeInCart, isAdded) => {
     const { add, done, state } = shop();
     add(codeInCart);
@@ -147,7 +147,7 @@ test.each(LOST_RESPONSES)(
   },
 );
 
-test('an add is successful if the connection breaks while the backend still works on it', async () => {
+test('a product is added even if the connection breaks while the backend processes the request', async () => {
   const { add, done, state } = shop();
   add(OTHER);
   await done();
@@ -161,8 +161,8 @@ test('an add is successful if the connection breaks while the backend still work
 
 test.each([
   ['the next request is lost too', [], [{ match: '/carts/', drop: 'before' }]],
-  ['the cart is empty because an earlier add was rejected', [{ match: '/entries', status: 400 }], []],
-] as const)('an add is successful if its response is lost, even if %s', async (_, rejections, losses) => {
+  ['the cart is empty because an earlier product was rejected', [{ match: '/entries', status: 400 }], []],
+] as const)('a product is added if only the response is lost, even if %s', async (_, rejections, losses) => {
   const { add, done, state } = shop();
   for (const rejection of rejections) {
     await simulateFault(rejection);
@@ -189,7 +189,7 @@ test.each([
     () => simulateFault({ match: '/entries', delayMs: 5000 }),
     () => simulatePhoneSleep(60_000),
   ],
-])('an add is successful if its request %s', async (_, delay, pass) => {
+])('a product is added even if the request %s', async (_, delay, pass) => {
   const { add, state, restored } = shop();
   await restored;
   await delay();
@@ -208,7 +208,7 @@ test.each([
   }
 });
 
-test('a basket that is opened right after an add contains the product', async () => {
+test('a new product is in the basket even if the shopper opens the basket immediately', async () => {
   const { add, state, store, until, restored } = shop();
   await restored;
   add(CODE);
@@ -250,26 +250,36 @@ test("a product that is rejected with HTTP status 200 isn't reported as added", 
 const NOT_ADDED = 'Add item to basket failed. Try later.';
 
 const TOASTS = [
-  ['after a tap on the product page', 'pdp-main', { status: 500 }, NOT_ADDED],
   [
-    'after a tap on the product page, if the product is sold out',
+    'a toast appears after a tap on a product page that has been closed',
+    'pdp-main',
+    { status: 500 },
+    NOT_ADDED,
+  ],
+  [
+    'a toast appears even if the response has the HTTP status 200',
     'pdp-main',
     { status: 200, body: { statusCode: 'noStock' } },
     NOT_ADDED,
   ],
-  ['after a tap in a product list', 'plp', { status: 500 }, NOT_ADDED],
+  ['a toast appears after a tap in a product list', 'plp', { status: 500 }, NOT_ADDED],
   [
-    'after a tap in "Shop the look"',
+    'a toast about the stock appears after a tap in "Shop the look"',
     'from-stl',
     { status: 400, body: { errors: [{ type: 'InsufficientStockError' }] } },
     /^Stock not available/,
   ],
-  ['after a tap on the favourites page', 'favouritesPage', { status: 500 }, /Something went wrong/],
-  // The worker that adds a membership shows the error itself.
-  ['for a membership, which is none', 'pdpmembership', { status: 500 }, undefined],
+  [
+    'a toast appears after a tap on the favourites page',
+    'favouritesPage',
+    { status: 500 },
+    /Something went wrong/,
+  ],
+  // The saga that adds a membership shows the error itself.
+  ['no toast appears for a membership', 'pdpmembership', { status: 500 }, undefined],
 ] as const;
 
-test.each(TOASTS)('if no product page is open, a failed add shows the right toast %s', async (...row) => {
+test.each(TOASTS)("if a product can't be added, %s", async (...row) => {
   const [, from, response, message] = row;
   AlertManager.hide();
   const { add, done } = shop();

@@ -17,15 +17,13 @@ export type CartStep = () => SagaGenerator<void>;
 /** Number of retries for all steps of a change together. */
 const MAX_RETRIES = 3;
 
-const always = () => true;
-
 /**
  * Runs the steps one after the other. If a step fails, only that step is retried, because the steps before it have
- * already done their work. If the backend rejected the access token, it is renewed before the retry.
+ * already done their work. If the backend rejected the access token, the token is renewed before the retry.
  */
 export function* runStepsWithRetry(
   steps: readonly CartStep[],
-  canRetry: (error: unknown) => boolean = always,
+  canRetry = (_error: unknown) => true,
 ): SagaGenerator<void> {
   let retries = 0;
   function* runStep(step: CartStep, { needsNewToken = false } = {}): SagaGenerator<void> {
@@ -41,11 +39,11 @@ export function* runStepsWithRetry(
   for (const step of steps) yield* runStep(step);
 }
 
-/** Limits how long one task may keep the lock, because all other work on the cart waits for it. */
+/** Limits how long work may keep the lock, because all other work on the cart waits for it. */
 const CART_LOCK_TIMEOUT_MS = 30000;
 
 /** Resolves when all work that has requested the lock so far has ended. */
-let lastLock: Promise<unknown> = Promise.resolve();
+let queuedWork: Promise<unknown> = Promise.resolve();
 
 /**
  * Runs work that loads or changes the cart, as soon as all earlier work on the cart has ended. Otherwise an older
@@ -57,12 +55,13 @@ export function* withCartLock<Result>(work: () => SagaGenerator<Result>): SagaGe
   const hasLock = yield* getContext('hasCartLock');
   if (hasLock) return yield* work();
 
-  const earlierWork = lastLock;
+  const earlierWork = queuedWork;
   let releaseLock = () => {};
   const currentWork = new Promise<void>((resolve) => {
     releaseLock = resolve;
   });
-  lastLock = Promise.all([earlierWork, currentWork]);
+  // Later work must wait for the earlier work too, because the current work may be cancelled while it waits.
+  queuedWork = Promise.all([earlierWork, currentWork]);
   try {
     yield* call(() => earlierWork);
     return yield* withTimeout(CART_LOCK_TIMEOUT_MS, function* workWithLock() {
@@ -77,7 +76,7 @@ export function* withCartLock<Result>(work: () => SagaGenerator<Result>): SagaGe
 interface CartChange {
   steps: readonly CartStep[];
   /** Name of the main request, which the success notification contains. */
-  name: string;
+  apiName: string;
   successMessage?: string;
   /**
    * Messages for the shopper by the name of the request that failed, and `other` for all other requests. A function
@@ -86,7 +85,7 @@ interface CartChange {
   errorMessages: Readonly<Record<string, string | ((errorType: string) => string)>> & { other: string };
   canRetry?: (error: unknown) => boolean;
   /** Runs if the change has failed, and restores what its first steps have removed. */
-  restore?: CartStep;
+  onError?: CartStep;
 }
 
 /**
@@ -98,7 +97,7 @@ const CART_REFRESH_TIMEOUT_MS = 10000;
  * Runs a step after a change, and only logs its errors. The shopper already knows the result of the change, and the
  * basket is loaded again the next time it is opened.
  */
-function* runWithoutFailing(step: CartStep): SagaGenerator<void> {
+function* runAndLogErrors(step: CartStep): SagaGenerator<void> {
   try {
     yield* withCartLock(() => withTimeout(CART_REFRESH_TIMEOUT_MS, step));
   } catch (error) {
@@ -107,28 +106,28 @@ function* runWithoutFailing(step: CartStep): SagaGenerator<void> {
 }
 
 /**
- * Loads the cart after a change. Also call this after a failed change, which may have changed the cart too. Never
+ * Loads the cart after a change. Also call this after a failed change, because it may have changed the cart too. Never
  * throws.
  */
-export const refreshCartAfterChange = () => runWithoutFailing(refreshCart);
+export const refreshCartAfterChange = () => runAndLogErrors(refreshCart);
 
 /**
  * Changes the cart while the basket shows a loading overlay. Returns whether the change was successful. If it wasn't,
  * the shopper has already seen an error message.
  */
 export function* changeBasket(change: CartChange): SagaGenerator<boolean> {
-  const { steps, name, successMessage, errorMessages, canRetry, restore } = change;
+  const { steps, apiName, successMessage, errorMessages, canRetry, onError } = change;
   return yield* withLoadingState(showBasketProcessing, hideBasketProcessing, function* runChange() {
     try {
       yield* withCartLock(() => runStepsWithRetry(steps, canRetry));
     } catch (error) {
       yield* showBasketError(error, errorMessages);
-      if (restore) yield* runWithoutFailing(restore);
+      if (onError) yield* runAndLogErrors(onError);
       yield* refreshCartAfterChange();
       return false;
     }
     if (successMessage) {
-      const apiDetails = { name, status: 200, ok: true, statusText: 'success', body: {} };
+      const apiDetails = { name: apiName, status: 200, ok: true, statusText: 'success', body: {} };
       yield* put(
         basketAppendNotificationMessage({ notifyType: 'success', notifyMessage: successMessage, apiDetails }),
       );

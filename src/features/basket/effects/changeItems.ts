@@ -30,7 +30,7 @@ import {
 import { basketAddItemToUndoState, basketResetUndoState, hideCartDrawer, type UndoItem } from '../state/page';
 import type { QuantityChange } from '../state/requests';
 import { changeBasket } from './cartChanges';
-import { addItem, createUndoItem, setQuantity } from './itemSteps';
+import { createAddItemStep, createSetQuantityStep, createUndoItem } from './itemSteps';
 import { REFRESH_STEPS } from './refreshCart';
 
 const DELIVERY_ERROR_MESSAGE = { [PINCODE_DETAILS_API_METHOD_NAME]: CART_PINCODE_DETAILS_API_ERROR_MESSAGE };
@@ -40,8 +40,8 @@ export const watchRemoveItemRequest = watch(
   'every',
   function* handleRemoveItemRequest({ payload: item }: StartAction<CartItem>) {
     const isRemoved = yield* changeBasket({
-      steps: [setQuantity(item, 0), ...REFRESH_STEPS],
-      name: REMOVE_ITEM_FROM_CART_METHOD_NAME,
+      steps: [createSetQuantityStep(item, 0), ...REFRESH_STEPS],
+      apiName: REMOVE_ITEM_FROM_CART_METHOD_NAME,
       successMessage: REMOVE_ITEM_FROM_BASKET_SUCCESS,
       errorMessages: {
         ...DELIVERY_ERROR_MESSAGE,
@@ -64,8 +64,8 @@ export const watchAddRemoveItemToBasketRequest = watch(
   function* handleAddRemoveItemToBasketRequest({ payload: item }: StartAction<UndoItem>) {
     const { code, colorVariantCode, quantity } = item;
     const isAdded = yield* changeBasket({
-      steps: [addItem({ id: colorVariantCode || code, code, qty: quantity }), ...REFRESH_STEPS],
-      name: ADD_TO_CART_API_METHOD_NAME,
+      steps: [createAddItemStep({ id: colorVariantCode || code, code, qty: quantity }), ...REFRESH_STEPS],
+      apiName: ADD_TO_CART_API_METHOD_NAME,
       successMessage: BASKET_ADD_REMOVED_ITEM_TO_BASKET_SUCCESS,
       errorMessages: {
         ...DELIVERY_ERROR_MESSAGE,
@@ -85,8 +85,8 @@ export const watchUpdateItemQtyRequest = watch(
   'every',
   function* handleUpdateItemQtyRequest({ payload }: StartAction<QuantityChange>) {
     yield* changeBasket({
-      steps: [setQuantity(payload.item, payload.newQuantity), ...REFRESH_STEPS],
-      name: UPDATE_BASKET_ITEM_QTY_METHOD_NAME,
+      steps: [createSetQuantityStep(payload.item, payload.newQuantity), ...REFRESH_STEPS],
+      apiName: UPDATE_BASKET_ITEM_QTY_METHOD_NAME,
       errorMessages: {
         ...DELIVERY_ERROR_MESSAGE,
         [GET_CART_DETAILS_API_METHOD_NAME]: UPDATE_CART_DETAILS_ERROR_POST_UPDATE_ITEM_QTY_API_SUCCESS,

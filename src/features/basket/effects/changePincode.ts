@@ -1,4 +1,4 @@
-/** Checks a pincode that the shopper enters on the basket page, and updates the basket for deliveries to it. */
+/** Checks a pincode that the shopper enters on the basket page, and updates the basket for this pincode. */
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
 import { COOKIE_NAME_FOR_CITY, COOKIE_NAME_FOR_PIN_CODE, INTERNET_NOT_WORKING } from '@/config/appConstants';
 import { pinCodeDetailsApi } from '@/features/location/api/pinDetails';
@@ -35,7 +35,7 @@ const reportPincodeCheck = (eventAction: string, eventLabel: string) =>
 const updatePincodeForm = (userEnteredPinCode: string, apiErrorMessage: string) =>
   basketUpdateUserPinCodeFormState({ userEnteredPinCode, apiInvoked: true, apiErrorMessage });
 
-/** Checks whether the shop delivers to the pincode. If it does, stores the pincode and loads the basket for it. */
+/** Checks whether the shop delivers to the pincode. If it does, stores the pincode and refreshes the basket. */
 function* changePincode({ pinCode }: PincodeQuery): SagaGenerator<void> {
   const { deliveryEstimate, city } = yield* requestAsShopper(pinCodeDetailsApi, {
     pincode: pinCode,
@@ -52,8 +52,8 @@ function* changePincode({ pinCode }: PincodeQuery): SagaGenerator<void> {
   yield* put(fetchPinCodeServiceabilitySuccess({ pinCode, deliveryEstimate }));
   yield* refreshCart();
   yield* put(updatePincodeForm(pinCode, ''));
-  const { user } = yield* getCurrentShopper();
-  if (user === 'current') yield* put(userFaviourateItems());
+  const isSignedIn = (yield* getCurrentShopper()).user === 'current';
+  if (isSignedIn) yield* put(userFaviourateItems());
   reportPincodeCheck('servicable', pinCode);
 }
 

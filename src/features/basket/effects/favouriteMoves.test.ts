@@ -54,9 +54,9 @@ test("a new favourite is reported even if the item can't be removed from the bas
 });
 
 test.each([
-  ['undoing a move to the favourites keeps a product that was a favourite before', true, 0],
-  ['a failed move to the favourites keeps a product that was a favourite before', true, 9],
-  ["undoing a move to the favourites removes a product that wasn't a favourite before", false, 0],
+  ['if a product was already a favourite, undoing its move to the favourites keeps it there', true, 0],
+  ['if a product was already a favourite, a failed move to the favourites keeps it there', true, 9],
+  ["if a product wasn't a favourite before, undoing its move to the favourites removes it", false, 0],
 ])('%s', async (_, wasFavourite, faults) => {
   const { store, until, waitUntilDone } = await openBasket();
   const item = getCartEntries(store.getState())[0] as CartItem;
@@ -104,7 +104,7 @@ test.each([
   );
 });
 
-test('a favourite that the backend refuses to add to the cart stays a favourite', async () => {
+test('a product stays a favourite if the backend refuses to add it to the cart', async () => {
   const { store, waitUntilDone } = await openBasket();
   await simulateFault({ match: '/entries', status: 200, body: { statusCode: 'noStock' } });
   store.dispatch(addFavouriteItemToBasketAction({ productcode: OTHER, colorVariantCode: OTHER }));

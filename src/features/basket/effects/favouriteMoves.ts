@@ -41,7 +41,7 @@ import {
 import { basketAddItemToUndoState, basketResetUndoState, hideCartDrawer } from '../state/page';
 import { type FavouriteToBasket, userFaviourateItems } from '../state/requests';
 import { type CartStep, changeBasket } from './cartChanges';
-import { addItem, createUndoItem, fetchItemsByCode, setQuantity } from './itemSteps';
+import { createAddItemStep, createSetQuantityStep, createUndoItem, fetchItemsByCode } from './itemSteps';
 import { REFRESH_STEPS, withApiName } from './refreshCart';
 
 const DELIVERY_ERROR_MESSAGE = { [PINCODE_DETAILS_API_METHOD_NAME]: CART_PINCODE_DETAILS_API_ERROR_MESSAGE };
@@ -56,7 +56,7 @@ const isFavourite = (state: RootState, productcode: string) => !!getUserFavRespo
  * Creates a step that adds a product to the favourites or removes it. The product's heart buttons change immediately on
  * all pages. If the request fails, they change back.
  */
-const updateFavourite = (productcode: string, type: keyof typeof API_NAMES): CartStep =>
+const createFavouriteStep = (productcode: string, type: keyof typeof API_NAMES): CartStep =>
   withApiName(API_NAMES[type], function* () {
     const wasFavourite = yield* select(isFavourite, productcode);
     yield* setFavourite(productcode, type === 'ADD');
@@ -73,15 +73,16 @@ const updateFavourite = (productcode: string, type: keyof typeof API_NAMES): Car
   });
 
 /**
- * Checks whether the backend accepted the request with a status of 2xx, but didn't confirm the change. The app itself
- * gives some of these errors the status 600.
+ * Checks whether a retry can help. It can't if the backend has sent a response that doesn't confirm the change, because
+ * a retry would get the same response.
  */
-function isChangeUnconfirmed(error: unknown) {
+function canRetryMove(error: unknown) {
   const { status = 0 } = toApiFailure(error);
-  return (status >= 200 && status < 300) || (status >= 600 && status < 700);
+  const hasSuccessStatus = status >= 200 && status < 300;
+  // The steps themselves throw errors with the status 600 if the content of the response doesn't confirm the change.
+  const isUnconfirmed = status >= 600 && status < 700;
+  return !hasSuccessStatus && !isUnconfirmed;
 }
-/** A retry after an unconfirmed change would get the same response. */
-const canRetry = (error: unknown) => !isChangeUnconfirmed(error);
 
 type MovedItem = Pick<LoginRequestData, 'name' | 'quantity' | 'offerPrice' | 'baseProduct' | 'imageSrcUrl'>;
 
@@ -98,7 +99,7 @@ function reportNewFavourite(colorVariantCode: string, item: MovedItem) {
   void logBranchEvent('AddedToWishlist', { ...event, quantity, name, imageUrl, productCode: baseProduct });
 }
 
-/** Starts to load the favourites again, but doesn't wait for them, because an error there doesn't affect the move. */
+/** Starts to load the favourites again. Doesn't wait for them, because an error would not affect the move. */
 function* refreshFavourites(): SagaGenerator<void> {
   yield* put(getAllFavRequest({}));
   yield* put(userFaviourateItems());
@@ -114,12 +115,12 @@ export const watchAddBasketItemToFavouriteList = watch(
     let wasFavourite: boolean | undefined;
     function* addToFavourites(): SagaGenerator<void> {
       wasFavourite ??= yield* select(isFavourite, productcode);
-      yield* updateFavourite(productcode, 'ADD')();
+      yield* createFavouriteStep(productcode, 'ADD')();
       reportNewFavourite(productcode, { ...item, imageSrcUrl: item.images.carousel });
     }
     const isMoved = yield* changeBasket({
-      steps: [addToFavourites, setQuantity(item, 0), ...REFRESH_STEPS],
-      name: WATCH_ADD_BASKET_ITEM_TO_FAVOURITE_LIST,
+      steps: [addToFavourites, createSetQuantityStep(item, 0), ...REFRESH_STEPS],
+      apiName: WATCH_ADD_BASKET_ITEM_TO_FAVOURITE_LIST,
       successMessage: ADD_BASKET_ITEM_TO_FAVOURITE_LIST_SUCCESS_MESSAGE,
       errorMessages: {
         ...DELIVERY_ERROR_MESSAGE,
@@ -128,7 +129,7 @@ export const watchAddBasketItemToFavouriteList = watch(
         // The product is already a favourite, but couldn't be removed from the cart.
         other: REMOVE_ITEM_FROM_BASKET_ERROR,
       },
-      canRetry,
+      canRetry: canRetryMove,
     });
     yield* put(hideCartDrawer());
     yield* refreshFavourites();
@@ -146,14 +147,14 @@ export const watchAddFavouriteItemToBasket = watch(
     const favouriteCode = colorVariantCode || productcode;
     const isUndo = payload.requestType === 'UNDO_ITEM_FROM_FAVOURITE_TO_BASKET';
     // A product that was already a favourite before the move stays a favourite after the undo.
-    const removeFromFavourites = wasFavourite ? [] : [updateFavourite(favouriteCode, 'REMOVE')];
+    const removeFromFavourites = wasFavourite ? [] : [createFavouriteStep(favouriteCode, 'REMOVE')];
     const isMoved = yield* changeBasket({
       steps: [
-        addItem({ id: favouriteCode, code: productcode, qty: quantity || 1 }),
+        createAddItemStep({ id: favouriteCode, code: productcode, qty: quantity || 1 }),
         ...REFRESH_STEPS,
         ...removeFromFavourites,
       ],
-      name: WATCH_ADD_FAVOURITE_ITEM_TO_BASKET,
+      apiName: WATCH_ADD_FAVOURITE_ITEM_TO_BASKET,
       successMessage: isUndo
         ? BASKET_ADD_REMOVED_ITEM_TO_BASKET_SUCCESS
         : ADD_FAVIOURATE_ITEM_TO_CART_SUCCESS_MESSAGE,
@@ -165,7 +166,7 @@ export const watchAddFavouriteItemToBasket = watch(
           REMOVE_ITEM_FROM_FAVOURITE_LIST_ERROR_MESSAGE_POST_ADD_FAVIOURATE_ITEM_TO_CART,
         other: ADD_FAVIOURATE_ITEM_TO_CART_ERROR_MESSAGE,
       },
-      canRetry,
+      canRetry: canRetryMove,
     });
     yield* refreshFavourites();
     if (isMoved && favouriteEntryInSession) yield* put(resetFavouriteItemsSelectedState());
@@ -180,7 +181,7 @@ export const watchAddFavouriteItemToBasket = watch(
  */
 export function* addGuestBasketItemToFavouriteList(item: LoginRequestData): SagaGenerator<void> {
   const { productcode = '', code = productcode } = item;
-  // `changeBasket` runs the following step again if its response is lost. This variable remembers the earlier attempt.
+  // `changeBasket` runs `moveToFavourites` again if the response is lost. This variable remembers the first attempt.
   let hasSentRequest = false;
   function* moveToFavourites(): SagaGenerator<void> {
     const [itemInCart] = yield* fetchItemsByCode(code);
@@ -189,7 +190,7 @@ export function* addGuestBasketItemToFavouriteList(item: LoginRequestData): Saga
       hasSentRequest = true;
       yield* requestAsShopper(moveItemToFavouriteListApi, { entryNumber, productcode });
     } else if (!hasSentRequest) {
-      // The item isn't in the cart, and not because an earlier attempt has moved it. So there is nothing to move.
+      // There is nothing to move, because the item was already missing before the first attempt.
       return;
     }
     yield* setFavourite(productcode, true);
@@ -197,9 +198,9 @@ export function* addGuestBasketItemToFavouriteList(item: LoginRequestData): Saga
   }
   yield* changeBasket({
     steps: [moveToFavourites],
-    name: WATCH_ADD_BASKET_ITEM_TO_FAVOURITE_LIST,
+    apiName: WATCH_ADD_BASKET_ITEM_TO_FAVOURITE_LIST,
     errorMessages: { other: ADD_BASKET_ITEM_TO_FAVOURITE_LIST_ERROR_MESSAGE },
-    canRetry,
+    canRetry: canRetryMove,
   });
   yield* put(hideCartDrawer());
   yield* put(getAllFavRequest({}));

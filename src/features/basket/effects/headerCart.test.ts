@@ -52,7 +52,7 @@ test.each([
   expect(getHeaderCartResponse(store.getState()).data.totalUnitCount).toBe(totalUnitCount);
 });
 
-test("an older response doesn't replace the number of products that was loaded after a change", async () => {
+test("an older response doesn't replace the new number of products after a change", async () => {
   setStoredValues({ _kvnub: makeCart(BUILD_CONCEPT).guid });
   const { store, restored } = startApp();
   await restored;
@@ -80,7 +80,7 @@ test.each([
   expect(storedTexts.get('_kvnub')).toBe(JSON.stringify(isSignedIn ? code : guid));
 });
 
-test('suggestions for an added product load at the second attempt, without a token in the URL', async () => {
+test('suggestions for an added product load after a retry, without a token in the URL', async () => {
   const [product] = catalogue[BUILD_CONCEPT].products;
   setStoredValues({ _kvnub: makeCart(BUILD_CONCEPT).guid });
   await simulateFault({ match: 'preBasketPage', status: 500 });

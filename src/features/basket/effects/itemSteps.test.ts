@@ -63,7 +63,7 @@ test.each([
   ['moving an item to the favourites', { [THIRD]: 1 }],
   ['increasing the quantity', { [SECOND]: 3, [THIRD]: 1 }],
 ] as const)(
-  '%s changes the right item after another phone has removed the first one',
+  '%s changes the right item even if another phone has removed the first one',
   async (change, left) => {
     const cart = fillBasket([FIRST, SECOND, THIRD].map((code) => [code, code === SECOND ? 2 : 1]));
     const { tap } = await openBasket();
@@ -94,7 +94,7 @@ test.each([
 test.each([
   ['removing an item', -1],
   ['increasing the quantity', 1],
-] as const)('%s only changes the single item if a combo contains the same product', async (change, more) => {
+] as const)("%s doesn't change a combo that contains the same product", async (change, more) => {
   const { cart, one, other } = await fillWithPairs(4);
   const { tap } = await openBasket();
   await tap(change, ({ code, quantity }) => code === other.code && quantity === 1);
@@ -104,7 +104,7 @@ test.each([
 test.each([
   ['that is low in stock', 'One left of each size', 1],
   ['with a limit of two per order', 'At most two in one order', 2],
-])('undoing a removal restores only the available quantity of a product %s', async (_, shows, most) => {
+])('undoing the removal of a product %s restores only the available quantity', async (_, shows, most) => {
   const code = findSample(BUILD_CONCEPT, shows)?.sizes[0]?.code ?? '';
   fillBasket([
     [code, most + 1],
@@ -115,7 +115,7 @@ test.each([
   await until((state) => getRemovedItem(state)[0]?.quantity === most);
 });
 
-test('undoing a removal restores fewer units if a combo contains the same product', async () => {
+test('if a combo contains the same product, undoing a removal restores fewer units', async () => {
   const { other } = await fillWithPairs(6);
   const { tap, until } = await openBasket();
   await tap('removing an item', ({ code, quantity }) => code === other.code && quantity === 5);

@@ -15,7 +15,7 @@ import { type CartItem, type FormattedCartEntry, getFormattedCartEntries } from 
 import type { CartResponse, CartResponseEntry } from '../state/cartResponse';
 import { getSelectableQuantities, getTotalItemQuantitiesForUpdate } from '../state/quantities';
 import type { CartStep } from './cartChanges';
-import { fetchStoredCart, getStoredPincode } from './refreshCart';
+import { fetchCartByStoredId, getStoredPincode } from './refreshCart';
 import { findOrCreateCart } from './shopperCart';
 
 /** Returns all items in the rows, including those in combos. */
@@ -32,12 +32,12 @@ const sumQuantities = (items: readonly { quantity?: number }[]) =>
   items.reduce((total, { quantity = 0 }) => total + quantity, 0);
 
 /**
- * Fetches the rows of the current cart before a change. Errors get no request name, because it decides which message
- * the shopper sees. With the name, the message would say that the change was successful and only the refresh failed.
+ * Fetches the rows of the cart before a change. Removes the request's name from errors, because the name decides which
+ * message the shopper sees. With the name, the message would say that only the refresh after the change failed.
  */
 function* fetchCartRows(): SagaGenerator<FormattedCartEntry[]> {
   try {
-    return getFormattedCartEntries((yield* fetchStoredCart()).entries);
+    return getFormattedCartEntries((yield* fetchCartByStoredId()).entries);
   } catch (error) {
     throw new ApiError({ ...toApiFailure(error), apiName: undefined });
   }
@@ -48,7 +48,7 @@ export function* fetchItemsByCode(code: string): SagaGenerator<CartItem[]> {
   return flattenCombos(yield* fetchCartRows()).filter((item) => item.code === code);
 }
 
-export function* fetchProductQuantity(code: string): SagaGenerator<number> {
+export function* fetchQuantityInCart(code: string): SagaGenerator<number> {
   return sumQuantities(yield* fetchItemsByCode(code));
 }
 
@@ -56,7 +56,7 @@ export function* fetchProductQuantity(code: string): SagaGenerator<number> {
  * Creates a step that sets the quantity of an item. The quantity 0 removes the item. The step looks for the item in the
  * current cart, because its entry number may have changed since the basket was loaded.
  */
-export function setQuantity({ key, code, isGiftCard }: CartItem, quantity: number): CartStep {
+export function createSetQuantityStep({ key, code, isGiftCard }: CartItem, quantity: number): CartStep {
   // Total quantity of the product after a successful change. If the response is lost and the step runs again, a cart
   // with this quantity shows that the first attempt worked. The item's key can't show that, because another item of the
   // same product may have taken over the key.
@@ -83,7 +83,7 @@ export function setQuantity({ key, code, isGiftCard }: CartItem, quantity: numbe
 }
 
 /** Returns the quantity of the product in the basket that the shopper sees, including units in combos. */
-const getProductQuantity = (state: RootState, code: string) =>
+const getQuantityInCart = (state: RootState, code: string) =>
   sumQuantities(flattenCombos(getCartEntries(state)).filter((item) => item.code === code));
 
 /**
@@ -92,7 +92,7 @@ const getProductQuantity = (state: RootState, code: string) =>
  */
 export function* createUndoItem(item: CartItem) {
   const { code, colorVariantCode, name, images, quantity, isGiftCard, error } = item;
-  const quantityInOtherItems = yield* select(getProductQuantity, code);
+  const quantityInOtherItems = yield* select(getQuantityInCart, code);
   return {
     code,
     colorVariantCode,
@@ -111,7 +111,7 @@ interface NewItem {
 }
 
 /** Creates a step that adds a product to the cart. */
-export function addItem(item: NewItem): CartStep {
+export function createAddItemStep(item: NewItem): CartStep {
   // Quantity of the product before the first attempt. If the response is lost and the step runs again, a higher
   // quantity in the cart shows that the first attempt worked.
   let quantityBefore: number | undefined;
@@ -121,9 +121,9 @@ export function addItem(item: NewItem): CartStep {
     const user = status.userType === GUEST_USER ? 'anonymous' : status.userEmail;
     const { id: cartId } = yield* findOrCreateCart(shopper, user);
     if (quantityBefore === undefined) {
-      quantityBefore = yield* select(getProductQuantity, item.code);
+      quantityBefore = yield* select(getQuantityInCart, item.code);
     } else {
-      const hasFirstAttemptWorked = (yield* fetchProductQuantity(item.code)) > quantityBefore;
+      const hasFirstAttemptWorked = (yield* fetchQuantityInCart(item.code)) > quantityBefore;
       if (hasFirstAttemptWorked) return;
     }
     const pincode = yield* getStoredPincode();

@@ -93,7 +93,7 @@ test('the checkout keeps its step if the shopper returns to it before the basket
 
 test("a cart request that the backend rejects isn't repeated", async () => {
   await simulateFault({ match: CART_URL, times: 9, status: 400 });
-  expect((await open()).basket.isLost).toBe(true);
+  expect((await open()).basket.hasLoadFailed).toBe(true);
   expect(await getReceivedRequests(CART_URL)).toHaveLength(1);
 });
 

@@ -27,7 +27,7 @@ import {
   RESET_BASKET_PAGE_STATE,
   VERIFY_USER_CART_DETAILS_SAGA_BEFORE_PAYMENT_REDIRECT,
 } from '../state/actionTypes';
-import { resetBasketDetailsState, setBasketFailed } from '../state/cart';
+import { resetBasketDetailsState, setBasketLoadFailed } from '../state/cart';
 import { resetBasketFaviouritesState, resetFavouriteItemsSelectedState } from '../state/favourites';
 import {
   basketResetUserPinCodeFormState,
@@ -56,7 +56,7 @@ import {
   fetchDeliveryDetails,
   getStoredPincode,
   isPincodeNotServed,
-  updateCartInStore,
+  updateCartState,
 } from './refreshCart';
 import { updateStoredCartId } from './shopperCart';
 
@@ -97,7 +97,7 @@ function* checkPincode(): SagaGenerator<void> {
 function* loadCart(): SagaGenerator<void> {
   const response = yield* fetchCurrentCart();
   const { user } = yield* getCurrentShopper();
-  yield* updateCartInStore(response);
+  yield* updateCartState(response);
   if (user === 'anonymous') yield* put(cartRequestSuccess(response));
 }
 
@@ -115,24 +115,25 @@ const isCartRejected = (error: unknown) => {
   );
 };
 
-/** Checks whether a retry can help. If the backend rejected more than the access token, it would do so again. */
-const canRetry = (error: unknown) => isTokenRejected(error) || !isClientError(error);
+/** Checks whether a retry can help. It can't if the backend rejected anything else than the access token. */
+const canRetryLoad = (error: unknown) => isTokenRejected(error) || !isClientError(error);
 
 /**
- * Loads the shopper's cart. If the backend rejects the cart whose id is stored on the phone, looks for the current one.
+ * Loads the shopper's cart. If the backend rejects the cart id that is stored on the phone, removes the id and retries,
+ * because a signed-in shopper may have a newer cart.
  */
 function* loadBasket({ isRetry = false } = {}): SagaGenerator<void> {
   const { _kvnub: cartId, userType } = yield* call(getUserStatusDetails);
   const isGuest = userType === GUEST_USER;
   if (!cartId && isGuest) return yield* clearBasket();
   if (!cartId) {
-    // The phone knows no cart, for example after an order. The shopper may have filled a cart on another device, so
+    // The phone has no cart id, for example after an order. The shopper may have filled a cart on another device, so
     // show a spinner instead of an empty basket until that cart has loaded.
     yield* put(basketShowShimmer());
     yield* clearBasket();
   }
   try {
-    yield* runStepsWithRetry([updateStoredCartId, checkPincode, loadCart], canRetry);
+    yield* runStepsWithRetry([updateStoredCartId, checkPincode, loadCart], canRetryLoad);
   } catch (error) {
     if (!isCartRejected(error)) throw error;
     yield* call(removeItem, '_kvnub');
@@ -141,17 +142,19 @@ function* loadBasket({ isRetry = false } = {}): SagaGenerator<void> {
   }
 }
 
+const FIRST_CHECKOUT_STEP = 1;
+
 /** Loads everything that the basket page needs, and shows a spinner or a loading overlay while it does so. */
 function* handleUpdateUserCartDetails({
   payload,
   isBackgroundRefresh,
 }: StartAction<BasketPageLoad>): SagaGenerator<void> {
-  // The bank offers are loaded at the same time as the basket. If they came later, they would push the items down.
+  // Load the bank offers at the same time as the basket. If they appeared later, they would push the items down.
   yield* fork(loadBankOffers);
   // The next checkout starts with its first step. Reset the step before the basket loads, because the shopper may
   // already be back in the checkout when the response arrives.
-  yield* put(updateUserCheckoutStateAction(1));
-  yield* put(updateGcCheckoutStateAction(1));
+  yield* put(updateUserCheckoutStateAction(FIRST_CHECKOUT_STEP));
+  yield* put(updateGcCheckoutStateAction(FIRST_CHECKOUT_STEP));
   if (payload.showHideShimmer) yield* put(basketShowShimmer());
   else if (payload.showHideLoader) yield* put(showBasketProcessing());
   yield* withCleanup(
@@ -159,22 +162,22 @@ function* handleUpdateUserCartDetails({
       try {
         yield* withCartLock(loadBasket);
       } catch (error) {
-        // After a failed background refresh, keep the old basket. If there is only a spinner, show the error instead.
-        const keepsOldBasket = isBackgroundRefresh && !(yield* select(getBasketShimmerStatus));
-        if (!keepsOldBasket) yield* put(setBasketFailed());
+        // After a failed background refresh, keep showing the old basket. If there is only a spinner, show the error.
+        const isOldBasketShown = isBackgroundRefresh && !(yield* select(getBasketShimmerStatus));
+        if (!isOldBasketShown) yield* put(setBasketLoadFailed());
         if (isBackgroundRefresh) throw error;
         yield* showBasketError(error, { other: SOMETHING_WENT_WRONG_TRY_LATER });
       }
     },
     function* hideLoadingState() {
       yield* put(basketHideShimmer());
-      // Only hide the overlay if this load has shown it. Otherwise a change that waits for the cart lock needs it.
+      // Only hide the overlay if this load has shown it. Otherwise it may belong to a change that waits for the lock.
       if (payload.showHideLoader) yield* put(hideBasketProcessing());
     },
   );
 }
 
-/** Actions of the shopper that would have to wait for a background refresh, and therefore cancel it. */
+/** Actions that cancel a background refresh, because otherwise the shopper would have to wait until it ends. */
 const SHOPPER_ACTIONS = [
   showBasketProcessing().type,
   ADD_BASKET.START,
@@ -194,7 +197,7 @@ export const onAfterBasketPageLoadSaga = watch(
 
 const findOrCreateCartApi = (_: object, shopper: Shopper) => cartApi(shopper);
 
-/** Requests the shopper's cart, which the backend creates if there is none. The app doesn't use the response. */
+/** Lets the backend create a cart if the shopper has none. The app doesn't use the response. */
 export const watchBasketGetCartInfoData = watch(
   BASKET_GET_CART_INFO_SAGA,
   'latest',

@@ -23,13 +23,13 @@ import { REFRESH_STEPS } from './refreshCart';
 
 /** Updates the basket page after a guest has signed in there. */
 function* updateUserCartPage() {
-  const request = yield* select(getSignInSignUpReducerData);
+  const interruptedTask = yield* select(getSignInSignUpReducerData);
   yield* withLoadingState(basketShowShimmer, basketHideShimmer, function* refreshBasketPage() {
     // If the guest signed in to move an item to the favourites, move it before the cart is loaded.
-    if (request.isGuestMoveToFavourites) yield* addGuestBasketItemToFavouriteList(request);
+    if (interruptedTask.isGuestMoveToFavourites) yield* addGuestBasketItemToFavouriteList(interruptedTask);
     yield* changeBasket({
       steps: [...REFRESH_STEPS, loadFavouritesRail],
-      name: GET_CART_DETAILS_API_METHOD_NAME,
+      apiName: GET_CART_DETAILS_API_METHOD_NAME,
       errorMessages: {
         [PINCODE_DETAILS_API_METHOD_NAME]: CART_PINCODE_DETAILS_API_ERROR_MESSAGE,
         [GET_CART_DETAILS_API_METHOD_NAME]: GET_CART_DETAILS_FAILED_POST_LOGIN,
@@ -38,7 +38,8 @@ function* updateUserCartPage() {
       },
     });
   });
-  if (request.requestedByPage === 'cart' && request.eventData) void pushGaEvent(request.eventData);
+  const { requestedByPage, eventData } = interruptedTask;
+  if (requestedByPage === 'cart' && eventData) void pushGaEvent(eventData);
 }
 
 export const watchUpdateCartAfterUserLoginInCartPage = watch(

@@ -33,30 +33,30 @@ export function* fetchDeliveryDetails(): SagaGenerator<PinDetails | undefined> {
 export const isPincodeNotServed = (error: unknown) =>
   getServiceError(toApiFailure(error)).message === 'pincode.conversion.exception';
 
-const storedCartApi = ({ pincode }: { pincode?: string }, shopper: Shopper) =>
+const cartByStoredIdApi = ({ pincode }: { pincode?: string }, shopper: Shopper) =>
   cartDetailsApi({ cartId: shopper.status._kvnub, pincode }, shopper);
 
 /** Fetches the cart whose id is stored on this phone. The response is empty if that cart no longer exists. */
-export function* fetchStoredCart(): SagaGenerator<CartResponse> {
-  return yield* requestAsShopper(storedCartApi, { pincode: yield* getStoredPincode() });
+export function* fetchCartByStoredId(): SagaGenerator<CartResponse> {
+  return yield* requestAsShopper(cartByStoredIdApi, { pincode: yield* getStoredPincode() });
 }
 
 /**
- * Fetches the cart for the basket page or the checkout. If the stored cart no longer exists, a signed-in shopper may
- * have a new one, which is fetched instead. Changes must call `fetchStoredCart` instead, because they must not affect
- * another cart than the one that the shopper has seen.
+ * Fetches the cart for the basket page or the checkout. If the cart with the stored id no longer exists, fetches the
+ * new cart that a signed-in shopper may have. Before a change, call `fetchCartByStoredId` instead, because the change
+ * must only affect the cart that the shopper has seen.
  */
 export function* fetchCurrentCart(): SagaGenerator<CartResponse> {
-  const storedCart = yield* fetchStoredCart();
-  if (storedCart.code) return storedCart;
+  const cart = yield* fetchCartByStoredId();
+  if (cart.code) return cart;
   const { user } = yield* getCurrentShopper();
-  if (user === 'anonymous') return storedCart;
+  if (user === 'anonymous') return cart;
   yield* updateStoredCartId({ isStoredCartGone: true });
-  return yield* fetchStoredCart();
+  return yield* fetchCartByStoredId();
 }
 
-/** Stores the cart for all pages. With `keepsMessages`, the basket also shows why the shopper can't check out. */
-export function* updateCartInStore(
+/** Stores the cart for all pages. If `keepsMessages` is true, the basket also shows why the shopper can't check out. */
+export function* updateCartState(
   response: CartResponse,
   { keepsMessages = false } = {},
 ): SagaGenerator<void> {
@@ -67,11 +67,11 @@ export function* updateCartInStore(
 /** Loads the cart again. Does nothing if the phone has no cart id. */
 export function* refreshCart(): SagaGenerator<void> {
   const cartId = yield* call(getKey, '_kvnub');
-  if (cartId) yield* updateCartInStore(yield* fetchCurrentCart());
+  if (cartId) yield* updateCartState(yield* fetchCurrentCart());
 }
 
 /**
- * Limits the wait for the delivery details. The basket can do without them, because the cart contains the charges too.
+ * Limits the wait for the delivery details. The basket doesn't need them, because the cart contains the charges too.
  */
 const DELIVERY_TIMEOUT_MS = 10000;
 
@@ -88,17 +88,18 @@ export const withApiName = (apiName: string, step: CartStep): CartStep =>
     }
   };
 
-function* refreshDeliveryDetails(): SagaGenerator<void> {
+/** Requests the delivery details, because the backend may then change the cart. The response itself isn't needed. */
+function* requestDeliveryDetails(): SagaGenerator<void> {
   try {
     yield* race([fetchDeliveryDetails(), delayWhileAwake(DELIVERY_TIMEOUT_MS)]);
   } catch (error) {
-    // It isn't an error of the change if the shop doesn't deliver to the pincode. The items in the basket show this.
+    // If the shop doesn't deliver to the pincode, the change was successful anyway. The items in the basket show this.
     if (!isPincodeNotServed(error)) throw error;
   }
 }
 
-/** Last steps of every change. The delivery details come first, because requesting them may change the cart. */
+/** Last steps of every change. The cart comes last, because the request for the delivery details may change it. */
 export const REFRESH_STEPS: readonly CartStep[] = [
-  withApiName(PINCODE_DETAILS_API_METHOD_NAME, refreshDeliveryDetails),
+  withApiName(PINCODE_DETAILS_API_METHOD_NAME, requestDeliveryDetails),
   withApiName(GET_CART_DETAILS_API_METHOD_NAME, refreshCart),
 ];

@@ -31,30 +31,33 @@ export interface CartIds {
   /** Identifies the cart in requests that change it. */
   id: string;
   /** Identifies the cart in the request for its number of products. */
-  countId: string;
+  guid: string;
 }
 
-const getCartIds = ({ user }: Pick<Shopper, 'user'>, { code = '', guid = '' }: CartInfo): CartIds =>
-  user === 'anonymous' ? { id: guid, countId: guid } : { id: code, countId: guid };
+const getCartIds = ({ code = '', guid = '' }: CartInfo, isGuest: boolean): CartIds => ({
+  id: isGuest ? guid : code,
+  guid,
+});
 
 /**
- * Returns the ids of the shopper's cart, which is created if there is none. `userId` stands for the shopper in the URL
+ * Returns the ids of the shopper's cart, which is created if there is none. `userId` identifies the shopper in the URL
  * of the request: the id of a signed-in shopper, or "anonymous".
  */
 export function* findOrCreateCart({ user, token }: Shopper, userId: string): SagaGenerator<CartIds> {
+  const isGuest = user === 'anonymous';
   const storedId = yield* call(getKey<string>, '_kvnub');
-  if (storedId && user === 'anonymous') return { id: storedId, countId: storedId };
+  if (storedId && isGuest) return { id: storedId, guid: storedId };
 
-  // The request for the basket icon has already loaded the ids of a signed-in shopper's current cart.
+  // The request for the basket icon has usually loaded the ids of a signed-in shopper's current cart already.
   const { data: headerCart } = yield* select(getHeaderCartResponse);
   if (storedId && headerCart.code) {
     yield* call(setKey, '_kvnub', headerCart.code);
-    return getCartIds({ user }, headerCart);
+    return getCartIds(headerCart, isGuest);
   }
 
-  const pincode = user === 'anonymous' ? yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE) : '';
+  const pincode = isGuest ? yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE) : '';
   const newCart = yield* call(createCartOnce, { user: userId, token }, pincode);
-  const ids = getCartIds({ user }, newCart);
+  const ids = getCartIds(newCart, isGuest);
   yield* call(setKey, '_kvnub', ids.id);
   yield* put(cartRequestSuccess(newCart));
   return ids;
@@ -62,7 +65,7 @@ export function* findOrCreateCart({ user, token }: Shopper, userId: string): Sag
 
 /**
  * Stores the id of a signed-in shopper's current cart on the phone, because they may have got a new cart on another
- * device. With `isStoredCartGone`, always requests the id from the backend, even if the app has already loaded one.
+ * device. If `isStoredCartGone` is true, requests the id from the backend even if the app has already loaded one.
  */
 export function* updateStoredCartId({ isStoredCartGone = false } = {}): SagaGenerator<void> {
   const { status, user, token } = yield* getCurrentShopper();

@@ -22,7 +22,7 @@ import { VERIFY_USER_CART_DETAILS_SAGA_BEFORE_PAYMENT_REDIRECT } from '../state/
 import { type CartResponse, hasCartData } from '../state/cartResponse';
 import { hideCartDrawer } from '../state/page';
 import { withCartLock } from './cartChanges';
-import { fetchCurrentCart, updateCartInStore } from './refreshCart';
+import { fetchCurrentCart, updateCartState } from './refreshCart';
 
 const { AUTHENTICATION, VALIDATION, SYSTEM, NETWORK } = QUICK_CHECKOUT_ERRORS.CART.VERIFY_CART_DETAILS_SAGA;
 const EMPTY_CART_ERROR = {
@@ -39,11 +39,10 @@ const showCheckoutError = (errorCode: string, errorType: keyof typeof ERROR_TYPE
     ...options,
   });
 
-function showLoadError(error: unknown) {
-  // An error response contains a message for the shopper. The message of a network error is a technical one.
-  const options = isCartNotFound(error)
-    ? EMPTY_CART_ERROR
-    : { error, useApiMessage: error instanceof ApiError };
+function showCartLoadError(error: unknown) {
+  // An error response contains a message for the shopper, but a network error only contains a technical one.
+  const useApiMessage = error instanceof ApiError;
+  const options = isCartNotFound(error) ? EMPTY_CART_ERROR : { error, useApiMessage };
   showCheckoutError(NETWORK.CART_DETAILS_API_FAILED, 'NETWORK', options);
 }
 
@@ -54,22 +53,20 @@ function* openCheckout(checkedCart: CartResponse): SagaGenerator<void> {
   yield* call(navigate, QUICK_CHECKOUT_PAGE_URL);
 }
 
-/**
- * Checks the cart when the shopper proceeds to the checkout. If there is a problem, a dialog with an error code opens.
- */
+/** Checks the cart, and then opens the checkout. If there is a problem, a dialog with an error code opens instead. */
 function* verifyCartDetails(): SagaGenerator<void> {
-  const status = yield* call(getUserStatusDetails);
-  if (status.userType === GUEST_USER) {
+  const { userType, _kvnub: cartId } = yield* call(getUserStatusDetails);
+  if (userType === GUEST_USER) {
     return showCheckoutError(AUTHENTICATION.TOKEN_INVALID, 'AUTHENTICATION');
   }
-  if (!status._kvnub) return showCheckoutError(VALIDATION.CART_EMPTY, 'VALIDATION');
+  if (!cartId) return showCheckoutError(VALIDATION.CART_EMPTY, 'VALIDATION');
 
   const startRoute = NavigationService.getCurrentRouteName();
   let response: CartResponse;
   try {
     response = yield* withCartLock(fetchCurrentCart);
   } catch (error) {
-    return showLoadError(error);
+    return showCartLoadError(error);
   }
   // If the shopper has left the page, don't take them to the checkout.
   const hasLeftPage = NavigationService.getCurrentRouteName() !== startRoute;
@@ -78,7 +75,7 @@ function* verifyCartDetails(): SagaGenerator<void> {
     return showCheckoutError(VALIDATION.CART_RESPONSE_STRUCTURE_INVALID, 'VALIDATION', EMPTY_CART_ERROR);
   }
   const hasProblem = handleApiResponseValidationErrors(response, VALIDATION.CART_VALIDATION_FAILED);
-  if (hasProblem) return yield* updateCartInStore(response, { keepsMessages: true });
+  if (hasProblem) return yield* updateCartState(response, { keepsMessages: true });
   yield* openCheckout(response);
 }
 
@@ -87,7 +84,7 @@ export const watchVerifyCartDetailsRequest = watch(
   'latest',
   function* handleVerifyCartDetailsRequest() {
     try {
-      // The overlay is shown until the checkout opens, which has its own spinner, or until an error dialog opens.
+      // Show the overlay until an error dialog or the checkout opens. The checkout has its own spinner.
       yield* withLoadingOverlay(verifyCartDetails);
     } catch (error) {
       showCheckoutError(SYSTEM.HANDLER_FUNCTION_ERROR, 'SYSTEM', { error });

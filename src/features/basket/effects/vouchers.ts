@@ -70,17 +70,17 @@ function* removeVoucher({ voucherCode, isNewPromoCodeCall }: Omit<VoucherToRemov
   void handleCartPromocodeSectionEventData({ eventType: 'PROMO_CODE_REMOVED', data });
 }
 
-const getAppliedCode = (state: RootState) => getAppliedCartPromotion(state)?.voucherCode ?? '';
+const getAppliedPromoCode = (state: RootState) => getAppliedCartPromotion(state)?.voucherCode ?? '';
 
-/** Returns the promo code that the new one replaces. This may be an expired code, because it also blocks a new one. */
+/** Returns the promo code that a new one replaces. An expired code must be replaced too, because it blocks new ones. */
 const getPromoCodeToReplace = (state: RootState) =>
-  getAppliedCode(state) ||
+  getAppliedPromoCode(state) ||
   getInvalidVouchers(state).find(({ type }) => type === 'PromotionVoucher')?.voucherCode;
 
-const isDrawerOpen = (state: RootState) => getModalData(state).type === 'SHOW_PROMOCODE_DRAWER';
+const isPromoCodeDrawerOpen = (state: RootState) => getModalData(state).type === 'SHOW_PROMOCODE_DRAWER';
 
-/** Shows whether the code was accepted. Promo codes and refund vouchers have different forms. */
-function* showResultInForm(
+/** Shows in the form whether the code was accepted. Promo codes and refund vouchers have different forms. */
+function* showVoucherResult(
   { voucherType }: VoucherToApply,
   code: string,
   result: VoucherApplyResult,
@@ -93,17 +93,17 @@ function* showResultInForm(
     yield* put(applyPromoVoucherAPIError({ selectedCode: code, apiErrorMessage: result.message }));
     return;
   }
-  const appliedCode = yield* select(getAppliedCode);
+  const appliedCode = yield* select(getAppliedPromoCode);
   yield* put(updateUserSelectedPromoVoucher({ selectedCode: appliedCode }));
 }
 
 /**
- * Applies the code to the cart. A new promo code replaces the old one, because a cart can have only one. If a request
- * failed, `hasFailed` is true. Otherwise `result` says whether the backend accepted the code.
+ * Applies the code to the cart. A new promo code replaces the old one, because a cart can have only one. Returns
+ * `hasFailed: true` if a request failed. Otherwise `result` says whether the backend accepted the code.
  */
 function* applyVoucher(voucher: VoucherToApply, code: string) {
   const { voucherType } = voucher;
-  // A step runs again if its request fails. These variables remember what earlier steps and attempts have done.
+  // If a step fails, it runs again. These variables remember what has already been done.
   let replacedCode: string | undefined;
   let hasSentCode = false;
   let result: VoucherApplyResult = { refundCode: code, status: 'error', message: APPLY_VOUCHER_ERROR };
@@ -144,14 +144,14 @@ function* applyVoucher(voucher: VoucherToApply, code: string) {
 
   const isSuccessful = yield* changeBasket({
     steps: [removeOldCode, applyNewCode, restoreOldCode, ...refreshSteps],
-    name: APPLY_VOUCHER_METHOD_NAME,
+    apiName: APPLY_VOUCHER_METHOD_NAME,
     errorMessages: {
       ...DELIVERY_ERROR_MESSAGE,
       [GET_CART_DETAILS_API_METHOD_NAME]: () =>
         isAccepted() ? UPDATE_CART_DETAILS_ERROR_POST_APPLY_VOUCHER_API_SUCCESS : result.message,
       other: APPLY_VOUCHER_ERROR,
     },
-    restore: restoreOldCode,
+    onError: restoreOldCode,
   });
   return { hasFailed: !isSuccessful, result };
 }
@@ -171,9 +171,9 @@ export const watchApplyVoucherRequest = watch(
       return;
     }
 
-    const wasDrawerOpen = yield* select(isDrawerOpen);
+    const wasDrawerOpen = yield* select(isPromoCodeDrawerOpen);
     const { hasFailed, result } = yield* applyVoucher(voucher, code);
-    yield* showResultInForm(voucher, code, result);
+    yield* showVoucherResult(voucher, code, result);
     if (hasFailed) {
       yield* put(hideCartDrawer());
       return;
@@ -183,7 +183,7 @@ export const watchApplyVoucherRequest = watch(
       return;
     }
     // If the shopper has closed the drawer with the form, show the error in a toast instead.
-    const wasDrawerClosed = wasDrawerOpen && !(yield* select(isDrawerOpen));
+    const wasDrawerClosed = wasDrawerOpen && !(yield* select(isPromoCodeDrawerOpen));
     if (wasDrawerClosed) AlertManager.showToast({ message: result.message, type: TOAST_TYPE.ERROR });
   },
 );
@@ -195,7 +195,7 @@ export const watchRemoveVoucherRequest = watch(
     const isPromo = payload.voucherType === 'PROMO_VOUCHER';
     const isRemoved = yield* changeBasket({
       steps: [() => removeVoucher(payload), ...REFRESH_STEPS],
-      name: REMOVE_VOUCHER_METHOD_NAME,
+      apiName: REMOVE_VOUCHER_METHOD_NAME,
       successMessage: isPromo ? PROMO_VOUCHER_REMOVED_SUCCESSFULY : REFUND_VOUCHER_REMOVED_SUCCESSFULY,
       errorMessages: {
         ...DELIVERY_ERROR_MESSAGE,

@@ -5,7 +5,10 @@ import { createSlice } from '@/services/slices/plainSlice';
 import { createRequestActions, createRequestSlice, toDroppedType } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
-/** The page or button where the shopper tapped. It decides what happens after the product is added. */
+/**
+ * The page or button where the shopper tapped. It decides what happens after the product is added. "pdp" stands for the
+ * product page, "plp" for a list of products, and "stl" for the section "Shop the look".
+ */
 export type AddToBasketSource =
   'pdp-main' | 'plp' | 'from-stl' | 'pdpmembership' | 'membership' | 'favouritesPage' | 'cartPage';
 
@@ -88,8 +91,8 @@ export const addBasketReducer = createRequestSlice<
   stateReducers: {
     [ADD_BASKET.INIT]: (state, init: AddToBasketStart) => ({ ...state, init }),
     [ADD_BASKET.INITSTATE]: (_state, _payload, initial) => initial,
-    // If adding a membership is cancelled, for example by a sign-in, its add request may not have been sent yet. Then
-    // no other action resets this state.
+    // If adding a membership is cancelled, for example by a sign-in, reset this state here. If the request hasn't been
+    // sent yet, no other action does so.
     [toDroppedType(ADD_MEMBERSHIP)]: (_state, _payload, initial) => initial,
   },
 });
@@ -101,8 +104,8 @@ const removeOneCode = (codes: readonly string[], { code = '' }: { code?: string 
   const indexToRemove = codes.indexOf(code);
   return codes.filter((_, index) => index !== indexToRemove);
 };
-/** Codes of all products that are being added at the moment. `addBasketReducer` only contains the latest request. */
-export const pendingCodesReducer = createSlice<readonly string[]>([], {
+/** Codes of the products that are being added at the moment. `addBasketReducer` only contains the latest request. */
+export const pendingProductCodesReducer = createSlice<readonly string[]>([], {
   // Ignore products that are added from the basket page. No action says when they were added, so their codes would
   // never be removed.
   [ADD_BASKET.START]: (codes, { code, from }: AddToBasketPayload) =>
@@ -111,4 +114,4 @@ export const pendingCodesReducer = createSlice<readonly string[]>([], {
   [ADD_BASKET.REJECTED]: removeOneCode,
   [toDroppedType(ADD_BASKET.START)]: () => [],
 });
-export const getPendingCodes = (state: RootState) => state.basket.codesUnderWay;
+export const getPendingCodes = (state: RootState) => state.basket.pendingProductCodes;

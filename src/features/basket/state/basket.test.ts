@@ -37,19 +37,19 @@ const removed = (code: string): UndoItem => ({
 
 test.each<Transition>([
   [
-    'the header cart remembers that the cart has changed since the last request',
+    'the basket icon remembers that the cart has changed since the last request',
     [headerCartSuccessAfterCart({ totalUnitCount: 2 }), headerCartSuccess({ totalUnitCount: 3 })],
     (state) => state.headerCartReducer,
     { data: { totalUnitCount: 3 }, fetching: false, fetched: true, fetchedAfterCart: true, error: false },
   ],
   [
-    'a new request resets the header cart',
+    'a new request resets the basket icon',
     [headerCartSuccessAfterCart({ totalUnitCount: 2 }), headerCartInit()],
     (state) => state.headerCartReducer,
     { data: {}, fetching: true, fetched: false, fetchedAfterCart: false, error: false },
   ],
   [
-    'the response to an add request is stored together with the button that sent the request',
+    'the response to an add request is stored together with the tapped button',
     [addToBasketInit({ from: 'plp', objectID: '7' }), addToBasketSuccess({ statusCode: 'success' })],
     (state) => state.addBasketReducer,
     {
@@ -62,7 +62,7 @@ test.each<Transition>([
     },
   ],
   [
-    'a reset removes the response to the last add request, and its button',
+    'a reset removes the response to the last add request, and the tapped button',
     [addToBasketInit({ from: 'plp' }), addToBasketInitState()],
     (state) => state.addBasketReducer,
     getStateAfter().addBasketReducer,
@@ -142,7 +142,7 @@ test.each<Transition>([
   expect(getState(getStateAfter(...actions))).toEqual(expected);
 });
 
-test("a reset of the header cart also removes the cart's ids, but nothing else", () => {
+test("resetting the basket icon also removes the cart's ids, but nothing else", () => {
   const others = [createCartSuccess({ code: '7' }), cartAbandonOncePerSessionAction(true)];
   expect(
     getStateAfter(

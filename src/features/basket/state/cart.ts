@@ -12,8 +12,11 @@ import { reuseUnchangedParts } from './reuseUnchangedParts';
 /** Replaces the cart, but keeps the objects of unchanged items, so that their rows aren't rendered again. */
 const replaceCart = (oldCart: FormattedCart, newCart: FormattedCart) => reuseUnchangedParts(oldCart, newCart);
 
-/** Updates the number of products. The items and amounts stay as they are until the whole cart is loaded. */
-const updateUnitCount = (cart: FormattedCart, { code = '', guid = '', totalUnitCount = 0 }: CartSummary) => ({
+/** Updates the number of products and the ids. The items and amounts stay the same until the whole cart is loaded. */
+const updateCartSummary = (
+  cart: FormattedCart,
+  { code = '', guid = '', totalUnitCount = 0 }: CartSummary,
+) => ({
   ...cart,
   code,
   guid,
@@ -30,20 +33,19 @@ export const {
   },
 } = createSliceWithActions(CART_INITIAL_STATE, {
   updateCartDetailsFromAddToBasketSaga: ['UPDATE_CART_DETAILS_FROM_ADD_TO_BASKET_SAGA', replaceCart],
-  updateCartDetailsFromHeaderCartSaga: ['UPDATE_CART_DETAILS_FROM_HEADER_CART_SAGA', updateUnitCount],
+  updateCartDetailsFromHeaderCartSaga: ['UPDATE_CART_DETAILS_FROM_HEADER_CART_SAGA', updateCartSummary],
   updateCartDetailsPostMergeCart: ['UPDATE_CART_DETAILS_POST_MERGE_CART', replaceCart],
   resetBasketDetailsState: ['RESET_BASKET_DETAILS', () => CART_INITIAL_STATE],
 });
 
-const clearFailure = () => false;
 /** Whether the cart couldn't be loaded. If so, the page shows an error instead of an empty basket. */
-export const basketFailedReducer = createSlice<boolean>(false, {
+export const basketLoadFailedReducer = createSlice<boolean>(false, {
   BASKET_LOST: () => true,
-  UPDATE_CART_DETAILS_FROM_ADD_TO_BASKET_SAGA: clearFailure,
-  UPDATE_CART_DETAILS_POST_MERGE_CART: clearFailure,
-  RESET_BASKET_DETAILS: clearFailure,
+  UPDATE_CART_DETAILS_FROM_ADD_TO_BASKET_SAGA: () => false,
+  UPDATE_CART_DETAILS_POST_MERGE_CART: () => false,
+  RESET_BASKET_DETAILS: () => false,
 });
-export const setBasketFailed = () => ({ type: 'BASKET_LOST' });
+export const setBasketLoadFailed = () => ({ type: 'BASKET_LOST' });
 
 export const getCartData = (state: RootState) => state.basket.cartData;
 
@@ -77,11 +79,13 @@ export const getSegmentedFreeShipping = (state: RootState) => getCartData(state)
 
 export const getPriceBreakupRows = createSelector(getCartData, getPriceBreakupDetails);
 
-function getSavingsMessage({
-  myCreditVoucherValue: credit,
-  totalAppliedVouchersDiscount: discount,
-  totalAppliedMemberVouchersDiscount: memberDiscount,
-}: FormattedCart) {
+/** Returns a message with the savings from all vouchers on the cart, or an empty text if there are none. */
+export function getVoucherSavingsMessage(state: RootState) {
+  const {
+    myCreditVoucherValue: credit,
+    totalAppliedVouchersDiscount: discount,
+    totalAppliedMemberVouchersDiscount: memberDiscount,
+  } = getCartData(state);
   const { name } = membershipProgrammeNames[BUILD_CONCEPT];
   const creditMessage = `You will earn ₹${credit} in credits after your order is delivered`;
   if (discount && credit) return `You saved ₹${discount} & ${creditMessage}`;
@@ -92,13 +96,12 @@ function getSavingsMessage({
   if (discount) return `You saved ₹${discount}`;
   return credit ? creditMessage : '';
 }
-/** Returns a message with the savings from all vouchers on the cart, or an empty text if there are none. */
-export const getVoucherAppliedMessage = (state: RootState) => getSavingsMessage(getCartData(state));
 
 /**
  * Returns the vouchers that the shopper must remove before the checkout. The backend only reports that there is an
  * invalid voucher, but not which one. An invalid voucher has the value 0, so all vouchers with this value are returned.
- * Without such an error, the list is empty, because a valid voucher for free shipping has the value 0 too.
+ * If the backend reports no invalid voucher, returns an empty list, because a valid voucher for free shipping has the
+ * value 0 too.
  */
 export const getInvalidVouchers = createSelector(
   getCartData,
@@ -112,7 +115,7 @@ export const getInvalidVouchers = createSelector(
 );
 /** Returns a message with the codes of all invalid vouchers, or an empty text if there are none. */
 export function getInvalidVouchersMessage(state: RootState) {
-  // A credit voucher is in the list twice, so remove duplicates.
+  // Remove duplicates, because a credit voucher can be in both `appliedCartPromotion` and the list of other vouchers.
   const codes = new Set(getInvalidVouchers(state).map(({ voucherCode }) => voucherCode));
   return codes.size > 0 ? `Not valid for this basket. Please remove: ${[...codes].join(', ')}` : '';
 }

@@ -5,7 +5,7 @@ import type { CartResponse } from './cartResponse';
 const CART_GLOBAL_GENERIC_ERROR = "We're sorry, we can't place this order right now. Please try again.";
 
 /**
- * Status code of an error without a reason. The shopper sees `CART_GLOBAL_GENERIC_ERROR` unless there are other errors.
+ * Status code of an error without a reason. If there is no other error, the shopper sees `CART_GLOBAL_GENERIC_ERROR`.
  */
 const CART_GENERIC_ERROR = 'cart.generic.global.error';
 
@@ -87,20 +87,20 @@ export const getCheckoutRestrictionsMessagesFromCartEntriesErrorsList = (
   }));
 
 /**
- * Returns the errors of single items and of the whole cart, with the messages for the shopper. If the app has no
- * message for an error of the whole cart, `globalErrorMessage` is a general one.
+ * Returns the errors of single items and of the whole cart, with the messages for the shopper. If the cart has errors,
+ * but the app has no message for any of them, `globalErrorMessage` contains a general message.
  */
 export function getCartEntriesErrors({ cartValidationResponse }: CartResponse) {
   const { cartEntryErrors, globalErrors } = cartValidationResponse ?? {};
-  const itemErrors = toRecordList(cartEntryErrors).map(({ key = '' as const, value }) => ({
+  const itemErrors = toRecordList(cartEntryErrors).map(({ key, value }) => ({
     key,
     statusCode: value?.statusCode,
   }));
   const cartErrors = toRecordList(globalErrors)
     .filter(({ statusCode }) => statusCode !== CART_GENERIC_ERROR)
-    .map(({ statusCode }) => ({ key: '' as const, statusCode }));
+    .map(({ statusCode }) => ({ key: undefined, statusCode }));
   const cartEntriesErrors = [...itemErrors, ...cartErrors].map(
-    ({ key, statusCode = '' }, index): CartEntryError => {
+    ({ key = '' as const, statusCode = '' }, index): CartEntryError => {
       const texts = findErrorTexts(statusCode);
       return { id: `cem_${index}`, show: Boolean(texts), key, statusCode, ...texts };
     },

@@ -42,26 +42,27 @@ const getCartItemConcept = ({ code = '', name = '', imageUrl }: CartResponseProd
 function getItemPrice(entry: CartResponseEntry) {
   const basePrice = getFormattedPrice(entry.basePrice?.value);
   const totalPrice = getFormattedPrice(entry.totalPrice?.value);
-  // With a promotion, the base price is the price of the whole entry. Otherwise it is the price of one unit.
+  // In a combo or with a promotion, the base price is the price of the whole entry. Otherwise it is that of one unit.
   const isPriceOfEntry = entry.multiProductPromotion || entry.promotionApplied;
   const mrp = isPriceOfEntry ? basePrice : getFormattedPrice(basePrice * (entry.quantity ?? 0));
   const savings = getFormattedPrice(Math.max(0, mrp - totalPrice));
   return { basePrice, totalPrice, mrp, offerPrice: totalPrice, savings };
 }
 
-function getEntryName({ multiProductPromotion, productPromoMsg, product, receiverEmail }: CartResponseEntry) {
+/** Returns the key of an entry's row, without the number that distinguishes several entries of the same product. */
+function getBaseKey({ multiProductPromotion, productPromoMsg, product, receiverEmail }: CartResponseEntry) {
   const parts = multiProductPromotion ? ['combo', productPromoMsg] : [product?.code, receiverEmail];
   return parts.join(' ').trim();
 }
 
 /**
  * Creates a key that identifies the row even after the cart has changed. The entry number can't do that, because
- * removing an entry renumbers the others. If several entries have the same product, the key contains a number.
+ * removing an entry renumbers the others.
  */
 function createRowKey(entry: CartResponseEntry, previousEntries: readonly CartResponseEntry[]) {
-  const name = getEntryName(entry);
-  const duplicates = previousEntries.filter((previous) => getEntryName(previous) === name).length;
-  return duplicates ? `${name} ${duplicates + 1}` : name;
+  const baseKey = getBaseKey(entry);
+  const duplicates = previousEntries.filter((previous) => getBaseKey(previous) === baseKey).length;
+  return duplicates ? `${baseKey} ${duplicates + 1}` : baseKey;
 }
 
 interface RowPosition {
@@ -70,7 +71,8 @@ interface RowPosition {
   cartEntryIndex: number;
 }
 
-const toCommonFields = (entry: CartResponseEntry, position: RowPosition) => ({
+/** Returns the fields that items and combos have in common. */
+const getRowFields = (entry: CartResponseEntry, position: RowPosition) => ({
   ...position,
   ...getItemPrice(entry),
   appliedVoucherData: toList(entry.appliedVoucherData),
@@ -82,7 +84,7 @@ function toCartItem(entry: CartResponseEntry, errors: readonly CartEntryError[],
   const [variant] = toRecordList(product.variants);
   const entryNumber = responseNumber < 0 ? null : responseNumber;
   return {
-    ...toCommonFields(entry, position),
+    ...getRowFields(entry, position),
     isCombo: false as const,
     /** Identifies the item in requests that change it. Null if the response has no valid number. */
     entryNumber,
@@ -135,20 +137,20 @@ const getProductEntries = (entry: CartResponseEntry): readonly CartResponseEntry
   entry.multiProductPromotion ? toRecordList(entry.entries).flatMap(getProductEntries) : [entry];
 
 /**
- * Returns a text with all products and their quantities. Two carts have the same contents if their texts are equal, in
- * whatever order the products were added. Returns undefined if a product or quantity is missing in the response.
+ * Returns a text with all products and their quantities. If two carts contain the same products, their texts are equal,
+ * even if the order differs. Returns undefined if a product or quantity is missing in the response.
  */
 export function getContentsSignature(entries: readonly CartResponseEntry[] | undefined) {
   if (!entries) return undefined;
   const quantities = new Map<string, number>();
   for (const { product, quantity, receiverEmail = '' } of toRecordList(entries).flatMap(getProductEntries)) {
     if (!product?.code || typeof quantity !== 'number') return undefined;
-    const name = `${product.code} ${receiverEmail}`;
+    const productKey = `${product.code} ${receiverEmail}`;
     // Add up the quantities, because a combo and another entry may contain the same product.
-    quantities.set(name, (quantities.get(name) ?? 0) + quantity);
+    quantities.set(productKey, (quantities.get(productKey) ?? 0) + quantity);
   }
   return [...quantities]
-    .map(([name, quantity]) => `${name} ${quantity}`)
+    .map(([productKey, quantity]) => `${productKey} ${quantity}`)
     .sort()
     .join();
 }
@@ -161,7 +163,7 @@ function toCartCombo(entry: CartResponseEntry, errors: readonly CartEntryError[]
     return toCartItem(itemEntry, errors, { ...position, key });
   });
   return {
-    ...toCommonFields(entry, position),
+    ...getRowFields(entry, position),
     isCombo: true as const,
     name: entry.productPromoMsg ?? '',
     images: items.map(({ images }) => images),

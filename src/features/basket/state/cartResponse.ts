@@ -56,7 +56,9 @@ export interface CartResponseEntry {
   totalPrice?: Amount;
   promotionApplied?: boolean;
   promotionData?: { description?: string };
-  /** Whether the entry is a combo: several products with a common promotion, which `entries` contains. */
+  /**
+   * Whether the entry is a combo, which is several products with a common promotion. `entries` contains the products.
+   */
   multiProductPromotion?: boolean;
   productPromoMsg?: string;
   entries?: CartResponseEntry[];

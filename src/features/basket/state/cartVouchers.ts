@@ -55,19 +55,20 @@ export function getFormattedAppliedVouchersData(response: CartResponse) {
   const isOffered = ({ type, voucherCode }: VoucherResponse) =>
     type === 'PromotionVoucher' && cartPromotions.some(({ discountCode }) => discountCode === voucherCode);
 
-  const applied = toRecordList(response.appliedVouchersInfo).filter(({ type }) => type);
-  const lastPromotion = applied.filter((voucher) => isOffered(voucher) || isCreditVoucher(voucher)).at(-1);
+  const vouchers = toRecordList(response.appliedVouchersInfo).filter(({ type }) => type);
+  const lastPromotion = vouchers.filter((voucher) => isOffered(voucher) || isCreditVoucher(voucher)).at(-1);
   // Leave out credit vouchers. They give credit for the next order, but don't lower the price of this one.
-  const discounts = applied.filter((voucher) => !isCreditVoucher(voucher));
+  const discounts = vouchers.filter((voucher) => !isCreditVoucher(voucher));
   const memberDiscounts = discounts.filter(({ membershipVoucher }) => membershipVoucher);
   const otherDiscounts = discounts.filter(({ membershipVoucher }) => !membershipVoucher);
   return {
     cartPromotions,
-    /** The applied promo code from `cartPromotions`, or a credit voucher. */
+    /** The last applied voucher that is either an offered promo code or a credit voucher. */
     appliedCartPromotion: lastPromotion ? toAppliedVoucher(lastPromotion) : null,
-    otherAppliedVouchersAndPromotion: applied.filter((voucher) => !isOffered(voucher)).map(toAppliedVoucher),
+    /** All vouchers that aren't in `cartPromotions`, including credit vouchers. */
+    otherAppliedVouchersAndPromotion: vouchers.filter((voucher) => !isOffered(voucher)).map(toAppliedVoucher),
     totalAppliedVouchersDiscount: getTotalValue(otherDiscounts),
     totalAppliedMemberVouchersDiscount: getTotalValue(memberDiscounts),
-    myCreditVoucherValue: getTotalValue(applied.filter(isCreditVoucher).slice(-1)),
+    myCreditVoucherValue: getTotalValue(vouchers.filter(isCreditVoucher).slice(-1)),
   };
 }

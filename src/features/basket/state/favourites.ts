@@ -65,6 +65,7 @@ export const {
 });
 export const getUserFavEntries = (state: RootState) => state.basket.faviourates;
 
+/** The size that the shopper has chosen for a favourite. */
 export interface FavouriteItemSelection {
   /** Identifies the favourite: the code of its colour, or of the product if it has no colours. */
   favEntryId: string;

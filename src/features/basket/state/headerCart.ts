@@ -27,8 +27,8 @@ export const {
   failure: headerCartFailure,
 } = createRequestActions<HeaderCartRequest, CartSummary>(HEADER_CART_REQUEST);
 /**
- * Stores the number of products from another response than that of the basket icon's own request. If the icon's request
- * is still running, it is cancelled, because its response would be out of date.
+ * Stores the number of products that another request than the basket icon's own has returned. If the icon's request is
+ * still running, its response is ignored, because it may be out of date.
  */
 export const headerCartSuccessAfterCart = (payload: CartSummary) => ({
   type: HEADER_CART_REQUEST.FULFILLED_AFTER_CART,
@@ -64,15 +64,13 @@ export const lastUnitCountReducer = createSlice<number | null>(null, {
   [HEADER_CART_REQUEST.FULFILLED_AFTER_CART]: replaceUnitCount,
   [HEADER_CART_REQUEST.RESET]: () => null,
 });
-export const getLastUnitCount = (state: RootState) => state.basket.knownUnits;
+export const getLastUnitCount = (state: RootState) => state.basket.lastUnitCount;
 
 /** Ids of the cart that was last found, created, or merged with a guest's cart. */
 export const cartReducer = createRequestSlice<CartInfo>(CART);
 export const { success: cartRequestSuccess } = createRequestActions<never, CartInfo>(CART);
 export const getCartInfoData = (state: RootState) => state.cartReducer.data;
-/**
- * Removes the ids of the cart. Also resets the basket icon, because `resetCartDetailsState` has the same action type.
- */
+/** Removes the ids of the cart. Also resets the basket icon, because the following two actions have the same type. */
 export const resetCartInfoState = () => ({ type: CART.RESET });
 export const resetCartDetailsState = () => ({ type: HEADER_CART_REQUEST.RESET });
 

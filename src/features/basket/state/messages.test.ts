@@ -2,15 +2,15 @@ import { getVoucherErrorMessage } from './messages';
 
 test.each([
   [
-    'with a known reason shows the message for a promo code',
+    'a known reason, the message says "select" instead of "enter"',
     'voucher.cannot.be.redeemed',
     'This voucher can not be redeemed, please select a different voucher',
   ],
   [
-    'with an unknown reason shows the reason itself',
+    'an unknown reason, the message contains the reason itself',
     'KVNVoucherRestrictionFailureError',
     'KVNVoucherRestrictionFailureError',
   ],
-])('a promo code that is rejected %s', (_, reason, message) => {
+])('if a promo code is rejected for %s', (_, reason, message) => {
   expect(getVoucherErrorMessage(reason, 'PROMO_VOUCHER')).toBe(message);
 });

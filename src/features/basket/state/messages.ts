@@ -4,7 +4,7 @@ export const APPLY_VOUCHER_METHOD_NAME = 'applyVoucherApi';
 export const REMOVE_VOUCHER_METHOD_NAME = 'removeVoucherApi';
 export const UPDATE_BASKET_ITEM_QTY_METHOD_NAME = 'updateBasketItemQtyApi';
 
-// The whole basket
+// Loading the basket, and checking a pincode
 export const SOMETHING_WENT_WRONG_TRY_LATER = 'Something went wrong. Please try later.';
 export const PINCODE_NOT_FOUND_MESSAGE = "We're sorry! This pincode is either invalid or not-serviceable";
 export const GET_CART_DETAILS_FAILED_POST_LOGIN =

@@ -8,22 +8,20 @@ export interface PriceBreakupRow {
   textStatus?: 'green' | '';
 }
 
-/** Returns a list with a row for the cost. The list is empty if the amount is 0 or missing. */
-const createCostRows = (label: string, amount = 0): PriceBreakupRow[] =>
-  amount ? [{ label, price: `₹${amount}` }] : [];
+/** Returns a row that adds the amount to the total, or undefined if the amount is 0 or missing. */
+const createCostRow = (label: string, amount = 0): PriceBreakupRow | undefined =>
+  amount ? { label, price: `₹${amount}` } : undefined;
 
-/** Returns a list with a row for the savings. The list is empty if the amount is 0 or missing. */
-const createSavingRows = (label: string, amount = 0): PriceBreakupRow[] =>
-  amount ? [{ label, price: `- ₹${amount}`, textStatus: 'green' }] : [];
+/** Returns a row that subtracts the amount from the total, or undefined if the amount is 0 or missing. */
+const createSavingsRow = (label: string, amount = 0): PriceBreakupRow | undefined =>
+  amount ? { label, price: `- ₹${amount}`, textStatus: 'green' } : undefined;
 
-/**
- * Returns a list with a row for the charge. The list is empty if the amount is null, because the charge doesn't apply.
- */
-function createChargeRows(label: string, amount: number | null = null): PriceBreakupRow[] {
-  if (amount === null) return [];
+/** Like `createCostRow`, but shows "Free" if the amount is 0. If it is null, the charge doesn't apply to this cart. */
+function createCostOrFreeRow(label: string, amount: number | null = null): PriceBreakupRow | undefined {
+  if (amount === null) return undefined;
   return amount
-    ? [{ label, price: `₹${amount}`, textStatus: '' }]
-    : [{ label, price: 'Free', textStatus: 'green' }];
+    ? { label, price: `₹${amount}`, textStatus: '' }
+    : { label, price: 'Free', textStatus: 'green' };
 }
 
 export type PriceBreakupAmounts = Partial<
@@ -43,25 +41,26 @@ export type PriceBreakupAmounts = Partial<
   > & { bankOfferDiscount: number }
 >;
 
-/** Returns all rows of the price breakup, for a basket or the checkout. An amount that is missing gets no row. */
-export const getPriceBreakupDetails = (amounts: PriceBreakupAmounts): PriceBreakupRow[] => [
-  ...createCostRows('Total MRP', amounts.totalMrp),
-  ...createSavingRows('Kelvara Rewards Savings', amounts.kelvaraRewardsSavingsAmount),
-  ...createSavingRows('Offer discount', amounts.promotionalDiscount),
-  ...createSavingRows('Promocode discount', amounts.totalAppliedVouchersDiscount),
-  ...createSavingRows('membership savings', Math.max(0, amounts.totalMembershipSavings ?? 0)),
-  ...createSavingRows('My Credit', amounts.myCreditsAmount),
-  ...createSavingRows('Gift Card discount', amounts.giftCardDiscountAmount),
-  ...createCostRows('COD charges', amounts.totalCodCharges),
-  ...createSavingRows('Bank Discount', amounts.bankOfferDiscount),
-  ...createChargeRows('Furniture & Large Items Shipping', amounts.zelvoShippingCharges),
-  ...createChargeRows('Shipping fee', amounts.shippingCharges),
-  ...createChargeRows('Platform fee', amounts.convenienceFee),
-];
+/** Returns all rows of the price breakup, for a basket or the checkout. */
+export const getPriceBreakupDetails = (amounts: PriceBreakupAmounts): PriceBreakupRow[] =>
+  [
+    createCostRow('Total MRP', amounts.totalMrp),
+    createSavingsRow('Kelvara Rewards Savings', amounts.kelvaraRewardsSavingsAmount),
+    createSavingsRow('Offer discount', amounts.promotionalDiscount),
+    createSavingsRow('Promocode discount', amounts.totalAppliedVouchersDiscount),
+    createSavingsRow('membership savings', Math.max(0, amounts.totalMembershipSavings ?? 0)),
+    createSavingsRow('My Credit', amounts.myCreditsAmount),
+    createSavingsRow('Gift Card discount', amounts.giftCardDiscountAmount),
+    createCostRow('COD charges', amounts.totalCodCharges),
+    createSavingsRow('Bank Discount', amounts.bankOfferDiscount),
+    createCostOrFreeRow('Furniture & Large Items Shipping', amounts.zelvoShippingCharges),
+    createCostOrFreeRow('Shipping fee', amounts.shippingCharges),
+    createCostOrFreeRow('Platform fee', amounts.convenienceFee),
+  ].filter((row) => row !== undefined);
 
 type MembershipAmounts = Pick<FormattedCart, 'membershipDiscount' | 'totalAppliedMemberVouchersDiscount'>;
 
-/** Returns the rows that explain the row "membership savings". */
+/** Returns the rows that the shopper sees after expanding the row "membership savings". */
 export function getMembershipSavingsDetails(amounts: MembershipAmounts): PriceBreakupRow[] {
   const savings = [
     { label: 'Offer discount', amount: amounts.membershipDiscount },

@@ -1,14 +1,14 @@
 /** Calculates which quantities the shopper can choose, and which quantity must be sent to the backend. */
 import type { CartItem, FormattedCartEntry } from './cartItems';
 
-/** The quantity sheet never offers more than this, even if more units are in stock. */
+/** The shopper can never select more than this, even if more units are in stock. */
 const MAX_SELECTABLE_QUANTITY = 10;
 
 type StockedItem = Pick<CartItem, 'threshold' | 'stockLevel' | 'quantity'> & Partial<Pick<CartItem, 'error'>>;
 
 /**
- * Returns the highest quantity that the quantity sheet offers for an item. `unitsInOtherItems` is the quantity of the
- * same product in the other items of the cart.
+ * Returns the highest quantity that the shopper can select for an item. `unitsInOtherItems` is the quantity of the same
+ * product in the other items of the cart.
  */
 export const getSelectableQuantities = (
   { threshold = 0, stockLevel, quantity, error }: StockedItem,
@@ -37,8 +37,8 @@ export const getUnitsInOtherRows = (rows: readonly FormattedCartEntry[], row: Om
     .reduce((total, { quantity }) => total + quantity, 0);
 
 /**
- * Returns the data of the request that removes a row. If other rows show units of the same cart entry, the request only
- * lowers the quantity of the entry.
+ * Returns the data of the request that removes a row. If other rows show units of the same cart entry, the request
+ * doesn't delete the entry, but only reduces its quantity.
  */
 export function getRemoveItemEntryDetails(rows: readonly FormattedCartEntry[], row: Row) {
   const { entryNumber, quantity } = row;

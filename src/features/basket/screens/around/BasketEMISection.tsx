@@ -11,7 +11,7 @@ import { getCartEligibilityForEmiStatus } from '../../state/cart';
 export function BasketEMISection() {
   const isEligible = useSelector(getCartEligibilityForEmiStatus);
   const [isOpen, setOpen] = useState(false);
-  const [areBanksShown, showBanks] = useState(false);
+  const [areBanksShown, setBanksShown] = useState(false);
   if (!isEligible) return null;
   return (
     <View style={styles.section}>
@@ -28,12 +28,16 @@ export function BasketEMISection() {
         </View>
       </Pressable>
       {isOpen && (
-        <Pressable onPress={() => showBanks(true)} accessibilityRole="button" style={styles.row}>
+        <Pressable onPress={() => setBanksShown(true)} accessibilityRole="button" style={styles.row}>
           <Text style={styles.text}>Congrats! You can pay for this order in easy installments.</Text>
           <HelpIcon />
         </Pressable>
       )}
-      <InstallmentDialog from="cart" showDialog={areBanksShown} onClickCloseDialog={showBanks} />
+      <InstallmentDialog
+        from="cart"
+        showDialog={areBanksShown}
+        onClickCloseDialog={() => setBanksShown(false)}
+      />
     </View>
   );
 }

@@ -13,6 +13,7 @@ import { getUnbxdUniqueId } from '@/features/catalogue/state/searchRecords';
 import { getUnbxdUserId } from '@/services/reports/searchVisitor';
 import { getUserInfo } from '@/services/session/user';
 import { useRequest } from '@/services/useRequest';
+import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
 import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
 import { getCartEntries } from '../../state/cart';
@@ -26,6 +27,14 @@ const recommendationsRequest = {
 /** Title of this section. Analytics also uses it to identify the section. */
 const TITLE = 'Frequently Bought Together';
 
+/** Returns the part of the request's URL with the ids of all products in the basket, such as "id=1&id=2". */
+function getProductIdQuery(state: RootState) {
+  const ids = getCartEntries(state)
+    .flatMap((entry) => (entry.isCombo ? entry.entries : [entry]))
+    .map(({ colorVariantCode, code }) => getUnbxdUniqueId(colorVariantCode || code));
+  return `id=${ids.map(encodeURIComponent).join('&id=')}`;
+}
+
 /** Shows products that other shoppers have bought together with those in the basket. */
 export function BasketRecommendations() {
   const [isSeen, setSeen] = useState(false);
@@ -34,11 +43,7 @@ export function BasketRecommendations() {
   useEffect(() => {
     void getUnbxdUserId(customerPK).then(setUnbxdUserId);
   }, [customerPK]);
-  const idParameters = useSelector(getCartEntries)
-    .flatMap((entry) => (entry.isCombo ? entry.entries : [entry]))
-    .map(({ colorVariantCode, code }) => getUnbxdUniqueId(colorVariantCode || code))
-    .map((id) => `id=${encodeURIComponent(id)}`);
-  const productIdQuery = idParameters.join('&') || 'id=';
+  const productIdQuery = useSelector(getProductIdQuery);
   // Don't load any products until the shopper scrolls to this section.
   const query =
     isSeen && unbxdUserId ? { pageType: 'CART' as const, productIdQuery, unbxdUserId } : undefined;
@@ -47,8 +52,7 @@ export function BasketRecommendations() {
     () => frequentlyBoughtTogetherResponse.resultFunc(data.pdpRecommendations),
     [data],
   );
-  // Keep showing the old products until new ones have loaded. A shopper who returns from one of them then finds it
-  // again.
+  // Keep showing the old products until new ones have loaded, so that a shopper who returns from one finds it again.
   const [products, setProducts] = useState(latestProducts);
   if (!fetching && products !== latestProducts) setProducts(latestProducts);
   return (

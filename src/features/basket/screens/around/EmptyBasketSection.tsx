@@ -16,7 +16,7 @@ const MESSAGE =
     : 'The best fashion is waiting to be added in your cart !';
 
 /** Returns the home page's banners that link to a department. */
-function useDepartments() {
+function useDepartmentBanners() {
   const { slots } = useRequest(homePage, {}).data;
   const [firstComponent] = toList(toList(slots)[0]?.components);
   const banners = toList(firstComponent?.trendingBanners);
@@ -25,7 +25,7 @@ function useDepartments() {
 
 /** Content of the basket page if the basket is empty. Contains links to the departments of the shop. */
 export function EmptyBasketSection() {
-  const departments = useDepartments();
+  const departmentBanners = useDepartmentBanners();
   return (
     <View style={styles.section}>
       <RemoteImage
@@ -37,7 +37,7 @@ export function EmptyBasketSection() {
       <Text style={styles.message}>{MESSAGE}</Text>
       <Text style={styles.hint}>Choose from the departments below and start shopping now</Text>
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.row}>
-        {departments.map(({ bannerTitle = '', urlLink = '' }) => (
+        {departmentBanners.map(({ bannerTitle = '', urlLink = '' }) => (
           <Pressable
             key={bannerTitle + urlLink}
             accessibilityRole="link"

@@ -19,13 +19,13 @@ export function SelectQuantityDrawer({ item, stepCard }: ItemDrawer) {
     getUnitsInOtherRows(getCartEntries(state), item),
   );
   const maxQuantity = Math.max(1, getSelectableQuantities(item, unitsInOtherRows));
-  // If the current quantity is rejected by the backend, the highest possible quantity is selected instead.
+  // If the backend has rejected the current quantity, select the highest possible quantity instead.
   const [newQuantity, setQuantity] = useState(item.error ? maxQuantity : item.quantity);
   const choices = Array.from({ length: maxQuantity }, (_, index) => ({
     value: index + 1,
     label: String(index + 1),
   }));
-  const select = () => {
+  const saveAndClose = () => {
     dispatch(hideCartDrawer());
     if (newQuantity === item.quantity) return;
     dispatch(updateBasketItemQtyAction({ item, newQuantity }));
@@ -41,7 +41,7 @@ export function SelectQuantityDrawer({ item, stepCard }: ItemDrawer) {
   return (
     <DrawerSheet title="Select Quantity">
       <ChoiceChips choices={choices} chosen={newQuantity} onChoose={setQuantity} margin={SHEET_MARGIN} />
-      <Button label="SELECT" onPress={select} />
+      <Button label="SELECT" onPress={saveAndClose} />
     </DrawerSheet>
   );
 }

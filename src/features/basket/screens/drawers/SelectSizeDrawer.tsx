@@ -13,7 +13,7 @@ import { hideCartDrawer } from '../../state/page';
 import { handleCartGAEvents } from '../itemReports';
 import { DrawerSheet, SHEET_MARGIN } from './DrawerSheet';
 
-/** Lets the shopper choose the size of a favourite, which they can then add to the basket. */
+/** Lets the shopper choose the size of a favourite, so that they can then add it to the basket. */
 export function SelectSizeDrawer({ product }: { product: FavouriteProduct }) {
   const dispatch = useDispatch();
   const { getState } = useStore<RootState>();
@@ -22,11 +22,11 @@ export function SelectSizeDrawer({ product }: { product: FavouriteProduct }) {
   const sizes = getSizes(product);
   const [code, setCode] = useState(() => getFavouriteItemSelectedState(getState(), favEntryId)?.code ?? '');
   const size = sizes.find((choice) => choice.code === code)?.size;
-  const choose = (newCode: string) => {
+  const chooseSize = (newCode: string) => {
     setCode(newCode);
     handleCartGAEvents('FAVIOURITES_RAIL_EVENT', 'size selected');
   };
-  const select = () => {
+  const saveAndClose = () => {
     if (size) {
       dispatch(
         updateFavouriteItemSelectedState({ favEntryId, name, id, code, colorVariantCode, qty: '1', size }),
@@ -43,10 +43,10 @@ export function SelectSizeDrawer({ product }: { product: FavouriteProduct }) {
           disabled: choice.stock?.stockLevelStatus === 'outOfStock',
         }))}
         chosen={code}
-        onChoose={choose}
+        onChoose={chooseSize}
         margin={SHEET_MARGIN}
       />
-      <Button label="SELECT" disabled={!size} onPress={select} />
+      <Button label="SELECT" disabled={!size} onPress={saveAndClose} />
     </DrawerSheet>
   );
 }

@@ -11,13 +11,13 @@ interface Props extends Pick<CartCombo, 'images'> {
 }
 
 export function ComboImages({ images, testID }: Props) {
-  const id = (part: string) => testID && `${testID}.${part}`;
+  const getTestID = (part: string) => testID && `${testID}.${part}`;
   return (
-    <View testID={id('CONTAINER')} style={styles.pictures}>
+    <View testID={getTestID('CONTAINER')} style={styles.pictures}>
       {images.slice(0, MAX_IMAGES).map(({ carousel }, index) => (
         <RemoteImage
           key={`${carousel}${index}`}
-          testID={id('IMAGE')}
+          testID={getTestID('IMAGE')}
           source={carousel}
           fit="contain"
           imageLoader="loading_rect_150@2x.png"
@@ -25,7 +25,10 @@ export function ComboImages({ images, testID }: Props) {
         />
       ))}
       {images.length > MAX_IMAGES && (
-        <Text testID={id('MORE_TEXT')} style={styles.more}>{`+ ${images.length - MAX_IMAGES} more`}</Text>
+        <Text
+          testID={getTestID('MORE_TEXT')}
+          style={styles.more}
+        >{`+ ${images.length - MAX_IMAGES} more`}</Text>
       )}
     </View>
   );

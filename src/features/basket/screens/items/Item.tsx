@@ -50,7 +50,7 @@ export function Item({ item, stepCard = false }: Props) {
         <Pressable
           onPress={open}
           accessibilityRole="link"
-          style={({ pressed }) => [styles.nameReach, pressed && styles.pressed]}
+          style={({ pressed }) => [styles.nameTapArea, pressed && styles.pressed]}
         >
           {name}
         </Pressable>
@@ -71,7 +71,7 @@ export function Item({ item, stepCard = false }: Props) {
             disabled={isSoldOut}
             accessibilityRole="button"
             accessibilityLabel={`Quantity ${quantity}, change`}
-            style={({ pressed }) => [styles.reach, pressed && styles.pressed]}
+            style={({ pressed }) => [styles.quantityTapArea, pressed && styles.pressed]}
           >
             <View style={styles.quantity}>
               <Text style={styles.quantityText}>{`Qty: ${quantity} ▼`}</Text>
@@ -89,13 +89,11 @@ export function Item({ item, stepCard = false }: Props) {
 
 const styles = createStyles(({ palette, texts }) => ({
   name: texts.body,
-  /**
-   * Makes the name easier to tap. The tap area is larger than the text and also covers the upper edge of the prices.
-   */
-  nameReach: { zIndex: 1, paddingVertical: 12, marginVertical: -12 },
+  /** Makes the name easier to tap. This area is larger than the text, and also covers the upper edge of the prices. */
+  nameTapArea: { zIndex: 1, paddingVertical: 12, marginVertical: -12 },
   /** If the delivery text is too long to fit beside the quantity, the quantity moves to the next line. */
   foot: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8, rowGap: 6 },
-  reach: { paddingVertical: 6, marginVertical: -6, marginLeft: 'auto' },
+  quantityTapArea: { paddingVertical: 6, marginVertical: -6, marginLeft: 'auto' },
   quantity: {
     minHeight: 32,
     paddingHorizontal: 12,

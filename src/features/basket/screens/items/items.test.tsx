@@ -68,7 +68,7 @@ test('a valid quantity stays selected even if the limit per order is unknown', a
   expect(cart.entries).toMatchObject([{ quantity: 3 }]);
 });
 
-test('fewer units of an item can be selected if a combo contains the same product', async () => {
+test('if a combo contains the same product, the shopper can select fewer units of an item', async () => {
   await loadScenario('basket-combo');
   const cart = world.carts.find(({ concept, owner }) => concept === BUILD_CONCEPT && owner);
   if (!cart) throw new Error('No such basket');

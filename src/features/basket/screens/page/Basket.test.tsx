@@ -107,11 +107,11 @@ const NEW_ESTIMATE = `Expected by ${estimateDelivery('411001').date}`;
 
 test.each([
   ["that isn't served", '194101', {}, /not-serviceable$/],
-  ["that isn't served, if the check fails", '194101', { status: 500 }, /^An unexpected error/],
-  ['that is served, if the check fails', '411001', { status: 500 }, NEW_ESTIMATE],
+  ["that isn't served and can't be checked", '194101', { status: 500 }, /^An unexpected error/],
+  ["that is served, but can't be checked", '411001', { status: 500 }, NEW_ESTIMATE],
   ['that was chosen in the checkout', '411001', {}, NEW_ESTIMATE, 'newCheckout'],
 ])(
-  'the items show the right delivery text for a new pincode %s',
+  'after a change to a pincode %s, the items show the right delivery text',
   async (_, pincode, failure, line, page = 'Cart') => {
     setStoredValues({ _kvnupin: '560001' });
     fillBasket();

@@ -39,12 +39,9 @@ import { BasketLoader } from './BasketLoader';
 import { BasketUndoItemSection } from './BasketUndoItemSection';
 import { useBasketViewReports } from './useBasketViewReports';
 
-/**
- * Loads the basket each time the shopper opens the page, because it may have changed on another page or device. Returns
- * whether the first load has started.
- */
+/** Loads the basket each time the shopper opens the page, because it may have changed on another page or device. */
 function useLoadBasket() {
-  const [hasStarted, setHasStarted] = useState(false);
+  const [hasFirstLoadStarted, setFirstLoadStarted] = useState(false);
   const isFocused = useIsFocused();
   const { dispatch, getState } = useStore<RootState>();
   const load = useEffectEvent(async () => {
@@ -59,23 +56,24 @@ function useLoadBasket() {
     if (mayHaveEnrolled || !getUserDetailsAvailableStatus(getState())) {
       dispatch(getUserDetails({ apiRequestedByPage: 'cart' }));
     }
+    // Remember the pincode that the shopper has chosen outside the checkout.
     const pincode = await getKey<string>(COOKIE_NAME_FOR_PIN_CODE);
     if (pincode) await setKey(COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, pincode);
   });
   useEffect(() => {
     if (!isFocused) return;
     void load();
-    setHasStarted(true);
+    setFirstLoadStarted(true);
   }, [isFocused]);
   useRefreshAfterAbsence(() => {
     const isLoading = getBasketShimmerStatus(getState());
     if (isLoading) return;
-    // While the checkout opens, a refresh would replace the pincode of the chosen address with that of the basket.
+    // Wait while the checkout opens. A refresh would replace the pincode of the chosen address with that of the basket.
     const isCheckoutOpening = Loader.getLoadingState();
     if (isCheckoutOpening) return postponeRefresh();
     dispatch({ ...onBeforeBasketPageLoadAction({}), isBackgroundRefresh: true });
   });
-  return hasStarted;
+  return { hasFirstLoadStarted };
 }
 
 /** Loads the favourites each time the shopper opens the page, because they may have changed on other pages. */
@@ -97,10 +95,10 @@ function useLoadFavourites() {
 function BasketContent({ isLoading }: { isLoading: boolean }) {
   const dispatch = useDispatch();
   const isEmpty = useSelector(getTotalItems) === 0;
-  const hasFailed = useSelector(({ basket }: RootState) => basket.isLost);
+  const hasLoadFailed = useSelector(({ basket }: RootState) => basket.hasLoadFailed);
   const retry = () => dispatch(onBeforeBasketPageLoadAction({ showHideShimmer: true }));
   if (isEmpty && isLoading) return <Spinner style={styles.page} />;
-  if (isEmpty && hasFailed) return <ScreenError retry={retry} />;
+  if (isEmpty && hasLoadFailed) return <ScreenError retry={retry} />;
   return (
     <View style={styles.page}>
       <DeliveryLocation page="Cart" />
@@ -128,10 +126,10 @@ function BasketContent({ isLoading }: { isLoading: boolean }) {
 export default function Basket() {
   usePageReports();
   useBasketViewReports();
-  const hasStarted = useLoadBasket();
+  const { hasFirstLoadStarted } = useLoadBasket();
   useLoadFavourites();
   const isEmpty = useSelector(getTotalItems) === 0;
-  const isLoading = useSelector(getBasketShimmerStatus) || !hasStarted;
+  const isLoading = useSelector(getBasketShimmerStatus) || !hasFirstLoadStarted;
   return (
     <View style={styles.page}>
       <BasketContent isLoading={isLoading} />

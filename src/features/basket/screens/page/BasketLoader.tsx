@@ -8,7 +8,7 @@ import { getBasketProcessingStatus } from '../../state/page';
  * Covers the basket while it changes, because the old prices may be wrong and the shopper must not tap the old items.
  */
 export const BasketLoadingOverlay = () => (
-  <View style={styles.cover} testID="basket_loader" aria-busy>
+  <View style={styles.overlay} testID="basket_loader" aria-busy>
     <Spinner style={styles.spinner} />
   </View>
 );
@@ -16,7 +16,7 @@ export const BasketLoadingOverlay = () => (
 export const BasketLoader = () => useSelector(getBasketProcessingStatus) && <BasketLoadingOverlay />;
 
 const styles = createStyles(({ palette }) => ({
-  cover: {
+  overlay: {
     position: 'absolute',
     top: 0,
     bottom: 0,

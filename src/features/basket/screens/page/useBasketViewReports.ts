@@ -10,26 +10,27 @@ import { getCartData } from '../../state/cart';
 import type { FormattedCart } from '../../state/formattedCart';
 
 /**
- * Returns the data of the marketing event. If the basket contains one product, the marketing service expects its
- * values, otherwise lists with the values of all products.
+ * Returns the data of the marketing event. If the basket contains only one product, each field contains the value of
+ * this product. Otherwise each field contains a list with the values of all products.
  */
 function getMoengageEventData({ entries, totalUnitCount, totalMrp }: FormattedCart) {
   const products = entries.flatMap((entry) => (entry.isCombo ? entry.entries : [entry]));
   const isSingle = products.length === 1;
-  const toValue = <Value>(values: Value[]) => (isSingle ? values[0] : values);
-  const toCategoryValue = (values: string[]) => (isSingle ? values[0] : values.filter(Boolean));
-  const brands = toValue(products.map(({ brand }) => `${brand}/${BUILD_CONCEPT}`));
+  const toField = <Value>(values: Value[]) => (isSingle ? values[0] : values);
+  // The lists leave out products without a category.
+  const toCategoryField = (values: string[]) => (isSingle ? values[0] : values.filter(Boolean));
+  const brands = toField(products.map(({ brand }) => `${brand}/${BUILD_CONCEPT}`));
   return {
     mo_date: new Date().toISOString().slice(0, 10),
     'Total quantity': totalUnitCount || '',
     'Total price': totalMrp,
     Currency: 'INR',
-    'Product name': toValue(products.map(({ name }) => name)),
+    'Product name': toField(products.map(({ name }) => name)),
     Brand: brands,
     'brand/concept': brands,
-    category_name: toCategoryValue(products.map(({ categories: [category] }) => category?.name ?? '')),
-    mo_category_type: toCategoryValue(products.map(({ categories: [category] }) => category?.code ?? '')),
-    image: toValue(products.map(({ images }) => images.carousel ?? '')),
+    category_name: toCategoryField(products.map(({ categories: [category] }) => category?.name ?? '')),
+    mo_category_type: toCategoryField(products.map(({ categories: [category] }) => category?.code ?? '')),
+    image: toField(products.map(({ images }) => images.carousel ?? '')),
   };
 }
 
@@ -37,7 +38,7 @@ function getMoengageEventData({ entries, totalUnitCount, totalMrp }: FormattedCa
  * Returns a text that identifies the basket in these reports. If the text changes, the basket is reported again.
  * Returns undefined for an empty basket, which isn't reported.
  */
-function getBasketSignature({ entries, totalPrice }: FormattedCart) {
+function getBasketKey({ entries, totalPrice }: FormattedCart) {
   const [firstEntry] = entries;
   if (!firstEntry) return undefined;
   const firstCode = firstEntry.isCombo ? '' : firstEntry.code;
@@ -48,11 +49,11 @@ function getBasketSignature({ entries, totalPrice }: FormattedCart) {
 export function useBasketViewReports() {
   const { getState } = useStore<RootState>();
   const isFocused = useIsFocused();
-  const signature = useSelector((state: RootState) => getBasketSignature(getCartData(state)));
-  const lastReported = useRef<string>(undefined);
+  const basketKey = useSelector((state: RootState) => getBasketKey(getCartData(state)));
+  const lastReportedKey = useRef<string>(undefined);
   const report = useEffectEvent(() => {
-    if (!signature || signature === lastReported.current) return;
-    lastReported.current = signature;
+    if (!basketKey || basketKey === lastReportedKey.current) return;
+    lastReportedKey.current = basketKey;
     const cart = getCartData(getState());
     logMoengageEvent('EVENT_BASKET_VIEW', getMoengageEventData(cart));
     const data = { cartItems: cart.entries, totalPrice: cart.totalPrice };
@@ -60,5 +61,5 @@ export function useBasketViewReports() {
   });
   useEffect(() => {
     if (isFocused) report();
-  }, [isFocused, signature]);
+  }, [isFocused, basketKey]);
 }

@@ -42,12 +42,12 @@ export function BasketPriceBreakupDrawer() {
     ({ label }) => DELIVERS_FURNITURE || !label.startsWith('Furniture'),
   );
   const close = () => dispatch(hideCartDrawer());
-  const hide = () => {
+  const closeAndReport = () => {
     close();
     void handleDrawerEventData(false, 'SHOW_PRICE_BREAKUP_DRAWER');
   };
   return (
-    <DrawerSheet title="Price breakup" note={`${units} Products`} onBack={hide}>
+    <DrawerSheet title="Price breakup" note={`${units} Products`} onBack={closeAndReport}>
       <BasketPriceBreakupEntries
         priceBreakupData={rows}
         membershipSavingsData={getMembershipSavingsDetails(useSelector(getCartData))}
@@ -56,7 +56,7 @@ export function BasketPriceBreakupDrawer() {
       />
       <GetFreeShippingCard />
       <View style={styles.total}>
-        <BasketTotal link="Hide" onLink={hide} onProceed={useProceedToCheckout('drawer')} />
+        <BasketTotal link="Hide" onLink={closeAndReport} onProceed={useProceedToCheckout('drawer')} />
       </View>
     </DrawerSheet>
   );

@@ -12,7 +12,7 @@ import type { PriceBreakupRow } from '../../state/priceBreakup';
 
 interface Props {
   priceBreakupData: readonly PriceBreakupRow[];
-  /** The rows that explain the row "membership savings". */
+  /** The rows that the shopper sees after expanding the row "membership savings". */
   membershipSavingsData?: readonly PriceBreakupRow[];
   /** Code of the delivery mode. It shows whether the shopper gets free shipping as a member. */
   segmentedFreeShipping?: string;
@@ -22,22 +22,19 @@ interface Props {
 
 const { name: programme } = membershipProgrammeNames[BUILD_CONCEPT];
 
-const Row = ({
-  row,
-  title = row.label,
-  testID,
-}: {
-  row: PriceBreakupRow;
-  title?: string;
-  testID?: string;
-}) => (
-  <View style={styles.row} testID={testID}>
+const Row = ({ row, title = row.label }: { row: PriceBreakupRow; title?: string }) => (
+  <View style={styles.row}>
     <Text style={styles.label}>{title}</Text>
     <Text style={[styles.price, row.textStatus === 'green' && styles.saving]}>{row.price}</Text>
   </View>
 );
 
-function MembershipSavings({ row, parts }: { row: PriceBreakupRow; parts: readonly PriceBreakupRow[] }) {
+interface MembershipSavingsProps {
+  row: PriceBreakupRow;
+  detailRows: readonly PriceBreakupRow[];
+}
+
+function MembershipSavings({ row, detailRows }: MembershipSavingsProps) {
   const [isOpen, setOpen] = useState(false);
   const title = programme ? `${programme} ${row.label}` : 'Membership savings';
   return (
@@ -46,9 +43,9 @@ function MembershipSavings({ row, parts }: { row: PriceBreakupRow; parts: readon
         <Row row={row} title={`${title} ${isOpen ? '▲' : '▼'}`} />
       </Pressable>
       {isOpen && (
-        <View style={styles.parts}>
-          {parts.map((part) => (
-            <Row key={part.label} row={part} />
+        <View style={styles.details}>
+          {detailRows.map((detailRow) => (
+            <Row key={detailRow.label} row={detailRow} />
           ))}
         </View>
       )}
@@ -57,7 +54,7 @@ function MembershipSavings({ row, parts }: { row: PriceBreakupRow; parts: readon
 }
 
 function PlatformFee({ row, closeModal }: { row: PriceBreakupRow; closeModal: () => void }) {
-  const explain = () => {
+  const openDetails = () => {
     closeModal();
     navigate('/in/en/helpShipping');
   };
@@ -65,14 +62,14 @@ function PlatformFee({ row, closeModal }: { row: PriceBreakupRow; closeModal: ()
     <View style={styles.row}>
       <View style={styles.withLink}>
         <Text style={styles.label}>{row.label}</Text>
-        <TextLink label="Details" onPress={explain} />
+        <TextLink label="Details" onPress={openDetails} />
       </View>
       <Text style={[styles.price, row.textStatus === 'green' && styles.saving]}>{row.price}</Text>
     </View>
   );
 }
 
-/** Shows the rows that add up to a total. Used in the basket, in the checkout and in the basket of a store. */
+/** Shows how the total is calculated. Used in the basket, in the checkout and in the basket of a store. */
 export function BasketPriceBreakupEntries(props: Props) {
   const { priceBreakupData, membershipSavingsData = [], segmentedFreeShipping = '', closeModal } = props;
   const isMember = useSelector(getGeoUserSegmentData).includes('MEMBERSHIP');
@@ -81,7 +78,7 @@ export function BasketPriceBreakupEntries(props: Props) {
     <View>
       {priceBreakupData.map((row) => {
         if (row.label === 'membership savings')
-          return <MembershipSavings key={row.label} row={row} parts={membershipSavingsData} />;
+          return <MembershipSavings key={row.label} row={row} detailRows={membershipSavingsData} />;
         if (row.label === 'Platform fee')
           return <PlatformFee key={row.label} row={row} closeModal={closeModal} />;
         return (
@@ -109,6 +106,6 @@ const styles = createStyles(({ palette, texts }) => ({
   label: { ...texts.body, flexShrink: 1 },
   price: texts.strong,
   saving: { color: statusColors.good },
-  parts: { marginHorizontal: -16, paddingHorizontal: 28, backgroundColor: palette.background.grey1 },
+  details: { marginHorizontal: -16, paddingHorizontal: 28, backgroundColor: palette.background.grey1 },
   note: { ...texts.small, marginTop: -6, paddingBottom: 6 },
 }));

@@ -13,7 +13,7 @@ import { getCartData, getCartEntries } from '../../state/cart';
 /** Small items are delivered for free if they cost more than this, in rupees. */
 const FREE_SHIPPING_MIN_TOTAL = 999;
 
-/** Banner of the home shop about the minimum total for free shipping. */
+/** Banner of the Nesterra shop about the minimum total for free shipping. */
 export function FreeShippingNudge() {
   // Leave out furniture, which has its own delivery charge, and gift cards and memberships, which aren't shipped.
   const smallItems = useSelector(getCartEntries)

@@ -20,36 +20,36 @@ interface Props {
 
 /** Shows the total and the button for the next step, below a basket, the checkout or a price breakup. */
 export function TotalBar({ total, showShippingNote, link, onLink, button, testID }: Props) {
-  const id = (part: string) => testID && `${testID}_${part}`;
+  const getTestID = (part: string) => testID && `${testID}_${part}`;
   return (
-    <View testID={id('price_section')} style={styles.band}>
-      <View testID={id('price_info_container')} style={styles.texts}>
-        <CompactText testID={id('total_label_container')} style={styles.small} numberOfLines={2}>
-          <Text testID={id('total_label')} style={styles.label}>
+    <View testID={getTestID('price_section')} style={styles.band}>
+      <View testID={getTestID('price_info_container')} style={styles.texts}>
+        <CompactText testID={getTestID('total_label_container')} style={styles.small} numberOfLines={2}>
+          <Text testID={getTestID('total_label')} style={styles.label}>
             Total
           </Text>
           {showShippingNote && (
-            <Text testID={id('shipping_text')} style={styles.hint}>
+            <Text testID={getTestID('shipping_text')} style={styles.hint}>
               {' (Shipping charges may apply)'}
             </Text>
           )}
         </CompactText>
-        <View testID={id('price_row')} style={styles.line}>
-          <CompactText testID={id('price_value')} style={styles.total}>
+        <View testID={getTestID('price_row')} style={styles.line}>
+          <CompactText testID={getTestID('price_value')} style={styles.total}>
             {total !== undefined && `₹${total}`}
           </CompactText>
           <TextLink
             label={link}
             onPress={onLink}
-            testID={id('details_button')}
-            labelTestID={id('details_text')}
+            testID={getTestID('details_button')}
+            labelTestID={getTestID('details_text')}
           />
         </View>
-        <CompactText testID={id('tax_info')} style={styles.small}>
+        <CompactText testID={getTestID('tax_info')} style={styles.small}>
           Inclusive of all taxes
         </CompactText>
       </View>
-      <View testID={id('button_container')} style={styles.button}>
+      <View testID={getTestID('button_container')} style={styles.button}>
         {button}
       </View>
     </View>

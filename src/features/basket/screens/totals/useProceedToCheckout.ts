@@ -10,15 +10,17 @@ import type { CartItem } from '../../state/cartItems';
 import { hideCartDrawer } from '../../state/page';
 import { verifyCartDetailsBeforeRedirectToPayment } from '../../state/requests';
 
-/** Names of the reported fields. They depend on whether the shopper taps on the page or in the price drawer. */
+/**
+ * Names of the reported fields. They depend on whether the shopper taps "PROCEED" on the page or in the price drawer.
+ */
 const FIELD_NAMES = {
-  page: { prefix: 'item_', position: 'index' },
-  drawer: { prefix: '', position: 'position' },
+  page: { prefix: 'item_', positionField: 'index' },
+  drawer: { prefix: '', positionField: 'position' },
 } as const;
 type ProceedSource = keyof typeof FIELD_NAMES;
 
 function toReportItem(source: ProceedSource, item: CartItem) {
-  const { prefix, position } = FIELD_NAMES[source];
+  const { prefix, positionField } = FIELD_NAMES[source];
   const { colorVariantCode = '', allCategories, categories } = item;
   return {
     [`${prefix}brand`]: `${BUILD_CONCEPT} - ${item.brand}`,
@@ -29,7 +31,7 @@ function toReportItem(source: ProceedSource, item: CartItem) {
     [`${prefix}id`]: colorVariantCode,
     [`${prefix}name`]: item.name,
     [`${prefix}variant`]: colorVariantCode,
-    [position]: item.cartEntryIndex,
+    [positionField]: item.cartEntryIndex,
     price: item.price,
     quantity: item.quantity,
   };
@@ -41,6 +43,7 @@ export function useProceedToCheckout(source: ProceedSource) {
   return async () => {
     const isSignedIn = await hasSession();
     if (!isSignedIn) {
+      // On iOS, the sign-in can only open after the price drawer has closed.
       if (isIOS()) dispatch(hideCartDrawer());
       dispatch(toggleSignUp({ requestedByPage: 'cart' }));
       return;

@@ -35,7 +35,7 @@ function BasketApplyVoucherFormSection({ showNewPromoCodeOffer = false }: Props)
   const { refundCode, status, message } = form;
   const hasVouchers = useSelector(getOtherAppliedVouchersAndPromotion).length > 0;
   const clear = () => dispatch(resetBasketRefundVoucherForm());
-  // In the home shop, the message stays until the shopper changes the code.
+  // In the Nesterra shop, the message stays until the shopper changes the code.
   const hasTemporaryMessage = !!message && !isNesterraConcept(BUILD_CONCEPT);
   useAutoDismiss(hasTemporaryMessage && form, RESULT_DURATION_MS, clear);
   // Clear the form when the last voucher is removed.

@@ -13,11 +13,11 @@ import {
 } from '../../state/cart';
 import { hasNewOffersSection, usePromoCodes } from './usePromoCodes';
 
-/** Lists all promo codes that are offered for the basket. The shopper can apply only one of them at a time. */
+/** Lists all promo codes that are offered for the basket, so that the shopper can choose one. */
 export function BasketCartPromotionsContainer() {
   const offers = useSelector(getCartPromoVoucherList);
   const subtotal = useSelector(getCartSubtotalPrice);
-  const appliedVouchers = useSelector(getOtherAppliedVouchersAndPromotion);
+  const otherVouchers = useSelector(getOtherAppliedVouchersAndPromotion);
   const showNewPromoCodeOffer = useSelector(hasNewOffersSection);
   const { appliedCode, highlightedCode, getError, apply, remove } = usePromoCodes('drawer');
   if (!offers.length) return null;
@@ -27,7 +27,8 @@ export function BasketCartPromotionsContainer() {
         const { discountCode: code, message, threshold, endDate } = offer;
         const title = (showNewPromoCodeOffer && offer.bestPriceMessage) || code;
         const isApplied = code === appliedCode;
-        const isAppliedVoucher = appliedVouchers.some(({ voucherCode }) => voucherCode === code);
+        // If several codes are applied, `appliedCode` is only the last one.
+        const isAlsoApplied = otherVouchers.some(({ voucherCode }) => voucherCode === code);
         const isDisabled = !isApplied && subtotal < Number(threshold);
         const error = getError(code);
         const choose = () => {
@@ -37,7 +38,7 @@ export function BasketCartPromotionsContainer() {
           <View key={code} style={[styles.row, index > 0 && styles.line, isDisabled && styles.disabled]}>
             <CustomRadioButton
               accessibilityLabel={title}
-              selected={code === highlightedCode || isAppliedVoucher}
+              selected={code === highlightedCode || isAlsoApplied}
               disabled={isDisabled}
               onSelect={choose}
             />
@@ -55,7 +56,7 @@ export function BasketCartPromotionsContainer() {
               )}
               {!!error && <AnnouncedText style={styles.error}>{error}</AnnouncedText>}
             </Pressable>
-            {(isApplied || isAppliedVoucher) && <TextLink label="Remove" onPress={() => remove(code)} />}
+            {(isApplied || isAlsoApplied) && <TextLink label="Remove" onPress={() => remove(code)} />}
           </View>
         );
       })}

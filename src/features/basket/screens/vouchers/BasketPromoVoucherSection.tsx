@@ -9,7 +9,7 @@ import { Icon } from '@/ui/views/Icon';
 import {
   getAppliedCartPromotion,
   getInvalidVouchersMessage,
-  getVoucherAppliedMessage,
+  getVoucherSavingsMessage,
 } from '../../state/cart';
 import { showCartDrawer } from '../../state/page';
 
@@ -48,10 +48,10 @@ export const OffersCard = ({ title, text, isSaving, warning, link, onPress }: Pr
 /** Shows how much the vouchers on the basket save, and opens the list of all offers. */
 export function BasketPromoVoucherSection() {
   const dispatch = useDispatch();
-  const savingsMessage = useSelector(getVoucherAppliedMessage);
+  const savingsMessage = useSelector(getVoucherSavingsMessage);
   const invalidVouchersMessage = useSelector(getInvalidVouchersMessage);
   const appliedType = useSelector(getAppliedCartPromotion)?.type;
-  // In the home shop, refund vouchers don't count as applied offers.
+  // In the Nesterra shop, refund vouchers don't count as applied offers.
   const countsAsOffer = appliedType === 'PromotionVoucher' || !isNesterraConcept(BUILD_CONCEPT);
   const hasAppliedOffer = !!invalidVouchersMessage || (!!savingsMessage && countsAsOffer);
   const hint = invalidVouchersMessage ? '' : 'Choose and apply voucher in 2 simple steps';

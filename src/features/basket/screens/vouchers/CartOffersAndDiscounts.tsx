@@ -15,7 +15,7 @@ import {
   getCartPromoVoucherList,
   getCartSubtotalPrice,
   getInvalidVouchersMessage,
-  getVoucherAppliedMessage,
+  getVoucherSavingsMessage,
 } from '../../state/cart';
 import type { CartPromotionVoucher } from '../../state/cartVouchers';
 import { showCartDrawer } from '../../state/page';
@@ -24,9 +24,9 @@ import { usePromoCodes } from './usePromoCodes';
 /** Returns the offer that is applied to the basket, or the first one that can be applied. */
 function getShownOffer(state: RootState) {
   const offers = getCartPromoVoucherList(state);
-  const applied = getAppliedCartPromotion(state)?.voucherCode;
+  const appliedCode = getAppliedCartPromotion(state)?.voucherCode;
   return (
-    offers.find(({ discountCode }) => discountCode === applied) ??
+    offers.find(({ discountCode }) => discountCode === appliedCode) ??
     offers.find(({ threshold }) => Number(threshold) < getCartSubtotalPrice(state))
   );
 }
@@ -36,7 +36,7 @@ function OfferCoupon({ offer, onOpen }: { offer: CartPromotionVoucher; onOpen: (
   const { discountCode: code, message, endDate } = offer;
   const { appliedCode, getError, apply, remove } = usePromoCodes('card');
   const { value = 0, type = '' } = useSelector(getAppliedCartPromotion) ?? {};
-  const [openedAt] = useState(Date.now);
+  const [firstRenderTime] = useState(Date.now);
   const isApplied = code === appliedCode;
   // The value of an applied offer is 0 if the basket has become too small for it.
   const savedAmount = isApplied ? value : 0;
@@ -76,7 +76,7 @@ function OfferCoupon({ offer, onOpen }: { offer: CartPromotionVoucher; onOpen: (
           <TextLink label="Apply" onPress={() => apply(code)} />
         )}
       </View>
-      {Date.parse(endDate) > openedAt && (
+      {Date.parse(endDate) > firstRenderTime && (
         <View style={styles.end}>
           <CountdownTimer endDate={endDate} isNewCard />
         </View>
@@ -86,11 +86,11 @@ function OfferCoupon({ offer, onOpen }: { offer: CartPromotionVoucher; onOpen: (
   );
 }
 
-/** Shows the best offer for the basket as a coupon, and a link to all other offers. */
+/** Shows one offer for the basket as a coupon, and a link to all other offers. */
 export function CartOffersAndDiscounts() {
   const dispatch = useDispatch();
   const offer = useSelector(getShownOffer);
-  const savingsMessage = useSelector(getVoucherAppliedMessage);
+  const savingsMessage = useSelector(getVoucherSavingsMessage);
   const invalidVouchersMessage = useSelector(getInvalidVouchersMessage);
   const viewAllPromotions = () => {
     dispatch(showCartDrawer({ type: 'SHOW_PROMOCODE_DRAWER' }));

@@ -16,28 +16,27 @@ import { BasketPromoVoucherSection } from './BasketPromoVoucherSection';
 import { CartOffersAndDiscounts } from './CartOffersAndDiscounts';
 import { hasNewOffersSection } from './usePromoCodes';
 
-/** Checks whether the total is too low for every offer, so that the shopper can't choose any yet. */
-function isBelowAllThresholds(state: RootState) {
+/**
+ * Checks whether the total is too low for every offer. Returns false if there is a voucher that the shopper can remove.
+ */
+function areOffersOutOfReach(state: RootState) {
   const offers = getCartPromoVoucherList(state);
-  return (
-    offers.length > 0 &&
-    !getInvalidVouchersMessage(state) &&
-    getAppliedCartPromotion(state)?.type !== 'PromotionVoucher' &&
-    offers.every(({ threshold }) => getCartTotalPrice(state) < Number(threshold))
-  );
+  const hasAppliedOffer = getAppliedCartPromotion(state)?.type === 'PromotionVoucher';
+  if (!offers.length || hasAppliedOffer || getInvalidVouchersMessage(state)) return false;
+  return offers.every(({ threshold }) => getCartTotalPrice(state) < Number(threshold));
 }
 
-/** Section of the basket page for promo codes and vouchers. Its form depends on the shop. */
+/** Section of the basket page for promo codes and vouchers. Looks different in each shop. */
 export function PromoCodesSection() {
   const isEmpty = useSelector(getTotalItems) === 0;
   const showNewPromoCodeOffer = useSelector(hasNewOffersSection);
-  const isBelowThresholds = useSelector(isBelowAllThresholds);
+  const hasNothingToChoose = useSelector(areOffersOutOfReach);
   if (isEmpty) return null;
   if (!isNesterraConcept(BUILD_CONCEPT)) {
     return showNewPromoCodeOffer ? <CartOffersAndDiscounts /> : <BasketPromoVoucherSection />;
   }
-  // In the home shop, the shopper can enter the code of a voucher even if there is no offer to choose from.
-  if (!isBelowThresholds) return <BasketPromoVoucherSection />;
+  if (!hasNothingToChoose) return <BasketPromoVoucherSection />;
+  // In the Nesterra shop, the shopper can enter the code of a voucher even if there is no offer to choose from.
   return (
     <View style={styles.form}>
       <Text style={styles.title} accessibilityRole="header">

@@ -26,8 +26,8 @@ export const reportOfferEvent = (eventAction: string, eventLabel: string) =>
   void newGaEventTracker({ eventCategory: 'Cart', eventAction, eventLabel }, 'BestPricePromotionWithLabel');
 
 /**
- * Returns the promo codes of the basket, and functions that apply and remove them. `source` says whether they are used
- * for the offer on the basket page or for the list in the drawer, and is part of the reports.
+ * Returns which promo code is applied, and functions that apply and remove promo codes. `source` says whether the
+ * shopper taps on the card in the basket or in the drawer, and is part of the reports.
  */
 export function usePromoCodes(source: 'card' | 'drawer') {
   const { dispatch, getState } = useStore<RootState>();
@@ -39,7 +39,7 @@ export function usePromoCodes(source: 'card' | 'drawer') {
   useAutoDismiss(!!apiErrorMessage && form, ERROR_DURATION_MS, () =>
     dispatch(resetApplyPromoVoucherReducerState()),
   );
-  // The tapped code is highlighted before the backend responds. If the code is rejected, it stays so beside its error.
+  // Highlight the tapped code before the backend responds. A rejected code stays highlighted while its error is shown.
   const isShowingTappedCode = !!selectedCode && (isChanging || !!apiErrorMessage);
 
   return {
@@ -48,7 +48,7 @@ export function usePromoCodes(source: 'card' | 'drawer') {
     /** Returns the error message for a code that was rejected, otherwise an empty text. */
     getError: (code: string) => (code === selectedCode ? apiErrorMessage : ''),
     apply(code: string) {
-      // Ignore the second of two quick taps, which comes before the loading overlay appears.
+      // Ignore the second of two quick taps, which may come before the loading overlay appears.
       if (getBasketProcessingStatus(getState())) return;
       dispatch(updateUserSelectedPromoVoucher({ selectedCode: code }));
       dispatch(
