@@ -77,10 +77,10 @@ export const watchInCheckout = <Payload>(
     AlertManager.dismissDeliveryInfoOnNavigation();
     try {
       const work = () => withErrorDialog(errorCode, () => worker(payload));
-      yield* race({ done: call(work), left: take(isLeaveCheckoutAction) });
+      yield* race({ isDone: call(work), hasLeftCheckout: take(isLeaveCheckoutAction) });
     } catch (error) {
       if (!(error instanceof AlreadyShownError)) throw error;
     }
-    // If the request has got no response, mark it as ended. Otherwise, a screen would go on waiting for it.
+    // If the request is still marked as loading, resets it. Otherwise, a screen would go on waiting for its response.
     yield* put({ type: toDroppedType(startType) });
   });

@@ -40,8 +40,8 @@ function isShippingStepComplete(state: RootState) {
 
 function reportShippingStep(state: RootState) {
   const { entries: cartItems, totalPrice } = getCartData(state);
-  const isDelivered = getSelectedShippingMethod(state) === HOME_DELIVERY;
-  const shippingMethod = isDelivered ? 'HomeDelivery' : 'ClickCollect';
+  const isHomeDelivery = getSelectedShippingMethod(state) === HOME_DELIVERY;
+  const shippingMethod = isHomeDelivery ? 'HomeDelivery' : 'ClickCollect';
   void newCheckoutEventTracker(getShippingInfoEventData({ data: { cartItems, shippingMethod, totalPrice } }));
 }
 

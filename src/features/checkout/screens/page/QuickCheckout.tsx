@@ -20,14 +20,14 @@ import { DrawerSection } from './DrawerSection';
 import { ShippingTypeSelection } from './ShippingTypeSelection';
 
 /** Loads the checkout when its page opens, and again when the shopper returns from the basket. */
-function useCheckoutData(isInStore: boolean) {
+function useLoadCheckout(isInStore: boolean) {
   const { dispatch, getState } = useStore<RootState>();
   const isFocused = useIsFocused();
   // In a store, the worker that opens this page has already loaded its data.
   const isLoaded = useRef(isInStore);
   useEffect(() => {
     if (!isFocused) return;
-    // In the basket, the cart may have changed. After a visit to any other page, the checkout stays as it was.
+    // In the basket, the shopper may have changed the cart. After a visit to another page, the checkout stays as it was.
     const wasInBasket = getUserCheckoutState(getState()) === CHECKOUT_STEP.BASKET;
     if (!isLoaded.current || wasInBasket) {
       dispatch(isInStore ? onAfterSelfCheckoutPageLoadAction() : onAfterQuickCheckoutPageLoadAction());
@@ -48,7 +48,7 @@ export default function QuickCheckout() {
   const isPaying = useSelector(getEnablePaymentSectionsStatus);
   const isInStore = useIsInStore();
   usePageReports('ShippingAndPayment');
-  useCheckoutData(isInStore);
+  useLoadCheckout(isInStore);
   // Hide the loading overlay when the page closes.
   useEffect(() => Loader.hide, []);
   return (
