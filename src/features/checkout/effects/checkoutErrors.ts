@@ -76,8 +76,8 @@ export const watchInCheckout = <Payload>(
     // Hide the message that delivery dates have changed, because it is about the shopper's previous choice.
     AlertManager.dismissDeliveryInfoOnNavigation();
     try {
-      const work = () => withErrorDialog(errorCode, () => worker(payload));
-      yield* race({ isDone: call(work), hasLeftCheckout: take(isLeaveCheckoutAction) });
+      const runWorker = () => withErrorDialog(errorCode, () => worker(payload));
+      yield* race({ isDone: call(runWorker), hasLeftCheckout: take(isLeaveCheckoutAction) });
     } catch (error) {
       if (!(error instanceof AlreadyShownError)) throw error;
     }

@@ -18,6 +18,7 @@ export function AddressSection(pageProps: PageProps) {
   const signedIn = useSignedIn();
   const { addresses = [] } = useSelector(getUserAddressesData).data;
   const hasAddresses = addresses.length > 0;
+  // A loaded list needn't be loaded again, because the store drops it when the shopper saves a new address.
   const reload = hasAddresses ? 'never' : 'onOpen';
   const { fetching } = useRequest(savedAddresses, signedIn ? {} : undefined, reload);
 

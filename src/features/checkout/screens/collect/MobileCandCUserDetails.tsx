@@ -35,7 +35,7 @@ function getFieldError(field: ContactField, text = '') {
 
 /** Checks whether a typed text may replace the stored one. A half-typed phone number, for example, may not. */
 const canBeStored = (field: ContactField, text: string) =>
-  field === 'customerName' ? !/[^a-z ]/i.test(text) : !validateMobileNumber(text);
+  field === 'customerName' ? /^[a-z ]*$/i.test(text) : !validateMobileNumber(text);
 
 const createContactForm = ({ customerName, mobileNumber }: CustomerData): ContactForm => ({
   texts: { customerName: customerName || undefined, mobileNumber: mobileNumber || undefined },

@@ -2,7 +2,7 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useRef } from 'react';
 import { View } from 'react-native';
-import { useSelector, useStore } from 'react-redux';
+import { useDispatch, useSelector, useStore } from 'react-redux';
 import { PaymentNotice } from '@/features/instore/screens/payment/PaymentNotice';
 import { onAfterSelfCheckoutPageLoadAction } from '@/features/instore/state/paymentRequests';
 import { MobilePaymentContainer } from '@/features/payment/screens/page/MobilePaymentContainer';
@@ -36,10 +36,16 @@ function useLoadCheckout(isInStore: boolean) {
     // When the shopper leaves the page, hide the message that delivery dates have changed.
     return AlertManager.dismissDeliveryInfoOnNavigation;
   }, [dispatch, getState, isFocused, isInStore]);
+}
+
+/**
+ * Sets the current step back to the basket when an in-store checkout closes. An online checkout may still be open below
+ * this page, and then loads its own cart again.
+ */
+function useResetStepOnClose(isInStore: boolean) {
+  const dispatch = useDispatch();
   useEffect(() => {
     if (!isInStore) return undefined;
-    // An online checkout may still be open below this page. Set the step back to the basket when this page closes, so
-    // that the online checkout loads its own cart again.
     return () => void dispatch(updateUserCheckoutStateAction(CHECKOUT_STEP.BASKET));
   }, [dispatch, isInStore]);
 }
@@ -49,6 +55,7 @@ export default function QuickCheckout() {
   const isInStore = useIsInStore();
   usePageReports('ShippingAndPayment');
   useLoadCheckout(isInStore);
+  useResetStepOnClose(isInStore);
   // Hide the loading overlay when the page closes.
   useEffect(() => Loader.hide, []);
   return (

@@ -19,25 +19,28 @@ interface Props {
   children: ReactNode;
 }
 
-const SummaryRow = ({ entry, image, quantity, children }: Props) => (
-  <View style={styles.row}>
-    {image}
-    <View style={styles.texts}>
-      <Text style={styles.name} numberOfLines={2}>
-        {entry.name}
-      </Text>
-      <View style={styles.line}>
-        {entry.offerPrice || entry.isCombo ? (
-          <Text style={styles.price}>{`₹ ${entry.offerPrice}`}</Text>
-        ) : (
-          <Text style={[styles.price, styles.free]}>Free</Text>
-        )}
-        <Text style={styles.quantity}>{`Qty: ${quantity}`}</Text>
+function SummaryRow({ entry, image, quantity, children }: Props) {
+  const isFree = !entry.offerPrice && !entry.isCombo;
+  return (
+    <View style={styles.row}>
+      {image}
+      <View style={styles.texts}>
+        <Text style={styles.name} numberOfLines={2}>
+          {entry.name}
+        </Text>
+        <View style={styles.line}>
+          {isFree ? (
+            <Text style={[styles.price, styles.free]}>Free</Text>
+          ) : (
+            <Text style={styles.price}>{`₹ ${entry.offerPrice}`}</Text>
+          )}
+          <Text style={styles.quantity}>{`Qty: ${quantity}`}</Text>
+        </View>
+        {children}
       </View>
-      {children}
     </View>
-  </View>
-);
+  );
+}
 
 /** Product image. Square images fill their frame, all others are shown without cutting anything off. */
 function ItemImage({ source }: { source?: string }) {
