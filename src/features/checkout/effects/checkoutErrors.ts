@@ -64,8 +64,8 @@ export const isLeaveCheckoutAction = ({ type, payload }: { type: string; payload
   type === BACK_TO_BASKET.type && payload === BACK_TO_BASKET.payload;
 
 /**
- * Watches for an action, and starts a worker for it. The worker is cancelled when the shopper returns to the basket.
- * Otherwise, its error dialogs and changes would appear there.
+ * Creates a watcher that starts the worker for each action of this type. The worker is cancelled when the shopper
+ * returns to the basket. Otherwise, its error dialogs and changes would appear there.
  */
 export const watchInCheckout = <Payload>(
   startType: string,
@@ -81,6 +81,6 @@ export const watchInCheckout = <Payload>(
     } catch (error) {
       if (!(error instanceof AlreadyShownError)) throw error;
     }
-    // If the request is still marked as loading, resets it. Otherwise, a screen would go on waiting for its response.
+    // Reset the request if it is still marked as loading. Otherwise, a screen would go on waiting for its response.
     yield* put({ type: toDroppedType(startType) });
   });
