@@ -10,12 +10,13 @@ import type { BillingRequest } from '../state/billingRequest';
 import { buildCartPath } from './userPaths';
 
 interface BillingDetailsQuery {
+  /** The delivery address, or the store and the person who collects the order there. */
   destination: BillingRequest['destination'];
   /** Whether the shopper uses their store credit for a part of the total. */
   walletSelected: boolean;
 }
 
-const getCommonOptions = ({ destination }: BillingDetailsQuery, { token }: Shopper) => ({
+const getBillingRequestOptions = ({ destination }: BillingDetailsQuery, { token }: Shopper) => ({
   method: 'POST' as const,
   version: 'v3' as const,
   json: destination,
@@ -24,7 +25,7 @@ const getCommonOptions = ({ destination }: BillingDetailsQuery, { token }: Shopp
 
 export const getBillingDetailsApi = (query: BillingDetailsQuery, shopper: Shopper) =>
   commerceRequest<BillingDetails>({
-    ...getCommonOptions(query, shopper),
+    ...getBillingRequestOptions(query, shopper),
     apiName: QUICK_CHECKOUT_GET_BILLING_DETAILS_API_METHOD_NAME,
     path: buildCartPath(shopper, 'billingDetails'),
     query: {
@@ -37,7 +38,7 @@ export const getBillingDetailsApi = (query: BillingDetailsQuery, shopper: Shoppe
 
 export const getClickAndCollectBillingDetailsApi = (query: BillingDetailsQuery, shopper: Shopper) =>
   commerceRequest<BillingDetails>({
-    ...getCommonOptions(query, shopper),
+    ...getBillingRequestOptions(query, shopper),
     apiName: QUICK_CHECKOUT_CLICK_COLLECT_BILLING_DETAILS_API_METHOD_NAME,
     path: buildCartPath(shopper, 'addClickCollect'),
     query: { fields: 'FULL', walletSelected: query.walletSelected },

@@ -4,11 +4,11 @@ import type { Shopper } from '@/services/session/shopper';
 export const getUserPathSegment = ({ status }: Shopper) =>
   ('userEmail' in status && status.userEmail) || 'current';
 
-/** Returns the URL path of a signed-in shopper's cart, or of something below it. */
-export const buildCartPath = (shopper: Shopper, ...rest: string[]) => [
+/** Returns the URL path of a signed-in shopper's cart. `subpath` follows the cart's id, for example "billingDetails". */
+export const buildCartPath = (shopper: Shopper, ...subpath: string[]) => [
   'users',
   getUserPathSegment(shopper),
   'carts',
   shopper.status._kvnub,
-  ...rest,
+  ...subpath,
 ];

@@ -64,8 +64,8 @@ export const isLeaveCheckoutAction = ({ type, payload }: { type: string; payload
   type === BACK_TO_BASKET.type && payload === BACK_TO_BASKET.payload;
 
 /**
- * Watches for an action, and starts a worker for it. The worker is cancelled when the shopper returns to the basket.
- * Otherwise, its error dialogs and changes would appear there.
+ * Creates a watcher that starts the worker for each action of this type. The worker is cancelled when the shopper
+ * returns to the basket. Otherwise, its error dialogs and changes would appear there.
  */
 export const watchInCheckout = <Payload>(
   startType: string,
@@ -76,11 +76,11 @@ export const watchInCheckout = <Payload>(
     // Hide the message that delivery dates have changed, because it is about the shopper's previous choice.
     AlertManager.dismissDeliveryInfoOnNavigation();
     try {
-      const work = () => withErrorDialog(errorCode, () => worker(payload));
-      yield* race({ done: call(work), left: take(isLeaveCheckoutAction) });
+      const runWorker = () => withErrorDialog(errorCode, () => worker(payload));
+      yield* race({ isDone: call(runWorker), hasLeftCheckout: take(isLeaveCheckoutAction) });
     } catch (error) {
       if (!(error instanceof AlreadyShownError)) throw error;
     }
-    // If the request has got no response, mark it as ended. Otherwise, a screen would go on waiting for it.
+    // Reset the request if it is still marked as loading. Otherwise, a screen would go on waiting for its response.
     yield* put({ type: toDroppedType(startType) });
   });

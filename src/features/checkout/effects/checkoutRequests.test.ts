@@ -43,7 +43,7 @@ test.each([
   },
 );
 
-test('requests wait up to 30 seconds for the previous one, then only the latest is sent', async () => {
+test('if a request is delayed, later ones wait up to 30 seconds, and only the last is sent', async () => {
   await resetAppAndSandbox();
   const app = startApp();
   await goToPayment(app, fillBasket([[inStockCodes[0] ?? '', 2]]));

@@ -31,7 +31,7 @@ import {
 import { getCartDataFromResponse, updateCartDataAction } from '../state/cart';
 import { getShowDeliverySlotsStatusSelector } from '../state/deliverySlots';
 import type { SavedAddress } from '../state/shipping';
-import { INVALID_PINCODE } from '../state/texts';
+import { INVALID_PINCODE_MESSAGE } from '../state/texts';
 import { AlreadyShownError, showErrorAndThrow, watchInCheckout, withErrorDialog } from './checkoutErrors';
 import { requestWithTimeout } from './checkoutRequests';
 import { loadDeliverySlots } from './deliverySlots';
@@ -50,16 +50,18 @@ interface PincodeErrorCodes {
   failed: string;
 }
 
-/** Stores why a pincode can't be used, shows the error, and throws. */
-function* rejectPincode(
+/** Stores and shows why a pincode can't be used, then throws. */
+function* showPincodeErrorAndThrow(
   pincode: string,
-  reason: string | undefined,
+  backendMessage: string | undefined,
   errorCodes: PincodeErrorCodes,
 ): SagaGenerator<never> {
-  if (reason === INVALID_PINCODE_ERROR) {
-    yield* put(quickCheckoutPincodeServiceabilityFailure({ pincode, apiErrorMessage: INVALID_PINCODE }));
+  if (backendMessage === INVALID_PINCODE_ERROR) {
+    yield* put(
+      quickCheckoutPincodeServiceabilityFailure({ pincode, apiErrorMessage: INVALID_PINCODE_MESSAGE }),
+    );
     return showErrorAndThrow(errorCodes.invalid, {
-      message: INVALID_PINCODE,
+      message: INVALID_PINCODE_MESSAGE,
       ctaComponent: CTA_COMPONENT.OK,
     });
   }
@@ -69,24 +71,24 @@ function* rejectPincode(
 }
 
 /**
- * Fetches the city, state and delivery time of a pincode. If the pincode is invalid or the request fails, shows an
- * error dialog and throws.
+ * Fetches the city, state and delivery time of a pincode. If the shop doesn't deliver there or the request fails, shows
+ * an error dialog and throws.
  */
 export function* fetchPincodeServiceability(
   pincode: string,
   errorCodes: PincodeErrorCodes,
 ): SagaGenerator<PincodeServiceabilityResponse> {
-  let reason: string | undefined;
+  let backendMessage: string | undefined;
   try {
     const response = yield* requestWithTimeout(quickCheckoutPincodeServiceabilityApi, { pincode });
     // Even a successful response can contain an error.
     const [error] = toList(response.errors);
     if (!error) return response;
-    reason = error.message;
+    backendMessage = error.message;
   } catch (error) {
-    reason = getServiceError(toApiFailure(error)).message;
+    backendMessage = getServiceError(toApiFailure(error)).message;
   }
-  return yield* rejectPincode(pincode, reason, errorCodes);
+  return yield* showPincodeErrorAndThrow(pincode, backendMessage, errorCodes);
 }
 
 /** Makes an address the shopper's delivery location in the whole app. */
@@ -111,15 +113,15 @@ const getCurrentCartApi = ({ pincode }: { pincode: string }, shopper: Shopper) =
 /** Fetches the shopper's cart with the prices for delivery to a pincode. */
 export const fetchCartForPincode = (pincode: string) => requestWithTimeout(getCurrentCartApi, { pincode });
 
-/** Stores the cart of a response. If the cart has no code or can't be read, shows an error dialog and throws. */
+/** Stores the cart of a response. If the cart has no id or can't be read, shows an error dialog and throws. */
 export function* updateCartFromResponse(
   response: CartResponse,
-  errorCodes: { missing: string; unreadable: string },
-  missingCodeMessage: string,
+  errorCodes: { idMissing: string; unreadable: string },
+  idMissingMessage: string,
 ): SagaGenerator<void> {
   yield* withErrorDialog(errorCodes.unreadable, function* () {
     const cart = getCartDataFromResponse(response);
-    if (!cart.code) showErrorAndThrow(errorCodes.missing, { message: missingCodeMessage });
+    if (!cart.code) showErrorAndThrow(errorCodes.idMissing, { message: idMissingMessage });
     yield* put(updateCartDataAction(cart));
   });
 }
@@ -141,28 +143,31 @@ function* refreshCartForPincode(
   if (mustStop) throw new AlreadyShownError('Cart');
   yield* updateCartFromResponse(
     response,
-    { missing: VALIDATION.CART_CODE_MISSING, unreadable: VALIDATION.CART_DATA_PROCESSING_ERROR },
+    { idMissing: VALIDATION.CART_CODE_MISSING, unreadable: VALIDATION.CART_DATA_PROCESSING_ERROR },
     'Cart object has empty cart code in changePinCode/Address API response',
   );
 }
 
-/**
- * Checks whether the shop delivers to a pincode. If the pincode belongs to a saved address, also makes this address the
- * delivery location, and updates the cart and the delivery days for it.
- */
-function* checkServiceability({ pincode, address }: PincodeQuery): SagaGenerator<void> {
+/** Checks whether the shop delivers to a pincode. If not, shows an error dialog and throws. */
+function* checkPincode(pincode: string): SagaGenerator<PincodeServiceabilityResponse> {
   yield* requireLogin();
   const cartId = yield* call(getKey, '_kvnub');
   if (!cartId) showErrorAndThrow(VALIDATION.CART_EMPTY, { message: 'Cart ID is missing or empty' });
-  const serviceability = yield* fetchPincodeServiceability(pincode, {
+  return yield* fetchPincodeServiceability(pincode, {
     invalid: VALIDATION.PINCODE_INVALID,
     failed: NETWORK.PINCODE_SERVICEABILITY_API_FAILED,
   });
-  if (!address) {
-    // The shopper is still typing a new address. Until it is saved, the selected address remains the delivery location.
-    yield* put(quickCheckoutPincodeServiceabilitySuccess(serviceability));
-    return;
-  }
+}
+
+/** Checks the pincode of a new address that the shopper is typing. The delivery location stays the same for now. */
+function* checkTypedPincode(pincode: string): SagaGenerator<void> {
+  const serviceability = yield* checkPincode(pincode);
+  yield* put(quickCheckoutPincodeServiceabilitySuccess(serviceability));
+}
+
+/** Makes the selected address the delivery location, and updates the cart and the delivery days for it. */
+function* deliverToAddress(address: SavedAddress, pincode: string): SagaGenerator<void> {
+  const serviceability = yield* checkPincode(pincode);
   yield* moveDeliveryLocationToAddress(address);
   yield* put(quickCheckoutPincodeServiceabilitySuccess(serviceability));
   yield* refreshCartForPincode(serviceability, address.id);
@@ -175,13 +180,13 @@ function* checkServiceability({ pincode, address }: PincodeQuery): SagaGenerator
 export const watchCheckoutPinCodeServiceabilityRequest = watchInCheckout(
   PINCODE_SERVICEABILITY.START,
   SYSTEM.CONFIGURATION_ERROR,
-  function* qickCheckoutPinCodeServiceabilitySaga(query: PincodeQuery) {
-    if (query.address) {
+  function* qickCheckoutPinCodeServiceabilitySaga({ pincode, address }: PincodeQuery) {
+    if (address) {
       // Prices, offers and delivery days depend on the selected address. Block the page until they are all updated.
-      yield* withLoadingOverlay(() => checkServiceability(query));
+      yield* withLoadingOverlay(() => deliverToAddress(address, pincode));
       return;
     }
-    // If the shopper types another pincode, the check of the previous one is cancelled.
-    yield* race({ done: call(checkServiceability, query), cleared: take(PINCODE_SERVICEABILITY.CLEAR) });
+    // If the shopper changes the pincode, the check of the previous one is cancelled.
+    yield* race({ isDone: call(checkTypedPincode, pincode), isCleared: take(PINCODE_SERVICEABILITY.CLEAR) });
   },
 );

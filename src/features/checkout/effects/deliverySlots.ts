@@ -67,7 +67,7 @@ export const watchRetryDeliverySlots = watchInCheckout(
   () => withLoadingOverlay(loadDeliverySlots),
 );
 
-/** Fetches the delivery days for `getDeliveySlotsAction`, without a retry. */
+/** Fetches the delivery days for `getDeliveySlotsAction`, which the web shop uses. Doesn't repeat a failed request. */
 function* getDeliverySlots(query: DeliverySlotsQuery): SagaGenerator<DeliverySlotsResult> {
   try {
     const response = yield* requestWithTimeout(getDeliverySlotsApi, query);
@@ -75,12 +75,15 @@ function* getDeliverySlots(query: DeliverySlotsQuery): SagaGenerator<DeliverySlo
     return getDeliverySlotsDataFromResponse({ ...response, deliverySlots: response.deliverySlots || [] });
   } catch (error) {
     logFailure('Delivery slots:', error);
-    // This error can also come from a request for a new token, which is sent first if necessary. Error responses name
-    // their request, network errors don't.
-    const { apiName = QUICK_CHECKOUT_DELIVERY_SLOTS_API_METHOD_NAME } = toApiFailure(error);
-    const isSlotsError = apiName === QUICK_CHECKOUT_DELIVERY_SLOTS_API_METHOD_NAME;
+    // The access token may have to be renewed first, and that request can fail instead. Its error response then has
+    // another `apiName`. A network error has none.
+    const { apiName } = toApiFailure(error);
+    const hasTokenRequestFailed =
+      apiName !== undefined && apiName !== QUICK_CHECKOUT_DELIVERY_SLOTS_API_METHOD_NAME;
     return {
-      errorMessage: isSlotsError ? ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE : SOMETHING_WENT_WRONG_TRY_LATER,
+      errorMessage: hasTokenRequestFailed
+        ? SOMETHING_WENT_WRONG_TRY_LATER
+        : ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE,
     };
   }
 }

@@ -25,7 +25,7 @@ export function* verifyUserLoggedInStatus(): SagaGenerator<boolean> {
     const token = yield* call(getKeyOrThrow, 'loggedIn_access_token');
     if (token) return true;
   } catch (error) {
-    // The shopper may well be signed in although the phone's storage can't be read, so don't sign them out.
+    // If the phone's storage can't be read, the shopper may still be signed in, so don't sign them out.
     logFailure('Reading the session:', error);
     showSessionError('OK');
     return false;
@@ -33,7 +33,7 @@ export function* verifyUserLoggedInStatus(): SagaGenerator<boolean> {
   showSessionError('GO_TO_HOME', CART_SESSION_EXPIRED);
   yield* put(disableShippingSectionAction());
   yield* put(hidePaymentsSectionAction());
-  // With this value of `from`, the logout sends no request to the backend, where the session is already over.
+  // 'tokenExpirySaga' makes the logout send no request to the backend, because the session has already ended there.
   yield* put(logout({ from: 'tokenExpirySaga' }));
   return false;
 }

@@ -1,4 +1,4 @@
-/** State of the shopper's addresses: which one is selected, a new one, and whether the shop delivers there. */
+/** State of the shipping step's requests: the selected address, a new address, the pincode check, the delivery mode. */
 import { ADD_NEW_ADDRESS } from '@/config/actionTypes';
 import type { WebRequest } from '@/features/account/state/orders';
 import { createSliceWithActions } from '@/services/slices/plainSlice';
@@ -122,8 +122,8 @@ export const quickCheckoutAddNewAddressReducer = createRequestSlice<
 >(CHECKOUT_ADD_NEW_ADDRESS, {
   extraFields: { mayBeSaved: false },
   stateReducers: {
-    // This action is only dispatched if the address may have been saved in spite of the error, for example because only
-    // the response was lost.
+    // This action is only dispatched if the address may have been saved in spite of the error. For example, the response
+    // may have been lost after the backend saved the address.
     [CHECKOUT_ADD_NEW_ADDRESS.REJECTED]: (state) => ({ ...state, mayBeSaved: true }),
     [CHECKOUT_ADD_NEW_ADDRESS.FULFILLED]: (state) => ({ ...state, mayBeSaved: false }),
   },

@@ -31,7 +31,7 @@ const getConstructedDeliverSlotObject = createSelector([getDeliverySlotDetailsSe
 const getShippingDetails = (state: RootState) => state.checkout.quickCheckout.shippingDetails;
 
 /** Returns the selected store and the person who collects the order, or undefined if no store is selected. */
-function getCollectionDestination({
+function getStoreDestination({
   selectedStoreAddressId: storeCode,
   clickCollectCustomerData,
 }: ClickAndCollect) {
@@ -45,7 +45,7 @@ export const getBillingDetailsRequestDataSelector = createSelector(
   [getShippingDetails, getConstructedDeliverSlotObject, getSkipShippingState],
   ({ shippingMethod, homeDelivery, clickAndCollect, defaultAddressForOnlyGc }, slots, hasOnlyGiftCards) => {
     if (shippingMethod === CLICK_AND_COLLECT) {
-      const destination = getCollectionDestination(clickAndCollect);
+      const destination = getStoreDestination(clickAndCollect);
       return destination && { shippingMethod, destination };
     }
     if (shippingMethod !== HOME_DELIVERY) return undefined;

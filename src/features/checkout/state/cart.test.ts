@@ -54,7 +54,7 @@ test('the price breakup has the same rows as in the basket, and the bank discoun
   expect(getMembershipSavingsSelector(state).map(({ price }) => price)).toEqual(['₹15', '₹25']);
 });
 
-test('a response without products removes old vouchers, but keeps the products', () => {
+test('if a response only contains amounts, the products stay, but old vouchers are removed', () => {
   const before = getStateAfter(updateCartDataAction(getCartDataFromResponse(CART_RESPONSE)));
   expect(getCartData(before).appliedVouchers).toEqual([
     { voucherCode: 'SAVE', value: 100 },

@@ -44,12 +44,13 @@ export function getCartAmountsFromResponse(response: CartResponse) {
   };
 }
 
-/** Returns the products of a cart response, and what depends on them. */
-function getCartEntriesFromResponse({ entries }: CartResponse) {
+/** Returns the products of a cart response, their full price, and a list of the furniture among them. */
+function getProductDataFromResponse({ entries }: CartResponse) {
   const rows = getFormattedCartEntries(entries);
   const products = rows.flatMap((row) => (row.isCombo ? row.entries : row));
   const furniture = DELIVERS_FURNITURE ? products.filter(({ conceptDelivery }) => conceptDelivery) : [];
-  // In shops that deliver furniture, the full price of a combo is the sum of its products' prices.
+  // In shops that deliver furniture, the full price of a combo is the sum of its products' prices. In the others, a
+  // combo has a full price of its own.
   const pricedRows = DELIVERS_FURNITURE ? products : rows;
   return {
     /** Products as the backend sends them. */
@@ -65,7 +66,7 @@ function getCartEntriesFromResponse({ entries }: CartResponse) {
 
 export const getCartDataFromResponse = (response: CartResponse) => ({
   ...getCartAmountsFromResponse(response),
-  ...getCartEntriesFromResponse(response),
+  ...getProductDataFromResponse(response),
 });
 export type CheckoutCartData = ReturnType<typeof getCartDataFromResponse>;
 

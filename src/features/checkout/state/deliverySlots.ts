@@ -110,8 +110,8 @@ export interface DeliverySlotsQuery {
   region?: string;
 }
 /**
- * Fetches the delivery days for an address, and dispatches them with `updateDeliverySlotApiStatusDetails`. No slice
- * stores them, and no screen of the app uses this action. The app and the web shop share it.
+ * Starts a request for the delivery days of an address. The app and the web shop share this action, but only the web
+ * shop uses it. The response is dispatched with `updateDeliverySlotApiStatusDetails`, which no slice of the app stores.
  */
 export const getDeliveySlotsAction = (payload: DeliverySlotsQuery = {}) => ({
   type: WATCH_GET_DELIVERY_SLOT_REQUEST,
@@ -156,14 +156,14 @@ export function getDeliverySlotsDataFromResponse({
   deliverySlots,
   errorMessage = '',
 }: DeliverySlotsResponse = {}) {
-  const toError = (reason: string) => ({ errorMessage: reason, deliverySlots: [] });
-  if (errorMessage) return toError(errorMessage);
-  if (!deliverySlots) return toError(COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE);
+  const createError = (message: string) => ({ errorMessage: message, deliverySlots: [] });
+  if (errorMessage) return createError(errorMessage);
+  if (!deliverySlots) return createError(COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE);
 
   const furnitureShops = toRecordList(deliverySlots).filter(
     ({ concept }) => isNesterraConcept(concept) || isPemmiConcept(concept),
   );
-  const dates = furnitureShops.at(-1)?.deliverySlots;
-  if (!Array.isArray(dates)) return toError(ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE);
-  return { errorMessage: '', deliverySlots: toRecordList(dates) };
+  const days = furnitureShops.at(-1)?.deliverySlots;
+  if (!Array.isArray(days)) return createError(ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE);
+  return { errorMessage: '', deliverySlots: toRecordList(days) };
 }

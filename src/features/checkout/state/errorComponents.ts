@@ -6,10 +6,10 @@ import type { CheckoutNotice } from './page';
 type ErrorComponentRecord = Required<
   Omit<CheckoutNotice, 'notifyType' | 'notifyMessage' | 'statusCode' | 'apiDetails'>
 >;
-type NoticeBehaviour = Omit<ErrorComponentRecord, 'errorType'>;
+type NoticeSettings = Omit<ErrorComponentRecord, 'errorType'>;
 
-/** Creates the behaviour of a message that stops the checkout until the shopper taps its button. */
-const createBlockingNotice = (ctaComponent: NoticeBehaviour['ctaComponent']): NoticeBehaviour => ({
+/** Creates the settings of a message that stops the checkout until the shopper taps its button. */
+const createBlockingSettings = (ctaComponent: NoticeSettings['ctaComponent']): NoticeSettings => ({
   componentType: 'TWO_COLUMN',
   ctaComponent,
   blockPaymentsType: '',
@@ -19,10 +19,10 @@ const createBlockingNotice = (ctaComponent: NoticeBehaviour['ctaComponent']): No
   autoClose: false,
 });
 
-/** Creates the behaviour of a message that closes by itself. */
-const createPassingNotice = (
-  options: Pick<NoticeBehaviour, 'proceedApiResponse' | 'enablePaymentSection'>,
-): NoticeBehaviour => ({
+/** Creates the settings of a message that closes by itself. */
+const createAutoClosingSettings = (
+  options: Pick<NoticeSettings, 'proceedApiResponse' | 'enablePaymentSection'>,
+): NoticeSettings => ({
   componentType: 'SINGLE_COLUMN',
   ctaComponent: '',
   blockPaymentsType: '',
@@ -31,8 +31,8 @@ const createPassingNotice = (
   ...options,
 });
 
-const createErrorRecords = (errorTypes: readonly string[], behaviour: NoticeBehaviour) =>
-  errorTypes.map((errorType): ErrorComponentRecord => ({ errorType, ...behaviour }));
+const createErrorRecords = (errorTypes: readonly string[], settings: NoticeSettings) =>
+  errorTypes.map((errorType): ErrorComponentRecord => ({ errorType, ...settings }));
 
 const COMMON_ERROR_COMPONENT_TYPES = createErrorRecords(
   [
@@ -43,7 +43,7 @@ const COMMON_ERROR_COMPONENT_TYPES = createErrorRecords(
     'product.lowstock.error.msg',
     'product.outofstock.error.msg',
   ],
-  createBlockingNotice('GO_TO_CART'),
+  createBlockingSettings('GO_TO_CART'),
 );
 /** Errors for a total above the limit of one payment method. The shopper can still use the others. */
 const AMOUNT_LIMIT_ERRORS = [
@@ -64,28 +64,28 @@ const ERROR_COMPONENT_FOR_SHIPPING_DETAILS_RESPONSE = [
       'text.cart.pincode.threshold.exceed',
       'zelvo.slot.notavailable.error.message',
     ],
-    createPassingNotice({ proceedApiResponse: true, enablePaymentSection: false }),
+    createAutoClosingSettings({ proceedApiResponse: true, enablePaymentSection: false }),
   ),
 ];
 const ERROR_COMPONENT_FOR_BILLING_DETAILS_API_RESPONSE = [
   ...COMMON_ERROR_COMPONENT_TYPES,
   ...createErrorRecords(
     AMOUNT_LIMIT_ERRORS,
-    createPassingNotice({ proceedApiResponse: true, enablePaymentSection: true }),
+    createAutoClosingSettings({ proceedApiResponse: true, enablePaymentSection: true }),
   ),
 ];
 
-/** Creates a function that returns the behaviour of an error message. Unknown error types get the `fallback`. */
-const createNoticeLookup =
-  (records: readonly ErrorComponentRecord[], fallback: NoticeBehaviour) =>
+/** Creates a function that returns the settings for the error type of a message, or the `fallback` if there are none. */
+const createSettingsLookup =
+  (records: readonly ErrorComponentRecord[], fallback: NoticeSettings) =>
   ({ errorType = '' }: CheckoutNotice): ErrorComponentRecord =>
     records.find((record) => record.errorType === errorType) ?? { errorType, ...fallback };
 
-export const getErrorComponentTypeAndPriorityDetails = createNoticeLookup(
+export const getErrorComponentTypeAndPriorityDetails = createSettingsLookup(
   ERROR_COMPONENT_FOR_SHIPPING_DETAILS_RESPONSE,
-  createBlockingNotice('REFRESH_PAGE'),
+  createBlockingSettings('REFRESH_PAGE'),
 );
-export const getErrorComponentForBillingDetailsAPIResponse = createNoticeLookup(
+export const getErrorComponentForBillingDetailsAPIResponse = createSettingsLookup(
   ERROR_COMPONENT_FOR_BILLING_DETAILS_API_RESPONSE,
-  createPassingNotice({ proceedApiResponse: false, enablePaymentSection: false }),
+  createAutoClosingSettings({ proceedApiResponse: false, enablePaymentSection: false }),
 );

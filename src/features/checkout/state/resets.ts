@@ -26,7 +26,7 @@ import {
 import { resetShippingDetailsStateAction } from './shipping';
 import { resetUserCheckoutStateAction, updateGcCheckoutStateAction } from './steps';
 
-/** Actions that reset the steps of the checkout page and its messages. */
+/** Actions that clear the shipping step, the payment step and the messages of the checkout page. */
 export const PAGE_RESETS = [
   resetCommonStatesAction(),
   resetQuickCheckoutHeaderNotification(),

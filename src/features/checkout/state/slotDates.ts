@@ -30,7 +30,7 @@ function parseDateInWords(text: string) {
 }
 
 /** Returns the parts of a date, or undefined if the text isn't a date. */
-function parseDate(text: string) {
+function parseDateParts(text: string) {
   const date = parseDateInWords(text) ?? new Date(text);
   if (!text || Number.isNaN(date.getTime())) return undefined;
   return {
@@ -44,7 +44,7 @@ function parseDate(text: string) {
 
 /** Formats a date like "25 Jan Sat". */
 export function getDeliverySlotDateLabel(date = '') {
-  const parts = parseDate(date);
+  const parts = parseDateParts(date);
   return parts ? `${parts.day} ${parts.month} ${parts.weekday}` : '';
 }
 
@@ -53,7 +53,7 @@ export function getSelectedDeliverySlotMessage(
   date = '',
   { startTime = '', endTime = '' }: { startTime?: string; endTime?: string } = {},
 ) {
-  const parts = parseDate(date);
+  const parts = parseDateParts(date);
   if (!parts) return '';
   const day = `${parts.day} ${parts.month} (${parts.weekday.toLowerCase()})`;
   return `${day} between ${startTime} am and ${endTime} pm`;
@@ -63,7 +63,7 @@ const ORDINALS = ['th', 'st', 'nd', 'rd'];
 
 /** Formats a date like "25th January 2025". */
 export function formatDate(date = '') {
-  const parts = parseDate(date);
+  const parts = parseDateParts(date);
   if (!parts) return '';
   const { day, monthNumber, year } = parts;
   const ordinal = (Math.floor(day / 10) !== 1 && ORDINALS[day % 10]) || 'th';
@@ -72,6 +72,6 @@ export function formatDate(date = '') {
 
 /** Formats a date like "25/1/2025". With a `format`, uses hyphens as the backend expects them: "25-1-2025". */
 export function getDeliverySlotDateWithFormat(date = '', format?: 'DD-MM-YYYY') {
-  const parts = parseDate(date);
+  const parts = parseDateParts(date);
   return parts ? [parts.day, parts.monthNumber, parts.year].join(format ? '-' : '/') : '';
 }

@@ -51,7 +51,7 @@ beforeEach(() => {
 });
 afterEach(() => jest.restoreAllMocks());
 
-test('the recovery from an error resets the checkout and returns to the basket step', () => {
+test('after an error, the checkout is reset, and its step is the basket again', () => {
   const { manager, dispatched } = createTestManager();
   manager.Checkout.handleErrorRecovery();
   expect(dispatched).toEqual([
@@ -123,7 +123,7 @@ test('the reset after an order removes all data of this order from the store', a
   expect(manager.getGlobalState()).toEqual(before);
 });
 
-test('a failed reset does not stop the next one, and only the type of its error is logged', () => {
+test('if a reset fails, the next one still runs, and only the type of the error is logged', () => {
   const { manager, dispatched } = createTestManager('QUICK_CHECKOUT_RESET_MODAL');
   manager.Checkout.handleErrorRecovery();
   expect(dispatched.slice(-3)).toEqual([

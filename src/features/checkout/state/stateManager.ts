@@ -20,9 +20,8 @@ const CHECKOUT_LOG_PREFIX = '[StateManager.Checkout]';
 
 export function createStateManager(store: Pick<Store<RootState>, 'dispatch' | 'getState'>) {
   /**
-   * Returns a function that runs the steps one after the other. If a step fails, logs the error and skips the rest. A
-   * step is an action to dispatch, or another function that was created here. Such a function catches its own errors,
-   * so the steps after it still run.
+   * Creates a reset function. It dispatches actions and calls other reset functions, one after the other. If an action
+   * fails, it logs the error and skips the rest. A failed reset inside another one only skips its own steps.
    */
   const createReset = (errorText: string, steps: readonly (UnknownAction | (() => void))[]) => () => {
     try {
@@ -36,12 +35,12 @@ export function createStateManager(store: Pick<Store<RootState>, 'dispatch' | 'g
   };
 
   /**
-   * Returns a function that does the work. If it fails, logs the error and throws it again, because the caller must
-   * know that the order isn't completed.
+   * Creates a reset function that throws after it has logged an error, because its caller must know that the order
+   * isn't completed.
    */
-  const logAndRethrow = (errorText: string, work: () => Promise<void>) => async () => {
+  const createThrowingReset = (errorText: string, reset: () => Promise<void>) => async () => {
     try {
-      await work();
+      await reset();
     } catch (error) {
       logFailure(errorText, error);
       throw error;
@@ -68,7 +67,7 @@ export function createStateManager(store: Pick<Store<RootState>, 'dispatch' | 'g
       resetAppliedBankOfferStateAction(),
     ],
   );
-  const resetForOrderCompletion = logAndRethrow(
+  const resetForOrderCompletion = createThrowingReset(
     `${CHECKOUT_LOG_PREFIX} Failed to reset checkout page state:`,
     async () => {
       await removeItem('_kvnub');
@@ -89,7 +88,7 @@ export function createStateManager(store: Pick<Store<RootState>, 'dispatch' | 'g
       logInfo(`${LOG_PREFIX} Global state:`, Object.keys(state));
       return state;
     },
-    resetAll: logAndRethrow(`${LOG_PREFIX} Failed to reset all states:`, resetForOrderCompletion),
+    resetAll: createThrowingReset(`${LOG_PREFIX} Failed to reset all states:`, resetForOrderCompletion),
 
     Checkout: {
       resetToInitial,
@@ -116,7 +115,7 @@ export function createStateManager(store: Pick<Store<RootState>, 'dispatch' | 'g
       ]),
       resetForOrderCompletion,
       resetCheckoutFlowOnly,
-      handleOrderCompletion: logAndRethrow(
+      handleOrderCompletion: createThrowingReset(
         `${CHECKOUT_LOG_PREFIX} Failed during order completion cleanup:`,
         resetForOrderCompletion,
       ),

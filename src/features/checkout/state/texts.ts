@@ -1,6 +1,6 @@
 /** Texts for shoppers that several parts of the checkout use. */
 
-export const INVALID_PINCODE = 'Invalid pincode, please try a valid pincode';
+export const INVALID_PINCODE_MESSAGE = 'Invalid pincode, please try a valid pincode';
 export const CART_SESSION_EXPIRED = 'You seem to have been logged out. Please visit our homepage.';
 export const BNPL_ELIGIBILITY_FAILURE_MESSAGE =
   "Pay Later options aren't available right now. Please choose another payment method to complete your order.";

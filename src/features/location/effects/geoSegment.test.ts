@@ -121,7 +121,7 @@ const CHOICES: [string, GeoSegmentRequest, string, (string | null)[]][] = [
     ['560001', 'BENGALURU', 'SOUTH', '', '560001'],
   ],
   [
-    'nothing, so that the default address is used',
+    'no location, which means the default address',
     {},
     'geosegment/pincode/560038',
     ['560038', 'BENGALURU', 'SOUTH', '8796125003799', '560038'],
@@ -152,20 +152,20 @@ test.each(CHOICES)(
 
 const LOOKUP_PATH = 'geosegment';
 
-/** Locations that fail, with the messages in the drawer and in the form of the product page. */
+/** Reasons why a lookup fails, with the error messages in the drawer and in the form of the product page. */
 const FAILURES: [string, GeoSegmentRequest, object, string, string][] = [
-  ['is not served', { pincode: '999999' }, {}, NOT_SERVED, NOT_SERVED],
+  ["the shop doesn't deliver to a location", { pincode: '999999' }, {}, NOT_SERVED, NOT_SERVED],
   [
-    'has no city',
+    'the response for a location has no city',
     { pincode: '411001' },
     { status: 200, body: { pincode: '411001', city: '' } },
     NOT_SERVED,
     NOT_SERVED,
   ],
-  ['has no pincode', {}, {}, NOT_SERVED, NOT_SERVED],
-  ['the backend fails to look up', { pincode: '411001' }, { status: 500 }, FAILED, FAILED],
+  ['no pincode is known', {}, {}, NOT_SERVED, NOT_SERVED],
+  ['the backend fails to look up a location', { pincode: '411001' }, { status: 500 }, FAILED, FAILED],
   [
-    'is requested without a connection',
+    'the phone is offline',
     { pincode: '411001' },
     { drop: 'before' },
     FAILED,
@@ -173,7 +173,7 @@ const FAILURES: [string, GeoSegmentRequest, object, string, string][] = [
   ],
 ];
 test.each(FAILURES)(
-  'a location that %s shows an error and changes nothing',
+  'if %s, an error is shown and the delivery location stays the same',
   async (_, request, response, inDrawer, inForm) => {
     setStoredValues({
       _kvnupin: '110001',
@@ -197,9 +197,9 @@ test.each(FAILURES)(
 );
 
 test.each([
-  ['found', {}],
-  ['rejected', { status: 200, body: { message: 'pincode.conversion.exception' } }],
-])('the last chosen location stays, even if an earlier one is %s afterwards', async (_, response) => {
+  ['succeeds', {}],
+  ['fails', { status: 200, body: { message: 'pincode.conversion.exception' } }],
+])('if the lookup of an earlier location %s late, the latest one stays', async (_, response) => {
   const { store, choose, until } = openDrawer();
   await simulateFault({ match: '411001', delayMs: 5000, ...response });
   store.dispatch(pinDetailsInit());
@@ -227,7 +227,7 @@ test("if the shopper reopens the drawer during a lookup, the result doesn't clos
   expect(isDrawerOpen(store.getState())).toBe(true);
 });
 
-test('a sign-in during the lookup of a location hides all spinners', async () => {
+test('if the shopper signs in while a location is looked up, all spinners disappear', async () => {
   const { store, choose, until } = openDrawer();
   await simulateFault({ match: LOOKUP_PATH, delayMs: 60000 });
   store.dispatch(pinDetailsInit());

@@ -46,12 +46,12 @@ import { locationTexts } from '../state/texts';
 import { getUserDefaultAddress } from './addresses';
 
 const { START } = PERSONALISATION_GET_GEOSEGMENT_REQUEST;
-const { FAILED } = locationTexts;
+const { FAILED: UNEXPECTED_ERROR } = locationTexts;
 const DRAWER_CLOSING_MS = 500;
 
 /**
- * Actions that refresh each page for a new location. The old delivery estimate of a product is no longer valid: the
- * product page loads a new one, the other pages remove it.
+ * Actions that refresh each page for a new location. They also replace the product's delivery estimate for the old
+ * location: the product page loads a new one, the other pages only remove it.
  */
 const REFRESH_ACTIONS: Readonly<Record<string, (request: PinDetailsRequest) => readonly UnknownAction[]>> = {
   UberHome: () => [pinDetailsReset(), uberHomePageInit(), getUberHomePage({})],
@@ -79,8 +79,8 @@ function* findRequestedLocation(request: GeoSegmentRequest): SagaGenerator<Locat
     const { location, error } = yield* call(getUserGeoLocationPersonalisation);
     return error ? { errorMessage: error.message } : yield* fetchLocation(location);
   }
-  const hasChosen = pincode || addressId;
-  const address = hasChosen ? { postalCode: pincode, id: addressId } : yield* getUserDefaultAddress();
+  const isLocationChosen = pincode || addressId;
+  const address = isLocationChosen ? { postalCode: pincode, id: addressId } : yield* getUserDefaultAddress();
   if (!address?.postalCode) return NOT_SERVED;
   return yield* fetchLocation({ pincode: address.postalCode }, address.id);
 }
@@ -91,36 +91,37 @@ function* hideLoadingStates(): SagaGenerator<void> {
 }
 
 /**
- * Refreshes `page`, where the shopper has chosen the location. If they have opened another page since, refreshes that
- * one, too.
+ * Refreshes the page where the shopper has chosen the location (`page`), and the current page if they have opened
+ * another one since.
  */
 export function* refreshPagesForLocation({
   pincode = '',
   page = '',
   pid,
 }: GeoSegmentRequest): SagaGenerator<void> {
-  const pages = [page];
+  const pageNames = [page];
   const currentPage = NavigationService.getCurrentRouteName();
   // The home page refreshes itself when the shopper opens it.
-  if (currentPage !== page && currentPage !== 'UberHome') pages.push(currentPage);
-  // The shopper may have opened another product since.
+  if (currentPage !== page && currentPage !== 'UberHome') pageNames.push(currentPage);
+  // Use the product that is shown now, because the shopper may have opened another one since.
   const { code: productCode = pid } = (yield* select(productPageResponse)).data;
-  for (const name of pages) {
-    const actions = REFRESH_ACTIONS[name]?.({ pincode, page: name, pid: productCode }) ?? [];
+  for (const pageName of pageNames) {
+    const actions = REFRESH_ACTIONS[pageName]?.({ pincode, page: pageName, pid: productCode }) ?? [];
     for (const action of actions) yield* put(action);
   }
 }
 
-type Drawer = ReturnType<typeof getModalData>;
+/** State of the location drawer. It is a new object each time the drawer is opened. */
+type DrawerState = ReturnType<typeof getModalData>;
 
 /** Closes the drawer in which the location was chosen, unless the shopper has closed and opened it again since. */
-function* closeDrawer(drawer: Drawer): SagaGenerator<void> {
-  const currentDrawer = yield* select(getModalData);
-  const isOpenedAgain = currentDrawer.show && currentDrawer !== drawer;
-  if (isOpenedAgain) return;
-  if (currentDrawer.show) {
+function* closeDrawer(drawerAtChoice: DrawerState): SagaGenerator<void> {
+  const drawer = yield* select(getModalData);
+  const wasReopened = drawer.show && drawer !== drawerAtChoice;
+  if (wasReopened) return;
+  if (drawer.show) {
     yield* put(hidePersonalisationDrawer());
-    // The drawer shows its current step until it has closed. Only then can the step be reset.
+    // Wait until the drawer has closed. Otherwise, it would show its first step again while it closes.
     yield* delay(DRAWER_CLOSING_MS);
   }
   yield* put(resetUserStepData());
@@ -131,28 +132,32 @@ function* changeDeliveryLocation(
   location: GeoSegmentResponse,
   addressId: string | undefined,
   { page = '', pid }: GeoSegmentRequest,
-  drawer: Drawer,
+  drawerAtChoice: DrawerState,
 ): SagaGenerator<void> {
   const { pincode = '', geosegment } = location;
   // Store the location first, so that pages which load in the meantime already use it.
   yield* call(manageGeoSegmentCookies, { ...location, addressId });
-  // This key holds the pincode that the shopper last chose outside the checkout.
+  // This key only holds pincodes that were chosen outside the checkout.
   if (page !== 'newCheckout') yield* call(setKey, COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, pincode);
   const previousLocation = yield* select(getGeoSegmentApiResponseData);
   yield* put(personalisationGetGeoSegmentSuccess(location));
-  // The home page may still be open below this page. Reload it if its content is for another part of the country.
+  // The home page may still be open below this page. Each geo segment has its own home page, so reload it if the segment
+  // has changed.
   const hasSegmentChanged = geosegment !== previousLocation.geosegment;
   if (page !== 'UberHome' && hasSegmentChanged) yield* put(setHomePageReloadFlag(true));
-  yield* closeDrawer(drawer);
+  yield* closeDrawer(drawerAtChoice);
   yield* hideLoadingStates();
   yield* refreshPagesForLocation({ pincode, page, pid });
 }
 
-/** State of the product page's pincode form when it was submitted. False if the location was chosen elsewhere. */
+/** State of the product page's pincode form when it was submitted, or false if the location was chosen elsewhere. */
 type SubmittedForm = ReturnType<typeof getPinDetailsReducerData> | false;
 
-/** Updates the pincode form, unless the shopper has left its page or submitted the form again in the meantime. */
-function* updatePincodeForm(submittedForm: SubmittedForm, action: UnknownAction): SagaGenerator<void> {
+/**
+ * Dispatches an action for the product page's pincode form, unless the shopper has left this page or submitted the form
+ * again in the meantime.
+ */
+function* updateFormIfUnchanged(submittedForm: SubmittedForm, action: UnknownAction): SagaGenerator<void> {
   const currentForm = yield* select(getPinDetailsReducerData);
   if (currentForm === submittedForm) yield* put(action);
 }
@@ -164,13 +169,13 @@ function* showLocationError(
   messageInForm = errorMessage,
 ): SagaGenerator<void> {
   yield* put(personalisationGetGeoSegmentErrorForUi({ errorMessage }));
-  yield* updatePincodeForm(submittedForm, pinDetailsFailure({ message: messageInForm }));
+  yield* updateFormIfUnchanged(submittedForm, pinDetailsFailure({ message: messageInForm }));
   yield* hideLoadingStates();
 }
 
 /** Finds the chosen location, and makes it the delivery location. If this fails, shows an error. */
 function* chooseLocation(request: GeoSegmentRequest, submittedForm: SubmittedForm): SagaGenerator<void> {
-  const drawer = yield* select(getModalData);
+  const drawerAtChoice = yield* select(getModalData);
   yield* put(showPersonalisationProcessing());
   try {
     const { result } = yield* race({
@@ -179,18 +184,18 @@ function* chooseLocation(request: GeoSegmentRequest, submittedForm: SubmittedFor
     });
     if (!result) {
       // The shopper has chosen another location in the meantime.
-      yield* updatePincodeForm(submittedForm, pinDetailsReset());
+      yield* updateFormIfUnchanged(submittedForm, pinDetailsReset());
     } else if ('errorMessage' in result) {
       yield* showLocationError(submittedForm, result.errorMessage);
     } else {
-      yield* changeDeliveryLocation(result.location, result.addressId, request, drawer);
+      yield* changeDeliveryLocation(result.location, result.addressId, request, drawerAtChoice);
     }
   } catch (error) {
     logForDeveloper(error);
     // The shop may deliver to the chosen address, so deselect it instead of marking it as not served.
     yield* put(resetUserSelectedData());
-    const messageInForm = error instanceof ApiError ? FAILED : INTERNET_NOT_WORKING;
-    yield* showLocationError(submittedForm, FAILED, messageInForm);
+    const messageInForm = error instanceof ApiError ? UNEXPECTED_ERROR : INTERNET_NOT_WORKING;
+    yield* showLocationError(submittedForm, UNEXPECTED_ERROR, messageInForm);
   }
 }
 
@@ -203,7 +208,7 @@ export const watchPersonalisationGetGeoSegment = watch(
       () => chooseLocation(payload, submittedForm),
       function* cleanUp(wasCancelled) {
         if (!wasCancelled) return;
-        yield* updatePincodeForm(submittedForm, pinDetailsReset());
+        yield* updateFormIfUnchanged(submittedForm, pinDetailsReset());
         yield* hideLoadingStates();
       },
     );

@@ -70,25 +70,34 @@ test.each([
 });
 
 test.each([
-  ['is not served', '194101', {}, "We're sorry! This pincode is either invalid or not-serviceable", 1],
-  ['does not exist', '999999', {}, 'Invalid pincode, please try a valid pincode', 1],
-  ['the backend fails to check', '411001', { status: 500 }, 'An unexpected error occurred.', 1],
   [
-    'is checked while offline',
+    "the shop doesn't deliver to a pincode",
+    '194101',
+    {},
+    "We're sorry! This pincode is either invalid or not-serviceable",
+    1,
+  ],
+  ["a pincode doesn't exist", '999999', {}, 'Invalid pincode, please try a valid pincode', 1],
+  ['the backend fails to check a pincode', '411001', { status: 500 }, 'An unexpected error occurred.', 1],
+  [
+    'the phone is offline',
     '411001',
     { drop: 'before' as const },
     'You are offline. Please check your internet.',
     0,
   ],
-])('a pincode that %s shows an error and changes nothing', async (_, pincode, failure, message, reports) => {
-  const { store, check, answer } = startPincodeChecks();
-  await simulateFault({ match: '/pincode/', ...failure });
-  check(pincode);
-  expect((await answer()).error).toEqual({ message });
-  expect(storedTexts.get('_kvnupin')).toBe('"110001"');
-  expect(store.getState().basket.pinCodeDetails.pinCode).toBe('');
-  await waitFor(async () => expect(await getSdkEvents('PincodeServicability')).toHaveLength(reports));
-});
+])(
+  "if %s, an error is shown and the basket's pincode stays the same",
+  async (_, pincode, failure, message, reports) => {
+    const { store, check, answer } = startPincodeChecks();
+    await simulateFault({ match: '/pincode/', ...failure });
+    check(pincode);
+    expect((await answer()).error).toEqual({ message });
+    expect(storedTexts.get('_kvnupin')).toBe('"110001"');
+    expect(store.getState().basket.pinCodeDetails.pinCode).toBe('');
+    await waitFor(async () => expect(await getSdkEvents('PincodeServicability')).toHaveLength(reports));
+  },
+);
 
 test.each<[string, (checks: ReturnType<typeof startPincodeChecks>) => unknown, string]>([
   ['the shopper has entered another pincode', ({ check }) => check('560001'), '560001'],

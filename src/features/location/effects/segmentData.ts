@@ -60,15 +60,15 @@ function* fetchUserSegments(): SagaGenerator<UserSegmentResponse> {
   }
 }
 
-function* storeLocation(location: GeoSegmentResponse, addressId: string): SagaGenerator<void> {
+function* saveShopperLocation(location: GeoSegmentResponse, addressId: string): SagaGenerator<void> {
   yield* call(setKey, COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, location.pincode);
   yield* put(personalisationGetGeoSegmentSuccess(location));
   yield* call(manageGeoSegmentCookies, { ...location, addressId });
 }
 
 /**
- * Looks up the shopper's location and segments, and stores them. Uses the stored pincode or, if there is none, that of
- * the default address.
+ * Looks up the shopper's location and segments, and stores them. The location is that of the stored pincode or, if there
+ * is none, of the default address.
  */
 function* getSegmentDataSsr(): SagaGenerator<SegmentData> {
   const previousLocation = yield* select(getGeoSegmentApiResponseData);
@@ -89,8 +89,8 @@ function* getSegmentDataSsr(): SagaGenerator<SegmentData> {
   if (currentLocation !== previousLocation) return { getGeoSegmentRes: currentLocation, geoUserSegmentRes };
 
   if (isLocationServed(location)) {
-    yield* storeLocation(location, address.id);
-    // If no location was stored before, a page that the shopper has opened in the meantime was loaded without one.
+    yield* saveShopperLocation(location, address.id);
+    // If no location was stored before, the shopper may have opened a page that was loaded without one. Refresh it.
     if (!storedPincode) yield* refreshPagesForLocation(location);
   } else {
     for (const action of RESET_LOCATION_ACTIONS) yield* put(action);
@@ -99,8 +99,8 @@ function* getSegmentDataSsr(): SagaGenerator<SegmentData> {
 }
 
 /**
- * Runs before each request for the home page, and returns the data for it. After an error, the result is empty, and the
- * home page is requested without this data.
+ * Returns the shopper's location and segments, which each request for the home page contains. After an error, the result
+ * is empty, and the home page is requested without them.
  */
 export function* watchGetSegmentDataSsr(): SagaGenerator<SegmentData> {
   try {

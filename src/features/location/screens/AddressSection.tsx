@@ -8,23 +8,24 @@ import { Spinner } from '@/ui/views/Spinner';
 import { getUserAddressesData, savedAddresses } from '../state/addresses';
 import { hidePersonalisationDrawer } from '../state/drawer';
 import { locationTexts } from '../state/texts';
-import type { HostPage } from './DeliveryLocation';
+import type { PageProps } from './DeliveryLocation';
 import { OptionRow, RowIcon } from './OptionRow';
 import { SavedAddressList } from './SavedAddressList';
 
 /** Lists the saved addresses of a signed-in shopper, if there are any. Guests see a link to the sign-in. */
-export function AddressSection(host: HostPage) {
+export function AddressSection(pageProps: PageProps) {
   const dispatch = useDispatch();
   const signedIn = useSignedIn();
   const { addresses = [] } = useSelector(getUserAddressesData).data;
   const hasAddresses = addresses.length > 0;
+  // A loaded list needn't be loaded again, because the store drops it when the shopper saves a new address.
   const reload = hasAddresses ? 'never' : 'onOpen';
   const { fetching } = useRequest(savedAddresses, signedIn ? {} : undefined, reload);
 
   if (signedIn === false) {
     const openSignIn = () => {
       dispatch(hidePersonalisationDrawer());
-      dispatch(setLoginSource(host.page));
+      dispatch(setLoginSource(pageProps.page));
       dispatch(toggleSignUp());
     };
     return (
@@ -44,7 +45,7 @@ export function AddressSection(host: HostPage) {
         <RowIcon name="account" />
         <Text style={styles.title}>{locationTexts.SELECT_FROM_ADDRESSES}</Text>
       </View>
-      <SavedAddressList host={host} addresses={addresses} />
+      <SavedAddressList pageProps={pageProps} addresses={addresses} />
     </View>
   );
 }

@@ -13,7 +13,7 @@ import { locationTexts } from '../state/texts';
 import { openDrawerActions } from './drawerActions';
 import { MobileLocationDrawer } from './MobileLocationDrawer';
 
-export interface HostPage {
+export interface PageProps {
   /** Name of the route. */
   page: string;
   /** Code of the product that the page shows, if any. */
@@ -24,7 +24,7 @@ export interface HostPage {
  * Bar that shows the delivery location, with a drawer to change it. If several open screens have this bar, only the one
  * in front shows the drawer.
  */
-export function DeliveryLocation(host: HostPage) {
+export function DeliveryLocation(pageProps: PageProps) {
   const dispatch = useDispatch();
   const isFocused = useIsFocused();
   const { show } = useSelector(getModalData);
@@ -53,7 +53,7 @@ export function DeliveryLocation(host: HostPage) {
           <Icon name="chevron" size={18} color={theme.palette.text.primary} />
         </View>
       </Pressable>
-      {show && isFocused && <MobileLocationDrawer {...host} />}
+      {show && isFocused && <MobileLocationDrawer {...pageProps} />}
     </>
   );
 }

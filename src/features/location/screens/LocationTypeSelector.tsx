@@ -12,13 +12,13 @@ import {
 } from '../state/geoSegment';
 import { locationTexts } from '../state/texts';
 import { AddressSection } from './AddressSection';
-import type { HostPage } from './DeliveryLocation';
+import type { PageProps } from './DeliveryLocation';
 import { createChooseLocationActions, showPincodeFormActions } from './drawerActions';
 import { OptionRow } from './OptionRow';
 
 const ERROR_DURATION_MS = 5000;
 
-export function LocationTypeSelector(host: HostPage) {
+export function LocationTypeSelector(pageProps: PageProps) {
   const dispatch = useDispatch();
   const error = useSelector(getGeoSegmentApiErrorResponseDataForUi);
   const { userSelectedLocationType } = useSelector(getUserSelectedTypeAndData);
@@ -29,7 +29,7 @@ export function LocationTypeSelector(host: HostPage) {
   );
   return (
     <View style={styles.options}>
-      <AddressSection {...host} />
+      <AddressSection {...pageProps} />
       <OptionRow
         icon="parcel"
         label={locationTexts.ENTER_PINCODE}
@@ -41,7 +41,7 @@ export function LocationTypeSelector(host: HostPage) {
         label={locationTexts.LATLONG_TITLE}
         busy={isLocatingDevice}
         onPress={() =>
-          createChooseLocationActions('latlong', { ...host, typeLatLong: true }).forEach(dispatch)
+          createChooseLocationActions('latlong', { ...pageProps, typeLatLong: true }).forEach(dispatch)
         }
         testID="personalization_current_location"
       />

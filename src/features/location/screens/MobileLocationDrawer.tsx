@@ -7,15 +7,15 @@ import { BottomSheet } from '@/ui/views/BottomSheet';
 import { IconButton } from '@/ui/views/IconButton';
 import { getUserStepData } from '../state/drawer';
 import { locationTexts } from '../state/texts';
-import type { HostPage } from './DeliveryLocation';
+import type { PageProps } from './DeliveryLocation';
 import { closeDrawerActions, showLocationTypesActions } from './drawerActions';
 import { LocationTypeSelector } from './LocationTypeSelector';
 import { PincodeForm } from './PincodeForm';
 
-export function MobileLocationDrawer(host: HostPage) {
+export function MobileLocationDrawer(pageProps: PageProps) {
   const dispatch = useDispatch();
   const showsPincodeForm = useSelector(getUserStepData).userActiveStepForUi === 2;
-  /** The typed pincode. It is stored here, so that it is still there when the shopper returns to the pincode form. */
+  /** The typed pincode. It is kept here, because `PincodeForm` loses its state when the shopper goes back a step. */
   const [pincode, setPincode] = useState('');
   const close = () => closeDrawerActions.forEach(dispatch);
   return (
@@ -38,11 +38,11 @@ export function MobileLocationDrawer(host: HostPage) {
       testID="personalization_location_drawer_container"
     >
       {showsPincodeForm ? (
-        <PincodeForm host={host} pincode={pincode} onChange={setPincode} />
+        <PincodeForm pageProps={pageProps} pincode={pincode} onChange={setPincode} />
       ) : (
         <>
           <Text style={styles.help}>{locationTexts.LOCATION_HELP_TEXT}</Text>
-          <LocationTypeSelector {...host} />
+          <LocationTypeSelector {...pageProps} />
         </>
       )}
     </BottomSheet>

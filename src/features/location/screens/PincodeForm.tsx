@@ -11,20 +11,23 @@ import {
   personalisationGetGeoSegmentUiErrorReset,
 } from '../state/geoSegment';
 import { locationTexts } from '../state/texts';
-import type { HostPage } from './DeliveryLocation';
+import type { PageProps } from './DeliveryLocation';
 import { createChooseLocationActions } from './drawerActions';
 
 const PINCODE_LENGTH = 6;
 
 interface Props {
-  host: HostPage;
+  pageProps: PageProps;
   pincode: string;
   onChange: (pincode: string) => void;
 }
 
-export function PincodeForm({ host, pincode, onChange }: Props) {
+export function PincodeForm({ pageProps, pincode, onChange }: Props) {
   const dispatch = useDispatch();
-  /** Before the form is submitted, an error in the store belongs to another choice, such as the device's position. */
+  /**
+   * Whether the typed pincode was submitted. Until then, the form shows no error, because an error in the store comes
+   * from another choice, such as the device's position.
+   */
   const [isSubmitted, setSubmitted] = useState(false);
   const { errorMessage } = useSelector(getGeoSegmentApiErrorResponseDataForUi);
   const { userSelectedLocationType } = useSelector(getUserSelectedTypeAndData);
@@ -35,8 +38,8 @@ export function PincodeForm({ host, pincode, onChange }: Props) {
     if (busy) return;
     setSubmitted(true);
     if (isIncomplete) return;
-    const storePincode = setUserSelectedPincodeData({ userSelectedPincode: pincode });
-    createChooseLocationActions('pincode', { ...host, pincode }, storePincode).forEach(dispatch);
+    const choiceAction = setUserSelectedPincodeData({ userSelectedPincode: pincode });
+    createChooseLocationActions('pincode', { ...pageProps, pincode }, choiceAction).forEach(dispatch);
   };
   return (
     <View style={styles.form}>

@@ -15,18 +15,18 @@ interface Props {
   onPress: () => void;
   isSelected: boolean;
   /** Whether the shopper has chosen this address, but the shop doesn't deliver there. */
-  hasFailed: boolean;
+  isNotServed: boolean;
 }
 
-export function SavedAddressCard({ address, onPress, isSelected, hasFailed }: Props) {
+export function SavedAddressCard({ address, onPress, isSelected, isNotServed }: Props) {
   const { firstName = '', lastName = '', line1 = '', line2, town = '', region, postalCode = '' } = address;
-  const statusStyle = hasFailed ? styles.failed : isSelected && styles.selected;
+  const statusStyle = isNotServed ? styles.notServed : isSelected && styles.selected;
   return (
     <Pressable
       style={({ pressed }) => [styles.card, statusStyle, pressed && styles.pressed]}
       onPress={onPress}
       accessibilityRole="radio"
-      aria-checked={isSelected && !hasFailed}
+      aria-checked={isSelected && !isNotServed}
       testID={`personalization_saved_address_${address.id}`}
     >
       <View style={styles.nameRow}>
@@ -62,7 +62,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     borderColor: getGreenBorderColor(theme),
     backgroundColor: getBackgroundGreenColor(theme),
   },
-  failed: { borderColor: palette.common.errorIcon },
+  notServed: { borderColor: palette.common.errorIcon },
   pressed: { opacity: 0.7 },
   nameRow: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   name: { flexShrink: 1, ...texts.strong },

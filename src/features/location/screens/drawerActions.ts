@@ -33,16 +33,16 @@ export const showPincodeFormActions = [
   setUserStepData({ userSelectedLocationType: 'pincode', userActiveStepForUi: 2 }),
 ];
 
-/** Creates the actions that choose a location and look it up. `details` store the chosen pincode or address. */
+/** Creates the actions that choose a location and look it up. `choiceActions` save the chosen pincode or address. */
 export const createChooseLocationActions = (
   type: LocationType,
   request: GeoSegmentRequest,
-  ...details: UnknownAction[]
+  ...choiceActions: UnknownAction[]
 ) => [
   ...clearErrorActions,
   showBasketProcessing(),
   setUserSelectedLocationType(type),
-  ...details,
+  ...choiceActions,
   personalisationGetGeoSegmentInit(),
   personalisationGetGeoSegment(request),
 ];

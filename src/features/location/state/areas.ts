@@ -1,6 +1,6 @@
 /**
- * Areas that the web shop delivers to. The list survives a restart. No screen of the app uses it, but the app and the
- * web shop share these action creators.
+ * List of the areas that the web shop delivers to. The app and the web shop share these actions, but no screen of the
+ * app uses them. The list survives a restart.
  */
 import { DELIVERY_LOCATION_REQUEST, SAVE_LOCATION_REQUEST } from '@/config/actionTypes';
 import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';

@@ -70,7 +70,7 @@ beforeEach(async () => {
 });
 afterEach(() => jest.useRealTimers());
 
-test('a first address needs five fields, and is selected after it has been saved', async () => {
+test("a shopper's first address has five required fields, and is selected after it is saved", async () => {
   await openCheckoutAs(NEWCOMER);
   fillForm();
   expect(getAddButton()).toBeDisabled();
@@ -135,7 +135,7 @@ test('a tap on the disabled button shows an error below each missing field', asy
   expect(await getPostedAddresses()).toEqual([]);
 });
 
-test('the city is looked up again after a change of the pincode, or after a failed lookup', async () => {
+test('the city is looked up again if the shopper changes the pincode or retries a failed lookup', async () => {
   await openCheckoutAs(NEWCOMER);
   fillForm();
   await waitFor(() => expect(getFieldValue('City')).toBe('Bengaluru'));
@@ -211,7 +211,7 @@ test('the drawer for a new address stays open until the address is saved', async
   expect(screen.getByRole('radio', { checked: true })).toHaveTextContent(/^Meera/);
 });
 
-test('a typed address survives a visit to another page, but not closing its drawer', async () => {
+test('a typed address is kept during a visit to another page, but not when its drawer closes', async () => {
   const { store } = await openCheckoutAs(ASHA);
   const listen = jest.spyOn(BackHandler, 'addEventListener');
   const openDrawer = () => fireEvent.press(screen.getByRole('button', { name: 'Add new address' }));
@@ -277,7 +277,7 @@ test('a half-typed first address is kept until it is saved, but never shown to a
   expect(getFieldValue('Full Name')).toBe('');
 });
 
-test('closing the drawer restores the delivery estimate of the selected address', async () => {
+test('when the new-address drawer closes, the selected address has its delivery estimate again', async () => {
   const { store } = await openCheckoutAs(ASHA);
   const days = () => getQcEstimatedDeliveryDays(store.getState());
   const before = days();
@@ -298,7 +298,7 @@ test('closing the drawer restores the delivery estimate of the selected address'
 /** Whether the message is shown that delivery dates and offers have changed with the address. */
 const isLocationMessageShown = () => alertChannel.get().stripVisible;
 
-test("a selected address shows an error if the shop doesn't deliver there or the check fails", async () => {
+test("the selected address shows an error if the shop doesn't deliver there or the check fails", async () => {
   await openCheckoutAs(ASHA);
   const home = await screen.findByRole('radio', { name: /^Asha Menon/, checked: true });
   const parents = screen.getByRole('radio', { name: /^Sudha Menon/ });
@@ -329,7 +329,7 @@ test("a selected address shows an error if the shop doesn't deliver there or the
   await waitFor(() => expect(isLocationMessageShown()).toBe(false));
 });
 
-test('an error or a drawer closes the message that delivery dates have changed', async () => {
+test('the message about new delivery dates disappears when an error or a drawer appears', async () => {
   await openCheckoutAs(ASHA);
   const choose = (name: RegExp) => fireEvent.press(screen.getByRole('radio', { name }));
   choose(/^Sudha Menon/);
@@ -360,7 +360,7 @@ test('an address outside the delivery area shows an error as soon as the page op
   await screen.findByText(/^This pincode.address is not serviceable/);
 });
 
-test('the checkout is loaded again after a visit to the basket, but not to another page', async () => {
+test('the checkout reloads when the shopper returns from the basket, but not from another page', async () => {
   const { store } = await openCheckoutAs(ASHA);
   const comeBack = () => act(() => navigationRef.goBack());
   const loads = async () => (await getReceivedRequests('shippingDetails')).length;

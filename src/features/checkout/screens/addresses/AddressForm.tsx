@@ -38,8 +38,8 @@ function SavedAddressSection() {
 
 function FirstAddressForm() {
   const shopper = useSelector(getUserInfo);
-  // Until the shopper's data is loaded, `shopper` is an empty object, which the next shopper on this phone may share.
-  // Store no draft under it, because the next shopper must not see this address.
+  // Keep no draft until the shopper's data is loaded. Before that, `shopper` may be the same empty object for the next
+  // shopper on this phone, who mustn't see this address.
   const draftKey = shopper.customerPK ? shopper : undefined;
   return (
     <View testID="shipping_address_form_device_container">

@@ -3,7 +3,7 @@ import { createStyles } from '@/ui/theme';
 import { AnnouncedText } from '@/ui/views/AnnouncedText';
 import { RadioIcon } from '@/ui/views/RadioIcon';
 import type { SavedAddress } from '../../state/shipping';
-import { INVALID_PINCODE } from '../../state/texts';
+import { INVALID_PINCODE_MESSAGE } from '../../state/texts';
 import { DeliverySlotsFeatureSection } from '../slots/DeliverySlotsFeatureSection';
 
 /** Returns the name of the address's state. Some responses contain only this name instead of a record. */
@@ -42,7 +42,7 @@ interface Props {
 
 export function AddressRow({ address, index, isSelected, error, onSelect }: Props) {
   const { firstName = '', lastName = '', defaultAddress } = address;
-  const isNotServed = error === INVALID_PINCODE;
+  const isNotServed = error === INVALID_PINCODE_MESSAGE;
   return (
     <View
       testID={`shipping_address_item_${index}`}

@@ -26,7 +26,7 @@ interface ReadOnlyFieldProps {
   isLookingUp: boolean;
 }
 
-/** Field that the shopper can't edit, because its value follows from the pincode. */
+/** Field that the shopper can't edit, because its value is looked up with the pincode. */
 export const ReadOnlyField = ({ isLookingUp, value, ...field }: ReadOnlyFieldProps) => (
   <AddressField {...field} value={capitalizeFirstLetter(value)} readOnly autoComplete="off">
     {isLookingUp && (

@@ -23,24 +23,24 @@ interface FieldRule {
   /** Error message for an empty field. */
   missing: string;
   /** Error message for an invalid value. */
-  wrong?: string;
-  /** Returns an error key if the value is invalid. */
+  invalid?: string;
+  /** Returns the name of an error if the value is invalid, otherwise undefined. */
   validate?: (value: string) => string | undefined;
 }
 const FIELD_RULES = {
   fullName: {
     missing: 'Please enter your full name',
-    wrong: 'Please enter a valid name',
+    invalid: 'Please enter a valid name',
     validate: validateFullNameAllowOnlyAlpha,
   },
   mobileNumber: {
     missing: 'Please enter mobile number',
-    wrong: 'Please enter a valid mobile number',
+    invalid: 'Please enter a valid mobile number',
     validate: validateMobileNumber,
   },
   postalCode: {
     missing: 'Please enter your pincode',
-    wrong: 'Please enter a valid pincode',
+    invalid: 'Please enter a valid pincode',
     validate: (pincode) => validatePincode(pincode) ?? (Number(pincode) ? undefined : 'invalidPincode'),
   },
   line1: { missing: 'Please enter valid building name' },
@@ -52,10 +52,9 @@ export const REQUIRED_FIELDS = Object.keys(FIELD_RULES) as RequiredField[];
 
 /** Returns the error message for a field, or undefined if its value is valid. */
 export function validateField(field: RequiredField, value: string): string | undefined {
-  const { missing, wrong, validate }: FieldRule = FIELD_RULES[field];
+  const { missing, invalid, validate }: FieldRule = FIELD_RULES[field];
   if (!value.trim()) return missing;
-  const isWrong = validate?.(value);
-  return isWrong && wrong;
+  return validate?.(value) ? invalid : undefined;
 }
 
 /** Splits a full name. The first word is the first name, and all others are the last name. */

@@ -12,13 +12,13 @@ import {
   quickCheckoutPincodeServiceabilityFailure,
   quickCheckoutPincodeServiceabilitySuccess,
 } from '../../state/addresses';
-import { INVALID_PINCODE } from '../../state/texts';
+import { INVALID_PINCODE_MESSAGE } from '../../state/texts';
 
 /** Minimum time for which the spinners are shown. Without it, they would flicker when a response arrives quickly. */
 const MIN_SPINNER_MS = 800;
 
 interface PincodeLookup {
-  /** The lookup in progress. */
+  /** The lookup in progress, if there is one. */
   pending?: { pincode: string; startedAt: number };
   /** The city and state of the pincode. */
   location?: PincodeServiceabilityResponse;
@@ -26,10 +26,10 @@ interface PincodeLookup {
 }
 
 /**
- * Restores the delivery data of the selected address when the form closes. The pincode lookups of the form overwrite
- * this data, because both use the same slice of the store.
+ * Restores the delivery data of the selected address when the form closes. The form's own lookups overwrite this data,
+ * because they use the same slice of the store.
  */
-function useRestoreServiceability() {
+function useRestoreServiceabilityOnClose() {
   const { dispatch, getState } = useStore<RootState>();
   useEffect(() => {
     const { data, error, fetched } = getPincodeServiceabilityData(getState());
@@ -37,7 +37,9 @@ function useRestoreServiceability() {
     return () => {
       const isNewAddressBeingSaved = newAddressRequest.read(getState()).fetching;
       const isOtherAddressSelected = getSelectedAddress(getState()) !== selectedId;
-      if (isNewAddressBeingSaved || isOtherAddressSelected || !fetched) return;
+      // If another address is being saved or was selected, keep its data.
+      if (isNewAddressBeingSaved || isOtherAddressSelected) return;
+      if (!fetched) return;
       dispatch(quickCheckoutPincodeServiceabilityClear());
       dispatch(
         error
@@ -49,31 +51,31 @@ function useRestoreServiceability() {
 }
 
 /**
- * Looks up the city and state for the pincode that the shopper types. The hook keeps the result itself, because saving
- * the address starts another lookup, which replaces the result in the store. If that lookup fails, the form still has
- * the city for the next attempt.
+ * Looks up the city and state for the pincode that the shopper types. The result is kept in the state of the form, not
+ * only in the store. Saving the address starts another lookup, and if that fails, the form still needs the city for the
+ * next attempt.
  */
 export function usePincodeLookup() {
-  useRestoreServiceability();
+  useRestoreServiceabilityOnClose();
   const dispatch = useDispatch();
   const { data, error, isSubmitting, send } = useSubmit(pincodeRequest);
   const [{ pending, ...result }, setLookup] = useState<PincodeLookup>({});
 
-  const finishLookup = useEffectEvent(() => {
+  const showResult = useEffectEvent(() => {
     if (error) {
-      const isNotServed = error.apiErrorMessage === INVALID_PINCODE;
+      const isNotServed = error.apiErrorMessage === INVALID_PINCODE_MESSAGE;
       setLookup({ error: isNotServed ? 'notServed' : 'requestFailed' });
       return;
     }
-    const isForPincode = String(data.pincode) === pending?.pincode;
+    const isForTypedPincode = String(data.pincode) === pending?.pincode;
     const isComplete = data.city && data.state?.name;
-    setLookup(isForPincode && isComplete ? { location: data } : { error: 'requestFailed' });
+    setLookup(isForTypedPincode && isComplete ? { location: data } : { error: 'requestFailed' });
   });
   // Show the result when the response has arrived and the spinners have been visible long enough.
   useEffect(() => {
     if (!pending || isSubmitting) return;
     const remainingMs = pending.startedAt + MIN_SPINNER_MS - Date.now();
-    const timer = setTimeout(() => finishLookup(), remainingMs);
+    const timer = setTimeout(() => showResult(), remainingMs);
     return () => clearTimeout(timer);
   }, [pending, isSubmitting]);
 

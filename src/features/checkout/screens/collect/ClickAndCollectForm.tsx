@@ -22,7 +22,7 @@ function MobileCandCForm() {
         <View style={styles.chosen}>
           <StoreCard
             store={selectedStoreAddress}
-            testID={(part) => `shipping_click_collect_selected_store_${part}`}
+            getTestID={(part) => `shipping_click_collect_selected_store_${part}`}
             action={{ name: 'change', label: 'Change store', onPress: openList }}
           />
         </View>

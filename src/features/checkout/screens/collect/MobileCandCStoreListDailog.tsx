@@ -45,14 +45,14 @@ function StoreList({ searchText }: { searchText: string }) {
     const eventType = CheckoutEventType.CLICK_AND_COLLECT_SELECT_STORE;
     const data = { eventLabel: formattedAddress };
     void newCheckoutEventTracker(getShippingEventData({ eventType, data }));
-    // Makes the store's pincode the delivery location, because prices and offers depend on it.
+    // Make the store's pincode the delivery location, because prices and offers depend on it.
     void removeAddressIdFromCookies();
     choosePincode({ pincode: postalCode, page: 'newCheckout' }).forEach(dispatch);
   };
   return (
     <FlatList
       data={stores}
-      keyExtractor={(_store, at) => String(at)}
+      keyExtractor={(_store, index) => String(index)}
       keyboardShouldPersistTaps="handled"
       // Hides the keyboard when the shopper drags the list. `keyboardDismissMode="on-drag"` isn't used, because in a
       // browser any scrolling would take the focus from the search field.
@@ -61,7 +61,7 @@ function StoreList({ searchText }: { searchText: string }) {
         <View testID={`shipping_click_collect_store_item_${index}`} style={styles.store}>
           <StoreCard
             store={store}
-            testID={(part) => `shipping_click_collect_store_${part}_${index}`}
+            getTestID={(part) => `shipping_click_collect_store_${part}_${index}`}
             action={{ name: 'select', label: TITLE, onPress: () => handleSelectStore(store) }}
             badge={store.isDefault ? 'DEFAULT' : undefined}
           />
@@ -79,7 +79,7 @@ export function MobileCandCStoreListDailog() {
   // Hides the message that delivery dates have changed, which would cover the list.
   useEffect(AlertManager.dismissDeliveryInfoOnNavigation, []);
   useEffect(() => {
-    const timer = setTimeout(setSearchText, SEARCH_DELAY_MS, typed);
+    const timer = setTimeout(() => setSearchText(typed), SEARCH_DELAY_MS);
     return () => clearTimeout(timer);
   }, [typed]);
   const close = () => dispatch(setStoreListDialogForMobile(false));
@@ -112,6 +112,7 @@ export function MobileCandCStoreListDailog() {
             labelTestID="shipping_click_collect_modal_search_label"
           />
         </View>
+        {/* With a new `key` for each search, the list starts at its top again. */}
         <StoreList key={searchText} searchText={searchText} />
       </View>
     </FullScreenDialog>

@@ -33,9 +33,9 @@ function getFieldError(field: ContactField, text = '') {
   return validateMobileNumber(text) && 'Please enter a valid 10-digit mobile number';
 }
 
-/** Checks whether a typed text is stored for the order. Half-typed phone numbers, for example, are not. */
-const shouldStoreText = (field: ContactField, text: string) =>
-  field === 'customerName' ? !/[^a-z ]/i.test(text) : !validateMobileNumber(text);
+/** Checks whether a typed text may replace the stored one. A half-typed phone number, for example, may not. */
+const canBeStored = (field: ContactField, text: string) =>
+  field === 'customerName' ? /^[a-z ]*$/i.test(text) : !validateMobileNumber(text);
 
 const createContactForm = ({ customerName, mobileNumber }: CustomerData): ContactForm => ({
   texts: { customerName: customerName || undefined, mobileNumber: mobileNumber || undefined },
@@ -43,13 +43,10 @@ const createContactForm = ({ customerName, mobileNumber }: CustomerData): Contac
   isTouched: { customerName: !!customerName, mobileNumber: !!mobileNumber },
 });
 
-/**
- * Holds the typed texts, and stores the valid ones for the order. Returns a function that creates the properties of a
- * text field.
- */
+/** Holds the typed texts of the form, and stores the valid ones for the order. */
 function useContactForm() {
   const { dispatch, getState } = useStore<RootState>();
-  // Read the stored contact only once. Everything else that changes the stored contact closes this form first.
+  // Read the stored contact only once, because only this form changes it while the form is open.
   const [{ texts, isTouched }, setForm] = useState(() =>
     createContactForm(getClickAndCollectCustomerData(getState())),
   );
@@ -63,14 +60,14 @@ function useContactForm() {
   const changeText = (field: ContactField, typed: string) => {
     const text = field === 'mobileNumber' ? parseMobileNumber(typed) : typed;
     setForm((form) => ({ ...form, texts: { ...form.texts, [field]: text } }));
-    if (!shouldStoreText(field, text)) return;
+    if (!canBeStored(field, text)) return;
     const contact = { ...getClickAndCollectCustomerData(getState()), [field]: text };
     dispatch(quickCheckoutClickAndCollectCustomerData(contact));
   };
   const markAsTouched = (field: ContactField) =>
     setForm((form) => ({ ...form, isTouched: { ...form.isTouched, [field]: true } }));
 
-  return (field: ContactField) => {
+  const getFieldProps = (field: ContactField) => {
     const text = texts[field];
     return {
       value: text ?? '',
@@ -79,11 +76,12 @@ function useContactForm() {
       onBlur: () => markAsTouched(field),
     };
   };
+  return { getFieldProps };
 }
 
 /** Form for the name and phone number of the person who collects the order. */
 export function MobileCandCUserDetails() {
-  const getFieldProps = useContactForm();
+  const { getFieldProps } = useContactForm();
   return (
     <View testID="shipping_click_collect_user_details_container" style={styles.contact}>
       <Text

@@ -8,45 +8,45 @@ import type { CollectionStore } from '../../state/shipping';
 interface Props {
   store: CollectionStore;
   /** Returns the test id for a part of the card. */
-  testID: (part: string) => string;
+  getTestID: (part: string) => string;
   /** Second link, next to "View in map". */
   action: { name: 'select' | 'change'; label: string; onPress: () => void };
   /** Short label such as "DEFAULT", for the store where the shopper has collected an order before. */
   badge?: string;
 }
 
-export function StoreCard({ store, testID, action, badge }: Props) {
+export function StoreCard({ store, getTestID, action, badge }: Props) {
   const { displayName, address = {}, workingHours, geoPoint: { latitude = '', longitude = '' } = {} } = store;
   return (
-    <View testID={testID('container')} style={styles.store}>
-      <View testID={testID('details')} style={styles.details}>
-        <Text testID={testID('name')} style={styles.name}>
+    <View testID={getTestID('container')} style={styles.store}>
+      <View testID={getTestID('details')} style={styles.details}>
+        <Text testID={getTestID('name')} style={styles.name}>
           {displayName}
         </Text>
-        <Text testID={testID('address')} style={styles.address}>
+        <Text testID={getTestID('address')} style={styles.address}>
           {address.formattedAddress?.toLowerCase()}
         </Text>
         {!!workingHours && (
-          <Text testID={testID('hours')} style={styles.hours}>{`Working Hrs: ${workingHours}`}</Text>
+          <Text testID={getTestID('hours')} style={styles.hours}>{`Working Hrs: ${workingHours}`}</Text>
         )}
         {badge && (
-          <View testID={testID('default_container')}>
+          <View testID={getTestID('default_container')}>
             <CommonBadge text={badge} useAlignSelf />
           </View>
         )}
       </View>
-      <View testID={testID('actions')} style={styles.actions}>
+      <View testID={getTestID('actions')} style={styles.actions}>
         <TextLink
           label="View in map"
           onPress={() => openMap('maps/search/', { api: '1', query: `${latitude},${longitude}` })}
-          testID={testID('map_button')}
-          labelTestID={testID('map_text')}
+          testID={getTestID('map_button')}
+          labelTestID={getTestID('map_text')}
         />
         <TextLink
           label={action.label}
           onPress={action.onPress}
-          testID={testID(`${action.name}_button`)}
-          labelTestID={testID(`${action.name}_text`)}
+          testID={getTestID(`${action.name}_button`)}
+          labelTestID={getTestID(`${action.name}_text`)}
         />
       </View>
     </View>

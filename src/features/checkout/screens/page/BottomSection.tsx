@@ -17,8 +17,12 @@ const TEST_ID = 'quick_checkout_bottom_section';
  * Returns the total of the checkout's cart. Until this cart is loaded, returns the total of the basket. If the basket
  * isn't loaded either, for example after a restart of the app, returns undefined.
  */
-const getOnlineTotal = (state: RootState) =>
-  getCartCodeSelector(state) ? getTotalPriceSelector(state) : getCartTotalPrice(state) || undefined;
+function getOnlineCheckoutTotal(state: RootState) {
+  const isCartLoaded = !!getCartCodeSelector(state);
+  if (isCartLoaded) return getTotalPriceSelector(state);
+  const basketTotal = getCartTotalPrice(state);
+  return basketTotal || undefined;
+}
 
 /** Footer of the checkout: the total, and the button to the next step. */
 export function BottomSection() {
@@ -30,7 +34,7 @@ export function BottomSection() {
       <View testID={`${TEST_ID}_price_details_container`}>
         <TotalBar
           testID={`${TEST_ID}_price_details`}
-          total={useSelector(isSelfCheckout ? getTotalPriceSelector : getOnlineTotal)}
+          total={useSelector(isSelfCheckout ? getTotalPriceSelector : getOnlineCheckoutTotal)}
           showShippingNote={!isSelfCheckout}
           link="Details"
           onLink={() => dispatch(showModal({ type: 'PRICE_BREAKUP_DRAWER' }))}

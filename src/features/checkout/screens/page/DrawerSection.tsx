@@ -28,11 +28,17 @@ import {
 } from '../summary/MobileQuickCheckoutPriceBreakUp';
 import { NextStepButton } from './NextStepButton';
 
+interface ContentProps<Data> {
+  close: () => void;
+  isSelfCheckout: boolean;
+  /** Data with which the drawer was opened. */
+  data: Data;
+}
 interface DrawerDefinition {
   title: string;
-  head?: (close: () => void) => SheetHeaderProps;
+  getHeader?: (close: () => void) => SheetHeaderProps;
   testID?: string;
-  content: (close: () => void, isSelfCheckout: boolean, data: never) => ReactNode;
+  renderContent: (props: ContentProps<never>) => ReactNode;
 }
 
 const renderCloseButton = (close: () => void, testID?: string) => (
@@ -42,15 +48,17 @@ const renderCloseButton = (close: () => void, testID?: string) => (
 const DRAWERS: Readonly<Record<CheckoutDrawer, DrawerDefinition>> = {
   ADD_NEW_ADDRESS_DRAWER: {
     title: 'Add a new address',
-    head: () => ({ headingTestID: 'shipping_address_form_heading' }),
+    getHeader: () => ({ headingTestID: 'shipping_address_form_heading' }),
     testID: 'quick_checkout_drawer_address_form',
-    content: (_close, _isSelfCheckout, data: object) => <MobileAddressForm draftKey={data} />,
+    // `data` is a new object each time the drawer is opened, so the form is empty then. It only keeps its draft while the
+    // shopper visits another page.
+    renderContent: ({ data }: ContentProps<object>) => <MobileAddressForm draftKey={data} />,
   },
   PRICE_BREAKUP_DRAWER: {
     title: 'Price breakup',
-    head: () => ({ heading: <PriceBreakupTitle /> }),
+    getHeader: () => ({ heading: <PriceBreakupTitle /> }),
     testID: 'quick_checkout_drawer_price_breakup',
-    content: (close, isSelfCheckout) => (
+    renderContent: ({ close, isSelfCheckout }) => (
       <MobileQuickCheckoutPriceBreakUp
         closeModal={close}
         isSelfCheckout={isSelfCheckout}
@@ -60,31 +68,31 @@ const DRAWERS: Readonly<Record<CheckoutDrawer, DrawerDefinition>> = {
   },
   SHOW_MWEB_DELIVERY_SLOTS_ITEMS_DRAWER: {
     title: 'Products Eligible for Delivery on Selected Date',
-    head: () => ({ headingStyle: styles.small }),
+    getHeader: () => ({ headingStyle: styles.small }),
     testID: 'quick_checkout_drawer_delivery_slots',
-    content: () => <MWebDeliverySlotsItemsDrawer />,
+    renderContent: () => <MWebDeliverySlotsItemsDrawer />,
   },
   SHOW_NET_BANKING_DROPDOW_CONTAINER: {
     title: 'Select bank',
-    head: (close) => ({
+    getHeader: (close) => ({
       headTestID: 'PAYMENT_PAGE_NETBANKING_MODAL_HEADER',
       headingTestID: 'PAYMENT_PAGE_NETBANKING_MODAL_HEADER_TITLE',
       exit: renderCloseButton(close, 'PAYMENT_PAGE_NETBANKING_MODAL_HEADER_CLOSE'),
     }),
     testID: 'PAYMENT_PAGE_NETBANKING_MODAL_CONTAINER',
-    content: (close) => <NetBankDropDownListContainer closeModal={close} />,
+    renderContent: ({ close }) => <NetBankDropDownListContainer closeModal={close} />,
   },
   SHOW_CHANGE_PAY_MODE_CONFIRMATION_CONTAINER: {
     title: 'Switch Payment Method ?',
-    head: (close) => ({ exit: renderCloseButton(close) }),
-    content: (close, _isSelfCheckout, data: PaymentMethodConfirmation) => (
+    getHeader: (close) => ({ exit: renderCloseButton(close) }),
+    renderContent: ({ close, data }: ContentProps<PaymentMethodConfirmation>) => (
       <ChangePayModeConfirmationContainer data={data} closeModal={close} />
     ),
   },
   SHOW_CONFIRM_MOBILE_NUMBER_CONTAINER: {
     title: 'Confirm Mobile Number',
-    head: (close) => ({ exit: renderCloseButton(close) }),
-    content: (close, _isSelfCheckout, data: MobileNumberConfirmation) => (
+    getHeader: (close) => ({ exit: renderCloseButton(close) }),
+    renderContent: ({ close, data }: ContentProps<MobileNumberConfirmation>) => (
       <ConfirmMobileNumberContainer data={data} closeModal={close} />
     ),
   },
@@ -105,14 +113,15 @@ export function DrawerSection() {
   return (
     <BottomSheet
       title={drawer.title}
-      head={drawer.head?.(close)}
+      head={drawer.getHeader?.(close)}
       onClose={close}
       testID="quick_checkout_drawer_modal"
       outsideTestID="quick_checkout_drawer_overlay"
       pullerTestID="quick_checkout_drawer_grey_bar"
     >
       <View testID={drawer.testID} style={styles.content}>
-        {drawer.content(close, isSelfCheckout, data as never)}
+        {/* `showModal` only accepts data that fits the type of the drawer. */}
+        {drawer.renderContent({ close, isSelfCheckout, data: data as never })}
       </View>
     </BottomSheet>
   );

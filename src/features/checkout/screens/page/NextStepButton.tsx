@@ -32,16 +32,16 @@ function isShippingStepComplete(state: RootState) {
   if (method !== HOME_DELIVERY || getAvailableAddressState(state).length === 0) return false;
   if (!getSelectedAddressDetailsState(state).selectedShippingAddressId) return false;
 
-  // Furniture also needs a delivery day.
   const slots = getDeliverySlotDetailsSelector(state);
-  if (!slots.showDeliverySlotFeature) return true;
-  return !!slots.selectedDeliverySlot && !!slots.selectedDeliverySlotMessage;
+  const needsDeliveryDay = slots.showDeliverySlotFeature;
+  const hasDeliveryDay = !!slots.selectedDeliverySlot && !!slots.selectedDeliverySlotMessage;
+  return !needsDeliveryDay || hasDeliveryDay;
 }
 
 function reportShippingStep(state: RootState) {
   const { entries: cartItems, totalPrice } = getCartData(state);
-  const isDelivered = getSelectedShippingMethod(state) === HOME_DELIVERY;
-  const shippingMethod = isDelivered ? 'HomeDelivery' : 'ClickCollect';
+  const isHomeDelivery = getSelectedShippingMethod(state) === HOME_DELIVERY;
+  const shippingMethod = isHomeDelivery ? 'HomeDelivery' : 'ClickCollect';
   void newCheckoutEventTracker(getShippingInfoEventData({ data: { cartItems, shippingMethod, totalPrice } }));
 }
 

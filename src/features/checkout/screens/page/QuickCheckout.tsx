@@ -2,7 +2,7 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useRef } from 'react';
 import { View } from 'react-native';
-import { useSelector, useStore } from 'react-redux';
+import { useDispatch, useSelector, useStore } from 'react-redux';
 import { PaymentNotice } from '@/features/instore/screens/payment/PaymentNotice';
 import { onAfterSelfCheckoutPageLoadAction } from '@/features/instore/state/paymentRequests';
 import { MobilePaymentContainer } from '@/features/payment/screens/page/MobilePaymentContainer';
@@ -20,14 +20,14 @@ import { DrawerSection } from './DrawerSection';
 import { ShippingTypeSelection } from './ShippingTypeSelection';
 
 /** Loads the checkout when its page opens, and again when the shopper returns from the basket. */
-function useCheckoutData(isInStore: boolean) {
+function useLoadCheckout(isInStore: boolean) {
   const { dispatch, getState } = useStore<RootState>();
   const isFocused = useIsFocused();
   // In a store, the worker that opens this page has already loaded its data.
   const isLoaded = useRef(isInStore);
   useEffect(() => {
     if (!isFocused) return;
-    // In the basket, the cart may have changed. After a visit to any other page, the checkout stays as it was.
+    // In the basket, the shopper may have changed the cart. After a visit to another page, the checkout stays as it was.
     const wasInBasket = getUserCheckoutState(getState()) === CHECKOUT_STEP.BASKET;
     if (!isLoaded.current || wasInBasket) {
       dispatch(isInStore ? onAfterSelfCheckoutPageLoadAction() : onAfterQuickCheckoutPageLoadAction());
@@ -36,10 +36,16 @@ function useCheckoutData(isInStore: boolean) {
     // When the shopper leaves the page, hide the message that delivery dates have changed.
     return AlertManager.dismissDeliveryInfoOnNavigation;
   }, [dispatch, getState, isFocused, isInStore]);
+}
+
+/**
+ * Sets the current step back to the basket when an in-store checkout closes. An online checkout may still be open below
+ * this page, and then loads its own cart again.
+ */
+function useResetStepOnClose(isInStore: boolean) {
+  const dispatch = useDispatch();
   useEffect(() => {
     if (!isInStore) return undefined;
-    // An online checkout may still be open below this page. Set the step back to the basket when this page closes, so
-    // that the online checkout loads its own cart again.
     return () => void dispatch(updateUserCheckoutStateAction(CHECKOUT_STEP.BASKET));
   }, [dispatch, isInStore]);
 }
@@ -48,7 +54,8 @@ export default function QuickCheckout() {
   const isPaying = useSelector(getEnablePaymentSectionsStatus);
   const isInStore = useIsInStore();
   usePageReports('ShippingAndPayment');
-  useCheckoutData(isInStore);
+  useLoadCheckout(isInStore);
+  useResetStepOnClose(isInStore);
   // Hide the loading overlay when the page closes.
   useEffect(() => Loader.hide, []);
   return (

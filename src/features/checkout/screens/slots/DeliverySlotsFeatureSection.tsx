@@ -19,7 +19,7 @@ import {
 import { showModal } from '../../state/page';
 import { getDeliverySlotDateLabel, getSelectedDeliverySlotMessage } from '../../state/slotDates';
 
-/** Padding on both sides of this section. The list of days scrolls across it, up to the edges of the address row. */
+/** Padding on both sides of this section. Only the list of days has none, so that it scrolls from edge to edge. */
 const HORIZONTAL_MARGIN = 12;
 
 function DeliverySlotsItemsSection() {
@@ -63,14 +63,14 @@ function DeliveryDates() {
   if (!deliverySlots.length) return null;
 
   /** Selects a day together with its first slot. */
-  const selectDay = (date: string) => {
-    const day = deliverySlots.find((other) => other.date === date);
-    const [slot = null] = toList(day?.slots);
+  const selectDay = (selectedDate: string) => {
+    const day = deliverySlots.find(({ date }) => date === selectedDate);
+    const [firstSlot = null] = toList(day?.slots);
     dispatch(
       updateSelectedDeliverySlotDetailsState({
-        selectedDeliverySlotMessage: getSelectedDeliverySlotMessage(date, slot ?? undefined),
-        selectedDeliverySlotDate: date,
-        selectedDeliverySlot: slot,
+        selectedDeliverySlotMessage: getSelectedDeliverySlotMessage(selectedDate, firstSlot ?? undefined),
+        selectedDeliverySlotDate: selectedDate,
+        selectedDeliverySlot: firstSlot,
       }),
     );
   };

@@ -40,7 +40,7 @@ const getDay = (name: string) => screen.getByRole('radio', { name });
 
 beforeEach(resetAppAndSandbox);
 
-test('a selected day gets its first slot, and a day without slots is disabled', async () => {
+test('selecting a day also selects its first slot, and days without slots are disabled', async () => {
   const { store } = await openPicker();
   fireEvent.press(getDay('27 Jan Mon'));
   fireEvent.press(getDay('25 Jan Sat'));
@@ -56,7 +56,7 @@ test('a selected day gets its first slot, and a day without slots is disabled', 
   });
 });
 
-test('no day can be selected while the days are loading, and an error message replaces the days', async () => {
+test('no delivery days are shown while they are loading, or if there is an error message', async () => {
   const { store, set } = await openPicker();
   act(() => void store.dispatch(showDeliverySlotsFeatureShimmer()));
   screen.getByText('Choose a delivery date');
@@ -66,7 +66,7 @@ test('no day can be selected while the days are loading, and an error message re
   expect(screen.queryByText('Choose a delivery date')).toBeNull();
 });
 
-test('the shopper can load the days again after a server error, but not after a client error', async () => {
+test('a "Try again" button appears after a server error, but not after a client error', async () => {
   setStoredValues({ _kvnub: 'cart' });
   const { store, set } = await openPicker();
   set({ deliverySlots: [] });

@@ -19,27 +19,30 @@ interface Props {
   children: ReactNode;
 }
 
-const SummaryRow = ({ entry, image, quantity, children }: Props) => (
-  <View style={styles.row}>
-    {image}
-    <View style={styles.texts}>
-      <Text style={styles.name} numberOfLines={2}>
-        {entry.name}
-      </Text>
-      <View style={styles.line}>
-        {entry.offerPrice || entry.isCombo ? (
-          <Text style={styles.price}>{`₹ ${entry.offerPrice}`}</Text>
-        ) : (
-          <Text style={[styles.price, styles.free]}>Free</Text>
-        )}
-        <Text style={styles.quantity}>{`Qty: ${quantity}`}</Text>
+function SummaryRow({ entry, image, quantity, children }: Props) {
+  const isFree = !entry.offerPrice && !entry.isCombo;
+  return (
+    <View style={styles.row}>
+      {image}
+      <View style={styles.texts}>
+        <Text style={styles.name} numberOfLines={2}>
+          {entry.name}
+        </Text>
+        <View style={styles.line}>
+          {isFree ? (
+            <Text style={[styles.price, styles.free]}>Free</Text>
+          ) : (
+            <Text style={styles.price}>{`₹ ${entry.offerPrice}`}</Text>
+          )}
+          <Text style={styles.quantity}>{`Qty: ${quantity}`}</Text>
+        </View>
+        {children}
       </View>
-      {children}
     </View>
-  </View>
-);
+  );
+}
 
-/** Product image. A square one fills its frame completely, all others are shown without cutting anything off. */
+/** Product image. Square images fill their frame, all others are shown without cutting anything off. */
 function ItemImage({ source }: { source?: string }) {
   const [isSquare, setSquare] = useState(false);
   return (
@@ -54,12 +57,13 @@ function ItemImage({ source }: { source?: string }) {
 }
 
 function ItemDeliveryEstimate({ entry }: { entry: CartItem }) {
-  const isDelivered = useSelector(getSelectedShippingMethod) === HOME_DELIVERY;
+  const isHomeDelivery = useSelector(getSelectedShippingMethod) === HOME_DELIVERY;
   const slotDate = useSelector(getSelectedDeliverySlotDateSelector);
   const { tatDeliveryEstimatedDateMessage: date, tatDeliveryEstimate: days } = entry.deliveryEstimateTatData;
   const isEstimateKnown = !!(date || days);
-  if (!isDelivered || !isEstimateKnown) return null;
-  if (entry.conceptDelivery) {
+  if (!isHomeDelivery || !isEstimateKnown) return null;
+  const { conceptDelivery: isFurniture } = entry;
+  if (isFurniture) {
     const label = date ? 'Expected by' : 'Delivery by';
     return <DeliveryEstimate label={label} when={slotDate || 'Select delivery slot'} />;
   }
@@ -71,7 +75,11 @@ export function OrderSummaryItem({ entry }: { entry: CartItem }) {
   const isShipped = !entry.isGiftCard && !entry.isSubscriptionItem;
   return (
     <SummaryRow entry={entry} quantity={entry.quantity} image={<ItemImage source={entry.images.carousel} />}>
-      {isShipped ? <ItemDeliveryEstimate entry={entry} /> : <CommonBadge useAlignSelf />}
+      {isShipped ? (
+        <ItemDeliveryEstimate entry={entry} />
+      ) : (
+        <CommonBadge text="INSTANT DELIVERY" useAlignSelf />
+      )}
       {entry.isGiftCard && (
         <View>
           <LabelledValue label="Receiver:" value={entry.receiverName} />
@@ -83,7 +91,7 @@ export function OrderSummaryItem({ entry }: { entry: CartItem }) {
 }
 
 export function OrderSummaryComboItem({ entry }: { entry: CartCombo }) {
-  const isDelivered = useSelector(getSelectedShippingMethod) === HOME_DELIVERY;
+  const isHomeDelivery = useSelector(getSelectedShippingMethod) === HOME_DELIVERY;
   const days = useSelector(getQcEstimatedDeliveryDays);
   const testID = 'ORDER_SUMMARY.COMBO_ITEM';
   return (
@@ -92,7 +100,7 @@ export function OrderSummaryComboItem({ entry }: { entry: CartCombo }) {
       quantity={entry.entries.reduce((sum, { quantity }) => sum + quantity, 0)}
       image={<ComboImages images={entry.images} testID={testID} />}
     >
-      {isDelivered && !!days && (
+      {isHomeDelivery && !!days && (
         <DeliveryEstimate label="Delivery by" when={`${days} days`} testID={testID} />
       )}
     </SummaryRow>

@@ -30,7 +30,7 @@ const SummaryItems = () => (
 export function QuickCheckoutOrderSummary({ onDetailsExpand }: { onDetailsExpand?: () => void }) {
   const [isOpen, setOpen] = useState(false);
   const isPaying = useSelector(getEnablePaymentSectionsStatus);
-  const isShippable = useSelector(getShippingSectionStateSelector);
+  const isShippingEnabled = useSelector(getShippingSectionStateSelector);
   const toggle = () => {
     setOpen(!isOpen);
     if (isOpen) return;
@@ -39,7 +39,7 @@ export function QuickCheckoutOrderSummary({ onDetailsExpand }: { onDetailsExpand
     void newCheckoutEventTracker(getEventData({ eventType: CheckoutEventType.ORDER_DETAILS_CLICK }));
   };
   return (
-    <View style={[styles.summary, !isShippable && styles.dimmed]}>
+    <View style={[styles.summary, !isShippingEnabled && styles.dimmed]}>
       <Pressable
         style={({ pressed }) => [styles.bar, !isOpen && styles.closed, pressed && styles.pressed]}
         onPress={toggle}
