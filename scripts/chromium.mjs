@@ -21,7 +21,8 @@ const findInstalledBrowser = () =>
     .concat(CHROME_PATHS[process.platform] ?? [])
     .find((file) => existsSync(file));
 
-export function findChromium() {
+/** Returns the path of the browser's program file. Exits if there is none and it can't be installed. */
+export function findOrInstallChromium() {
   const { CHROME_PATH } = process.env;
   if (CHROME_PATH)
     return existsSync(CHROME_PATH)
