@@ -24,13 +24,10 @@ export function sendUnlessRetry(
   return response;
 }
 
-let processLostRequest = async (): Promise<unknown> => undefined;
+let sendLostRequest: (() => Promise<unknown>) | undefined;
 
-/**
- * Replaces the app's delay before a retry. Meanwhile, the sandbox processes the request whose response was lost, if there
- * is one.
- */
-export const waitBeforeRetry = () => processLostRequest();
+/** Lets the sandbox process the request whose response was lost. Replaces the app's delay before a retry. */
+export const processLostRequest = async () => sendLostRequest?.();
 
 /**
  * Simulates that the connection is lost during the next request to a URL that contains `match`. The app gets an error at
@@ -42,11 +39,11 @@ export function loseConnectionDuring(match: string) {
     if (!String(request[0]).includes(match)) return fetch(...request);
     mockedFetch.mockRestore();
     let response: Promise<unknown> | undefined;
-    processLostRequest = () => {
+    sendLostRequest = () => {
       response ??= fetch(...request);
       return response;
     };
     return Promise.reject(new TypeError('Network request failed'));
   });
-  return () => processLostRequest();
+  return processLostRequest;
 }

@@ -1,6 +1,6 @@
 import { DROPPED_RESPONSE_HEADER } from '../sandbox/faults';
 import { waitForRelease } from './holdResponse';
-import { waitBeforeRetry as mockWaitBeforeRetry, sendUnlessRetry } from './retries';
+import { processLostRequest as mockProcessLostRequest, sendUnlessRetry } from './retries';
 
 declare global {
   /** Node's own `fetch` and related classes, from `environment.js`. */
@@ -28,7 +28,7 @@ jest.mock('@testing-library/react-native/build/helpers/format-element', () => {
 
 jest.mock('../src/services/wait', () => ({
   ...jest.requireActual('../src/services/wait'),
-  waitBeforeRetry: () => mockWaitBeforeRetry(),
+  waitBeforeRetry: () => mockProcessLostRequest(),
 }));
 
 for (const [name, value] of Object.entries(globalThis.nodeWebApis)) {

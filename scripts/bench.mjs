@@ -108,7 +108,7 @@ const getRemainingScrollDistance = () => {
 };
 
 /** Scrolls down and measures the late frames. Stops at the end of the page, because no frames are drawn there. */
-async function measureLateFramesDownwards(phone, maxDistance) {
+async function measureLateFramesWhileScrolling(phone, maxDistance) {
   const distance = Math.min(maxDistance, await phone.page.evaluate(getRemainingScrollDistance));
   return measureLateFrames(phone, { yDistance: -distance });
 }
@@ -177,7 +177,7 @@ async function measureTap(page, target, getContent) {
 }
 
 /** Waits until the page shows enough elements, and returns the milliseconds since the response with their data. */
-async function measureSinceResponse(page, responseUrl, selector, count = 1) {
+async function measureTimeSinceResponse(page, responseUrl, selector, count = 1) {
   const time = await page.waitForFunction(
     (expected) => {
       const response = performance
@@ -280,7 +280,7 @@ async function measureBasket(address, openPhone) {
   for (let round = 0; round < ROUNDS; round++) {
     await reloadHomePage(page, address);
     const [firstRows, allRows] = [5, 30].map((rowCount) =>
-      measureSinceResponse(page, /\/carts\/[^/]+$/, '[aria-label^="Quantity"]', rowCount),
+      measureTimeSinceResponse(page, /\/carts\/[^/]+$/, '[aria-label^="Quantity"]', rowCount),
     );
     await page.getByRole('tab', { name: 'Basket' }).click();
     times.firstRows.push(await firstRows);
@@ -293,7 +293,7 @@ async function measureBasket(address, openPhone) {
     await page.waitForTimeout(1000);
     await page.getByRole('button', { name: 'PROCEED' }).click();
     times.addresses.push(
-      await measureSinceResponse(page, /shippingDetails/, '[data-testid="shipping_address_item_0"]'),
+      await measureTimeSinceResponse(page, /shippingDetails/, '[data-testid="shipping_address_item_0"]'),
     );
     times.slowestLetter.push(await measureSlowestLetter(page));
   }
@@ -309,10 +309,10 @@ async function measureFavourites(address, openPhone) {
   for (let round = 0; round < ROUNDS; round++) {
     await reloadHomePage(page, address);
     await page.getByRole('tab', { name: 'Favourites' }).click();
-    times.push(await measureSinceResponse(page, /wishlist.*\/api/, '[data-testid="fav_list_card"]', 10));
+    times.push(await measureTimeSinceResponse(page, /wishlist.*\/api/, '[data-testid="fav_list_card"]', 10));
   }
   await page.waitForTimeout(1000);
-  const lateFrames = await measureLateFramesDownwards(phone, 1000);
+  const lateFrames = await measureLateFramesWhileScrolling(phone, 1000);
   await page.context().close();
   return { times, lateFrames };
 }
@@ -392,9 +392,9 @@ async function printBrowserResults(folder) {
   const home = await openPhone('/');
   await home.page.getByText(CATEGORIES_TAB).first().waitFor();
   await home.page.waitForTimeout(1000);
-  printLateFrames('home page still loading', await measureLateFramesDownwards(home, 5000));
+  printLateFrames('home page still loading', await measureLateFramesWhileScrolling(home, 5000));
   await swipe(home.devtools, { yDistance: 9000 });
-  printLateFrames('home page', await measureLateFramesDownwards(home, 5000));
+  printLateFrames('home page', await measureLateFramesWhileScrolling(home, 5000));
   await home.page.context().close();
 
   const product = await openPhone('/in/en/search?q=*');
@@ -403,14 +403,14 @@ async function printBrowserResults(folder) {
   // On the first visit, a hint covers the page for three seconds.
   await product.page.waitForTimeout(4000);
   printLateFrames('product images', await measureLateFrames(product, { xDistance: -1000 }));
-  printLateFrames('product page', await measureLateFramesDownwards(product, 3000));
+  printLateFrames('product page', await measureLateFramesWhileScrolling(product, 3000));
   await product.page.context().close();
 
   await callSandbox(address, 'reset', { scenario: 'large' });
   const listing = await openPhone('/in/en/search?q=*');
   await listing.page.locator(PRODUCT_TITLES).first().waitFor();
   await listing.page.waitForTimeout(1000);
-  printLateFrames('1,000 products', await measureLateFramesDownwards(listing, 9000));
+  printLateFrames('1,000 products', await measureLateFramesWhileScrolling(listing, 9000));
   printSlowedResult(
     'Products drawn below the screen',
     `${Math.round(await measureDistanceDrawnAhead(listing))} points`,

@@ -24,10 +24,10 @@ const findInstalledBrowser = () =>
 /** Returns the path of the browser's program file. Exits if there is none and it can't be installed. */
 export function findOrInstallChromium() {
   const { CHROME_PATH } = process.env;
-  if (CHROME_PATH)
-    return existsSync(CHROME_PATH)
-      ? CHROME_PATH
-      : exitWithError(`CHROME_PATH is "${CHROME_PATH}", which doesn't exist.`);
+  if (CHROME_PATH) {
+    if (!existsSync(CHROME_PATH)) exitWithError(`CHROME_PATH is "${CHROME_PATH}", which doesn't exist.`);
+    return CHROME_PATH;
+  }
   const browser = findInstalledBrowser();
   if (browser) return browser;
 

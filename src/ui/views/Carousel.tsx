@@ -52,7 +52,8 @@ export function Carousel<Page>({
   const [width, setWidth] = useState(window.width);
   const [currentIndex, setCurrentIndex] = useState(0);
 
-  // A page's position is its index. The copy of the last page has the position -1, and the copy of the first `count`.
+  // The position of a page is its index. The copies have positions, too: that of the last page -1, that of the first
+  // page `count`.
   const count = pages.length;
   const copiesPerSide = count > 1 ? 1 : 0;
   const toPageIndex = (position: number) => (position + count) % count;
