@@ -14,7 +14,7 @@ async function openSearch(page: Page) {
 
 const getProductNames = (page: Page) => page.getByTestId('plp_listItem_title_text').allInnerTexts();
 
-test('search results can be filtered and sorted, and keep their position while a product is open', async () => {
+test('search results can be filtered and sorted, and stay in place while a product is open', async () => {
   const page = await openApp('/in/en');
   await (await openSearch(page)).pressSequentially('wome');
   await page.getByRole('link', { name: 'Women', exact: true }).press('Enter');
