@@ -1,7 +1,7 @@
 /** Configures the native projects. BUILD_CONCEPT selects the shop, and SETTINGS a file in the folder settings. */
 import 'tsx/cjs';
 import type { ExpoConfig } from 'expo/config';
-import { linkedSdks } from './sdks';
+import { includedSdks } from './sdks';
 import { build, version } from './src/config/release.json';
 import type { ConceptKey, PerConcept, Settings } from './src/config/settings';
 import { createPalette } from './src/ui/theme/palettes';
@@ -26,9 +26,9 @@ const splashColor = concept === 'torvo' ? primary.main : background.white;
 const id = `com.kelvara.${concept}`;
 const scheme = `kv${concept}in`;
 const hosts = [settings.webShopHosts[concept], ...(settings.linkHosts?.[concept] ?? [])];
-const getImagePath = (file: string) => `./assets/${concept}/${file}.png`;
-const createAndroidIcon = (file: string) => ({
-  foregroundImage: getImagePath(`${file}-android`),
+const getImagePath = (imageName: string) => `./assets/${concept}/${imageName}.png`;
+const createAndroidIcon = (imageName: string) => ({
+  foregroundImage: getImagePath(`${imageName}-android`),
   backgroundColor: primary.main,
 });
 const createIntentFilter = (...data: { scheme: string; host?: string }[]) => ({
@@ -52,10 +52,9 @@ const config: ExpoConfig = {
     infoPlist: {
       // Each screen chooses a light or dark status bar.
       UIViewControllerBasedStatusBarAppearance: true,
-      // iOS ends an app that uses a permission without a reason. Web pages offer to save an image that is pressed for
-      // long.
+      // Web pages offer to save an image after a long press. iOS would end the app if this text didn't give a reason.
       NSPhotoLibraryAddUsageDescription: `${name} needs access to save images to your photos.`,
-      // The app never asks for this, but Apple requires a reason because a package contains code for it.
+      // The app never asks for this permission. Apple requires a reason because a package contains code that could ask.
       NSPhotoLibraryUsageDescription: `${name} needs access to your photos so that you can send us some.`,
       // The sandbox runs on the developer's machine, without a certificate.
       ...(settings.sandbox && { NSAppTransportSecurity: { NSAllowsLocalNetworking: true } }),
@@ -73,7 +72,7 @@ const config: ExpoConfig = {
     ),
     intentFilters: [
       { ...createIntentFilter(...hosts.map((host) => ({ scheme: 'https', host }))), autoVerify: true },
-      // Expo adds this filter only for the normal icon. With the members' icon, Android uses the filters in this list.
+      // Expo adds this filter by itself, but only for the normal icon. The members' icon needs it in this list.
       createIntentFilter({ scheme }),
     ],
   },
@@ -102,7 +101,7 @@ const config: ExpoConfig = {
         locationWhenInUsePermission: `${name} uses your location to show delivery options and stores near you.`,
         locationAlwaysPermission: false,
         locationAlwaysAndWhenInUsePermission: false,
-        // The app never asks for this, but Apple requires a reason because the package contains code for it.
+        // The app never asks for this permission. Apple requires a reason because the package contains code that could.
         motionUsagePermission: `${name} doesn't use data about your motion.`,
       },
     ],
@@ -110,7 +109,7 @@ const config: ExpoConfig = {
       'expo-camera',
       {
         cameraPermission: `${name} uses your camera to scan product barcodes in our stores.`,
-        // Web pages may let the shopper record a video. iOS would end the app if there were no reason.
+        // Web pages may let the shopper record a video. iOS would end the app if this text didn't give a reason.
         microphonePermission: `${name} uses your microphone when you record a video to send to us.`,
         recordAudioAndroid: false,
       },
@@ -121,22 +120,22 @@ const config: ExpoConfig = {
     './sdks/connections',
     ['./sdks/buildTools', { SETTINGS, BUILD_CONCEPT }],
     './sdks/linkTargets',
-    // The plugin that is listed first runs last. This one must run after the SDKs' plugins, because it removes lines
-    // that they look for.
+    // Expo runs the plugins in reverse order. This one is listed before the SDKs' plugins because it must run after them:
+    // it removes lines that they look for.
     [
       'expo-build-properties',
       {
         android: { usesCleartextTraffic: Boolean(settings.sandbox) },
         ios: {
-          // iOS ends an app without scenes at its start if it was built with Xcode 27.
+          // If an app was built with Xcode 27 and doesn't support scenes, iOS ends it at its start.
           enableSceneSupport: true,
           // Firebase's code for iOS consists of frameworks.
-          ...(linkedSdks.firebase && { useFrameworks: 'static', forceStaticLinking: ['RNFBApp'] }),
+          ...(includedSdks.firebase && { useFrameworks: 'static', forceStaticLinking: ['RNFBApp'] }),
         },
       },
     ],
-    ...Object.values(linkedSdks).flat(),
-    ...(linkedSdks.branch ? [] : ['./sdks/withoutBranch']),
+    ...Object.values(includedSdks).flat(),
+    ...(includedSdks.branch ? [] : ['./sdks/withoutBranch']),
   ],
   experiments: { reactCompiler: true },
 };

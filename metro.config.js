@@ -1,6 +1,6 @@
 const path = require('node:path');
 const { getDefaultConfig } = require('expo/metro-config');
-const { isLinked } = require('tsx/cjs/api').require('./sdks/index.ts', __filename);
+const { isSdkIncluded } = require('tsx/cjs/api').require('./sdks/index.ts', __filename);
 
 const { BUILD_CONCEPT = 'auralis', SETTINGS = 'sandbox' } = process.env;
 
@@ -17,7 +17,10 @@ const buildModules = {
   'build:settings': path.join(__dirname, 'settings', `${SETTINGS}.ts`),
 };
 
-/** The published version of this package adds all of React Native to the browser's code. Its source code doesn't. */
+/**
+ * In browsers, this package's source code is used. Its compiled version would add all of React Native to the app's
+ * size.
+ */
 const FLASH_LIST = '@shopify/flash-list';
 
 const config = getDefaultConfig(__dirname);
@@ -27,17 +30,18 @@ config.resolver.resolveRequest = (context, name, platform) => {
   if (buildModules[name]) return { type: 'sourceFile', filePath: buildModules[name] };
   const moduleName = platform === 'web' && name === FLASH_LIST ? `${FLASH_LIST}/src` : name;
   const resolved = context.resolveRequest(context, moduleName, platform);
-  // Replaces `src/platform/<port>/index.ts` by `sdk.ts` if the build includes that SDK (see sdks/index.ts).
-  const [, folder, port] = /^(.+platform.(\w+).)index\.ts$/.exec(resolved.filePath) ?? [];
-  return isLinked(port, platform) ? { ...resolved, filePath: `${folder}sdk.ts` } : resolved;
+  // If the build includes an SDK, `sdk.ts` in the SDK's folder replaces `index.ts` (see sdks/index.ts).
+  const [, folder, sdkName] = /^(.+platform.(\w+).)index\.ts$/.exec(resolved.filePath) ?? [];
+  return isSdkIncluded(sdkName, platform) ? { ...resolved, filePath: `${folder}sdk.ts` } : resolved;
 };
 
 /** Most taps lead to these screens. The app loads them while it's idle, so their modules should run then, too. */
 const isPreloadedScreen = (file) => /features.(catalogue|product|search).screens/.test(file);
 
 // All other modules run when they are first used, not when they are imported. So a module that must listen from the
-// start has to be called from the root component. Metro only calls `has` on this list, once for each file.
-const inlineRequires = { blockList: new Proxy({}, { has: (_files, file) => isPreloadedScreen(file) }) };
+// start has to be called from the root component. Metro expects an object with the name of each excluded file, and only
+// checks whether a name is in it. The proxy answers this by the function above.
+const inlineRequires = { blockList: new Proxy({}, { has: (_names, file) => isPreloadedScreen(file) }) };
 config.transformer.getTransformOptions = async () => ({ transform: { inlineRequires } });
 
 module.exports = config;

@@ -1,11 +1,11 @@
-/** Measures how long the app's store takes for an action, compared with a store that does nothing. */
+/** Measures how long the app's store takes for an action, compared with a store whose reducers do nothing. */
 import { combineReducers, legacy_createStore, type UnknownAction } from 'redux';
 import { startApp } from '../jest/app';
 
 const ROUNDS = 20000;
 const IGNORED_ACTION = { type: 'IGNORED_ACTION' };
 
-/** Returns the shortest average time of several runs, in microseconds. */
+/** Dispatches an action many times, and returns the average time for one, in microseconds. The fastest run counts. */
 function measureDispatch(dispatch: (action: UnknownAction) => unknown) {
   const times = Array.from({ length: 7 }, () => {
     const start = process.hrtime.bigint();
@@ -24,10 +24,10 @@ test('dispatch', async () => {
     combineReducers(Object.fromEntries(sliceNames.map((name) => [name, emptyReducer]))),
   );
 
-  const figures = {
-    slices: sliceNames.length,
-    app: measureDispatch(store.dispatch),
-    bare: measureDispatch(emptyStore.dispatch),
+  const results = {
+    sliceCount: sliceNames.length,
+    appStoreTime: measureDispatch(store.dispatch),
+    emptyStoreTime: measureDispatch(emptyStore.dispatch),
   };
-  process.stdout.write(`${JSON.stringify(figures)}\n`);
+  process.stdout.write(`${JSON.stringify(results)}\n`);
 });

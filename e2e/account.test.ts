@@ -1,8 +1,15 @@
 import type { Page } from 'playwright-core';
-import { closeAll, getReceivedRequests, loadScenario, openApp, signIn, waitForHomeScreen } from './browser';
+import {
+  getReceivedRequests,
+  loadScenario,
+  openApp,
+  signIn,
+  stopBrowserAndSandbox,
+  waitForHomeScreen,
+} from './browser';
 
 beforeEach(() => loadScenario('default'));
-afterAll(closeAll);
+afterAll(stopBrowserAndSandbox);
 
 const openAccount = (page: Page) => page.getByRole('tab', { name: 'Account' }).click();
 const getSignInButton = (page: Page) => page.getByRole('button', { name: 'Sign in or sign up' });

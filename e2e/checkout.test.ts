@@ -1,7 +1,13 @@
 import type { Page } from 'playwright-core';
-import { closeAll, getReceivedRequests, openCheckout, simulateFault, waitUntilReachable } from './browser';
+import {
+  getReceivedRequests,
+  openCheckout,
+  simulateFault,
+  stopBrowserAndSandbox,
+  waitUntilTappable,
+} from './browser';
 
-afterAll(closeAll);
+afterAll(stopBrowserAndSandbox);
 
 const continueToPayment = async (page: Page) => {
   await page.getByRole('button', { name: 'CONTINUE', disabled: false }).click();
@@ -12,7 +18,7 @@ const openSection = (page: Page, name: string) =>
 const getSentBodies = async (match: string) =>
   (await getReceivedRequests(match)).map(({ body }: { body: string }) => JSON.parse(body));
 
-test('a new address is saved at the second attempt without typing it again', async () => {
+test('if saving a new address fails, the shopper can retry without typing it again', async () => {
   const page = await openCheckout('checkout-no-address');
   await page.getByLabel('Full Name').fill('Meera Kumar');
   await page.getByLabel('Mobile number').fill('+91 98765 43210');
@@ -23,25 +29,25 @@ test('a new address is saved at the second attempt without typing it again', asy
   await page.getByLabel('Building name or number').fill('12 Lake View');
   await page.getByLabel('Street name or number').fill('6th Cross');
   await simulateFault({ match: 'addresses?', status: 500 });
-  const add = page.getByRole('button', { name: 'ADD ADDRESS', disabled: false });
-  await add.click();
+  const addButton = page.getByRole('button', { name: 'ADD ADDRESS', disabled: false });
+  await addButton.click();
   await page.getByRole('button', { name: 'OK' }).click();
-  await add.click();
+  await addButton.click();
   await page.getByRole('radio', { name: /^Meera Kumar.*Bengaluru, Karnataka 560038/s }).waitFor();
   await continueToPayment(page);
 });
 
-test('after a shopper has changed the delivery several times, the last choice counts', async () => {
+test('if the shopper changes the delivery several times, the last choice is used', async () => {
   const page = await openCheckout('checkout-many-addresses');
   await simulateFault({ match: 'cp/pincode', delayMs: 1000 });
   await page.getByRole('radio', { name: /Faridabad/ }).click();
   await continueToPayment(page);
   await page.goBack();
 
-  // When this section opens, the long list of addresses above it closes.
+  // When this section opens, the long list of addresses above it closes. The section must stay on the screen.
   await page.setViewportSize({ width: 360, height: 560 });
   await openSection(page, 'Pick from nearby store');
-  await waitUntilReachable(page.getByText('Pick from nearby store'));
+  await waitUntilTappable(page.getByText('Pick from nearby store'));
   await page.getByRole('button', { name: 'Search by city' }).click();
   await page.getByRole('button', { name: 'Select store' }).first().click();
   await continueToPayment(page);

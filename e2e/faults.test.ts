@@ -1,10 +1,10 @@
-import { closeAll, getReceivedRequests, loadScenario, openApp, simulateFault } from './browser';
+import { getReceivedRequests, loadScenario, openApp, simulateFault, stopBrowserAndSandbox } from './browser';
 
 beforeEach(() => loadScenario('default'));
-afterAll(closeAll);
+afterAll(stopBrowserAndSandbox);
 
 test.each(['before', 'after'])(
-  'a connection lost %s processing makes one request fail, and the next one works',
+  'if the connection is lost %s a request is processed, only that request fails',
   async (drop) => {
     const page = await openApp('/sandbox');
     /** Returns the status of the response, or undefined if the request fails. */

@@ -1,13 +1,13 @@
 import type { Page } from 'playwright-core';
-import { closeAll, loadScenario, openApp, signIn, waitForHomeScreen } from './browser';
+import { loadScenario, openApp, signIn, stopBrowserAndSandbox, waitForHomeScreen } from './browser';
 
 beforeEach(() => loadScenario('default'));
-afterAll(closeAll);
+afterAll(stopBrowserAndSandbox);
 
 const getHeart = (page: Page, pressed: boolean) =>
   page.getByRole('button', { name: 'fav-btn', pressed }).filter({ visible: true }).first();
 
-test('a favourite of a guest is kept after signing in and a reload, until it is removed', async () => {
+test('a favourite that a guest adds is kept after the sign-in and a reload, until it is removed', async () => {
   const page = await openApp('/in/en/p/110011');
   const name = await page.getByTestId('pdp_title').innerText();
   await getHeart(page, false).click();
@@ -32,7 +32,7 @@ test('a favourite of a guest is kept after signing in and a reload, until it is 
   await getHeart(page, false).waitFor();
 });
 
-test('a guest who opens their favourites signs in first, then sees them', async () => {
+test('a guest must sign in before they see their favourites', async () => {
   await loadScenario('favourites');
   const page = await openApp();
   await page.getByRole('tab', { name: 'Favourites' }).click();

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
-import { closeAll, openApp } from './browser';
+import { openApp, stopBrowserAndSandbox } from './browser';
 
-afterAll(closeAll);
+afterAll(stopBrowserAndSandbox);
 
 /** Moves one or two fingers across the screen. Each step lists the horizontal positions of all fingers. */
 async function moveFingers(page: Page, ...steps: number[][]) {
@@ -17,7 +17,7 @@ async function moveFingers(page: Page, ...steps: number[][]) {
   await touch('touchEnd', []);
 }
 
-test('fingers swipe and zoom the images, and Back returns to the product', async () => {
+test('the shopper can swipe and zoom the enlarged images, and Back returns to the product', async () => {
   const page = await openApp('/in/en/p/190071');
   await page.getByRole('button', { name: 'Image 1 of 5, enlarge' }).click();
   const waitForImage = (name: string) => page.getByRole('tab', { name, selected: true }).waitFor();

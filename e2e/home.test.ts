@@ -1,7 +1,7 @@
-import { closeAll, loadScenario, openApp, simulateFault, waitForHomeScreen } from './browser';
+import { loadScenario, openApp, simulateFault, stopBrowserAndSandbox, waitForHomeScreen } from './browser';
 
 beforeEach(() => loadScenario('default'));
-afterAll(closeAll);
+afterAll(stopBrowserAndSandbox);
 
 test("the home page keeps its scroll position while a banner's page is open", async () => {
   // Without images, nothing above the banner changes its height later.
@@ -29,7 +29,7 @@ test('the name of a department stays on one line on a small phone', async () => 
   const page = await openApp();
   await page.setViewportSize({ width: 360, height: 740 });
   await page.reload();
-  // Before that, the page is hidden, so all heights are zero.
+  // Until the home screen is visible, all heights are zero.
   await waitForHomeScreen(page);
   const getHeight = (name: string) =>
     page

@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core';
-import { closeAll, loadScenario, openApp, simulateFault } from './browser';
+import { loadScenario, openApp, simulateFault, stopBrowserAndSandbox } from './browser';
 
 beforeEach(() => loadScenario('default'));
-afterAll(closeAll);
+afterAll(stopBrowserAndSandbox);
 
 const visitProduct = async (page: Page) => {
   await page.mouse.click(100, 300);
@@ -28,7 +28,7 @@ test.each([
   while (!(await firstProduct.isVisible())) await page.mouse.wheel(0, -1000);
 });
 
-test('two filters from the section between the products apply together', async () => {
+test('two filters that are chosen between the products are applied together', async () => {
   await loadScenario('all-blocks');
   const page = await openApp('/in/en/c/women');
   await page.getByTestId('plp_listItem_title_text').first().hover();

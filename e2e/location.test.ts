@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core';
-import { closeAll, createPhone, holdResponse, loadScenario, openApp } from './browser';
+import { createPhone, holdResponse, loadScenario, openApp, stopBrowserAndSandbox } from './browser';
 
 beforeEach(() => loadScenario('default'));
-afterAll(closeAll);
+afterAll(stopBrowserAndSandbox);
 
 const getLocationBar = (page: Page) => page.getByTestId('personalization_deliver_to_title');
 const waitForLocation = (page: Page, location: string) => getLocationBar(page).getByText(location).waitFor();

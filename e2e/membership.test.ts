@@ -1,6 +1,6 @@
-import { chooseShop, closeAll, loadScenario, openApp, signIn } from './browser';
+import { chooseShop, loadScenario, openApp, signIn, stopBrowserAndSandbox } from './browser';
 
-afterAll(closeAll);
+afterAll(stopBrowserAndSandbox);
 
 test('a member renews an expired membership for another year', async () => {
   chooseShop('torvo');

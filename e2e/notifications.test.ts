@@ -1,7 +1,7 @@
-import { closeAll, createPhone, loadScenario } from './browser';
+import { createPhone, loadScenario, stopBrowserAndSandbox } from './browser';
 
 beforeEach(() => loadScenario('default'));
-afterAll(closeAll);
+afterAll(stopBrowserAndSandbox);
 
 test('a message in the inbox opens its page, and is still marked as read after a reload', async () => {
   const phone = await createPhone();

@@ -1,14 +1,14 @@
 import type { Page } from 'playwright-core';
 import {
   chooseShop,
-  closeAll,
   getReceivedRequests,
   getSdkEvents,
   holdResponse,
   openCheckout,
+  stopBrowserAndSandbox,
 } from './browser';
 
-afterEach(closeAll);
+afterEach(stopBrowserAndSandbox);
 
 const getPaymentMethod = (page: Page, name: string) =>
   page.getByRole('button', { name: new RegExp(`^${name}`) });
@@ -24,14 +24,14 @@ async function goToPayment(page: Page) {
 }
 const openPayment = async (basket = 'basket-products') => goToPayment(await openCheckout(basket));
 
-/** Approves the payment on the page of the bank, or of the company that pays. */
+/** Approves the payment on the page of the bank, wallet or lender. */
 async function approvePayment(page: Page, total: string) {
   const bankPage = page.frameLocator('iframe');
   await bankPage.getByText(`₹${total}.00`).waitFor();
   await bankPage.getByRole('button', { name: 'Approve', exact: true }).click();
 }
 
-/** Checks that the order has the right total, and that the basket is empty. */
+/** Checks that the order has this total, and that the basket is empty. */
 async function checkOrder(page: Page, total: string) {
   await page.getByTestId('orderNumberCTA').click();
   await page
@@ -68,7 +68,7 @@ const typeCard = async (page: Page) => {
   await page.getByLabel('Name on Card').fill('Asha Menon');
   await page.getByLabel('Expiry MM/YY').pressSequentially('1239');
   await page.getByLabel('CVV', { exact: true }).fill('739');
-  // Escape closes dialogs. There is none here, so it must do nothing.
+  // Escape closes dialogs. No dialog is open here, so it must do nothing.
   await page.keyboard.press('Escape');
 };
 const chooseOption = async (page: Page, picker: string, option: RegExp) => {
@@ -134,11 +134,11 @@ test.each<
   expect(sentData).not.toMatch(/cvv\W+\d/i);
 });
 
-/** The bank has approved the payment, but the connection was lost before the app got the result. */
+/** In these tests, the bank approves the payment, but the connection is lost before the app gets the result. */
 test.each<[action: string, act: (page: Page) => Promise<unknown>, isOrderShown: boolean]>([
   ['a press of Back', (page) => page.goBack(), true],
   ['a restart of the app', (page) => page.goto('/in/en/cart'), false],
-])('a paid order is found after a lost connection and %s', async (_, act, isOrderShown) => {
+])('after a lost connection and %s, the app finds the paid order', async (_, act, isOrderShown) => {
   chooseShop('auralis');
   const page = await openPayment();
   await getPaymentMethod(page, 'Net Banking').click();
@@ -154,7 +154,7 @@ test.each<[action: string, act: (page: Page) => Promise<unknown>, isOrderShown: 
   else await page.getByText(/^Choose from the departments/).waitFor();
 });
 
-test("points and a gift card pay the whole order, and the card's number stays secret", async () => {
+test('an order can be paid with points and a gift card, whose number stays secret', async () => {
   chooseShop('nesterra');
   const page = await openPayment();
   await getPaymentMethod(page, 'Kelvara Reward Points').click();
@@ -176,7 +176,7 @@ test("points and a gift card pay the whole order, and the card's number stays se
   await page.frameLocator('iframe').locator('dd.total', { hasText: '₹0' }).waitFor();
 });
 
-test('a payment method scrolls into view as a whole, even if the page changes above it', async () => {
+test('an opened payment method is fully visible, even if the page changes above it', async () => {
   chooseShop('auralis');
   const page = await openCheckout('basket-products');
   const releaseOffers = await holdResponse(page, /offers\/bank/);
@@ -199,6 +199,7 @@ test('a payment method scrolls into view as a whole, even if the page changes ab
         ?.getBoundingClientRect() ?? new DOMRect();
     const method = getBox('PAYMENT_PAGE_ACCORDIAN_VIEW', 'Pay Later');
     const visiblePart = getBox('checkout_body_section_container');
-    return method.height > 200 && method.top >= visiblePart.top && method.bottom <= visiblePart.bottom;
+    const isOpen = method.height > 200;
+    return isOpen && method.top >= visiblePart.top && method.bottom <= visiblePart.bottom;
   });
 });

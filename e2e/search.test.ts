@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core';
-import { closeAll, getReceivedRequests, loadScenario, openApp } from './browser';
+import { getReceivedRequests, loadScenario, openApp, stopBrowserAndSandbox } from './browser';
 
 beforeEach(() => loadScenario('default'));
-afterAll(closeAll);
+afterAll(stopBrowserAndSandbox);
 
 const tap = (page: Page, role: 'button' | 'link' | 'radio' | 'checkbox', name: string | RegExp) =>
   page.getByRole(role, { name, exact: true }).last().click();
@@ -14,7 +14,7 @@ async function openSearch(page: Page) {
 
 const getProductNames = (page: Page) => page.getByTestId('plp_listItem_title_text').allInnerTexts();
 
-test('search results can be filtered and sorted, and keep their position while a product is open', async () => {
+test('search results can be filtered and sorted, and stay in place while a product is open', async () => {
   const page = await openApp('/in/en');
   await (await openSearch(page)).pressSequentially('wome');
   await page.getByRole('link', { name: 'Women', exact: true }).press('Enter');
@@ -22,7 +22,7 @@ test('search results can be filtered and sorted, and keep their position while a
   await tap(page, 'button', 'Filter');
   await tap(page, 'button', 'Size');
   await tap(page, 'checkbox', 'M');
-  // Each list of filters only has what is left after the previous choice, so wait until the products are counted.
+  // Each choice shortens the other lists of filters. So wait until the products have been counted.
   const waitForCount = () => page.getByText(/See All \d+ Products/).waitFor();
   await waitForCount();
   await tap(page, 'button', 'Back');
@@ -34,7 +34,7 @@ test('search results can be filtered and sorted, and keep their position while a
   await page.mouse.move(x - 60, y, { steps: 5 });
   await page.mouse.up();
   await tap(page, 'button', 'Back');
-  // These filters show how many products they leave.
+  // The number behind each of these filters must be that of the products that remain.
   for (const [facet, value] of [
     ['Discount', /^10%/],
     ['Color', /^olive/],
@@ -75,7 +75,7 @@ test('search results can be filtered and sorted, and keep their position while a
 
 test("typing isn't interrupted when the scrolled list of suggestions becomes shorter", async () => {
   const page = await openApp('/in/en');
-  // The height that is left above an open keyboard.
+  // This is the height of the page while the keyboard is open.
   await page.setViewportSize({ width: 390, height: 500 });
   const field = await openSearch(page);
   await field.fill('shirt');
@@ -87,7 +87,7 @@ test("typing isn't interrupted when the scrolled list of suggestions becomes sho
   expect(await field.inputValue()).toBe('shirt for men');
 });
 
-test('popular and recent searches with special characters search for exactly their term', async () => {
+test('special characters in popular and recent searches are sent as they are', async () => {
   await loadScenario('odd-searches');
   const page = await openApp('/in/en');
   await openSearch(page);

@@ -1,27 +1,27 @@
 import {
-  closeAll,
   createPhone,
   getReceivedRequests,
   loadScenario,
   openApp,
   signIn,
   simulateFault,
+  stopBrowserAndSandbox,
   waitForHomeScreen,
 } from './browser';
 
-const PRODUCT = '/in/en/p/110011';
+const PRODUCT_PATH = '/in/en/p/110011';
 
 beforeEach(() => loadScenario('default'));
-afterAll(closeAll);
+afterAll(stopBrowserAndSandbox);
 
 test('a shopper stays signed in after a reload, until the session expires', async () => {
   const phone = await createPhone();
   const page = await phone.newPage();
-  await page.goto(PRODUCT);
+  await page.goto(PRODUCT_PATH);
   await page.getByRole('button', { name: 'Favourites' }).click();
   await signIn(page);
 
-  await page.goto(PRODUCT);
+  await page.goto(PRODUCT_PATH);
   await page.getByRole('button', { name: 'Favourites' }).waitFor();
   const [latestRequest] = (await getReceivedRequests('/segments')).slice(-1);
   expect(latestRequest.url).not.toContain('anonymous');
@@ -37,7 +37,7 @@ test('a product can be added to the basket after the browser has closed the data
   await addButton.waitFor();
   const devtools = await page.context().newCDPSession(page);
   const { origin } = new URL(page.url());
-  // Safari closes the database of a tab in the background. Chromium does it when the stored data is cleared.
+  // Safari closes the database if the tab is in the background. Chromium closes it if the stored data is cleared.
   const reloading = page.waitForEvent('load');
   await devtools.send('Storage.clearDataForOrigin', { origin, storageTypes: 'indexeddb' });
   await reloading;
@@ -55,13 +55,13 @@ test('the app can be used while the backend is slow and the configuration is bro
   await simulateFault({ match: 'app-config', times: 2, status: 200, body: '<html>' });
   const phone = await createPhone();
   const page = await phone.newPage();
-  await page.goto(PRODUCT);
+  await page.goto(PRODUCT_PATH);
   await page.getByRole('button', { name: 'Favourites' }).click();
   await page.getByLabel('Mobile Number').fill('98');
   expect(await page.getByLabel('Mobile Number').inputValue()).toBe('98');
 });
 
-test('unexpected content makes a section or a screen fail, but not the app', async () => {
+test('if a section or a screen gets unexpected content, the rest of the app still works', async () => {
   const brokenComponent = {
     type: 'KVNTrendingCarouselComponent',
     responsiveColumn: 2,

@@ -1,14 +1,14 @@
 import {
-  closeAll,
   enterMobileNumber,
   getReceivedRequests,
   getSdkEvents,
   loadScenario,
   openApp,
+  stopBrowserAndSandbox,
 } from './browser';
 
 beforeEach(() => loadScenario('default'));
-afterAll(closeAll);
+afterAll(stopBrowserAndSandbox);
 
 test('Escape and Back close the topmost dialog, but not the screen below it', async () => {
   const page = await openApp('/in/en/p/110011');
@@ -28,7 +28,7 @@ test('Escape and Back close the topmost dialog, but not the screen below it', as
   expect(new URL(page.url()).pathname).toBe('/in/en/p/110011');
 });
 
-/** Returns everything that the browser has stored, as somebody who copies its files could read it. */
+/** Returns all texts that the browser has stored, including those in binary data. Runs in the page. */
 const readStoredTexts = async () => {
   const waitForRequest = <Result>(request: IDBRequest<Result>) =>
     new Promise<Result>((resolve) => {

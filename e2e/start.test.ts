@@ -1,18 +1,18 @@
 import {
-  closeAll,
   createPhone,
   getReceivedRequests,
   getSdkEvents,
   loadScenario,
   openApp,
   simulateFault,
+  stopBrowserAndSandbox,
   waitForHomeScreen,
 } from './browser';
 
 const CONFIGURATION_PATH = '/dist/android/auralis/prod/';
 
 beforeEach(() => loadScenario('default'));
-afterAll(closeAll);
+afterAll(stopBrowserAndSandbox);
 
 test("a product's URL in the address bar opens the product", async () => {
   const page = await openApp('/in/en/p/110011');
@@ -33,7 +33,7 @@ test("a product's URL in the address bar opens the product", async () => {
 test.each([
   ['Basket', 'The best fashion is waiting to be added in your cart !'],
   ['Categories', 'Shop by Categories'],
-])('a reload shows the same screen after a tap on the tab "%s"', async (name, text) => {
+])('after a tap on the tab "%s", a reload shows the same screen', async (name, text) => {
   const page = await openApp();
   await page.getByRole('tab', { name }).click();
   const screen = page.getByText(text);
@@ -42,23 +42,22 @@ test.each([
   await screen.waitFor();
 });
 
-test('a page of the web shop that starts the app hides its own header', async () => {
+test('if a link opens a page of the web shop, the page hides its own header', async () => {
   const page = await openApp('/in/en/help');
   const webShop = page.frameLocator('iframe');
   await webShop.getByRole('heading', { name: 'Help' }).waitFor();
   await webShop.locator('#page-header').waitFor({ state: 'hidden' });
 });
 
-test('the app starts even if the server of its configuration fails twice', async () => {
+test('the app starts even if the request for its configuration fails twice', async () => {
   await simulateFault({ match: CONFIGURATION_PATH, times: 2, status: 500 });
   const page = await openApp();
   await waitForHomeScreen(page);
-  // The start makes two attempts, then uses the configuration that is part of the app. A third attempt may update it
-  // later.
+  // After two attempts, the app starts with the configuration that it contains. The third attempt may update it later.
   expect(await getReceivedRequests(CONFIGURATION_PATH)).toHaveLength(3);
 });
 
-test('a version that is too old only shows the upgrade screen', async () => {
+test('if the version of the app is too old, only the upgrade screen is shown', async () => {
   await loadScenario('upgrade');
   const page = await openApp('/in/en/p/123');
   await page.getByText('This version is no longer supported.').waitFor();
@@ -80,7 +79,7 @@ test('other websites can neither change nor read the sandbox', async () => {
   expect(responses.map((response) => response.status())).toEqual([403, 403, 200]);
 });
 
-test('the token of a guest is neither in the stored data nor in the console', async () => {
+test("a guest's token is neither stored nor printed to the console", async () => {
   const phone = await createPhone();
   const page = await phone.newPage();
   const consoleTexts: string[] = [];

@@ -5,7 +5,7 @@ import { issueTokens } from '../sandbox/tokens';
 import { type Cart, world } from '../sandbox/world';
 import { setStoredValues } from './app';
 
-/** Product codes with more than five pieces in stock. */
+/** Codes of products with more than five pieces in stock. */
 export const inStockCodes = catalogue[BUILD_CONCEPT].products.flatMap(({ sizes, special }) =>
   special.isGiftCard ? [] : sizes.filter(({ stock }) => stock > 5).map(({ code }) => code),
 );
@@ -18,7 +18,7 @@ export const signInAsOwner = ({ owner, code }: Cart) =>
     _kvnub: code,
   });
 
-/** Creates a cart, deletes all others, and signs in its owner. */
+/** Creates a cart in place of all others, signs in its owner, and returns the cart. */
 export function fillBasket(
   products: readonly (readonly [code: string, quantity: number])[],
   vouchers: string[] = [],

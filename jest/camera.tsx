@@ -1,7 +1,7 @@
 import type { CameraViewProps } from 'expo-camera';
 import { View } from 'react-native';
 
-/** The current camera permission (`given`), and what it becomes when the app asks for it (`answer`). */
+/** The app's camera permission (`given`), and the one that it gets from the shopper when it asks (`answer`). */
 export const cameraPermission = {
   given: { granted: true, canAskAgain: true },
   answer: { granted: true, canAskAgain: true },

@@ -1,8 +1,8 @@
 const heldResponses: { match: string; times: number; release: Promise<void> }[] = [];
 
 /**
- * Holds back the next responses to URLs that contain `match`, until the test calls the returned function. Await that
- * call to give the app time to process them.
+ * Holds back the next response to a URL that contains `match`, or the next few responses. Returns a function that
+ * releases them, and waits until the app has processed them.
  */
 export function holdResponse(match: string, times = 1) {
   let releaseResponses = () => {};
@@ -12,13 +12,15 @@ export function holdResponse(match: string, times = 1) {
   heldResponses.push({ match, times, release });
   return async () => {
     releaseResponses();
-    for (let turn = 0; turn < 50; turn++) await new Promise(setImmediate);
+    // The app processes a response in several steps, each of which begins after the previous one has ended.
+    for (let step = 0; step < 50; step++) await new Promise(setImmediate);
   };
 }
 
-/** Waits until the response to this URL may reach the app. A test's own requests to the sandbox are never held back. */
+/** Waits until the response to a request may reach the app. */
 export function waitForRelease(url: string) {
-  if (url.startsWith('http://sandbox/')) return;
+  const isRequestOfTest = url.startsWith('http://sandbox/');
+  if (isRequestOfTest) return;
   const heldResponse = heldResponses.find(({ match, times }) => times > 0 && url.includes(match));
   if (heldResponse) heldResponse.times--;
   return heldResponse?.release;

@@ -12,12 +12,11 @@ interface Coordinates {
   longitude: number;
 }
 
-const [first, second] = storesOf(BUILD_CONCEPT);
-if (!first || !second) throw new Error('The shop has too few stores');
-/** A store with self-checkout. */
-export const selfCheckoutStore = first;
-/** A store without self-checkout: shoppers pay at a till. */
-export const storeWithTills = second;
+const [firstStore, secondStore] = storesOf(BUILD_CONCEPT);
+if (!firstStore || !secondStore) throw new Error('The shop has too few stores');
+export const selfCheckoutStore = firstStore;
+/** A store without self-checkout, where shoppers pay at a till. */
+export const storeWithTills = secondStore;
 
 /** Sets the position of the shopper's phone. Without coordinates, the phone can't find its position. */
 export function setShopperPosition(coords?: Coordinates) {
@@ -28,7 +27,7 @@ export function setShopperPosition(coords?: Coordinates) {
   };
 }
 
-/** Creates the cart of a shopper who is in the store with self-checkout. */
+/** Signs in a shopper who is in the store with self-checkout, creates their cart there, and returns it. */
 export function fillInstoreBasket(products: readonly (readonly [code: string, quantity: number])[]) {
   const [owner] = world.shoppers;
   const cart = makeCart(BUILD_CONCEPT, owner, selfCheckoutStore.code);

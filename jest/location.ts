@@ -8,12 +8,12 @@ type Position = { coords: Pick<LocationObject['coords'], 'latitude' | 'longitude
 export const simulatedLocation = {
   granted: true,
   lastKnown: null as Position | null,
-  /** Resolves when the shopper has turned on location. Android asks them to do so. */
+  /** Resolves when the shopper has switched on the phone's location, which Android asks them to do. */
   switchedOn: Promise.resolve(),
   current: async (): Promise<Position> => ({ coords: { latitude: 12.97, longitude: 77.59 } }),
 };
 
-/** If the permission isn't granted, the shopper has already refused it once. The app may ask again. */
+/** Returns "denied" if the permission isn't granted, as if the shopper had refused it once. The app may ask again. */
 export const getForegroundPermissionsAsync = async () => ({
   status: simulatedLocation.granted ? 'granted' : 'denied',
   canAskAgain: true,

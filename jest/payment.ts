@@ -1,4 +1,4 @@
-/** Takes a shopper to the payment step of the checkout, without any screen. */
+/** Takes a shopper to the payment step of the checkout, without rendering a screen. */
 import { BUILD_CONCEPT } from 'build:concept';
 import { fetchBillingDetailsForShippingAddressAction } from '@/features/checkout/state/billingRequest';
 import {

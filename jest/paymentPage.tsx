@@ -9,14 +9,15 @@ import { fillBasket, inStockCodes } from './basket';
 import { goToPayment, waitForLoader } from './payment';
 import { openRoute } from './route';
 
+/** Shows the checkout only after `goToPayment` has added the shopper to the state. */
 const CheckoutPage = () => (useSelector(getUserInfo).uid ? <QuickCheckout /> : null);
 
 export const getButton = (name: string | RegExp) => screen.getByRole('button', { name });
 
-/** Waits until the loading overlay has gone, and updates the screen. */
+/** Waits until the loading overlay has disappeared, and updates the page. */
 export const waitForPaymentPage = () => act(waitForLoader);
 
-/** Opens the page with a cart that contains some products, each with the same quantity. */
+/** Opens the payment step with a new cart. `quantity` is that of each product. */
 export async function openPayment(quantity = 1, productCount = 1) {
   await resetAppAndSandbox();
   alertChannel.set({ isAlertVisible: false, currentAlert: null, stripVisible: false, stripData: null });

@@ -1,13 +1,16 @@
 const firstResponses = new WeakMap<AbortSignal, Promise<Response>>();
 
-/** Set `reachesSandbox` to send retries to the sandbox. Otherwise, they get the response of the first request. */
-export const retrySettings = { reachesSandbox: false };
+export const retrySettings = {
+  /** Whether the app's retries are sent to the sandbox. If not, the app receives the first response again. */
+  reachesSandbox: false,
+};
 
 /**
- * Sends a request. If the app retries it, returns the first response again, so that a test needs only one simulated
- * error to make the request fail. A retry has the same signal as the first request.
+ * Sends a request to the sandbox. For a retry of the app, returns the first response again instead. So a test needs to
+ * simulate only one error to make the request fail. A retry is recognised by its signal, which is that of the first
+ * request.
  */
-export function repeatFirstResponse(
+export function sendUnlessRetry(
   signal: AbortSignal | null | undefined,
   sendRequest: () => Promise<Response>,
 ) {
@@ -21,14 +24,14 @@ export function repeatFirstResponse(
   return response;
 }
 
-let finishRequest = async (): Promise<unknown> => undefined;
+let sendLostRequest: (() => Promise<unknown>) | undefined;
 
-/** Replaces the app's delay before a retry. Waits until the sandbox has completed the lost request. */
-export const finishLostRequest = () => finishRequest();
+/** Lets the sandbox process the request whose response was lost. Replaces the app's delay before a retry. */
+export const processLostRequest = async () => sendLostRequest?.();
 
 /**
- * Loses the connection during the next request to a URL that contains `match`. The sandbox completes that request while
- * the app waits before its retry, or earlier if the test calls the returned function.
+ * Simulates that the connection is lost during the next request to a URL that contains `match`. The app gets an error at
+ * once. The sandbox processes the request before the app retries it, or earlier if the test calls the returned function.
  */
 export function loseConnectionDuring(match: string) {
   const { fetch } = globalThis;
@@ -36,11 +39,11 @@ export function loseConnectionDuring(match: string) {
     if (!String(request[0]).includes(match)) return fetch(...request);
     mockedFetch.mockRestore();
     let response: Promise<unknown> | undefined;
-    finishRequest = () => {
+    sendLostRequest = () => {
       response ??= fetch(...request);
       return response;
     };
     return Promise.reject(new TypeError('Network request failed'));
   });
-  return () => finishRequest();
+  return processLostRequest;
 }

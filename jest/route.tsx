@@ -18,7 +18,7 @@ const PHONE = {
 
 const Stack = createNativeStackNavigator<Routes>();
 
-/** Renders one route with its header and overlays. `Screen` replaces the route's screen. */
+/** Starts the app and renders one of its routes, with its header and overlays. `Screen` replaces the route's screen. */
 export async function openRoute(
   name: RouteName,
   params: RouteParams = {},
@@ -41,11 +41,11 @@ export async function openRoute(
     </Provider>,
   );
   act(() => navigationRef.dispatch(createResetAction(name, params)));
-  // Wait until the header has read from the storage whether the shopper is signed in.
-  await act(() => getKey('nothing'));
+  // The header reads from the storage whether the shopper is signed in. This second read ends after the header's.
+  await act(() => getKey('missing key'));
   return app;
 }
 
-/** Returns the names that a screen reader reads out for all buttons or headers, in their order on the screen. */
+/** Returns what a screen reader reads out for all buttons or headers, in their order on the screen. */
 export const getAccessibleNames = (role: 'button' | 'header') =>
   screen.queryAllByRole(role).map(({ props }) => props.accessibilityLabel ?? props.children);

@@ -1,6 +1,6 @@
 /**
- * Simulates a phone that sleeps. Its timers stop. When it wakes up, all timers that are due fire at once, before the
- * app can read any response. Needs Jest's fake timers.
+ * Simulates that the phone sleeps for some time. Meanwhile, no timer fires. When the phone wakes up, all timers that are
+ * due fire at once, before the app can read any response. Needs Jest's fake timers.
  */
 export function simulatePhoneSleep(milliseconds: number) {
   const { clock } = setTimeout as unknown as { clock: { jump: (milliseconds: number) => void } };

@@ -1,16 +1,16 @@
-/** Tests the store's reducers without sagas. */
+/** Helpers for tests of the store's reducers, which run without sagas. */
 import type { UnknownAction } from 'redux';
 import { Reducers, type RootState } from '@/shell/store/reducers';
 
 const reducer = Reducers();
 
-/** Returns the state after these actions, beginning with the initial state. */
+/** Returns the state that these actions lead to, one after the other, from the initial state. */
 export const getStateAfter = (...actions: UnknownAction[]) =>
   actions.reduce(reducer, reducer(undefined, { type: 'start' }));
 
-/** A test case: its title, the actions, a function that reads from the state, and the expected result. */
+/** Test case for `getStateAfter`. `select` reads a value from the state, which must be the expected one. */
 export type Transition = [
-  name: string,
+  title: string,
   actions: UnknownAction[],
   select: (state: RootState) => unknown,
   expected: unknown,

@@ -1,6 +1,6 @@
 import type { TextStorage } from '@/platform/storage/types';
 
-/** What the app has stored. It's still there when a test starts the app again. */
+/** Texts that the app has stored, by their key. They stay when a test starts the app again. */
 export const storedTexts = new Map<string, string>();
 
 export const textStorage: TextStorage = {

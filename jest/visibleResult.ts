@@ -1,24 +1,24 @@
-/** Returns what a shopper would see after a worker has finished, without rendering a screen. */
+/** Finds out what a shopper would see after a saga has finished, without rendering a screen. */
 import { alertChannel } from '@/services/alerts/alertManager';
 import { navigationRef } from '@/services/navigation/navigation';
 
 jest.spyOn(navigationRef, 'isReady').mockReturnValue(true);
 jest.spyOn(navigationRef, 'getCurrentRoute').mockReturnValue(undefined);
-const navigations = jest.spyOn(navigationRef, 'dispatch').mockReturnValue();
+const dispatchNavigation = jest.spyOn(navigationRef, 'dispatch').mockReturnValue();
 
 /** Returns the path of the page that the app has opened, if any. */
 export function getOpenedPath() {
-  const [action] = navigations.mock.lastCall ?? [];
-  return (action as { payload?: { params?: { path?: string } } } | undefined)?.payload?.params?.path;
+  const [lastAction] = dispatchNavigation.mock.lastCall ?? [];
+  return (lastAction as { payload?: { params?: { path?: string } } } | undefined)?.payload?.params?.path;
 }
 
-/** Returns the path of the page that the app has opened, or else the text of the dialog or toast. */
+/** Returns the path of the page that the app has opened. If there is none, returns the text of the dialog or toast. */
 export function getVisibleResult() {
   const { currentAlert, stripData } = alertChannel.get();
   return getOpenedPath() ?? currentAlert?.message ?? stripData?.message;
 }
 
 export function clearVisibleResult() {
-  navigations.mockClear();
+  dispatchNavigation.mockClear();
   alertChannel.set({ isAlertVisible: false, currentAlert: null, stripVisible: false, stripData: null });
 }

@@ -5,7 +5,7 @@
 import { readFileSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { chromium } from 'playwright-core';
-import { findChromium } from './chromium.mjs';
+import { findOrInstallChromium } from './chromium.mjs';
 import { CONCEPTS, root } from './project.mjs';
 
 /** Android shows only the middle two thirds of an icon's image. */
@@ -19,16 +19,16 @@ const PNG_IMAGES = [
   { name: 'splash', svg: 'splash-logo', size: 800 },
 ];
 
-/** Colors behind the splash logos. Expo would add dark edges to a transparent image. */
+/** Colours behind the splash logos, because Expo would add dark edges to a transparent image. */
 const BACKGROUNDS = { auralis: 'white', torvo: '#D1AC88', nesterra: 'white', pemmi: 'white' };
 
-/** Pale colors for the shop's logo, which is shown on grey while an image loads. */
+/** Pale colours for the shop's symbol, which is shown on grey while an image loads. */
 const PLACEHOLDER_COLORS = { auralis: '#F1E1C2', torvo: '#E7DACC', nesterra: '#DDD6EA', pemmi: '#D3E2D5' };
 const PLACEHOLDER_SIZES = { square: [300, 300], portrait: [300, 444], landscape: [444, 300] };
 
 for (const concept of CONCEPTS) {
   const folder = path.join(root, 'assets', concept);
-  const mark = readFileSync(path.join(folder, 'mark.svg'), 'utf8')
+  const paleSymbol = readFileSync(path.join(folder, 'mark.svg'), 'utf8')
     .replace(/<\/?svg.*?>\s*/g, '')
     .replace(/#\w{6}/g, PLACEHOLDER_COLORS[concept]);
   for (const [shape, [width, height]] of Object.entries(PLACEHOLDER_SIZES)) {
@@ -36,7 +36,7 @@ for (const concept of CONCEPTS) {
       path.join(folder, `loading-${shape}.svg`),
       `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">
   <g transform="translate(${width / 2 - 50} ${height / 2 - 50})">
-  ${mark.trim()}
+  ${paleSymbol.trim()}
   </g>
 </svg>
 `,
@@ -45,17 +45,17 @@ for (const concept of CONCEPTS) {
 }
 
 /**
- * Converts the logo to a white shape with holes for its white parts, because Android ignores the colors of notification
- * icons.
+ * Converts the shop's symbol to a white shape with holes for its white parts, because Android ignores the colours of
+ * notification icons.
  */
-const toNotificationIcon = (mark) =>
-  mark
+const toNotificationIcon = (symbolSvg) =>
+  symbolSvg
     .replace(/#\w{6}/g, 'white')
     .replaceAll('#fff', 'black')
     .replace(/<svg.*?>/, '$&<mask id="shape">')
     .replace('</svg>', '</mask><path fill="white" mask="url(#shape)" d="M0 0H100V100H0Z"/></svg>');
 
-const browser = await chromium.launch({ executablePath: findChromium() });
+const browser = await chromium.launch({ executablePath: findOrInstallChromium() });
 async function saveScreenshot(file, size, html) {
   const page = await browser.newPage({ viewport: { width: size, height: size } });
   await page.setContent(html);
@@ -64,7 +64,7 @@ async function saveScreenshot(file, size, html) {
 }
 for (const concept of CONCEPTS) {
   const folder = path.join(root, 'assets', concept);
-  const read = (svg) => readFileSync(path.join(folder, `${svg}.svg`), 'utf8');
+  const readSvg = (name) => readFileSync(path.join(folder, `${name}.svg`), 'utf8');
   for (const { name, svg, size, scale = 1 } of PNG_IMAGES) {
     await saveScreenshot(
       path.join(folder, `${name}.png`),
@@ -73,13 +73,13 @@ for (const concept of CONCEPTS) {
         body { background: ${BACKGROUNDS[concept]} }
         svg { position: fixed; inset: 0; scale: ${scale}; overflow: visible }
       </style>
-      ${read(svg)}`,
+      ${readSvg(svg)}`,
     );
   }
   await saveScreenshot(
     path.join(folder, 'notification.png'),
     96,
-    `<style>svg { position: fixed; inset: 4px }</style>${toNotificationIcon(read('mark'))}`,
+    `<style>svg { position: fixed; inset: 4px }</style>${toNotificationIcon(readSvg('mark'))}`,
   );
 }
 await browser.close();

@@ -9,7 +9,7 @@ const CHECKS = {
 };
 
 /** Runs all checks, prints what they found, and resolves with how many passed and failed. */
-export async function check() {
+export async function runChecks() {
   const results = await Promise.all(
     Object.entries(CHECKS).map(async ([name, [script, args]]) => {
       const { code, output } = await runScript(script, args);
@@ -23,6 +23,6 @@ export async function check() {
 
 if (process.argv[1] === fileURLToPath(import.meta.url)) {
   installPackages();
-  const { failed } = await check();
+  const { failed } = await runChecks();
   process.exit(failed ? 1 : 0);
 }

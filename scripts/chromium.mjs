@@ -21,12 +21,13 @@ const findInstalledBrowser = () =>
     .concat(CHROME_PATHS[process.platform] ?? [])
     .find((file) => existsSync(file));
 
-export function findChromium() {
+/** Returns the path of the browser's program file. Exits if there is none and it can't be installed. */
+export function findOrInstallChromium() {
   const { CHROME_PATH } = process.env;
-  if (CHROME_PATH)
-    return existsSync(CHROME_PATH)
-      ? CHROME_PATH
-      : exitWithError(`CHROME_PATH is "${CHROME_PATH}", which doesn't exist.`);
+  if (CHROME_PATH) {
+    if (!existsSync(CHROME_PATH)) exitWithError(`CHROME_PATH is "${CHROME_PATH}", which doesn't exist.`);
+    return CHROME_PATH;
+  }
   const browser = findInstalledBrowser();
   if (browser) return browser;
 

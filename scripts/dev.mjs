@@ -9,15 +9,16 @@ import {
   getToolScript,
   installPackages,
   root,
-  startServer,
+  startSandbox,
   toolEnv,
 } from './project.mjs';
 
 async function findFreePort() {
-  const probe = createServer().listen(0);
-  await once(probe, 'listening');
-  const { port } = probe.address();
-  probe.close();
+  const anyFreePort = 0;
+  const temporaryServer = createServer().listen(anyFreePort);
+  await once(temporaryServer, 'listening');
+  const { port } = temporaryServer.address();
+  temporaryServer.close();
   return port;
 }
 
@@ -27,28 +28,34 @@ const port = getPort();
 // the server is running.
 installPackages();
 const metroPort = await findFreePort();
-// The server starts first, because it exits if its port is taken.
-const server = await startServer({ PORT: String(port), DEV_SERVER: String(metroPort) });
-const { CI: _, ...env } = toolEnv;
+// The sandbox starts before Metro, because it exits if its port is taken.
+const sandbox = await startSandbox({ PORT: String(port), DEV_SERVER: String(metroPort) });
 const metro = spawn(
   process.execPath,
   [getToolScript('expo'), 'start', '--localhost', '--port', String(metroPort)],
   {
     cwd: root,
-    // Without EXPO_NO_METRO_LAZY, code that loads later runs in `eval`, and its errors have no file and line.
-    env: { ...env, ...BROWSER_ENV, BUILD_CONCEPT: concept, EXPO_NO_METRO_LAZY: '1' },
+    env: {
+      ...toolEnv,
+      ...BROWSER_ENV,
+      BUILD_CONCEPT: concept,
+      // If CI is set, Metro doesn't watch for changed files.
+      CI: undefined,
+      // Otherwise, code that loads later would run in `eval`, and its errors would have no file and line.
+      EXPO_NO_METRO_LAZY: '1',
+    },
     stdio: ['ignore', 'pipe', 'inherit'],
   },
 );
-// Expo prints Metro's own address, where the app can't reach the sandbox. Show the server's address instead.
+// Expo prints Metro's own address, where the app can't reach the sandbox. Show the sandbox's address instead.
 metro.stdout.on('data', (text) =>
   process.stdout.write(String(text).replaceAll(`localhost:${metroPort}`, `localhost:${port}`)),
 );
 
-const stop = () => {
+const stopServers = () => {
   metro.kill();
-  server.kill();
+  sandbox.kill();
 };
-metro.once('exit', stop);
-process.once('SIGINT', stop);
-process.once('SIGTERM', stop);
+metro.once('exit', stopServers);
+process.once('SIGINT', stopServers);
+process.once('SIGTERM', stopServers);

@@ -1,4 +1,4 @@
-/** What the npm commands share. Uses only Node.js itself, because it also runs before any package is installed. */
+/** Functions that the npm commands share. They only use Node.js itself, because some run before the packages are installed. */
 import { spawn, spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
@@ -56,20 +56,21 @@ function requireNodeVersion() {
 const readPackages = (lockFile) => JSON.parse(readFileSync(path.join(root, lockFile), 'utf8')).packages;
 
 /**
- * Compares versions, not file dates, because switching branches changes the date of the lock file. Optional packages
- * don't count: some are for other operating systems.
+ * Returns whether all packages are installed in the right version. Compares versions and not the dates of the lock
+ * files, because switching branches changes these dates.
  */
-function arePackagesInstalled(withSdks) {
-  const lockFile = 'node_modules/.package-lock.json';
-  if (!existsSync(path.join(root, lockFile))) return false;
-  const installed = readPackages(lockFile);
+function arePackagesInstalled({ withSdks }) {
+  const installedLockFile = 'node_modules/.package-lock.json';
+  if (!existsSync(path.join(root, installedLockFile))) return false;
+  const installedPackages = readPackages(installedLockFile);
   return Object.entries(readPackages('package-lock.json')).every(
-    ([folder, { version, optional, peer }]) =>
-      !folder ||
-      optional ||
-      (peer && !withSdks) ||
-      // An interrupted `npm ci` can delete folders that the next one has already listed as installed.
-      (installed[folder]?.version === version && existsSync(path.join(root, folder))),
+    ([folder, { version, optional, peer: isSdk }]) => {
+      const isProjectItself = folder === '';
+      // Some optional packages are for other operating systems.
+      if (isProjectItself || optional || (isSdk && !withSdks)) return true;
+      // The folder may be missing all the same, after an `npm ci` that was interrupted.
+      return installedPackages[folder]?.version === version && existsSync(path.join(root, folder));
+    },
   );
 }
 
@@ -79,7 +80,7 @@ function arePackagesInstalled(withSdks) {
  */
 export function installPackages({ withSdks = true } = {}) {
   requireNodeVersion();
-  if (arePackagesInstalled(withSdks)) return;
+  if (arePackagesInstalled({ withSdks })) return;
   console.log('Installing packages…');
   const options = withSdks ? [] : ['--omit=peer'];
   const { status, stdout, stderr } = spawnSync('npm', ['ci', '--no-audit', '--no-fund', ...options], {
@@ -153,35 +154,38 @@ function hashBuildInputs() {
   return hash.digest('hex');
 }
 
-/** Adds the splash screen to the page itself, so that it shows before any script runs. The app then draws the same. */
+/**
+ * Adds the splash screen to the HTML page, so that it is visible before any script runs. The app shows the same splash
+ * screen when it has started.
+ */
 function addSplashScreen(folder, concept) {
   const page = path.join(folder, 'index.html');
   const html = readFileSync(page, 'utf8');
-  const images = `assets/assets/${concept}`;
-  const logo = readdirSync(path.join(folder, images)).find((name) => name.startsWith('splash-logo.'));
-  const svg = encodeURIComponent(readFileSync(path.join(folder, images, logo), 'utf8'));
+  const imageFolder = `assets/assets/${concept}`;
+  const logo = readdirSync(path.join(folder, imageFolder)).find((name) => name.startsWith('splash-logo.'));
+  const svg = encodeURIComponent(readFileSync(path.join(folder, imageFolder, logo), 'utf8'));
   const [, color] = html.match(/name="theme-color" content="(.+?)"/);
-  const splash = `<link rel="preload" as="image" href="/${images}/${logo}">
+  const splashScreen = `<link rel="preload" as="image" href="/${imageFolder}/${logo}">
 <style>body { background: ${color} url("data:image/svg+xml,${svg}") center / 200px no-repeat }</style>`;
-  writeFileSync(page, html.replace('</head>', `${splash}\n</head>`));
+  writeFileSync(page, html.replace('</head>', `${splashScreen}\n</head>`));
 }
 
 /** Runs an Expo command that bundles a shop's app. If it fails, prints its output and exits. */
-async function bundle(concept, target, args, env) {
-  const { code, output } = await runScript(getToolScript('expo'), args, {
+async function bundleApp(concept, target, expoArgs, env) {
+  const { code, output } = await runScript(getToolScript('expo'), expoArgs, {
     env: { ...toolEnv, ...env, BUILD_CONCEPT: concept },
   });
   if (code !== 0) exitWithError(`${concept} could not be built for ${target}.\n${output}`);
 }
 
 /**
- * Builds in a new folder, which replaces the old one when the build is complete. After a failed or interrupted build,
- * the last good one is still there.
+ * Calls `build` with a new folder, which replaces the old one when the build is complete. So the last good build is kept
+ * if the new one fails or is interrupted.
  */
 async function replaceBuild(folder, build) {
   const newFolder = `${folder}.${process.pid}`;
   const oldFolder = `${newFolder}.old`;
-  // A failed build ends the process.
+  // Deletes the files of a failed build, because that ends the process.
   process.once('exit', () => rmSync(newFolder, { recursive: true, force: true }));
   await build(newFolder);
   if (existsSync(folder)) renameSync(folder, oldFolder);
@@ -190,56 +194,60 @@ async function replaceBuild(folder, build) {
   return folder;
 }
 
-/** Builds only if the sources have changed since the last build, whose folder holds their hash. */
+/** Builds only if the sources have changed since the last build. A file in the build's folder contains their hash. */
 async function buildIfChanged(folder, build) {
+  const getHashFile = (buildFolder) => path.join(buildFolder, '.source-hash');
   const hash = hashBuildInputs();
-  const hashFile = '.sources';
-  const lastHashFile = path.join(folder, hashFile);
-  if (existsSync(lastHashFile) && readFileSync(lastHashFile, 'utf8') === hash) return folder;
+  const isUpToDate = existsSync(getHashFile(folder)) && readFileSync(getHashFile(folder), 'utf8') === hash;
+  if (isUpToDate) return folder;
   return replaceBuild(folder, async (newFolder) => {
     await build(newFolder);
-    writeFileSync(path.join(newFolder, hashFile), hash);
+    writeFileSync(getHashFile(newFolder), hash);
   });
 }
 
 /** Builds a shop's browser version and returns its folder. */
 export const buildForBrowser = (concept) =>
   buildIfChanged(path.join(root, '.build/web', concept), async (folder) => {
-    await bundle(concept, 'browsers', ['export', '-p', 'web', '--output-dir', folder], BROWSER_ENV);
+    await bundleApp(concept, 'browsers', ['export', '-p', 'web', '--output-dir', folder], BROWSER_ENV);
     addSplashScreen(folder, concept);
   });
 
 /** Builds a shop's bundles for Android and iOS and returns their folder. */
-export const buildForPhones = (concept, SETTINGS = process.env.SETTINGS ?? 'sandbox') =>
-  replaceBuild(path.join(root, '.build/phones', SETTINGS, concept), (folder) =>
-    bundle(concept, 'phones', ['export', '-p', 'android', '-p', 'ios', '--output-dir', folder], { SETTINGS }),
-  );
+export const buildForPhones = (concept, settingsName = process.env.SETTINGS ?? 'sandbox') =>
+  replaceBuild(path.join(root, '.build/phones', settingsName, concept), (folder) => {
+    const args = ['export', '-p', 'android', '-p', 'ios', '--output-dir', folder];
+    return bundleApp(concept, 'phones', args, { SETTINGS: settingsName });
+  });
 
 /**
  * Builds the bundle that the simulated phone in `e2e/phone` runs, and returns its folder. It is a development build,
  * because only those keep the names of components.
  */
 export const buildForSimulatedPhone = (concept, platform) =>
-  buildIfChanged(path.join(root, '.build/stand-in', `${concept}-${platform}`), (folder) => {
-    const files = ['--bundle-output', path.join(folder, 'bundle.js'), '--assets-dest', folder];
-    const args = ['export:embed', '--platform', platform, '--entry-file', 'src/index.ts', ...files];
-    return bundle(concept, platform, [...args, '--dev', 'true', '--minify', 'false'], BROWSER_ENV);
+  buildIfChanged(path.join(root, '.build/simulated-phones', `${concept}-${platform}`), (folder) => {
+    const outputArgs = ['--bundle-output', path.join(folder, 'bundle.js'), '--assets-dest', folder];
+    const args = ['export:embed', '--platform', platform, '--entry-file', 'src/index.ts', ...outputArgs];
+    return bundleApp(concept, platform, [...args, '--dev', 'true', '--minify', 'false'], BROWSER_ENV);
   });
 
-/** Starts the sandbox server and resolves with its process when it accepts requests. If it can't start, exits. */
-export function startServer(env) {
+/**
+ * Starts the sandbox's server, and resolves with its process and its port when it accepts requests. If the server can't
+ * start, exits.
+ */
+export function startSandbox(env) {
   return new Promise((resolve) => {
-    const server = spawn(process.execPath, ['--import', 'tsx', 'sandbox/server.ts'], {
+    const sandbox = spawn(process.execPath, ['--import', 'tsx', 'sandbox/server.ts'], {
       cwd: root,
       env: { ...process.env, ...env },
       stdio: ['ignore', 'inherit', 'inherit', 'ipc'],
     });
     const exit = (code) => process.exit(code ?? 1);
-    server.once('exit', exit);
-    server.once('message', ({ port }) => {
-      server.off('exit', exit);
-      resolve(Object.assign(server, { port }));
+    sandbox.once('exit', exit);
+    sandbox.once('message', ({ port }) => {
+      sandbox.off('exit', exit);
+      resolve(Object.assign(sandbox, { port }));
     });
-    process.once('exit', () => server.kill());
+    process.once('exit', () => sandbox.kill());
   });
 }

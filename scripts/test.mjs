@@ -4,8 +4,8 @@
  */
 import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
 import path from 'node:path';
-import { check } from './check.mjs';
-import { findChromium } from './chromium.mjs';
+import { runChecks } from './check.mjs';
+import { findOrInstallChromium } from './chromium.mjs';
 import {
   BROWSER_ENV,
   buildForBrowser,
@@ -22,59 +22,72 @@ installPackages();
 
 /** Runs Jest, prints its output and resolves with the test counts. A suite that can't run counts as one failure. */
 async function runJest(project, env = {}, args = []) {
-  const report = path.join(root, '.build', `${project}.json`);
-  rmSync(report, { force: true });
-  mkdirSync(path.dirname(report), { recursive: true });
+  const resultFile = path.join(root, '.build', `${project}.json`);
+  rmSync(resultFile, { force: true });
+  mkdirSync(path.dirname(resultFile), { recursive: true });
   const isWatching = args.some((arg) => arg.startsWith('--watch'));
   const { output } = await runScript(
     getToolScript('jest'),
-    [...args, '--selectProjects', project, '--json', `--outputFile=${report}`, '--silent'],
+    [...args, '--selectProjects', project, '--json', `--outputFile=${resultFile}`, '--silent'],
     {
-      // The tests expect the first shop. In watch mode, Jest ignores the keyboard if CI is set.
       env: {
         ...toolEnv,
         ...BROWSER_ENV,
+        // The tests expect the first shop.
         BUILD_CONCEPT: CONCEPTS[0],
+        // If CI is set, Jest ignores the keyboard in watch mode.
         ...(isWatching && { CI: undefined }),
         ...env,
       },
       show: isWatching,
     },
   );
-  console.log(output.replace(/^\{"num.*\n?/m, ''));
+  const outputWithoutJson = output.replace(/^\{"num.*\n?/m, '');
+  console.log(outputWithoutJson);
   try {
-    const { numPassedTests, numFailedTests, numRuntimeErrorTestSuites } = JSON.parse(readFileSync(report));
+    const { numPassedTests, numFailedTests, numRuntimeErrorTestSuites } = JSON.parse(
+      readFileSync(resultFile),
+    );
     return { passed: numPassedTests, failed: numFailedTests + numRuntimeErrorTestSuites };
   } catch {
     return { passed: 0, failed: 1 };
   }
 }
 
-/** Makes an existing path relative to the project. npm runs this in the project's root, not where it was typed. */
+/**
+ * Makes the path of a test relative to the project, and leaves other arguments as they are. npm runs this script in the
+ * project's root, even if the command was typed in another folder.
+ */
 function toProjectPath(arg) {
   const file = path.resolve(process.env.INIT_CWD ?? '', arg);
   const projectPath = existsSync(file) ? path.relative(root, file) : arg;
   return path.normalize(projectPath).replaceAll(path.sep, '/');
 }
 
+/** Paths of the tests to run, and options for Jest. Without any, all tests run. */
 const args = process.argv.slice(2).map(toProjectPath);
-const isRequested = (pattern) => !args.length || args.some((arg) => pattern.test(arg));
+const areTestsRequested = (pathPattern) => !args.length || args.some((arg) => pathPattern.test(arg));
 
 /** Journeys use the first shop, and any other shop that their file mentions. */
-const isShopNeeded = (concept, index) =>
-  index === 0 ||
+const isUsedByJourneys = (concept) =>
+  concept === CONCEPTS[0] ||
   !args.length ||
   args.some((arg) => !arg.endsWith('.ts') || readFileSync(path.join(root, arg), 'utf8').includes(concept));
 
+/** Builds the apps that the requested journeys need. */
 async function buildApps() {
-  const concepts = isRequested(/^e2e(?!\/phone)/) ? CONCEPTS.filter(isShopNeeded) : [];
-  const platforms = isRequested(/^e2e(\/?$|\/phone)/) ? ['android', 'ios'] : [];
-  for (const concept of concepts) await buildForBrowser(concept);
-  for (const platform of platforms) await buildForSimulatedPhone('auralis', platform);
+  const needsBrowserVersions = areTestsRequested(/^e2e(?!\/phone)/);
+  const needsSimulatedPhones = areTestsRequested(/^e2e(\/?$|\/phone)/);
+  if (needsBrowserVersions) {
+    for (const concept of CONCEPTS.filter(isUsedByJourneys)) await buildForBrowser(concept);
+  }
+  if (needsSimulatedPhones) {
+    for (const platform of ['android', 'ios']) await buildForSimulatedPhone('auralis', platform);
+  }
 }
 
-const needsBrowser = isRequested(/^e2e/);
-const browserEnv = needsBrowser ? { CHROME_PATH: findChromium() } : {};
+const needsBrowser = areTestsRequested(/^e2e/);
+const browserEnv = needsBrowser ? { CHROME_PATH: findOrInstallChromium() } : {};
 const building = buildApps();
 if (args.length) {
   await building;
@@ -83,10 +96,10 @@ if (args.length) {
 }
 
 const results = [
-  await check(),
+  await runChecks(),
   await runJest('app'),
   await building.then(() => runJest('journeys', browserEnv)),
 ];
-const sum = (key) => results.reduce((total, counts) => total + counts[key], 0);
-console.log(`${sum('passed')} passed, ${sum('failed')} failed`);
-process.exit(sum('failed') ? 1 : 0);
+const getTotal = (outcome) => results.reduce((total, counts) => total + counts[outcome], 0);
+console.log(`${getTotal('passed')} passed, ${getTotal('failed')} failed`);
+process.exit(getTotal('failed') ? 1 : 0);

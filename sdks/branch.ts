@@ -1,4 +1,7 @@
-/** Makes the link service's SDK for iOS wait until the app listens. Otherwise, the link that starts the app is lost. */
+/**
+ * Makes the link service's SDK for iOS wait until the app listens for links. Otherwise, the link that has started the
+ * app would be lost.
+ */
 import { writeFile } from 'node:fs/promises';
 import path from 'node:path';
 import { type ConfigPlugin, IOSConfig, withXcodeProject } from 'expo/config-plugins';

@@ -10,7 +10,7 @@ interface BuildVariables {
 
 /**
  * Sets the build's environment variables for Xcode. If a developer opens Xcode by its icon, it doesn't know the
- * variables of their terminal, and would build Auralis with the sandbox.
+ * variables of the terminal. It would then build Auralis with the sandbox's settings.
  */
 const withXcodeVariables: ConfigPlugin<BuildVariables> = (config, { SETTINGS, BUILD_CONCEPT }) =>
   withDangerousMod(config, [

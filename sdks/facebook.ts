@@ -1,4 +1,7 @@
-/** Configures the social network's SDK on Android. Its package has its own plugin, but that changes iOS as well. */
+/**
+ * Configures the social network's SDK on Android. The Expo plugin in its package isn't used, because it would change the
+ * iOS project as well.
+ */
 import { type ConfigPlugin, withPlugins } from 'expo/config-plugins';
 import {
   withFacebookAppIdString,

@@ -5,7 +5,7 @@ import { withIosPushes } from './pushes';
 const UNUSED_SERVICES = [
   // Android passes a push message to only one service, which must be the marketing SDK's.
   'ReactNativeFirebaseMessagingService',
-  // This service would start the app's JavaScript for every push message, but nothing handles them there.
+  // This service would start the app's JavaScript for every push message, but no JavaScript handles them.
   'ReactNativeFirebaseMessagingHeadlessService',
 ].map((name) => `io.invertase.firebase.messaging.${name}`);
 
@@ -14,9 +14,10 @@ const withoutUnusedServices: ConfigPlugin = (config) =>
   withAndroidManifest(config, ({ modResults, ...rest }) => {
     const manifest = AndroidConfig.Manifest.ensureToolsAvailable(modResults);
     const application = AndroidConfig.Manifest.getMainApplicationOrThrow(manifest);
-    const others = application.service?.filter(({ $ }) => !UNUSED_SERVICES.includes($['android:name'])) ?? [];
-    const removed = UNUSED_SERVICES.map((name) => ({ $: { 'android:name': name, 'tools:node': 'remove' } }));
-    application.service = [...others, ...removed];
+    const otherServices =
+      application.service?.filter(({ $ }) => !UNUSED_SERVICES.includes($['android:name'])) ?? [];
+    const removals = UNUSED_SERVICES.map((name) => ({ $: { 'android:name': name, 'tools:node': 'remove' } }));
+    application.service = [...otherServices, ...removals];
     return { ...rest, modResults: manifest };
   });
 
@@ -32,7 +33,7 @@ const withFirebase: ConfigPlugin<FirebaseFiles> = (config, files) =>
         infoPlist: { ...config.ios?.infoPlist, firebase_performance_instrumentation_enabled: false },
       },
     },
-    // The plugin for time measurements isn't used, because on Android it would report all URLs.
+    // The plugin of Firebase's performance package is left out, because on Android it would report all URLs.
     [withIosPushes, withoutUnusedServices, ['@react-native-firebase/app', { ios: { disableSPM: true } }]],
   );
 

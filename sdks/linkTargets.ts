@@ -1,5 +1,6 @@
 /**
- * Lets web pages in the app open the phone and mail apps. A phone hides these apps unless their schemes are declared.
+ * Lets web pages in the app open the phone's apps for calls and e-mails. A phone hides these apps unless the native
+ * project declares the schemes of their links.
  */
 import { type ConfigPlugin, withAndroidManifest } from 'expo/config-plugins';
 
@@ -8,15 +9,15 @@ const SCHEMES = ['tel', 'mailto'];
 const withAndroidQueries: ConfigPlugin = (config) =>
   withAndroidManifest(config, (file) => {
     const { queries } = file.modResults.manifest;
-    const targets = {
+    const linkQuery = {
       intent: SCHEMES.map((scheme) => ({
         action: [{ $: { 'android:name': 'android.intent.action.VIEW' } }],
         data: [{ $: { 'android:scheme': scheme } }],
       })),
     };
-    // An earlier prebuild may have added them already.
-    const isDeclared = queries.some((query) => JSON.stringify(query) === JSON.stringify(targets));
-    if (!isDeclared) queries.push(targets);
+    // An earlier prebuild may have added this query already.
+    const isDeclared = queries.some((query) => JSON.stringify(query) === JSON.stringify(linkQuery));
+    if (!isDeclared) queries.push(linkQuery);
     return file;
   });
 

@@ -15,7 +15,7 @@ import {
   withPlugins,
   XML,
 } from 'expo/config-plugins';
-import { addCode } from './nativeCode';
+import { addCode, type CodePosition } from './nativeCode';
 import { withIosPushes } from './pushes';
 
 interface MarketingAccount {
@@ -31,21 +31,24 @@ const withAndroidAccount: ConfigPlugin<MarketingAccount> = (config, { key, dataC
     async (mod) => {
       const { projectRoot } = mod.modRequest;
       const resources = await AndroidConfig.Paths.getResourceFolderAsync(projectRoot);
-      const pictures = path.join(resources, 'drawable-xxxhdpi');
-      await mkdir(pictures, { recursive: true });
-      await copyFile(path.join(projectRoot, icon), path.join(pictures, 'notification.png'));
+      const imageFolder = path.join(resources, 'drawable-xxxhdpi');
+      await mkdir(imageFolder, { recursive: true });
+      await copyFile(path.join(projectRoot, icon), path.join(imageFolder, 'notification.png'));
 
-      const value = (name: string, text: string) => ({ $: { name: `com_moengage_${name}` }, _: text });
+      const createElement = (name: string, text: string) => ({
+        $: { name: `com_moengage_${name}` },
+        _: text,
+      });
       await XML.writeXMLAsync({
         path: path.join(resources, 'values/moengage.xml'),
         xml: {
           resources: {
-            string: value('core_workspace_id', key),
-            integer: value('core_data_center', String(dataCentre)),
-            drawable: value('push_notification_small_icon', '@drawable/notification'),
+            string: createElement('core_workspace_id', key),
+            integer: createElement('core_data_center', String(dataCentre)),
+            drawable: createElement('push_notification_small_icon', '@drawable/notification'),
             bool: [
-              value('core_file_based_initialisation_enabled', 'true'),
-              value('fcm_registration_enabled', 'true'),
+              createElement('core_file_based_initialisation_enabled', 'true'),
+              createElement('fcm_registration_enabled', 'true'),
             ],
           },
         },
@@ -58,17 +61,17 @@ const withAndroidStart: ConfigPlugin = (config) =>
   withMainApplication(config, (file) =>
     addCode(
       file,
-      { tag: 'marketing', anchor: /super\.onCreate\(\)/, offset: 1 },
+      { tag: 'marketing', below: /super\.onCreate\(\)/ },
       '    com.moengage.react.MoEInitializer.initializeDefaultInstance(this)',
     ),
   );
 
-/** Adds the libraries that the SDK needs, in the versions that it supports. It doesn't add them itself. */
+/** Adds the libraries that the SDK needs but doesn't add itself, in the versions that it supports. */
 const withAndroidLibraries: ConfigPlugin = (config) =>
   withAppBuildGradle(config, (file) =>
     addCode(
       file,
-      { tag: 'marketing', anchor: /^dependencies \{/, offset: 1 },
+      { tag: 'marketing', below: /^dependencies \{/ },
       `    implementation(platform("com.moengage:plugin-base-bom:3.1.0"))
     implementation("androidx.lifecycle:lifecycle-process:2.8.7")`,
     ),
@@ -79,7 +82,7 @@ const withIosAccount: ConfigPlugin<MarketingAccount> = (config, { key, dataCentr
     file.modResults.MoEngage = {
       WorkspaceId: key,
       DataCenter: dataCentre,
-      // The SDK looks for the word DEBUG in this text.
+      // The SDK looks for the word DEBUG in this text, which only a debug build contains.
       IsTestEnvironment: '$(GCC_PREPROCESSOR_DEFINITIONS)',
     };
     // Otherwise, the SDK and Firebase would both replace methods of the app delegate, and one might miss taps on
@@ -91,8 +94,7 @@ const withIosAccount: ConfigPlugin<MarketingAccount> = (config, { key, dataCentr
   });
 
 /**
- * Handles push messages. Once the app has started, Firebase takes the place of this delegate, and passes everything on
- * to it.
+ * Handles push messages. Once the app has started, Firebase receives them first, and passes them on to these functions.
  */
 const IOS_PUSHES = `import MoEngageSDK
 import UserNotifications
@@ -148,32 +150,27 @@ const IOS_PUSH_REGISTRATION = `  public override func application(
 const IOS_START = `    UNUserNotificationCenter.current().delegate = self
     MoEngage.sharedInstance.initializeDefaultInstance()`;
 
-/** Code for the app delegate. Each part is added above (0) or below (1) the line that matches the expression. */
-const IOS_CODE: readonly [tag: string, anchor: RegExp, offset: 0 | 1, code: string][] = [
-  ['marketing pushes', /^import ReactAppDependencyProvider$/, 1, IOS_PUSHES],
-  ['marketing delivery', /^class AppDelegate/, 1, IOS_PUSH_REGISTRATION],
-  ['marketing start', /factory\.startReactNative\(/, 0, IOS_START],
-  [
-    'marketing links',
-    /return super\.application\(app, open/,
-    0,
-    '    MoEngageSDKAnalytics.sharedInstance.processURL(url)',
-  ],
-  [
-    'marketing web links',
-    /let result = RCTLinkingManager\.application\(application, continue/,
-    0,
-    '    if let link = userActivity.webpageURL { MoEngageSDKAnalytics.sharedInstance.processURL(link) }',
-  ],
+const APP_DELEGATE_CODE: readonly (CodePosition & { code: string })[] = [
+  { tag: 'marketing pushes', below: /^import ReactAppDependencyProvider$/, code: IOS_PUSHES },
+  { tag: 'marketing delivery', below: /^class AppDelegate/, code: IOS_PUSH_REGISTRATION },
+  { tag: 'marketing start', above: /factory\.startReactNative\(/, code: IOS_START },
+  {
+    tag: 'marketing links',
+    above: /return super\.application\(app, open/,
+    code: '    MoEngageSDKAnalytics.sharedInstance.processURL(url)',
+  },
+  {
+    tag: 'marketing web links',
+    above: /let result = RCTLinkingManager\.application\(application, continue/,
+    code: '    if let link = userActivity.webpageURL { MoEngageSDKAnalytics.sharedInstance.processURL(link) }',
+  },
 ];
 
-const withIosDelegate: ConfigPlugin = (config) =>
-  withAppDelegate(config, (file) =>
-    IOS_CODE.reduce(
-      (changed, [tag, anchor, offset, code]) => addCode(changed, { tag, anchor, offset }, code),
-      file,
-    ),
-  );
+const withAppDelegateCode: ConfigPlugin = (config) =>
+  withAppDelegate(config, (file) => {
+    for (const { code, ...position } of APP_DELEGATE_CODE) addCode(file, position, code);
+    return file;
+  });
 
 const withMarketing: ConfigPlugin<MarketingAccount> = (config, account) =>
   withPlugins(config, [
@@ -182,7 +179,7 @@ const withMarketing: ConfigPlugin<MarketingAccount> = (config, account) =>
     withAndroidStart,
     withAndroidLibraries,
     [withIosAccount, account],
-    withIosDelegate,
+    withAppDelegateCode,
   ]);
 
 export default withMarketing;

@@ -1,22 +1,24 @@
 import { CodeGenerator } from 'expo/config-plugins';
 
-interface CodePosition {
-  /** Name of the added code. The next prebuild replaces the code with the same name. */
-  tag: string;
-  /** Matches the line next to which the code is added. */
-  anchor: RegExp;
-  /** 0 adds the code above that line, 1 below. */
-  offset: 0 | 1;
-}
+/** Name of the added code, and an expression for the line above or below which it is added. */
+export type CodePosition = { tag: string } & ({ above: RegExp } | { below: RegExp });
 
-/** Adds code to a file of the native project. Throws if no line matches the anchor. */
+/**
+ * Adds code to a file of the native project, or replaces the code that an earlier prebuild has added with the same tag.
+ * Throws if no line matches the expression.
+ */
 export function addCode<File extends { modResults: { contents: string } }>(
   file: File,
   position: CodePosition,
-  newSrc: string,
+  code: string,
 ) {
-  const { contents: src } = file.modResults;
-  const merged = CodeGenerator.mergeContents({ src, newSrc, comment: '//', ...position });
+  const merged = CodeGenerator.mergeContents({
+    src: file.modResults.contents,
+    newSrc: code,
+    comment: '//',
+    tag: position.tag,
+    ...('above' in position ? { anchor: position.above, offset: 0 } : { anchor: position.below, offset: 1 }),
+  });
   file.modResults.contents = merged.contents;
   return file;
 }

@@ -1,4 +1,7 @@
-/** Keeps what the app and its SDKs store on the phone, and prevents iOS from storing responses. */
+/**
+ * Keeps the data that the app and its SDKs store out of backups and off other phones. Also prevents iOS from storing
+ * responses.
+ */
 import { mkdir } from 'node:fs/promises';
 import path from 'node:path';
 import {
@@ -13,12 +16,15 @@ import {
 import { addCode } from './nativeCode';
 
 const RULES_FILE = 'data_extraction_rules';
-/** Excludes everything that an Android app can store. */
-const excludedFolders = ['root', 'file', 'database', 'sharedpref', 'external'].map((domain) => ({
+/** All folders in which an Android app can store data. */
+const EXCLUDED_FOLDERS = ['root', 'file', 'database', 'sharedpref', 'external'].map((domain) => ({
   $: { domain, path: '.' },
 }));
 
-/** Since Android 12, a new phone copies the data of apps from the old one, even if the app allows no backups. */
+/**
+ * Writes a file that excludes all data from being copied to a new phone. Since Android 12, this would happen even if the
+ * app allows no backups.
+ */
 const withTransferRules: ConfigPlugin = (config) =>
   withDangerousMod(config, [
     'android',
@@ -29,8 +35,8 @@ const withTransferRules: ConfigPlugin = (config) =>
         path: path.join(resources, `xml/${RULES_FILE}.xml`),
         xml: {
           'data-extraction-rules': {
-            'cloud-backup': { exclude: excludedFolders },
-            'device-transfer': { exclude: excludedFolders },
+            'cloud-backup': { exclude: EXCLUDED_FOLDERS },
+            'device-transfer': { exclude: EXCLUDED_FOLDERS },
           },
         },
       });
@@ -44,18 +50,18 @@ const withBackupRules: ConfigPlugin = (config) =>
     Object.assign(AndroidConfig.Manifest.getMainApplicationOrThrow(file.modResults).$, {
       'android:dataExtractionRules': `@xml/${RULES_FILE}`,
       'android:fullBackupContent': 'false',
-      // SDKs declare their own backup rules, which these replace.
+      // These settings must replace the SDKs' own backup rules.
       'tools:replace': 'android:allowBackup,android:dataExtractionRules,android:fullBackupContent',
     });
     return file;
   });
 
-/** Keeps iOS from storing responses. It would store them unencrypted, with the requests and the shopper's token. */
+/** Prevents iOS from storing responses, because it would store them unencrypted, together with the shopper's token. */
 const withoutDiskCache: ConfigPlugin = (config) =>
   withAppDelegate(config, (file) =>
     addCode(
       file,
-      { tag: 'no disk cache', anchor: /\) -> Bool \{/, offset: 1 },
+      { tag: 'no disk cache', below: /\) -> Bool \{/ },
       '    URLCache.shared = URLCache(memoryCapacity: 4 * 1024 * 1024, diskCapacity: 0)',
     ),
   );

@@ -18,6 +18,7 @@ const CAPITALS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789';
 
 const createMoengageKey = (concept: string) => createFakeText(`moengage ${concept}`, 24, CAPITALS);
 
+/** Creates the keys of all outside services for one environment. As in real settings, some shops lack some keys. */
 const createServiceKeys = (environment: 'uat1' | 'uat2' | 'uatin' | 'prod') =>
   createPerConcept((concept): ServiceKeyRecord => {
     const seed = `${environment} ${concept}`;

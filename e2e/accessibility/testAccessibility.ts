@@ -1,12 +1,20 @@
 import { readFileSync } from 'node:fs';
 import type axe from 'axe-core';
 import type { Page } from 'playwright-core';
-import { chooseShop, closeAll, loadScenario, openApp, signIn, waitForHomeScreen } from '../browser';
+import {
+  chooseShop,
+  loadScenario,
+  openApp,
+  signIn,
+  stopBrowserAndSandbox,
+  waitForHomeScreen,
+} from '../browser';
 
 const AXE_SCRIPT = readFileSync(require.resolve('axe-core/axe.min.js'), 'utf8');
 
 /**
- * Finds serious barriers for people with disabilities. Pages of the web shop, which are shown in frames, don't count.
+ * Fails if the page has serious barriers for people with disabilities. Pages of the web shop, which are shown in frames,
+ * aren't checked.
  */
 async function expectNoAccessibilityErrors(page: Page) {
   await page.evaluate(AXE_SCRIPT);
@@ -32,7 +40,7 @@ async function checkHomePageAndSignIn() {
 
   await page.getByRole('tab', { name: 'Favourites' }).click();
   const continueButton = page.getByRole('button', { name: 'Continue' });
-  // This waits until the dialog has stopped moving. The focus is already in its text field.
+  // Playwright's `hover` waits until the dialog has stopped moving. The focus is already in the dialog's text field.
   await continueButton.hover();
   await page.keyboard.type('9000000001');
   await expectNoAccessibilityErrors(page);
@@ -63,14 +71,14 @@ async function checkFavourites() {
   await page.locator('[data-testid=fav_list_card_sel_pro_press]:focus').waitFor();
 }
 
-async function checkToast(product: string) {
-  const page = await openApp(`/in/en/webviewreviews/${product}`);
+async function checkToast(productCode: string) {
+  const page = await openApp(`/in/en/webviewreviews/${productCode}`);
   const form = page.frameLocator('iframe');
   await form.getByLabel('5 of 5').check();
   await form.getByLabel('Your name').fill('Asha');
   await form.getByLabel('Title').fill('Lovely');
   await form.getByLabel('Your review').fill('Fits well.');
-  // The toast closes by itself, on a busy machine even before the click has ended. So wait for both at the same time.
+  // The toast closes by itself. On a busy machine, it may close before the click has ended, so wait for both together.
   await Promise.all([
     page.getByRole('alert').waitFor(),
     form.getByRole('button', { name: 'Send review' }).click(),
@@ -94,19 +102,22 @@ async function checkErrorDialog() {
   await dialog.waitFor({ state: 'detached' });
 }
 
-/** Checks the most important screens of a shop. Each shop has its own colours, and its own file to run in parallel. */
-export function testAccessibility(shop: string, department: string, product: string) {
-  afterAll(closeAll);
+/**
+ * Checks the most important screens of a shop. Each shop is tested, because it has its own colours. It has its own test
+ * file, so that the tests run at the same time.
+ */
+export function testAccessibility(shop: string, department: string, productCode: string) {
+  afterAll(stopBrowserAndSandbox);
 
   test(`${shop} has no serious accessibility barriers`, async () => {
     chooseShop(shop);
     await loadScenario('favourites');
-    await Promise.all([checkHomePageAndSignIn(), checkToast(product)]);
+    await Promise.all([checkHomePageAndSignIn(), checkToast(productCode)]);
     await Promise.all([
       checkPage('/in/en/search?q=*', 'plp_listItem_product_click'),
       checkPage(`/in/en/department/${department}`, 'tabbed_banner_wrapper'),
     ]);
-    await Promise.all([checkPage(`/in/en/p/${product}`, 'price'), checkFavourites()]);
+    await Promise.all([checkPage(`/in/en/p/${productCode}`, 'price'), checkFavourites()]);
     await checkErrorDialog();
   });
 }

@@ -9,13 +9,15 @@ import { Carousel } from './views/Carousel';
 import { useCountdown } from './views/useCountdown';
 import { VisibilitySensor } from './views/VisibilitySensor';
 
-const Countdown = () => <Text testID="left">{useCountdown(60)}</Text>;
+const Countdown = () => <Text testID="countdown">{useCountdown(60)}</Text>;
 const cards = ['one', 'two'].map((card) => <Text key={card}>{card}</Text>);
 
-test('a covered page pauses its carousels and countdown, and catches up when it returns', async () => {
+test('while another page covers a page, its carousels and its countdown are paused', async () => {
   await resetAppAndSandbox();
   jest.useFakeTimers();
-  jest.spyOn(View.prototype, 'measureInWindow').mockImplementation((tell) => tell(0, 0, 100, 100));
+  jest
+    .spyOn(View.prototype, 'measureInWindow')
+    .mockImplementation((onMeasured) => onMeasured(0, 0, 100, 100));
   const reports: boolean[] = [];
   const Home = () => (
     <VisibilitySensor onChange={(isVisible) => reports.push(isVisible)}>
@@ -27,22 +29,22 @@ test('a covered page pauses its carousels and countdown, and catches up when it 
     </VisibilitySensor>
   );
   await openRoute('UberHome', {}, () => useRoute().name === 'UberHome' && <Home />);
-  const lists = screen.UNSAFE_getAllByType(ScrollView).map(({ instance }) => instance.scrollTo);
-  /** Lets time pass, and returns what has changed on the page. */
-  async function pass(seconds: number) {
-    for (const scrollTo of lists) scrollTo.mockClear();
+  const scrollFunctions = screen.UNSAFE_getAllByType(ScrollView).map(({ instance }) => instance.scrollTo);
+  /** Lets time pass. Returns the seconds left, which lists have scrolled, and the reported changes of visibility. */
+  async function advanceTime(seconds: number) {
+    for (const scrollTo of scrollFunctions) scrollTo.mockClear();
     await act(() => jest.advanceTimersByTimeAsync(1000 * seconds));
     return {
-      left: screen.getByTestId('left', { includeHiddenElements: true }).props.children,
-      turned: lists.map((scrollTo) => scrollTo.mock.calls.length > 0),
+      secondsLeft: screen.getByTestId('countdown', { includeHiddenElements: true }).props.children,
+      haveScrolled: scrollFunctions.map((scrollTo) => scrollTo.mock.calls.length > 0),
       reports: reports.splice(0),
     };
   }
-  expect(await pass(6)).toEqual({ left: 54, turned: [true, true], reports: [true] });
+  expect(await advanceTime(6)).toEqual({ secondsLeft: 54, haveScrolled: [true, true], reports: [true] });
   await act(async () => navigate('/in/en/p/1'));
-  expect(await pass(20)).toEqual({ left: 54, turned: [false, false], reports: [false] });
+  expect(await advanceTime(20)).toEqual({ secondsLeft: 54, haveScrolled: [false, false], reports: [false] });
   await act(async () => navigationRef.goBack());
-  expect(await pass(0)).toEqual({ left: 34, turned: [false, false], reports: [] });
-  expect(await pass(6)).toEqual({ left: 28, turned: [true, true], reports: [true] });
+  expect(await advanceTime(0)).toEqual({ secondsLeft: 34, haveScrolled: [false, false], reports: [] });
+  expect(await advanceTime(6)).toEqual({ secondsLeft: 28, haveScrolled: [true, true], reports: [true] });
   jest.useRealTimers();
 });

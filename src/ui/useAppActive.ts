@@ -9,8 +9,8 @@ function subscribeToAppState(onChange: () => void) {
 /**
  * Returns false while the app is in the background, but not while a system dialog covers it.
  *
- * Phones pause all videos in the background, and each component must start its video again. So the component must render
- * even if the shopper comes back within a moment. With a normal state, React would skip a change that is so short.
+ * A component with a video must start it again when the shopper returns, because phones pause all videos in the
+ * background. So the component must render even after the shortest absence, for which `useState` would skip the render.
  */
 export const useAppActive = () =>
   useSyncExternalStore(subscribeToAppState, () => AppState.currentState !== 'background');

@@ -13,7 +13,7 @@ function createScreenStore(store: Store<RootState>, screenKey: string): Store<Ro
     ...store,
     getState: () => {
       const currentState = store.getState();
-      // A new screen follows the store until its own listing has begun.
+      // A new screen has no listing of its own yet, so it shows the current state of the store.
       if (!belongsToScreen(screenState) || belongsToScreen(currentState)) screenState = currentState;
       return screenState;
     },
@@ -22,8 +22,7 @@ function createScreenStore(store: Store<RootState>, screenKey: string): Store<Ro
 
 /**
  * Returns a store for a screen with a listing. All listings share one slice, so a listing that opens on top of this
- * screen replaces its data. This store keeps the state from before, and the shopper comes back to the list as they left
- * it.
+ * screen replaces its data. This store keeps the data from before, so that the shopper finds the list as they left it.
  */
 export function useScreenStore() {
   const { key } = useRoute();

@@ -37,7 +37,7 @@ function containsChildren(props) {
   );
 }
 
-/** Returns whether a view has a native view even if that doesn't contain its children. */
+/** Returns whether a view needs a native view for itself, even if the native view doesn't contain its children. */
 const needsView = (props) =>
   isVisibleColour(props.backgroundColor) ||
   hasBorder(props) ||
@@ -51,7 +51,7 @@ const needsView = (props) =>
 /** Results of `getNativeTraits`, by the props of a view. */
 const nativeTraits = new WeakMap();
 
-/** Returns whether a view has a native view, and whether that contains its children. */
+/** Returns whether a view has a native view, and whether the native view contains its children. */
 function getNativeTraits({ name, props }) {
   if (name !== 'View') return { hasNativeView: true, hasChildrenInside: true };
   let traits = nativeTraits.get(props);

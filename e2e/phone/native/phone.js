@@ -22,7 +22,7 @@ export async function waitForFrames() {
   for (let frame = 0; frame < 5; frame++) await new Promise(requestAnimationFrame);
 }
 
-/** Errors so far, including those that would only occur on a real phone. */
+/** All errors so far. Some of them wouldn't occur in a browser, but on a real phone. */
 export const errors = [];
 export const reportError = (text) => void errors.push(text);
 

@@ -141,7 +141,7 @@ export const simulatedPhone = {
   },
   isScrollingByItself: () => [...scrollViews].some((view) => view.isScrollingByItself),
   waitForFrames,
-  async findPosition(target, mayScroll) {
+  async findPosition({ target, mayScroll }) {
     for (let attempt = 1; ; attempt++) {
       await waitForFrames();
       const { obstacle, ...position } = findTouchPosition(target, mayScroll);

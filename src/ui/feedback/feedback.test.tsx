@@ -6,7 +6,7 @@ import { Loader } from '@/services/alerts/loader';
 import { AlertProvider } from './AlertProvider';
 import { LoaderProvider } from './LoaderProvider';
 
-function open(insets = { top: 24, bottom: 0 }) {
+function renderApp(insets = { top: 24, bottom: 0 }) {
   const metrics = {
     frame: { x: 0, y: 0, width: 390, height: 800 },
     insets: { left: 0, right: 0, ...insets },
@@ -22,9 +22,9 @@ function open(insets = { top: 24, bottom: 0 }) {
   );
 }
 
-const pass = (time: number) => act(() => jest.advanceTimersByTime(time));
+const advanceTime = (milliseconds: number) => act(() => jest.advanceTimersByTime(milliseconds));
 /** Time until a toast has slid in. */
-const ENTRANCE = 3000;
+const ENTRANCE_MS = 3000;
 
 beforeEach(() => {
   jest.useFakeTimers();
@@ -33,32 +33,32 @@ beforeEach(() => {
 });
 
 test('a toast hides the loading overlay, stays for its duration and then calls `onHide`', () => {
-  open();
+  renderApp();
   act(() => Loader.show());
   expect(screen.getByLabelText('Loading')).toBeVisible();
   const onHide = jest.fn();
   act(() => AlertManager.showToast({ message: 'Saved', type: 'success', duration: 6000, onHide }));
   expect(screen.queryByLabelText('Loading')).toBeNull();
-  pass(5900);
+  advanceTime(5900);
   expect(screen.getByText('Saved')).toBeVisible();
-  pass(ENTRANCE);
+  advanceTime(ENTRANCE_MS);
   expect(screen.queryByText('Saved')).toBeNull();
   expect(onHide).toHaveBeenCalledTimes(1);
 });
 
-test('a toast that replaces another stays for its own full duration', () => {
-  open();
+test('if a toast replaces another, it stays for its own full duration', () => {
+  renderApp();
   act(() => AlertManager.showSessionExpiredMessage());
-  pass(3900);
+  advanceTime(3900);
   act(() => AlertManager.showPaymentCancellationNotification());
-  pass(3900);
+  advanceTime(3900);
   expect(screen.getByText('Transaction cancelled.')).toBeVisible();
-  pass(ENTRANCE);
+  advanceTime(ENTRANCE_MS);
   expect(screen.queryByRole('alert')).toBeNull();
 });
 
 test('a delivery message replaces grey messages but no errors, and stays until it is closed', () => {
-  open();
+  renderApp();
   act(() => AlertManager.showErrorNotification({ message: 'Payment failed', errorCode: 'QP-NE-25' }));
   act(() => AlertManager.showDeliveryInfoUpdateNotification());
   expect(screen.getByText('Payment failed (QP-NE-25)')).toBeVisible();
@@ -66,9 +66,9 @@ test('a delivery message replaces grey messages but no errors, and stays until i
   act(() => AlertManager.showFavouriteAddBasketMessage());
   act(() => AlertManager.showDeliveryInfoUpdateNotification());
   const close = () => fireEvent.press(screen.getByRole('button', { name: 'Close' }));
-  // A tap while the toast slides in is meant for the button below it.
+  // While the toast slides in, it ignores taps, because they are meant for the button below it.
   close();
-  pass(60000);
+  advanceTime(60000);
   expect(screen.getByText(/^Your estimated delivery date/)).toBeVisible();
   close();
   expect(screen.queryByRole('alert')).toBeNull();
@@ -85,7 +85,7 @@ test.each([
   ['a message about favourites', 'showFavouriteAddBasketMessage', { top: 24, bottom: 0 }, { top: 84 }],
   ['any other toast', 'showToast', { top: 24, bottom: 0 }, { top: 24 }],
 ] as const)('%s has the right distance from the edge of the screen', (_, show, insets, position) => {
-  open(insets);
+  renderApp(insets);
   act(() => AlertManager[show]());
   expect(screen.getByTestId('toast')).toHaveStyle(position);
 });

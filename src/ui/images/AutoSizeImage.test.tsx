@@ -24,7 +24,7 @@ test('an image has its own proportions, and is replaced by the loading image if 
   expect(getShownSource()).toContain('two.svg');
 });
 
-test("a late report about the loading image doesn't change the shape of the next image", () => {
+test("if the size of the loading image is reported late, the next image doesn't get its shape", () => {
   const { rerender } = render(<AutoSizeImage testID="image" />);
   rerender(<AutoSizeImage testID="image" uri={imageUrl('wide')} />);
   fireEvent(screen.getByTestId('image'), 'load', { nativeEvent: { source: { width: 150, height: 150 } } });
@@ -32,31 +32,31 @@ test("a late report about the loading image doesn't change the shape of the next
   expect(screen.getByTestId('image')).toHaveStyle({ aspectRatio: 4 });
 });
 
-test('a failed image is loaded again at growing intervals, until the view no longer shows it', async () => {
+test('if an image fails to load, it is retried at growing intervals while the view is shown', async () => {
   jest.useFakeTimers();
   jest.spyOn(console, 'error').mockImplementation();
   const prefetch = jest.spyOn(Image, 'prefetch').mockResolvedValue(false);
-  const pass = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(1000 * seconds));
+  const advanceTime = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(1000 * seconds));
   const failToLoad = () =>
     fireEvent(screen.getByTestId('image'), 'error', { nativeEvent: { error: 'gone' } });
   try {
     const { rerender, unmount } = render(<AutoSizeImage testID="image" uri={imageUrl('one')} />);
     failToLoad();
-    await pass(14);
+    await advanceTime(14);
     expect(prefetch).not.toHaveBeenCalled();
-    await pass(3600);
+    await advanceTime(3600);
     expect(prefetch.mock.calls.length).toBeLessThan(10);
     expect(getShownSource()).toContain('loading-square');
 
     rerender(<AutoSizeImage testID="image" uri={imageUrl('two')} />);
     failToLoad();
     prefetch.mockClear().mockResolvedValue(true);
-    await pass(15);
+    await advanceTime(15);
     expect(getShownSource()).toContain('two.svg');
 
     failToLoad();
     unmount();
-    await pass(3600);
+    await advanceTime(3600);
     expect(prefetch.mock.calls).toEqual([[expect.stringContaining('two.svg')]]);
   } finally {
     jest.useRealTimers();

@@ -11,8 +11,8 @@ const tryToFetchImage = (url: string) => Image.prefetch(url);
 
 /**
  * Android also keeps images in memory, so that they appear at once when the shopper scrolls back. iPhones only use the
- * disk, because they would fill the memory without any limit. GIFs never stay in memory: if the same GIF is shown
- * twice, only one of the two would move.
+ * disk, because they would fill the memory without any limit. GIFs never stay in memory. Otherwise, only one view could
+ * show a GIF moving, and a second view with the same GIF would stand still.
  */
 const getCachePolicy = (source: string | number) =>
   isAndroid() && !/\.gif\b/i.test(String(source)) ? 'memory-disk' : 'disk';
@@ -41,7 +41,7 @@ export function RemoteImage({
   const hasResult = result?.source === source;
   const isBroken = !source || (hasResult && result.hasFailed);
   const loadingImage = imageLoader && getLoadingImage(imageLoader);
-  // A background colour from the caller stays. Ours is only shown until the image has loaded.
+  // The placeholder colour is only shown until the image has loaded. It never replaces the caller's own background.
   const hasOwnBackground = StyleSheet.flatten(style)?.backgroundColor !== undefined;
   const usesPlaceholderColor = imageLoader !== undefined && !hasOwnBackground;
   const reachableSource = typeof source === 'string' ? toReachableUrl(source) : source;

@@ -6,8 +6,8 @@ import type { TintedImageProps } from './imageProps';
 const prefetchedImages = new Map<string, HTMLImageElement>();
 
 /**
- * Loads an image early, and returns its URL. The browser itself would load a mask only when it becomes visible, but the
- * first screen is rendered before that.
+ * Loads an image early, and returns its URL. Otherwise, the browser would load a mask only when it becomes visible. The
+ * icons of the first screen would then appear late, because that screen is rendered before it becomes visible.
  */
 export function prefetchImage(source: number) {
   const url = Asset.fromModule(source).uri;

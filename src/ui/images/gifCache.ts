@@ -6,7 +6,7 @@ import { logFailure } from '@/platform/log';
 
 const MAX_AGE_MS = 15 * 24 * 60 * 60 * 1000;
 
-async function downloadGif(url: string) {
+async function findOrDownloadCopy(url: string) {
   try {
     return await getCachedFile(url, `${bytesToHex(sha256(utf8ToBytes(url)))}.gif`, MAX_AGE_MS);
   } catch (error) {
@@ -20,7 +20,8 @@ const pendingDownloads = new Map<string, Promise<string>>();
 /** Returns the URL of the cached copy. If the download fails, returns the original URL. */
 export function getCachedGif(url: string) {
   // Images that show the same GIF share one download.
-  const copy = pendingDownloads.get(url) ?? downloadGif(url).finally(() => pendingDownloads.delete(url));
+  const copy =
+    pendingDownloads.get(url) ?? findOrDownloadCopy(url).finally(() => pendingDownloads.delete(url));
   pendingDownloads.set(url, copy);
   return copy;
 }

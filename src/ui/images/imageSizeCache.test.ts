@@ -1,6 +1,6 @@
 import { getCache, hasCache, setCache } from './imageSizeCache';
 
-test('a full cache ignores new sizes, and keeps the 500 that it has', () => {
+test('when the cache contains 500 sizes, it keeps them and ignores new ones', () => {
   const size = { width: 1, height: 1 };
   for (let index = 0; index <= 500; index++) setCache(`${index}`, size);
   expect([hasCache('499'), hasCache('500')]).toEqual([true, false]);

@@ -7,7 +7,8 @@ const MAX_SIZES = 500;
 const sizes = new Map<string, Size>();
 
 /**
- * Remembers the size of an image by its URL, so that it gets the right height at once. A full cache ignores new sizes.
+ * Stores the size of an image, so that the image has the right height at once when it is shown again. A full cache
+ * ignores new sizes.
  */
 export const setCache = (url: string, size: Size) => {
   if (sizes.size < MAX_SIZES) sizes.set(url, size);

@@ -53,8 +53,8 @@ test.each([
   ['https://i.example/cdn-cgi/image/w=1/b.jpg', 'https://i.example/cdn-cgi/image/w=1/b.jpg'],
   ['http://i.example/b.jpg', 'http://i.example/b.jpg'],
   ['', ''],
-])('the size is only added to secure URLs that have none: %s', (address, sized) => {
-  expect(unbxdAppendImageUrl(address, PREFIX)).toBe(sized);
+])('the path for the size is only added to an HTTPS URL without one: %s', (url, urlWithSize) => {
+  expect(unbxdAppendImageUrl(url, PREFIX)).toBe(urlWithSize);
 });
 
 const images = ['carouselAndroidLower', 'carouselIphone', 'carouselRect', 'android', 'iphone'].map(
@@ -88,7 +88,7 @@ test('with 2.5 columns, half of the third tile is visible', () => {
   expect(getcalculatedDimension(2.5, 10)).toBe(285);
 });
 
-test('a banner is shown from its start to its end, and never if one of them is missing', () => {
+test('a banner is shown from its start time to its end time, and never without these times', () => {
   const now = jest.spyOn(Date, 'now').mockReturnValue(100);
   const banners = [
     { id: 'now', startTime: 100, endTime: 100 },

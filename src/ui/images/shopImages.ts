@@ -1,10 +1,7 @@
 /** Images that come with the app. The functions return the images of this build's shop, or of the given shop. */
 import { BUILD_CONCEPT } from '@/config/build';
 
-/**
- * Square, portrait and landscape images that are shown while others load. The components of lists choose one by these
- * names.
- */
+/** Images that are shown while others load: a square, a portrait and a landscape. `imageLoader` names one of them. */
 export type LoadingImages = Record<
   'loading_150@2x.png' | 'loading_rect_150@2x.png' | 'loading_landscape_150@2x.png',
   number
@@ -14,7 +11,7 @@ interface ShopImages {
   logo: number;
   /** The symbol of the logo, without the shop's name. It fits into small squares. */
   symbol: number;
-  /** White on the shop's colour. Torvo's logo has no background, so its splash screen adds the colour. */
+  /** Logo in white on the shop's colour. Torvo's has no background, so the splash screen adds the colour. */
   splashLogo: number;
   emptyBasket: number;
   /** Pattern that can be repeated without a visible seam. */

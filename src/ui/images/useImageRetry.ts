@@ -4,7 +4,7 @@ const FIRST_RETRY_DELAY_MS = 15_000;
 
 /**
  * Loads a failed image again in the background, and calls `onFetched` when this has succeeded. Each delay is twice as
- * long as the one before, because the URL may be wrong for good.
+ * long as the one before, because the URL may be wrong, and then all attempts fail.
  */
 export function useImageRetry(
   failedUrl: string | undefined,

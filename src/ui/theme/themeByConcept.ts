@@ -30,10 +30,13 @@ function createTypography(concept: ConceptKey, isEnglish: boolean) {
   const isNesterra = concept === 'nesterra';
   const font = isNesterra ? 'Inter' : 'Figtree';
   const semibold = { fontFamily: `${font}-Semibold`, fontWeight: 'normal' } as const;
-  const createTextSize = (name: SizeName): TextSize => ({
-    fontSize: TEXT_SIZES[name][isEnglish ? 0 : 1],
-    ...(['h2', 'h4', 'h6'].includes(name) && semibold),
-  });
+  const createTextSize = (name: SizeName): TextSize => {
+    const [englishSize, otherSize] = TEXT_SIZES[name];
+    return {
+      fontSize: isEnglish ? englishSize : otherSize,
+      ...(['h2', 'h4', 'h6'].includes(name) && semibold),
+    };
+  };
   return {
     fontFamily: `${font}-Regular`,
     fontFamilySemibold: `${font}-Semibold`,

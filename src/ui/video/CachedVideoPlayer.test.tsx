@@ -8,10 +8,10 @@ import { configRequestSuccess } from '@/services/configuration/configSelectors';
 import { startApp } from '../../../jest/app';
 import { CachedVideoPlayer } from './CachedVideoPlayer';
 
-// On a busy machine, the first video may take longer than the usual second.
+// On a busy machine, the first video may take longer than one second, which is the default.
 configure({ asyncUtilTimeout: 5000 });
 
-/** Stands in for a phone's video player. Tests read its state and emit its events. */
+/** Replaces a phone's video player. Tests read its state and emit its events. */
 class MockPlayer extends SharedObject<VideoPlayerEvents> {
   playing = false;
   muted = false;
@@ -36,18 +36,27 @@ jest.mock('expo-video', () => ({
   },
 }));
 
-const ADDRESS = 'https://a.example/dress.mp4';
+const VIDEO_URL = 'https://a.example/dress.mp4';
 
-function open(isAutoPlay: boolean, first: Partial<ComponentProps<typeof CachedVideoPlayer>>) {
+/** Renders a video. Returns a function that changes its props. */
+function renderVideo(
+  firstProps: Partial<ComponentProps<typeof CachedVideoPlayer>>,
+  { isAutoPlay = false } = {},
+) {
   const { store } = startApp();
   store.dispatch(configRequestSuccess({ video: { isAutoPlay } }));
-  const view = (props: typeof first) => (
+  const createVideo = (props: typeof firstProps) => (
     <Provider store={store}>
-      <CachedVideoPlayer uri={ADDRESS} thumnailimag="https://a.example/dress.jpg" testID="video" {...props} />
+      <CachedVideoPlayer
+        uri={VIDEO_URL}
+        thumnailimag="https://a.example/dress.jpg"
+        testID="video"
+        {...props}
+      />
     </Provider>
   );
-  const { rerender } = render(view(first));
-  return (props: typeof first) => rerender(view(props));
+  const { rerender } = render(createVideo(firstProps));
+  return (props: typeof firstProps) => rerender(createVideo(props));
 }
 
 /** Waits until the player has loaded a matching source. */
@@ -63,16 +72,16 @@ beforeEach(() => {
 });
 
 test('a video first shows its thumbnail, then plays without sound, and can be replayed', async () => {
-  const change = open(false, { playFocus: true });
+  const changeProps = renderVideo({ playFocus: true });
   await press('Play');
   const player = await findPlayer(/dress/);
   expect(player).toMatchObject({ playing: true, muted: true });
   await press('Unmute');
   expect(player).toMatchObject({ playing: true, muted: false });
 
-  change({ playFocus: true, externalPause: true });
+  changeProps({ playFocus: true, externalPause: true });
   expect(player.playing).toBe(false);
-  change({ playFocus: true });
+  changeProps({ playFocus: true });
   expect(player.playing).toBe(true);
 
   player.currentTime = 6;
@@ -83,10 +92,10 @@ test('a video first shows its thumbnail, then plays without sound, and can be re
 });
 
 test('the cached copy continues where the remote video was, and restarts after its end', async () => {
-  const change = open(true, { playFocus: false });
+  const changeProps = renderVideo({ playFocus: false }, { isAutoPlay: true });
   const remote = await findPlayer(/^http/);
   expect(remote.playing).toBe(false);
-  change({ playFocus: true });
+  changeProps({ playFocus: true });
   expect(remote.playing).toBe(true);
   const progress = { currentLiveTimestamp: null, currentOffsetFromLive: null, bufferedPosition: 6 };
   act(() => remote.emit('timeUpdate', { ...progress, currentTime: 2.5 }));
@@ -108,8 +117,8 @@ test('the cached copy continues where the remote video was, and restarts after i
   expect(copy).toMatchObject({ playing: true, currentTime: 0 });
 });
 
-test('a video paused by the phone continues when the shopper returns, even within a moment', async () => {
-  open(false, { playFocus: true });
+test('if the phone has paused a video in the background, it continues when the shopper returns', async () => {
+  renderVideo({ playFocus: true });
   await press('Play');
   const player = await findPlayer(/dress/);
   await act(async () => {
@@ -124,7 +133,7 @@ test('a video paused by the phone continues when the shopper returns, even withi
 });
 
 test('on a zoomed image, the controls hide while the video plays, and a tap shows them', async () => {
-  open(false, { playFocus: true, testID: 'pdp_zoom_images_list_video' });
+  renderVideo({ playFocus: true, testID: 'pdp_zoom_images_list_video' });
   await press('Play');
   expect(screen.queryByRole('button', { name: 'Pause' })).toBeNull();
   await press('Show controls');
@@ -136,7 +145,7 @@ test.each([
   ['dress.MP4', 1],
   ['dress.mp4?v=2', 0],
   ['dress.jpg', 0],
-])('only a URL that ends like a video file is shown as a video: %s', (name, times) => {
-  open(false, { uri: `https://a.example/${name}` });
-  expect(screen.queryAllByTestId('video')).toHaveLength(times);
+])('a video is only shown if its URL ends with the extension of a video file: %s', (file, videoCount) => {
+  renderVideo({ uri: `https://a.example/${file}` });
+  expect(screen.queryAllByTestId('video')).toHaveLength(videoCount);
 });

@@ -25,7 +25,7 @@ interface Props {
   /** Whether this video is in view and may play. */
   playFocus?: boolean;
   externalPause?: boolean;
-  /** Whether the video is on the product page, but not in a zoomed image. Those are recognised by their test ID. */
+  /** Whether the video is on the product page itself, not among the zoomed images. */
   isFromPDP?: boolean;
   testID?: string;
 }
@@ -51,19 +51,19 @@ const isAutoPlayEnabled = (state: RootState) => getReactConfigStateSelector(stat
  * Returns the URL to play, or an empty text until it is known. A video in view plays from a copy on the phone, and
  * keeps this copy when it leaves the view. Other videos play from the web.
  */
-function useVideoUrl(uri: string, playFocus: boolean) {
+function useVideoUrl(uri: string, isInView: boolean) {
   const [videoUrl, setVideoUrl] = useState('');
   const wasInView = useRef(false);
   useEffect(() => {
-    const usesCachedCopy = playFocus || wasInView.current;
-    wasInView.current = playFocus;
+    const usesCachedCopy = isInView || wasInView.current;
+    wasInView.current = isInView;
     if (!usesCachedCopy) return setVideoUrl(uri);
     const controller = new AbortController();
     getCachedVideo(uri, controller.signal).then((url) => {
       if (!controller.signal.aborted) setVideoUrl(url);
     });
     return () => controller.abort();
-  }, [uri, playFocus]);
+  }, [uri, isInView]);
   return videoUrl;
 }
 
@@ -97,12 +97,13 @@ function Player({
   testID,
 }: Props & { uri: string }) {
   const autoplay = useSelector(isAutoPlayEnabled);
+  // Among the zoomed images of the product page, videos have this test ID.
   const isZoomed = testID === 'pdp_zoom_images_list_video';
   const pagePositions = isFromPDP ? BUTTON_POSITIONS.product : BUTTON_POSITIONS.plain;
   const buttonPositions = isZoomed ? BUTTON_POSITIONS.zoomed : pagePositions;
 
   const videoUrl = useVideoUrl(uri, playFocus);
-  const [state, setState] = useState<keyof typeof PLAY_BUTTONS>(autoplay ? 'playing' : 'waiting');
+  const [playState, setPlayState] = useState<keyof typeof PLAY_BUTTONS>(autoplay ? 'playing' : 'waiting');
   const [muted, setMuted] = useState(true);
   const [areControlsShown, setControlsShown] = useState(!isZoomed || !autoplay);
   const [thumbnailRatio, setThumbnailRatio] = useState(1);
@@ -110,17 +111,17 @@ function Player({
   const video = useRef<VideoElementHandle>(null);
   const positionSeconds = useRef(0);
 
-  const isRestarting = autoplay && playFocus && state === 'ended';
+  const isRestarting = autoplay && playFocus && playState === 'ended';
   useEffect(() => {
     if (!isRestarting) return;
     video.current?.seek(0);
-    setState('playing');
+    setPlayState('playing');
   }, [isRestarting]);
 
   function pressPlay() {
-    if (state === 'playing') return setState('paused');
-    if (state === 'ended') video.current?.seek(0);
-    setState('playing');
+    if (playState === 'playing') return setPlayState('paused');
+    if (playState === 'ended') video.current?.seek(0);
+    setPlayState('playing');
     if (isZoomed) setControlsShown(false);
   }
 
@@ -137,11 +138,11 @@ function Player({
           style={styles.thumbnail}
         />
       )}
-      {videoUrl !== '' && state !== 'waiting' && (
+      {videoUrl !== '' && playState !== 'waiting' && (
         <VideoElement
           ref={video}
           source={toReachableUrl(videoUrl)}
-          paused={state !== 'playing' || !playFocus || externalPause}
+          paused={playState !== 'playing' || !playFocus || externalPause}
           muted={muted}
           onLoad={({ width, height }) => {
             setVideoRatio(width / height || 0);
@@ -150,11 +151,11 @@ function Player({
           }}
           onProgress={(seconds) => {
             // A new source reports 0 until it has loaded.
-            if (state === 'playing' && seconds > 0) positionSeconds.current = seconds;
+            if (playState === 'playing' && seconds > 0) positionSeconds.current = seconds;
           }}
           onEnd={() => {
             positionSeconds.current = 0;
-            setState('ended');
+            setPlayState('ended');
             setControlsShown(true);
           }}
         />
@@ -163,14 +164,14 @@ function Player({
         <Pressable
           accessibilityRole="button"
           accessibilityLabel={areControlsShown ? 'Hide controls' : 'Show controls'}
-          disabled={areControlsShown && state !== 'playing'}
+          disabled={areControlsShown && playState !== 'playing'}
           onPress={() => setControlsShown(!areControlsShown)}
           style={[StyleSheet.absoluteFill, areControlsShown && styles.dimmed]}
         />
       )}
       {videoUrl !== '' && areControlsShown && (
         <>
-          <RoundButton {...PLAY_BUTTONS[state]} position={buttonPositions.play} onPress={pressPlay} />
+          <RoundButton {...PLAY_BUTTONS[playState]} position={buttonPositions.play} onPress={pressPlay} />
           <RoundButton
             icon={muted ? 'mute' : 'unmute'}
             label={muted ? 'Unmute' : 'Mute'}
@@ -184,7 +185,7 @@ function Player({
 }
 
 export function CachedVideoPlayer({ uri = '', ...props }: Props) {
-  // A list may show one video after the other in the same view. The key resets the player for each of them.
+  // A list may show one video after the other in the same view. The key resets the player for each new video.
   return /\.(mp4|mov|m4v|webm)$/i.test(uri) ? <Player key={uri} uri={uri} {...props} /> : null;
 }
 

@@ -17,10 +17,10 @@ interface Props {
   disabled?: boolean;
   onPress: () => void;
   /**
-   * Called when the shopper has opened the item, or when its open content changes its height. `tappedAt` is the item's
-   * top edge in the window at the time of the tap.
+   * Called when the shopper has opened the item, and when its open content changes its height. `topBeforeOpening` is the
+   * position of the item's top edge in the window when the shopper tapped it.
    */
-  onUnfold?: (item: View, tappedAt?: number) => void;
+  onUnfold?: (item: View, topBeforeOpening?: number) => void;
   testIDs?: Partial<Record<Part, string>>;
   children: ReactNode;
 }
@@ -29,25 +29,25 @@ interface Props {
 export function AccordionItem(props: Props) {
   const { icon, title, subtitle, isOpen, disabled = false, testIDs = {}, children } = props;
   const item = useRef<View>(null);
-  // Items that open by themselves aren't reported, because the page must not scroll to them.
+  // If an item opens without a tap, `onUnfold` isn't called, because the page must not scroll to this item.
   const wasTouched = useRef(false);
-  const tappedAt = useRef<number>(undefined);
+  const topBeforeOpening = useRef<number>(undefined);
   const lastHeight = useRef(0);
   const press = () => {
     if (!isOpen) {
       item.current?.measureInWindow((_left, top) => {
-        tappedAt.current = top;
+        topBeforeOpening.current = top;
       });
     }
     props.onPress();
   };
   const reportNewHeight = ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
-    // Phones round to whole pixels, so an item that only moves may grow or shrink by one.
+    // Phones round to whole pixels, so the height of an item that only moves may change by one pixel.
     const hasSameHeight = Math.abs(layout.height - lastHeight.current) < 2;
     lastHeight.current = layout.height;
     if (hasSameHeight || !isOpen || !wasTouched.current || !item.current) return;
-    props.onUnfold?.(item.current, tappedAt.current);
-    tappedAt.current = undefined;
+    props.onUnfold?.(item.current, topBeforeOpening.current);
+    topBeforeOpening.current = undefined;
   };
   return (
     <View

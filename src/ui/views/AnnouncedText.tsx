@@ -18,7 +18,7 @@ export function AnnouncedText(props: TextProps) {
   const isCovered = use(HasOverlayContext);
   const announcedText = useRef('');
   useEffect(() => {
-    // The overlay that covers this text may show the same message.
+    // Waits while an overlay covers this text, because the overlay may show the same message.
     if (isCovered || text === announcedText.current) return;
     announcedText.current = text;
     // With a lower priority, VoiceOver skips the text whenever a sheet or text field closes.

@@ -48,33 +48,29 @@ export interface SheetHeaderProps {
 }
 
 /** Header that all sheets share. */
-export const SheetHeader = ({
-  heading,
-  headingStyle,
-  headingTestID,
-  back,
-  exit,
-  headTestID,
-  mark,
-}: SheetHeaderProps) => (
-  <View testID={headTestID} style={styles.head}>
-    {back}
+export const SheetHeader = (props: SheetHeaderProps) => (
+  <View testID={props.headTestID} style={styles.header}>
+    {props.back}
     <View style={styles.headingColumn}>
-      {mark}
-      {heading && (
-        <CompactText testID={headingTestID} style={[styles.heading, headingStyle]} accessibilityRole="header">
-          {heading}
+      {props.mark}
+      {props.heading && (
+        <CompactText
+          testID={props.headingTestID}
+          style={[styles.heading, props.headingStyle]}
+          accessibilityRole="header"
+        >
+          {props.heading}
         </CompactText>
       )}
     </View>
-    {exit}
+    {props.exit}
   </View>
 );
 
 interface BottomSheetProps extends Omit<OverlayProps, 'label'>, Pick<SheetProps, 'pullerTestID'> {
-  /** Name of the sheet for screen readers, and its heading unless `head` sets another one. */
+  /** Name of the sheet for screen readers. It is also the heading, unless the options of the header contain another. */
   title: string;
-  /** Options of the header. With `null`, the sheet has no header, because its content shows the title. */
+  /** Options of the header. Use `null` for a sheet without a header, whose content shows the title. */
   head?: SheetHeaderProps | null;
   /** Fixed content above the scrolling part. */
   notice?: ReactNode;
@@ -83,21 +79,13 @@ interface BottomSheetProps extends Omit<OverlayProps, 'label'>, Pick<SheetProps,
 }
 
 /** Sheet at the lower edge of the screen. It is as high as its content, up to 80% of the screen, and then scrolls. */
-export const BottomSheet = ({
-  title,
-  head,
-  notice,
-  children,
-  foot,
-  pullerTestID,
-  ...overlayProps
-}: BottomSheetProps) => (
-  <Overlay label={title} {...overlayProps}>
-    <Sheet style={styles.limitedHeight} onClose={overlayProps.onClose} pullerTestID={pullerTestID}>
-      {head !== null && <SheetHeader heading={title} {...head} />}
-      {notice}
-      <OverlayScrollView>{children}</OverlayScrollView>
-      {foot}
+export const BottomSheet = (props: BottomSheetProps) => (
+  <Overlay {...props} label={props.title}>
+    <Sheet style={styles.limitedHeight} onClose={props.onClose} pullerTestID={props.pullerTestID}>
+      {props.head !== null && <SheetHeader heading={props.title} {...props.head} />}
+      {props.notice}
+      <OverlayScrollView>{props.children}</OverlayScrollView>
+      {props.foot}
     </Sheet>
   </Overlay>
 );
@@ -109,7 +97,13 @@ const styles = createStyles(({ palette, texts }) => ({
     backgroundColor: palette.background.white,
   },
   /** Aligns icons and texts 16 points from the edges of the sheet. */
-  head: { minHeight: 44, flexDirection: 'row', alignItems: 'center', paddingHorizontal: 8, marginBottom: 8 },
+  header: {
+    minHeight: 44,
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingHorizontal: 8,
+    marginBottom: 8,
+  },
   headingColumn: { flex: 1, alignItems: 'flex-start', gap: 4, paddingHorizontal: 8 },
   heading: texts.heading,
   limitedHeight: { maxHeight: '80%' },

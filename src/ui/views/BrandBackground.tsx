@@ -6,7 +6,7 @@ import { createStyles, theme } from '../theme';
 import { brandTint } from '../theme/brand';
 
 interface Props {
-  /** Fills the whole background with the pattern, for centred text. Otherwise it is only on the right. */
+  /** Fills the whole background with the pattern, for centred text. Otherwise, the pattern is only on the right. */
   isCentred?: boolean;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
@@ -15,7 +15,7 @@ interface Props {
 /** Light background in the shop's colour, with its pattern. */
 export const BrandBackground = ({ isCentred, style, children }: Props) => (
   <View style={[styles.background, style]}>
-    {/* The position of the pattern is a percentage. Phones would calculate it wrongly if this view had a padding. */}
+    {/* This view has no padding. Otherwise, phones would calculate the position of the pattern wrongly. */}
     <View style={StyleSheet.absoluteFill}>
       <TintedImage
         source={getAnimImage()}
@@ -30,7 +30,7 @@ export const BrandBackground = ({ isCentred, style, children }: Props) => (
 
 const styles = createStyles(({ concept }) => ({
   background: { overflow: 'hidden', backgroundColor: brandTint },
-  // The pattern's own aspect ratio. With another one, it would begin in the middle of a shape.
+  // This is the pattern's own aspect ratio. With any other ratio, the pattern would begin in the middle of a shape.
   atRight: { position: 'absolute', top: 0, left: '72%', height: '100%', aspectRatio: 6.5 },
   // The patterns of the other shops are already half transparent.
   pattern: { opacity: concept === 'torvo' ? 0.25 : 1 },

@@ -5,8 +5,8 @@ import { isIOS } from '@/services/apiUtils';
 const WORD_INITIALS = /(?<![\p{L}\p{M}\p{N}]['’]?)\p{L}/gu;
 
 /**
- * Shows a text with a capital at the start of each word. iPhones would also change capitals within a word, such as
- * "HRX" into "Hrx". So texts with such words are converted here instead.
+ * Shows a text with a capital at the start of each word. An iPhone's own text style would change "HRX" into "Hrx". So
+ * texts with capitals within a word are converted here instead.
  */
 export function CapitalisedText({ children, style, ...props }: TextProps & { children: string }) {
   const needsConversion = isIOS() && /\w[A-Z]/.test(children);

@@ -2,9 +2,11 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { ScrollView, Text } from 'react-native';
 import { CardStrip } from './CardStrip';
 
-const STEP = 316;
+/** Distance between the left edges of two cards. */
+const CARD_DISTANCE = 316;
 
-function show() {
+/** Renders three cards. Returns the calls that scroll them. */
+function renderCards() {
   render(
     <CardStrip testID="cards" cardWidth={300} paging={{ name: 'card' }}>
       {['one', 'two', 'three'].map((card) => (
@@ -16,39 +18,39 @@ function show() {
   scrollTo.mockClear();
   return scrollTo.mock.calls as { x: number }[][];
 }
-const turn = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 const scrollTo = (x: number) =>
   fireEvent.scroll(screen.getByTestId('cards'), {
     nativeEvent: {
       contentOffset: { x },
-      contentSize: { width: 3 * STEP + 16 },
+      contentSize: { width: 3 * CARD_DISTANCE + 16 },
       layoutMeasurement: { width: 390 },
     },
   });
 
-const rest = () => act(() => jest.runAllTimers());
+const waitUntilScrollingEnds = () => act(() => jest.runAllTimers());
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-test('the arrows lead from the last card to the first and back, and quick taps add up', () => {
-  const scrolled = show();
-  turn('Previous card');
+test('the arrows lead from the first card to the last and back, even if they are tapped quickly', () => {
+  const scrollCalls = renderCards();
+  press('Previous card');
   screen.getByText('3/3');
-  turn('Next card');
-  scrollTo(2 * STEP - 1);
-  turn('Next card');
+  press('Next card');
+  scrollTo(2 * CARD_DISTANCE - 1);
+  press('Next card');
   screen.getByText('2/3');
-  expect(scrolled.map(([to]) => to?.x)).toEqual([2 * STEP, 0, STEP]);
+  expect(scrollCalls.map(([position]) => position?.x)).toEqual([2 * CARD_DISTANCE, 0, CARD_DISTANCE]);
 });
 
-test('after a swipe, the counter changes when scrolling has ended, also for the last card', () => {
-  show();
-  scrollTo(STEP - 20);
+test('after a swipe, the counter shows the new card when scrolling has ended', () => {
+  renderCards();
+  scrollTo(CARD_DISTANCE - 20);
   screen.getByText('1/3');
-  rest();
+  waitUntilScrollingEnds();
   screen.getByText('2/3');
-  scrollTo(3 * STEP + 16 - 390);
-  rest();
+  scrollTo(3 * CARD_DISTANCE + 16 - 390);
+  waitUntilScrollingEnds();
   screen.getByText('3/3');
 });

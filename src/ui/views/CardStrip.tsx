@@ -30,7 +30,7 @@ interface Props {
 export function CardStrip({ children, cardWidth, interval, testID, paging }: Props) {
   const scrollView = useRef<ScrollView>(null);
   const scrollEndTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
-  const [current, setCurrent] = useState(0);
+  const [currentIndex, setCurrentIndex] = useState(0);
   const [isTouched, setTouched] = useState(false);
   const isPageFocused = usePageFocusCheck();
   const count = Children.count(children);
@@ -38,9 +38,9 @@ export function CardStrip({ children, cardWidth, interval, testID, paging }: Pro
 
   /** Shows the next or previous card. After the last card comes the first. */
   function changeCard(offset: 1 | -1) {
-    const next = (current + offset + count) % count;
-    setCurrent(next);
-    scrollView.current?.scrollTo({ x: next * cardDistance });
+    const newIndex = (currentIndex + offset + count) % count;
+    setCurrentIndex(newIndex);
+    scrollView.current?.scrollTo({ x: newIndex * cardDistance });
   }
   const showNextAutomatically = useEffectEvent(async () => {
     if (isPageFocused() && !(await AccessibilityInfo.isReduceMotionEnabled())) changeCard(1);
@@ -50,17 +50,17 @@ export function CardStrip({ children, cardWidth, interval, testID, paging }: Pro
     if (!interval || count < 2 || isTouched) return;
     const timer = setInterval(showNextAutomatically, interval);
     return () => clearInterval(timer);
-  }, [interval, count, isTouched, current]);
+  }, [interval, count, isTouched, currentIndex]);
 
   /**
-   * Updates the current card when scrolling has ended. If the shopper taps an arrow twice, the row still scrolls at the
-   * second tap, which must count from the card that the first one leads to.
+   * Updates the current card, but only when scrolling has ended. Otherwise, a second tap on an arrow while the row still
+   * scrolls would begin at a card in between, not at the one that the first tap leads to.
    */
   function handleScroll({ contentOffset, contentSize, layoutMeasurement }: NativeScrollEvent) {
     const isAtEnd = contentOffset.x + layoutMeasurement.width > contentSize.width - 1;
-    const card = isAtEnd ? count - 1 : Math.round(contentOffset.x / cardDistance);
+    const index = isAtEnd ? count - 1 : Math.round(contentOffset.x / cardDistance);
     clearTimeout(scrollEndTimer.current);
-    scrollEndTimer.current = setTimeout(setCurrent, SCROLL_END_DELAY_MS, card);
+    scrollEndTimer.current = setTimeout(setCurrentIndex, SCROLL_END_DELAY_MS, index);
   }
 
   return (
@@ -91,7 +91,7 @@ export function CardStrip({ children, cardWidth, interval, testID, paging }: Pro
           <Text
             testID={paging.countTestID}
             style={styles.count}
-          >{`${Math.min(current + 1, count)}/${count}`}</Text>
+          >{`${Math.min(currentIndex + 1, count)}/${count}`}</Text>
           <View style={styles.mirrored}>
             <IconButton
               icon="chevron"

@@ -4,9 +4,9 @@ import { Carousel } from './Carousel';
 
 const { width } = Dimensions.get('window');
 
-/** Renders a carousel. Returns the pages that it reports, in their order, and a function that replaces its pages. */
-function show() {
-  const turns: string[] = [];
+/** Renders a carousel. Returns the pages that it reports to `onTurn`, and a function that replaces its pages. */
+function renderCarousel() {
+  const reportedPages: string[] = [];
   const carousel = (pages: string[]) => (
     <Carousel
       testID="pages"
@@ -14,11 +14,11 @@ function show() {
       interval={5000}
       pages={pages}
       renderPage={(page) => <Text>{page}</Text>}
-      onTurn={(index) => turns.push(pages[index] ?? 'none')}
+      onTurn={(index) => reportedPages.push(pages[index] ?? 'none')}
     />
   );
   const { rerender } = render(carousel(['one', 'two', 'three']));
-  return { turns, change: (pages: string[]) => rerender(carousel(pages)) };
+  return { reportedPages, changePages: (pages: string[]) => rerender(carousel(pages)) };
 }
 
 /** Position 0 is a copy of the last page, position 1 is the first page. */
@@ -26,14 +26,14 @@ const scrollToPosition = (position: number) =>
   fireEvent.scroll(screen.getByTestId('pages'), { nativeEvent: { contentOffset: { x: position * width } } });
 
 test('the last page is followed by the first, and the first is preceded by the last', () => {
-  const { turns } = show();
+  const { reportedPages } = renderCarousel();
   for (const position of [1, 1.3, 1.6, 2, 3, 4, 0]) scrollToPosition(position);
-  expect(turns).toEqual(['two', 'three', 'one', 'three']);
+  expect(reportedPages).toEqual(['two', 'three', 'one', 'three']);
 });
 
-test('each page is shown for the same time, also after several changes', async () => {
+test('each page is shown for the same time, even after several changes', async () => {
   jest.useFakeTimers();
-  show();
+  renderCarousel();
   const { scrollTo } = screen.UNSAFE_getByType(ScrollView).instance;
   for (const position of [2, 3]) {
     scrollTo.mockClear();
@@ -44,29 +44,29 @@ test('each page is shown for the same time, also after several changes', async (
   jest.useRealTimers();
 });
 
-test('after Android has cancelled a drag, the page stays for its full time again', async () => {
+test('if Android cancels a drag, the current page is shown for its full time again', async () => {
   jest.useFakeTimers();
-  show();
+  renderCarousel();
   const { scrollTo } = screen.UNSAFE_getByType(ScrollView).instance;
   scrollTo.mockClear();
-  const pass = (time: number) => act(() => jest.advanceTimersByTimeAsync(time));
-  await pass(4000);
+  const advanceTime = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
+  await advanceTime(4000);
   fireEvent(screen.getByTestId('pages'), 'touchStart');
   fireEvent(screen.getByTestId('pages'), 'touchCancel');
-  await pass(4000);
+  await advanceTime(4000);
   expect(scrollTo).not.toHaveBeenCalled();
-  await pass(1000);
+  await advanceTime(1000);
   expect(scrollTo).toHaveBeenCalled();
   jest.useRealTimers();
 });
 
 test('if the list gets shorter, the carousel starts again with its first page', async () => {
   jest.useFakeTimers();
-  const { change } = show();
+  const { changePages } = renderCarousel();
   scrollToPosition(3);
   const { scrollTo } = screen.UNSAFE_getByType(ScrollView).instance;
   scrollTo.mockClear();
-  change(['four', 'five']);
+  changePages(['four', 'five']);
   await act(() => jest.advanceTimersByTimeAsync(5000));
   expect(scrollTo.mock.calls).toEqual([[{ x: width, animated: false }], [{ x: 2 * width }]]);
   jest.useRealTimers();

@@ -46,21 +46,22 @@ export function Carousel<Page>({
   pageTestID,
 }: Props<Page>) {
   const scrollView = useRef<ScrollView>(null);
-  const [isTouched, setTouched] = useState(false);
+  const [isPaused, setPaused] = useState(false);
   const isPageFocused = usePageFocusCheck();
   const window = useWindowDimensions();
   const [width, setWidth] = useState(window.width);
-  const [current, setCurrent] = useState(0);
+  const [currentIndex, setCurrentIndex] = useState(0);
 
-  // A position counts the copies too: -1 is the copy of the last page, and `count` is the copy of the first.
+  // The position of a page is its index. The copies have positions, too: that of the last page -1, that of the first
+  // page `count`.
   const count = pages.length;
   const copiesPerSide = count > 1 ? 1 : 0;
   const toPageIndex = (position: number) => (position + count) % count;
   // If a new list is too short for the current page, the carousel starts again with the first one.
-  if (current > 0 && current >= count) setCurrent(0);
+  if (currentIndex > 0 && currentIndex >= count) setCurrentIndex(0);
 
   const jumpToCurrentPage = useEffectEvent((firstPageOffset: number) =>
-    scrollView.current?.scrollTo({ x: firstPageOffset + current * width, animated: false }),
+    scrollView.current?.scrollTo({ x: firstPageOffset + currentIndex * width, animated: false }),
   );
   useLayoutEffect(() => jumpToCurrentPage(copiesPerSide * width), [copiesPerSide, count, width]);
 
@@ -70,17 +71,17 @@ export function Carousel<Page>({
   });
   // The timer starts again when the page changes or the shopper lets go, so that each page is shown for its full time.
   useEffect(() => {
-    if (!copiesPerSide || isTouched) return;
-    const timer = setInterval(() => scrollAutomatically(current + 1), interval);
+    if (!copiesPerSide || isPaused) return;
+    const timer = setInterval(() => scrollAutomatically(currentIndex + 1), interval);
     return () => clearInterval(timer);
-  }, [copiesPerSide, interval, current, isTouched]);
+  }, [copiesPerSide, interval, currentIndex, isPaused]);
 
   function handleScroll({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
     const exactPosition = nativeEvent.contentOffset.x / width - copiesPerSide;
     const position = Math.round(exactPosition);
     const index = toPageIndex(position);
-    if (index !== current) {
-      setCurrent(index);
+    if (index !== currentIndex) {
+      setCurrentIndex(index);
       onTurn?.(index);
     }
     const isAtRest = Math.abs(exactPosition - position) < 0.01;
@@ -89,8 +90,8 @@ export function Carousel<Page>({
       scrollView.current?.scrollTo({ x: (index + copiesPerSide) * width, animated: false });
     }
   }
-  const startTouch = () => setTouched(true);
-  const endTouch = () => setTouched(false);
+  const pause = () => setPaused(true);
+  const resume = () => setPaused(false);
 
   // Keep this list below the hooks. Above them, it would prevent React Compiler from caching the pages, and each touch
   // would render all of them again.
@@ -103,8 +104,8 @@ export function Carousel<Page>({
       aria-label={label}
       // While another screen covers this one, the browser reports a width of 0.
       onLayout={({ nativeEvent }) => nativeEvent.layout.width > 0 && setWidth(nativeEvent.layout.width)}
-      onFocus={startTouch}
-      onBlur={endTouch}
+      onFocus={pause}
+      onBlur={resume}
     >
       <ScrollView
         // With a new width, the list is created again. Otherwise Android would scroll before it has resized the pages.
@@ -118,9 +119,9 @@ export function Carousel<Page>({
         showsHorizontalScrollIndicator={false}
         scrollEventThrottle={16}
         onScroll={handleScroll}
-        onTouchStart={startTouch}
-        onTouchEnd={endTouch}
-        onTouchCancel={endTouch}
+        onTouchStart={pause}
+        onTouchEnd={resume}
+        onTouchCancel={resume}
       >
         {positions.map((position) => {
           const index = toPageIndex(position);
@@ -143,8 +144,8 @@ export function Carousel<Page>({
           {pages.map((_, index) => (
             <View
               key={index}
-              testID={index === current ? dots.testID : undefined}
-              style={[styles.dot, index === current && [styles.active, { backgroundColor: dots.color }]]}
+              testID={index === currentIndex ? dots.testID : undefined}
+              style={[styles.dot, index === currentIndex && [styles.active, { backgroundColor: dots.color }]]}
             />
           ))}
         </View>

@@ -6,7 +6,7 @@ import { Overlay, OverlayHost } from './Overlay';
 beforeEach(() => void jest.spyOn(console, 'error').mockImplementation());
 afterEach(() => jest.restoreAllMocks());
 
-test('a sheet that fails to render leaves the screen as it is, and can be retried', () => {
+test('if a sheet fails to render, the screen stays as it is, and the shopper can retry', () => {
   let isBroken = true;
   const Coupons = () => {
     if (isBroken) throw new TypeError('coupons.map is not a function');
@@ -26,7 +26,7 @@ test('a sheet that fails to render leaves the screen as it is, and can be retrie
   screen.getByText('Coupons');
 });
 
-test('a part that fails to render leaves the rest as it is, and is retried after a change or tap', () => {
+test('if a part of a screen fails to render, the rest stays, and a change or a tap retries it', () => {
   let isBroken = true;
   const Block = () => {
     if (isBroken) throw new TypeError('slots.map is not a function');

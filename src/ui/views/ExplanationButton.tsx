@@ -23,44 +23,48 @@ interface TooltipPosition {
 }
 
 /**
- * Finds the position for a tooltip beside a view, on the side with more space. Pass `anchor` as the view's ref. `show`
- * measures the view and sets the tooltip's position, and `hide` clears it.
+ * Finds the place for a tooltip beside a view, on the side with more space. Pass `anchor` as the view's ref. `show`
+ * measures the view and sets `place`, and `hide` clears it.
  */
 export function useTooltip() {
   const anchor = useRef<View>(null);
   const window = useWindowDimensions();
-  const [position, setPosition] = useState<TooltipPosition>();
+  const [place, setPlace] = useState<TooltipPosition>();
   const show = () =>
     // `measure` returns the position in the app. In a wide browser window, the app doesn't begin at the window's edge.
     anchor.current?.measure((_x, _y, width, height, left, top) => {
       const isInLeftHalf = left + width / 2 <= window.width / 2;
       const isInUpperHalf = top < window.height / 2;
-      setPosition({
+      setPlace({
         ...(isInLeftHalf ? { left } : { right: window.width - left - width }),
         ...(isInUpperHalf ? { top: top + height } : { bottom: window.height - top }),
       });
     });
-  return { anchor, place: position, show, hide: () => setPosition(undefined) };
+  return { anchor, place, show, hide: () => setPlace(undefined) };
 }
 
 interface TooltipProps {
   /** Name for screen readers. */
   label: string;
-  /** Position on the screen, from `useTooltip`. */
+  /** Where the tooltip is shown on the screen, from `useTooltip`. */
   place: TooltipPosition;
   onClose: () => void;
   testID?: string;
   children: ReactNode;
 }
 
+const MAX_TOOLTIP_WIDTH = 300;
+const SCREEN_MARGIN = 16;
+
 /** Tooltip with an arrow, above the dimmed page. A tap anywhere closes it. */
-export function Tooltip({ label, place: position, onClose, testID, children }: TooltipProps) {
+export function Tooltip({ label, place, onClose, testID, children }: TooltipProps) {
   const { width } = useWindowDimensions();
-  const maxWidth = Math.min(300, width - (position.left ?? position.right ?? 0) - 16);
+  const availableWidth = width - (place.left ?? place.right ?? 0) - SCREEN_MARGIN;
+  const maxWidth = Math.min(MAX_TOOLTIP_WIDTH, availableWidth);
   return (
     <Overlay label={label} onClose={onClose} fades>
       <Pressable
-        style={[styles.tooltip, position, { maxWidth }]}
+        style={[styles.tooltip, place, { maxWidth }]}
         onPress={onClose}
         accessible={false}
         tabIndex={-1}
@@ -68,8 +72,8 @@ export function Tooltip({ label, place: position, onClose, testID, children }: T
         <View
           style={[
             styles.arrow,
-            position.left === undefined ? styles.arrowRight : styles.arrowLeft,
-            position.top === undefined ? styles.arrowDown : styles.arrowUp,
+            place.left === undefined ? styles.arrowRight : styles.arrowLeft,
+            place.top === undefined ? styles.arrowDown : styles.arrowUp,
           ]}
         />
         <View testID={testID} style={styles.box}>

@@ -11,6 +11,6 @@ test('buttons in a fixed footer grow less with the font size setting than other 
       </FixedFooter>
     </>,
   );
-  const growthOf = (label: string) => screen.getByText(label).props.maxFontSizeMultiplier;
-  expect([growthOf('Save'), growthOf('Pay')]).toEqual([2, 1.5]);
+  const getMaxFontScale = (label: string) => screen.getByText(label).props.maxFontSizeMultiplier;
+  expect([getMaxFontScale('Save'), getMaxFontScale('Pay')]).toEqual([2, 1.5]);
 });

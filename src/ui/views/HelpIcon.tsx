@@ -1,7 +1,7 @@
 import { Text } from 'react-native';
 import { createStyles } from '../theme';
 
-/** Question mark behind a text that shows an explanation when it is tapped. */
+/** Question mark after a text. It shows that a tap on the text opens an explanation. */
 export const HelpIcon = ({ testID }: { testID?: string }) => (
   <Text testID={testID} style={styles.mark} aria-hidden>
     ?

@@ -11,7 +11,7 @@ test.each([
   ['ios', 'keyboardWillShow', 'keyboardWillHide'],
   ['android', 'keyboardDidShow', 'keyboardDidHide'],
 ] as const)(
-  'on %s, the content gets extra space while the keyboard is open, unless this is switched off',
+  'on %s, the content gets more space while the keyboard is open, unless this is disabled',
   (system, showEvent, hideEvent) => {
     jest.replaceProperty(Platform, 'OS', system);
     render(<KeyboardAwareScrollView />);

@@ -10,8 +10,8 @@ interface Props {
 }
 
 /** Shows the loading view while a request is running, or an error message with a retry button if it has failed. */
-export function LoadingOrError({ page, children: loadingView }: Props) {
-  const { fetching, pendingActionType, retry } = page;
+export function LoadingOrError(props: Props) {
+  const { fetching, pendingActionType, retry } = props.page;
   useEffect(() => warnIfNoResponse(pendingActionType), [pendingActionType]);
-  return fetching ? loadingView : <ScreenError retry={retry} />;
+  return fetching ? props.children : <ScreenError retry={retry} />;
 }

@@ -7,18 +7,18 @@ const FIELD_MARGIN = 40;
 
 /**
  * Scrolling content of an overlay. When the keyboard opens, the overlay shrinks, and may then hide the focused text
- * field. Android scrolls to the field by itself, but iPhones don't. So this component does it for them.
+ * field. Android scrolls to the field by itself. On iPhones, this component does it.
  */
 export function OverlayScrollView(props: Omit<ScrollViewProps, 'onScroll'>) {
   const list = useRef<ScrollView>(null);
-  const offset = useRef(0);
+  const scrollOffset = useRef(0);
   useEffect(() => {
     if (!isIOS()) return;
     const scrollToFocusedField = () =>
       TextInput.State.currentlyFocusedInput()?.measureInWindow((_x, fieldTop, _width, fieldHeight) =>
         list.current?.getNativeScrollRef()?.measureInWindow((_left, listTop, _w, listHeight) => {
           const hiddenHeight = fieldTop + fieldHeight + FIELD_MARGIN - (listTop + listHeight);
-          if (hiddenHeight > 0) list.current?.scrollTo({ y: offset.current + hiddenHeight });
+          if (hiddenHeight > 0) list.current?.scrollTo({ y: scrollOffset.current + hiddenHeight });
         }),
       );
     const listener = Keyboard.addListener('keyboardDidShow', scrollToFocusedField);
@@ -31,7 +31,7 @@ export function OverlayScrollView(props: Omit<ScrollViewProps, 'onScroll'>) {
       scrollEventThrottle={16}
       {...props}
       onScroll={({ nativeEvent }) => {
-        offset.current = nativeEvent.contentOffset.y;
+        scrollOffset.current = nativeEvent.contentOffset.y;
       }}
     />
   );

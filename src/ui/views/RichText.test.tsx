@@ -6,12 +6,12 @@ import { CloseOverlayContext } from './Overlay';
 import RichText from './RichText';
 
 jest.spyOn(navigationRef, 'getCurrentRoute').mockReturnValue(undefined);
-const opened = jest.spyOn(Linking, 'openURL');
-const close = jest.fn();
+const openUrl = jest.spyOn(Linking, 'openURL');
+const closeSheet = jest.fn();
 
 beforeEach(() => {
   clearVisibleResult();
-  close.mockClear();
+  closeSheet.mockClear();
 });
 
 test.each([
@@ -26,18 +26,18 @@ test.each([
   ['a link to a file is ignored', 'file:///data/secret', undefined],
 ])('after a tap on a link in the text, %s', (_, link, path) => {
   render(
-    <CloseOverlayContext value={close}>
+    <CloseOverlayContext value={closeSheet}>
       <RichText html={`<p>See <a href="${link}">more</a><script>alert(1)</script></p>`} />
     </CloseOverlayContext>,
   );
   expect(screen.queryByText(/alert/)).toBeNull();
   fireEvent.press(screen.getByText('more'));
   expect(getOpenedPath()).toBe(path);
-  expect(close).toHaveBeenCalledTimes(path ? 1 : 0);
-  expect(opened).not.toHaveBeenCalled();
+  expect(closeSheet).toHaveBeenCalledTimes(path ? 1 : 0);
+  expect(openUrl).not.toHaveBeenCalled();
 });
 
-test('a text written for a wide page fits a phone, and unknown tags keep their content', () => {
+test('a text for wide web pages fits on a phone, and the content of unknown tags is shown', () => {
   const text =
     '<div style="width:900px"><h1 style="font-size:40px">Kurta</h1><font>of <o:p>cotton</o:p></font><center>Soft</center></div>';
   render(<RichText html={text} />);
@@ -62,14 +62,14 @@ test.each([
   ['orange words', '<b style="color:#ff6600">Sale</b>'],
   ['cyan words', '<b style="color:#00bcd4">Sale</b>'],
   ['light green words', '<b style="color:#4caf50">Sale</b>'],
-  ['a link on a green button', '<a href="/in/en/c/women" style="background:#8bc34a;color:#fff">Sale</a>'],
-])('%s in a dark box can be read on white', (_, text) => {
+  ['links on green buttons', '<a href="/in/en/c/women" style="background:#8bc34a;color:#fff">Sale</a>'],
+])('%s in a dark box get a colour that is readable on white', (_, text) => {
   render(<RichText html={`<div style="background:#123456">${text}</div>`} />);
   expect(screen.getByText('Sale')).toBeTruthy();
   expect(JSON.stringify(screen.toJSON())).not.toMatch(/#ff6600|#00bcd4|#4caf50|#8bc34a|#fff\b/);
 });
 
-test('foldable questions and forms are shown as plain text, without their fields', () => {
+test('forms and foldable sections are shown as plain text, without their input fields', () => {
   const text =
     '<details><summary>Washable?</summary>At 30 degrees</details><form><fieldset><legend>Care</legend><label>Size</label><select><option>Small</option></select>No bleach</fieldset></form><button>Lined?</button><table><caption>In cm</caption></table>';
   render(<RichText html={text} />);

@@ -11,7 +11,7 @@ interface Props {
   labelTestID?: string;
 }
 
-/** Link within a text. Its touch area is as large as a button's, but the layout around it isn't affected. */
+/** Link within a text. Its touch area is as large as that of a button, but takes no space from the text around it. */
 export function TextLink({ label, onPress, disabled = false, testID, labelTestID }: Props) {
   return (
     <Pressable

@@ -22,7 +22,7 @@ const PHONE = {
 };
 const KEYBOARD = { endCoordinates: { screenX: 0, screenY: 500, width: 390, height: 300 } };
 
-const show = (sheet?: React.ReactNode) =>
+const renderScreen = (sheet?: React.ReactNode) =>
   render(
     <SafeAreaProvider initialMetrics={PHONE}>
       <OverlayHost>
@@ -34,7 +34,10 @@ const show = (sheet?: React.ReactNode) =>
     </SafeAreaProvider>,
   );
 
-/** Returns the height that the keyboard takes from a view: 0 stands for the screens, 1 for the lowest overlay. */
+const SCREEN_INDEX = 0;
+const SHEET_INDEX = 1;
+
+/** Returns the space that a screen or a sheet leaves for the keyboard. */
 async function getKeyboardSpace(viewIndex: number) {
   const [frame] = screen.UNSAFE_getAllByType(KeyboardAvoidingView)[viewIndex].children;
   if (typeof frame === 'string') throw new Error('No frame');
@@ -48,38 +51,41 @@ const emitKeyboardEvent = (event: string) => act(async () => DeviceEventEmitter.
 
 test.each([
   ['android', 'Did', 300, false],
-  // On iPhones, the lists in the screens make room for the keyboard themselves.
+  // On iPhones, the lists in the screens leave space for the keyboard themselves.
   ['ios', 'Will', 0, true],
 ] as const)(
   "on %s, the open keyboard doesn't cover the text fields of a screen",
-  async (system, when, expectedSpace, hasBar) => {
+  async (system, eventTime, expectedSpace, isFooterShown) => {
     jest.replaceProperty(Platform, 'OS', system);
-    show();
-    await getKeyboardSpace(0);
-    await emitKeyboardEvent(`keyboard${when}Show`);
-    expect(await getKeyboardSpace(0)).toBe(expectedSpace);
-    expect(screen.queryByText('Pay') !== null).toBe(hasBar);
+    renderScreen();
+    await getKeyboardSpace(SCREEN_INDEX);
+    await emitKeyboardEvent(`keyboard${eventTime}Show`);
+    expect(await getKeyboardSpace(SCREEN_INDEX)).toBe(expectedSpace);
+    expect(screen.queryByText('Pay') !== null).toBe(isFooterShown);
 
-    await emitKeyboardEvent(`keyboard${when}Hide`);
-    expect(await getKeyboardSpace(0)).toBe(0);
+    await emitKeyboardEvent(`keyboard${eventTime}Hide`);
+    expect(await getKeyboardSpace(SCREEN_INDEX)).toBe(0);
     screen.getByText('Pay');
   },
 );
 
 test('on Android, an open sheet moves above the keyboard, and the screen below stays as it is', async () => {
   jest.replaceProperty(Platform, 'OS', 'android');
-  show(<BottomSheet title="Coupons">{null}</BottomSheet>);
-  await getKeyboardSpace(0);
-  await getKeyboardSpace(1);
+  renderScreen(<BottomSheet title="Coupons">{null}</BottomSheet>);
+  await getKeyboardSpace(SCREEN_INDEX);
+  await getKeyboardSpace(SHEET_INDEX);
   await emitKeyboardEvent('keyboardDidShow');
   // The sheet already leaves space at the phone's lower edge, so it moves up by that much less.
-  expect([await getKeyboardSpace(0), await getKeyboardSpace(1)]).toEqual([0, 300 - PHONE.insets.bottom]);
+  expect([await getKeyboardSpace(SCREEN_INDEX), await getKeyboardSpace(SHEET_INDEX)]).toEqual([
+    0,
+    300 - PHONE.insets.bottom,
+  ]);
 });
 
-test("a sheet closes the page's keyboard, and closes itself on VoiceOver's escape gesture", () => {
+test("when a sheet opens, the keyboard closes, and VoiceOver's escape gesture closes the sheet", () => {
   const dismiss = jest.spyOn(Keyboard, 'dismiss');
   const close = jest.fn();
-  show(
+  renderScreen(
     <BottomSheet title="Coupons" onClose={close} testID="coupons">
       {null}
     </BottomSheet>,
@@ -89,8 +95,8 @@ test("a sheet closes the page's keyboard, and closes itself on VoiceOver's escap
   expect(close).toHaveBeenCalledTimes(1);
 });
 
-test('an overlay closes its keyboard at once, but not the keyboard of an overlay above it', () => {
-  const layers = (...labels: string[]) => (
+test('when an overlay closes, the keyboard closes at once, unless another overlay is above it', () => {
+  const createOverlays = (...labels: string[]) => (
     <OverlayHost>
       {labels.map((label) => (
         <Overlay key={label} label={label}>
@@ -99,30 +105,30 @@ test('an overlay closes its keyboard at once, but not the keyboard of an overlay
       ))}
     </OverlayHost>
   );
-  const { rerender } = render(layers('Coupons', 'Sign in'));
+  const { rerender } = render(createOverlays('Coupons', 'Sign in'));
   const dismiss = jest.spyOn(Keyboard, 'dismiss').mockClear();
-  rerender(layers('Sign in'));
+  rerender(createOverlays('Sign in'));
   expect(dismiss).not.toHaveBeenCalled();
-  rerender(layers());
+  rerender(createOverlays());
   expect(dismiss).toHaveBeenCalled();
 });
 
 test.each([
   ['stays where it is in a short sheet', 400, []],
   ['is scrolled into view in a long sheet', 700, [[{ y: 120 + 700 + 24 + 40 - 500 }]]],
-])('when the keyboard opens on an iPhone, the focused text field %s', async (_what, top, scrolled) => {
-  const at = (y: number, height: number) =>
-    ({ measureInWindow: (tell) => tell(0, y, 390, height) }) as HostInstance;
+])('when the keyboard opens on an iPhone, the focused text field %s', async (_, fieldTop, scrollCalls) => {
+  const createView = (top: number, height: number) =>
+    ({ measureInWindow: (onMeasured) => onMeasured(0, top, 390, height) }) as HostInstance;
   jest.replaceProperty(Platform, 'OS', 'ios');
-  jest.spyOn(TextInput.State, 'currentlyFocusedInput').mockReturnValue(at(top, 24));
-  show(<BottomSheet title="Address">{null}</BottomSheet>);
+  jest.spyOn(TextInput.State, 'currentlyFocusedInput').mockReturnValue(createView(fieldTop, 24));
+  renderScreen(<BottomSheet title="Address">{null}</BottomSheet>);
   const list = screen.UNSAFE_getByType(ScrollView);
-  list.instance.getNativeScrollRef.mockReturnValue(at(200, 300));
+  list.instance.getNativeScrollRef.mockReturnValue(createView(200, 300));
   list.instance.scrollTo.mockClear();
   fireEvent.scroll(list, { nativeEvent: { contentOffset: { y: 120 } } });
   await emitKeyboardEvent('keyboardWillShow');
   await emitKeyboardEvent('keyboardDidShow');
-  expect(list.instance.scrollTo.mock.calls).toEqual(scrolled);
+  expect(list.instance.scrollTo.mock.calls).toEqual(scrollCalls);
   // The whole sheet has already moved up for the keyboard, so its list must not do so again.
   expect(list.props.automaticallyAdjustKeyboardInsets).toBeFalsy();
 });
@@ -130,14 +136,14 @@ test.each([
 test.each([
   ['moves to a sheet when the sheet has opened', null, ['focus']],
   ['stays in the text field that the shopper is filling in', {} as HostInstance, []],
-])("a screen reader's focus %s", async (_what, field, expectedEvents) => {
+])("a screen reader's focus %s", async (_, field, expectedEvents) => {
   jest.useFakeTimers();
   jest.spyOn(TextInput.State, 'currentlyFocusedInput').mockReturnValue(field as HostInstance);
-  const send = jest.spyOn(AccessibilityInfo, 'sendAccessibilityEvent').mockClear();
-  const events = () => send.mock.calls.map(([, event]) => event);
-  show(<BottomSheet title="Coupons">{null}</BottomSheet>);
-  expect(events()).toEqual([]);
+  const sendEvent = jest.spyOn(AccessibilityInfo, 'sendAccessibilityEvent').mockClear();
+  const getSentEvents = () => sendEvent.mock.calls.map(([, event]) => event);
+  renderScreen(<BottomSheet title="Coupons">{null}</BottomSheet>);
+  expect(getSentEvents()).toEqual([]);
   await act(() => jest.advanceTimersByTimeAsync(1000));
-  expect(events()).toEqual(expectedEvents);
+  expect(getSentEvents()).toEqual(expectedEvents);
   jest.useRealTimers();
 });
