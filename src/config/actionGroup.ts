@@ -12,7 +12,7 @@ type ActionTypes<Name extends string, Member extends string, Exceptions> = {
  * Creates action types from a name and members: `actionMap('NAV', ['OPEN'])` returns `{ OPEN: 'NAV_OPEN' }`.
  * `exceptions` are types that don't follow this pattern.
  */
-export function actionMap<
+export function createActionTypes<
   const Name extends string,
   const Member extends string,
   const Exceptions extends { readonly [M in Member]?: string } = Record<never, string>,
@@ -28,7 +28,7 @@ export function actionGroup<
   const Extra extends string = never,
   const Exceptions extends { readonly [M in RequestMember | Extra]?: string } = Record<never, string>,
 >(name: Name, extraMembers: readonly Extra[] = [], exceptions?: Exceptions) {
-  return actionMap<Name, RequestMember | Extra, Exceptions>(
+  return createActionTypes<Name, RequestMember | Extra, Exceptions>(
     name,
     [...REQUEST_MEMBERS, ...extraMembers],
     exceptions,

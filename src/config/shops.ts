@@ -12,15 +12,15 @@ import {
 import { buildInfo } from '@/config/build';
 
 /** Creates a function that compares a value with the name. Upper and lower case don't matter. */
-const createNameCheck = (name: string) => (value: unknown) =>
+const createNameMatcher = (name: string) => (value: unknown) =>
   typeof value === 'string' && value.toLowerCase() === name.toLowerCase();
 
-export const isAuralisConcept = createNameCheck(CONCEPT_AURALIS);
-export const isTorvoConcept = createNameCheck(CONCEPT_TORVOZUZARUZ);
-export const isNesterraConcept = createNameCheck(CONCEPT_NESTERRA);
-export const isPemmiConcept = createNameCheck(CONCEPT_PEMMI);
-export const isPhone = createNameCheck(DEVICE_TYPE_PHONE);
-export const isShopInShop = createNameCheck(SHOP_IN_SHOP);
+export const isAuralisConcept = createNameMatcher(CONCEPT_AURALIS);
+export const isTorvoConcept = createNameMatcher(CONCEPT_TORVOZUZARUZ);
+export const isNesterraConcept = createNameMatcher(CONCEPT_NESTERRA);
+export const isPemmiConcept = createNameMatcher(CONCEPT_PEMMI);
+export const isPhone = createNameMatcher(DEVICE_TYPE_PHONE);
+export const isShopInShop = createNameMatcher(SHOP_IN_SHOP);
 
 /** Host for images, with "https://". Ends in "/". */
 export const imageUrlDomainName = DEFAULT_ASSETS_URL;

@@ -54,11 +54,11 @@ const SECOND_PERSON_FIELDS = ['relationFirstName', 'relationLastName', 'relation
 export const secondPersonRequired = (value: unknown, values: FormValues) =>
   SECOND_PERSON_FIELDS.some((field) => values[field]) ? required(value) : undefined;
 
-const createRemover = (pattern: RegExp) => (value: Value) => value?.replace(pattern, '') ?? '';
+const createPatternRemover = (pattern: RegExp) => (value: Value) => value?.replace(pattern, '') ?? '';
 
-export const getOnlyNumbersFromFieldValue = createRemover(/\D/g);
-export const getOnlyNumbersWithDecimalPointFromValue = createRemover(/[^\d.]/g);
-export const normalizeName = createRemover(/[^a-z]/gi);
+export const getOnlyNumbersFromFieldValue = createPatternRemover(/\D/g);
+export const getOnlyNumbersWithDecimalPointFromValue = createPatternRemover(/[^\d.]/g);
+export const normalizeName = createPatternRemover(/[^a-z]/gi);
 
 /** Removes everything but digits, and also leading zeros. */
 export const normalizePhone = (value: Value) => value?.replace(/\D/g, '').replace(/^0+/, '');
@@ -90,7 +90,9 @@ export function toPlainName(name: Value) {
   return validateFullNameAllowOnlyAlpha(plainName) ? '' : plainName;
 }
 
-const removeScriptTags = createRemover(/<script\b[^>]*>[\s\S]*?<\/script>|<script\b[^>]*>|<\/script>|=/gi);
+const removeScriptTags = createPatternRemover(
+  /<script\b[^>]*>[\s\S]*?<\/script>|<script\b[^>]*>|<\/script>|=/gi,
+);
 
 /** Removes script tags and "=". Repeats this until nothing changes, because a removal can leave a new tag behind. */
 export function removeScriptFromInput(value: Value): string {

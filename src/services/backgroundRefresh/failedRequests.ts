@@ -1,8 +1,9 @@
-/** Number of requests that failed without a response from the backend since the app started. */
+/** Number of requests that failed without being rejected by the backend, for example because the connection was lost. */
 export const failedRequests = { count: 0 };
 
 /**
- * Makes the pages refresh again a little later. Call it when a background refresh has to wait for something more
- * urgent. Components mustn't increase the count themselves, because React Compiler would make the result wrong.
+ * Makes the visible page refresh a little later, as if a request had failed. Call this if a background refresh would
+ * disturb something that the shopper is doing. Components must not change the count directly, because React Compiler
+ * doesn't support this.
  */
 export const postponeRefresh = () => void failedRequests.count++;

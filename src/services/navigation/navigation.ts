@@ -28,7 +28,7 @@ export const getCurrentPageKey = () =>
 export const countOpenPages = () =>
   (navigationRef.isReady() && navigationRef.getRootState()?.routes.length) || 0;
 
-export const getPageProps = (page?: string) => ({ ...runtimePageProps, ...(page && { page }) });
+export const createRouteProps = (page?: string) => ({ ...runtimePageProps, ...(page && { page }) });
 
 export const createResetAction = (name: RouteName, params: RouteParams) =>
   CommonActions.reset({ index: 0, routes: [{ name, params }] });
@@ -53,7 +53,7 @@ export function navigate(path: string | null = HOME_PATH, extraParams: RoutePara
   lastPushTime = Date.now();
   const params: RouteParams = {
     path: path ?? undefined,
-    props: getPageProps(route === 'Scan' ? 'Missingsize' : ''),
+    props: createRouteProps(route === 'Scan' ? 'Missingsize' : ''),
   };
   if (route === 'Department') params.did = getDepartmentId(path as string);
   if (route === 'ShopInShop') params.sisid = getSisId(path as string);
@@ -65,7 +65,7 @@ export function navigate(path: string | null = HOME_PATH, extraParams: RoutePara
 export function replace(path: string | null = HOME_PATH, extraParams: RouteParams = {}) {
   const route = getNavPage(path);
   if (!navigationRef.isReady()) return;
-  const params: RouteParams = { path: path ?? undefined, props: getPageProps(), ...extraParams };
+  const params: RouteParams = { path: path ?? undefined, props: createRouteProps(), ...extraParams };
   try {
     dispatch(StackActions.replace(route, params));
   } catch {

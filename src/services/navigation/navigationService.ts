@@ -2,13 +2,16 @@
 import { StackActions } from '@react-navigation/native';
 import { CHECKOUT_BASKET_PAGE_URL } from '@/config/appConstants';
 import { logFailure, logInfo } from '@/platform/log';
-import { createResetAction, getPageProps, navigate, navigationRef } from './navigation';
+import { createResetAction, createRouteProps, navigate, navigationRef } from './navigation';
 import { HOME_PATH, type RouteParams } from './routes';
 
 const LOG_PREFIX = '[NavigationService]';
 
-const getCartParams = (): RouteParams => ({ path: CHECKOUT_BASKET_PAGE_URL, props: getPageProps() });
-const getHomeParams = (): RouteParams => ({ path: HOME_PATH, props: getPageProps() });
+const createCartRouteParams = (): RouteParams => ({
+  path: CHECKOUT_BASKET_PAGE_URL,
+  props: createRouteProps(),
+});
+const createHomeRouteParams = (): RouteParams => ({ path: HOME_PATH, props: createRouteProps() });
 
 /** Logs the open pages from bottom to top, with an arrow at the current one. */
 function logNavigationStack() {
@@ -42,7 +45,7 @@ const navigateAndLogStack = (description: string, action: () => void) =>
 
 const replaceCurrentWithCart = () =>
   navigateSafely('Replace current screen with Cart', () =>
-    navigationRef.dispatch(StackActions.replace('Cart', getCartParams())),
+    navigationRef.dispatch(StackActions.replace('Cart', createCartRouteParams())),
   );
 
 export const NavigationService = {
@@ -56,19 +59,19 @@ export const NavigationService = {
     navigateAndLogStack('Return to Cart (preserving navigation history)', () => {
       const names = navigationRef.getRootState()?.routes.map(({ name }) => name) ?? [];
       const pagesAboveCart = names.reverse().indexOf('Cart');
-      if (pagesAboveCart < 0) navigationRef.dispatch(StackActions.push('Cart', getCartParams()));
+      if (pagesAboveCart < 0) navigationRef.dispatch(StackActions.push('Cart', createCartRouteParams()));
       if (pagesAboveCart > 0) navigationRef.dispatch(StackActions.pop(pagesAboveCart));
     }),
 
   /** Closes all pages and opens a new basket. */
   navigateToCartAfterError: () =>
     navigateAndLogStack('Navigate to Cart after checkout error (clean slate for error recovery)', () =>
-      navigationRef.dispatch(createResetAction('Cart', getCartParams())),
+      navigationRef.dispatch(createResetAction('Cart', createCartRouteParams())),
     ),
 
   navigateToHome: () =>
     navigateAndLogStack('Navigate to Home (app reset)', () =>
-      navigationRef.dispatch(createResetAction('UberHome', getHomeParams())),
+      navigationRef.dispatch(createResetAction('UberHome', createHomeRouteParams())),
     ),
 
   /** Closes the current page. If there is none below, replaces it by the basket. */

@@ -43,15 +43,15 @@ const toBranchItem = (
   contentMetadata: { price, currency, quantity, sku },
 });
 
-const createProductLogger = (event: string) => (product: Product) => {
+const createProductReporter = (event: string) => (product: Product) => {
   const { productCode, currentPrice, currencyType: currency } = product;
   const revenue = Number(currentPrice ?? 0);
   logEvent(event, { items: [toBranchItem(product, productCode, revenue, currency)], revenue, currency });
 };
 
 const EVENT_LOGGERS: { readonly [Name in keyof Events]?: (record: Events[Name]) => void } = {
-  AddedToCart: createProductLogger('ADD_TO_CART'),
-  ...(BUILD_CONCEPT === 'nesterra' && { AddedToWishlist: createProductLogger('ADD_TO_WISHLIST') }),
+  AddedToCart: createProductReporter('ADD_TO_CART'),
+  ...(BUILD_CONCEPT === 'nesterra' && { AddedToWishlist: createProductReporter('ADD_TO_WISHLIST') }),
   Purchased: ({ orderId = '', productsList, currencyType: currency, totalPrice }) =>
     logEvent('PURCHASE', {
       items: toList(productsList).map((item) =>

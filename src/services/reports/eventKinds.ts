@@ -48,7 +48,7 @@ export const toAnalyticsParameters = (data: AnalyticsEventData, id: string) => (
 type ParameterName = keyof ReturnType<typeof toAnalyticsParameters>;
 
 /** A kind of event: its name, the parameters that come from the caller, and parameters that are always the same. */
-export type EventKind = readonly [
+export type EventDefinition = readonly [
   /** If null, the caller passes the name as `eventName`. */
   name: string | null,
   parameterNames: readonly ParameterName[],
@@ -70,7 +70,7 @@ const PRODUCT_PARAMETERS = [
   'productDiscount',
 ] as const;
 
-export const EVENT_KINDS = {
+export const EVENT_DEFINITIONS = {
   goToBasketClick: ['viewBasket', ['event_action', 'pageName']],
   basketClicked: ['basketClicked', ['clientID', 'event_category', 'productQuantity', 'signinStatus']],
   favIconClicked: ['favIconClicked', ['clientID', ...ACTION_PARAMETERS, 'signinStatus']],
@@ -132,23 +132,23 @@ export const EVENT_KINDS = {
   BestPricePromotion: ['promotion_clicked', ACTION_PARAMETERS],
   BestPricePromotionWithLabel: ['promotion_clicked', LABEL_PARAMETERS],
   notification_icon_clicked: [null, ACTION_PARAMETERS],
-} as const satisfies Readonly<Record<string, EventKind>>;
+} as const satisfies Readonly<Record<string, EventDefinition>>;
 
-const createSearchEventKind = (event_action: string, ...extraParameters: 'event_value'[]): EventKind => [
+const createSearchEvent = (event_action: string, ...extraParameters: 'event_value'[]): EventDefinition => [
   'searchQuerySuggestion',
   ['event_label', ...extraParameters],
   { event_action },
 ];
 
-export const SEARCH_EVENT_KINDS = {
-  searchIconClick: createSearchEventKind('Search page opened'),
-  addTosearchFromsuggesion: createSearchEventKind('Search query - Auto complete clicked', 'event_value'),
-  addTosearchFromRecent: createSearchEventKind('Search query - Recent Searches clicked', 'event_value'),
-  searchSubmit: createSearchEventKind('Search query - Search button/Enter clicked'),
-  topSearchClick: createSearchEventKind('Popular searches', 'event_value'),
-  clearAllRecentSearchs: createSearchEventKind('Recent Searches'),
-  deleteRecentSearch: createSearchEventKind('Recent Searches'),
-  addFromRecentSearch: createSearchEventKind('Recent Searches'),
-  addFromResultsSearch: createSearchEventKind('Search query'),
-  recentlyViewedClicked: createSearchEventKind('Recently Viewed Clicked'),
+export const SEARCH_EVENT_DEFINITIONS = {
+  searchIconClick: createSearchEvent('Search page opened'),
+  addTosearchFromsuggesion: createSearchEvent('Search query - Auto complete clicked', 'event_value'),
+  addTosearchFromRecent: createSearchEvent('Search query - Recent Searches clicked', 'event_value'),
+  searchSubmit: createSearchEvent('Search query - Search button/Enter clicked'),
+  topSearchClick: createSearchEvent('Popular searches', 'event_value'),
+  clearAllRecentSearchs: createSearchEvent('Recent Searches'),
+  deleteRecentSearch: createSearchEvent('Recent Searches'),
+  addFromRecentSearch: createSearchEvent('Recent Searches'),
+  addFromResultsSearch: createSearchEvent('Search query'),
+  recentlyViewedClicked: createSearchEvent('Recently Viewed Clicked'),
 };

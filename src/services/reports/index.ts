@@ -2,16 +2,16 @@
 import { removeItem } from '../storage';
 import {
   type AnalyticsEventData,
-  EVENT_KINDS,
-  type EventKind,
-  SEARCH_EVENT_KINDS,
+  EVENT_DEFINITIONS,
+  type EventDefinition,
+  SEARCH_EVENT_DEFINITIONS,
   toAnalyticsParameters,
 } from './eventKinds';
 import { addDeviceId, getAppInstanceId, reportEvent } from './reportEvent';
 import { LATEST_BANNER_KEY } from './shoppingEvents';
 
 async function createEventParameters(
-  [, parameterNames, fixedParameters]: EventKind,
+  [, parameterNames, fixedParameters]: EventDefinition,
   data: AnalyticsEventData,
 ) {
   const id = await getAppInstanceId();
@@ -20,23 +20,23 @@ async function createEventParameters(
   return { ...parameters, ...fixedParameters, id };
 }
 
-const reportEventOfKind = (kind: EventKind, data: AnalyticsEventData) => {
+const reportDefinedEvent = (kind: EventDefinition, data: AnalyticsEventData) => {
   const [fixedName] = kind;
   return reportEvent(fixedName ?? data.eventName ?? '', createEventParameters(kind, data));
 };
 
 /** Reports an event. Its kind decides which fields of `data` are sent. */
-export const newGaEventTracker = (data: AnalyticsEventData, kind: keyof typeof EVENT_KINDS) =>
-  reportEventOfKind(EVENT_KINDS[kind], data);
+export const newGaEventTracker = (data: AnalyticsEventData, kind: keyof typeof EVENT_DEFINITIONS) =>
+  reportDefinedEvent(EVENT_DEFINITIONS[kind], data);
 
 /**
  * Reports a step of a search. Purchases after a search no longer count for the banner that the shopper tapped before.
  */
 export async function querySuggestionTracker(
   data: AnalyticsEventData,
-  kind: keyof typeof SEARCH_EVENT_KINDS,
+  kind: keyof typeof SEARCH_EVENT_DEFINITIONS,
 ) {
-  await reportEventOfKind(SEARCH_EVENT_KINDS[kind], data);
+  await reportDefinedEvent(SEARCH_EVENT_DEFINITIONS[kind], data);
   await removeItem(LATEST_BANNER_KEY);
 }
 
@@ -48,16 +48,16 @@ interface LoginEvent {
 }
 
 export const newMobileLoginEventTracker = (data: LoginEvent) =>
-  reportEventOfKind(['mobileLogin', ['event_action', 'event_label', 'event_value']], data);
+  reportDefinedEvent(['mobileLogin', ['event_action', 'event_label', 'event_value']], data);
 
 export const bottomBarNavTracker = (data: AnalyticsEventData) =>
-  reportEventOfKind(
+  reportDefinedEvent(
     ['bottom_navigation', ['event_action', 'signinStatus'], { event_category: 'Bottom Navigation' }],
     data,
   );
 
 export const trackScreenView = (eventCategory: string) =>
-  reportEventOfKind(['screenView', ['event_category']], { eventCategory });
+  reportDefinedEvent(['screenView', ['event_category']], { eventCategory });
 
 export const kvzIdToGaEvent = ({ loyaltyCardNumber = 'kvz_not_available' }: { loyaltyCardNumber?: string }) =>
   reportEvent('KVZIdToGAEvent', addDeviceId({ custom_kvz_id: loyaltyCardNumber }));

@@ -18,7 +18,7 @@ import {
  * Returns the shopper's e-mail address. If the sign-in service has generated it, returns an empty text, because nobody
  * reads its mail.
  */
-const removeGeneratedEmail = (email: unknown) =>
+const getOwnEmail = (email: unknown) =>
   typeof email === 'string' && !email.includes(settings.generatedMailDomain) ? email : '';
 
 const LAST_VERSION_KEY = 'version_key';
@@ -63,7 +63,7 @@ const toMarketingAttributes = ({ loyalty, ...shopper }: LandingPageData) => ({
   USER_ATTRIBUTE_USER_NAME: shopper.firstName,
   USER_ATTRIBUTE_USER_FIRST_NAME: shopper.firstName,
   USER_ATTRIBUTE_USER_LAST_NAME: shopper.lastName,
-  USER_ATTRIBUTE_USER_EMAIL: removeGeneratedEmail(shopper.email),
+  USER_ATTRIBUTE_USER_EMAIL: getOwnEmail(shopper.email),
   USER_ATTRIBUTE_USER_MOBILE: shopper.signInMobile,
   USER_ATTRIBUTE_USER_GENDER: shopper.gender,
   'Birth Day': shopper.dateOfBirthDay,

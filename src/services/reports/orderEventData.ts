@@ -9,7 +9,7 @@ export const flattenCombos = (entries?: readonly ConfirmedOrderEntry[]) =>
   toList(entries).flatMap((entry) => (toList(entry.entries).length ? toList(entry.entries) : entry));
 
 /** Returns the names, ids and categories of all products, as the marketing service expects them. */
-export function getProductLists(entries?: readonly ConfirmedOrderEntry[]) {
+export function getMarketingProductFields(entries?: readonly ConfirmedOrderEntry[]) {
   const products = flattenCombos(entries).map(({ product = {} }) => product);
   const categories = products.map((product) => toList(product.categories)[0]);
   return {
@@ -47,7 +47,7 @@ export const getMoengagePaymentStatusEventData = (
   { entries, totalPrice, appliedVouchers }: CheckoutCartData,
   { postalCode = '' }: Partial<SavedAddress>,
 ) => ({
-  ...getProductLists(entries),
+  ...getMarketingProductFields(entries),
   mo_orderId: orderCode,
   mo_paymentStatus: status === 'SUCCESS',
   mo_paymentMode: paymentMode,
@@ -106,7 +106,7 @@ export function getMoengagePurchaseEventData(order: ConfirmedOrder, paymentMetho
   } = order.deliveryAddress ?? {};
   const vouchers = toRecordList(order.appliedVouchers);
   return {
-    ...getProductLists(order.entries),
+    ...getMarketingProductFields(order.entries),
     mo_date: new Date().toISOString().slice(0, 10),
     mo_orderId: order.code ?? '',
     mo_paymentMode: paymentMethod,

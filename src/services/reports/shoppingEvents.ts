@@ -8,7 +8,7 @@ const currency = 'INR';
 /** Storage key of the banner that the shopper tapped last. What they add and buy afterwards counts as its success. */
 export const LATEST_BANNER_KEY = 'latest_banner_clicked';
 
-const addLatestBanner = async (parameters: object) => ({
+const addLastTappedBanner = async (parameters: object) => ({
   ...parameters,
   ...(await getItem(LATEST_BANNER_KEY)),
 });
@@ -47,7 +47,7 @@ export const productDetails = (item: object, value: number) =>
   reportEvent('view_item', { currency, value, items: [item] });
 
 export const addToCartClick = (item: object, value: number) =>
-  reportEvent('add_to_cart', addLatestBanner({ currency, value, items: [item] }));
+  reportEvent('add_to_cart', addLastTappedBanner({ currency, value, items: [item] }));
 
 export const removeFromCartGAEvent = (item: object, value: number) =>
   reportEvent('remove_from_cart', {
@@ -72,7 +72,7 @@ export interface CheckoutRecord {
 /** Reports a step of the checkout. After a reported order, the banner that the shopper tapped last no longer counts. */
 export async function newCheckoutEventTracker({ event, ...data }: CheckoutRecord) {
   if (event === 'purchase') {
-    const isReported = await reportEvent(event, addLatestBanner(data));
+    const isReported = await reportEvent(event, addLastTappedBanner(data));
     if (isReported) await removeItem(LATEST_BANNER_KEY);
     return;
   }
