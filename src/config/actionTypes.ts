@@ -1,7 +1,7 @@
 /**
- * Action types that several parts of the app use. Some don't follow the usual pattern. Don't correct them, because
- * other code and stored data rely on their exact text. The basket, the checkout and the purchases in stores have their
- * own lists, next to the state of these features.
+ * Action types that several features use. The basket, the checkout and the purchases in stores have lists of their own.
+ * Never change the text of a type, also if it doesn't follow the usual pattern, because other code and stored data rely
+ * on it.
  */
 import { actionGroup, createActionTypes } from './actionGroup';
 

@@ -1,4 +1,6 @@
-/** Hooks for the requests of a screen: `useRequest` loads the data that it shows, `useSubmit` sends a form, for example. */
+/**
+ * Hooks for the requests of a screen: `useRequest` loads the data that it shows, `useSubmit` sends a form, for example.
+ */
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useId, useRef, useState } from 'react';
 import { useDispatch, useSelector, useStore } from 'react-redux';
@@ -8,14 +10,18 @@ import { refreshInBackground } from './backgroundRefresh/refreshInBackground';
 import { useRefreshAfterAbsence } from './backgroundRefresh/useRefreshAfterAbsence';
 import { belongsToQuery, type FetchState } from './slices/requestSlice';
 
-/** The action creators of a request and a function that reads its slice. Features pass this record to the hooks below. */
+/**
+ * The action creators of a request and a function that reads its slice. Features pass this record to the hooks below.
+ */
 export interface ScreenRequest<Query, Data, Failure> {
   init(query?: Query): UnknownAction;
   start(query: Query): UnknownAction;
   read(state: RootState, query?: Query): FetchState<Data, Failure>;
 }
 
-/** Returns the state of a slice before its first response. Its data is empty, but of the same type as the given data. */
+/**
+ * Returns the state of a slice before its first response. Its data is empty, but of the same type as the given data.
+ */
 const createEmptyState = <Data, Failure>({ data }: FetchState<Data, Failure>): FetchState<Data, Failure> => {
   let emptyData: unknown = {};
   if (typeof data === 'string') emptyData = '';
@@ -38,8 +44,8 @@ export function preloadRequest<Query extends object, Data, Failure>(
 }
 
 /**
- * Returns the response to the screen's own query. Screens of the same kind share a slice. If a product page opens another
- * product on top of it, the slice then contains the other product, but the first page keeps its own response.
+ * Returns the response to the screen's own query. Screens of the same kind share a slice. If a product page opens
+ * another product on top of it, the slice then contains the other product, but the first page keeps its own response.
  */
 function useOwnResponse<Data, Failure>(slice: FetchState<Data, Failure>, query: object | undefined) {
   const queryText = JSON.stringify(query);
@@ -64,8 +70,8 @@ interface RequestResult<Data, Failure> extends FetchState<Data, Failure> {
  * Loads the data that a screen shows, and returns it with the progress of the request. While `query` is undefined, no
  * request is sent.
  *
- * If the data is missing, belongs to another query or couldn't be loaded, the request is sent whenever the shopper opens
- * the screen or goes back to it. `reload` decides when data that is already loaded is loaded again:
+ * If the data is missing, belongs to another query or couldn't be loaded, the request is sent whenever the shopper
+ * opens the screen or goes back to it. `reload` decides when data that is already loaded is loaded again:
  * - `never`: not at all, because it hardly changes
  * - `onOpen`: when a new screen opens, and when the query changes
  * - `onVisit`: also when the shopper goes back to the screen, or returns to the app after a long absence
@@ -136,8 +142,8 @@ interface SubmitResult<Query, Data, Failure> extends FetchState<Data, Failure> {
   /** True while the component's own submission is running. Use this to show a spinner. */
   isSubmitting: boolean;
   /**
-   * True while any submission of this request is running, also that of another component. Use this to disable the button
-   * of a form that must not be sent twice.
+   * True while any submission of this request is running, also that of another component. Use this to disable the
+   * button of a form that must not be sent twice.
    */
   fetching: boolean;
   send(values: Query): void;
@@ -146,8 +152,8 @@ interface SubmitResult<Query, Data, Failure> extends FetchState<Data, Failure> {
 }
 
 /**
- * Sends a form or something else that the shopper submits, and returns the response to it. Ignores the responses to other
- * components that use the same request. Calls `onResponse` once for each response or error.
+ * Sends a form or something else that the shopper submits, and returns the response to it. Ignores the responses to
+ * other components that use the same request. Calls `onResponse` once for each response or error.
  */
 export function useSubmit<Query, Data, Failure>(
   { init, start, read }: ScreenRequest<Query, Data, Failure>,

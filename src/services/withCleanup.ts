@@ -7,8 +7,8 @@ import { Loader } from './alerts/loader';
  * Runs the work and then the cleanup, also if the work fails or is cancelled.
  *
  * Use this function instead of a `finally` block that contains `yield`. After a cancellation, such a block makes the
- * saga that called the work with `yield*` continue, as if the work had succeeded. Here, `call` prevents this, because it
- * runs the work in a saga of its own.
+ * saga that called the work with `yield*` continue, as if the work had succeeded. Here, `call` prevents this, because
+ * it runs the work in a saga of its own.
  */
 export const withCleanup = <Result>(
   work: () => SagaGenerator<Result>,

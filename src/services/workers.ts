@@ -83,8 +83,8 @@ export const watch: Watch = (type, mode, worker) =>
   watchAcrossSessions(type, mode, cancelOn(Object.values(SESSION), worker));
 
 /**
- * Creates a worker that sends a request as the current shopper, and dispatches the response or the error. After an error
- * for which `shouldRetry` returns true, the request is sent a second time.
+ * Creates a worker that sends a request as the current shopper, and dispatches the response or the error. After an
+ * error for which `shouldRetry` returns true, the request is sent a second time.
  */
 export const createRequestWorker = <Query, Data>(
   group: RequestGroup,

@@ -156,7 +156,9 @@ export function pressButton(button: AlertButton) {
   button.onPress?.();
 }
 
-/** Shows the dialog with the phone's own controls. Does nothing in a browser, where `AlertProvider` shows the dialog. */
+/**
+ * Shows the dialog with the phone's own controls. Does nothing in a browser, where `AlertProvider` shows the dialog.
+ */
 const showNativeDialog = ({ title, message, buttons, options }: Dialog) =>
   Alert.alert(
     title,

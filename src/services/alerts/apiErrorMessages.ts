@@ -209,8 +209,8 @@ const messagesByCode = new Map(
 );
 
 /**
- * Returns the text for a status code, and the code as it is spelt in the table above. Upper and lower case don't matter.
- * If the text contains an amount, this is the first of the `params`. Returns empty texts for an unknown code.
+ * Returns the text for a status code, and the code as it is spelt in the table above. Upper and lower case don't
+ * matter. If the text contains an amount, this is the first of the `params`. Returns empty texts for an unknown code.
  */
 export function getApiErrorMessage(statusCode: string, params?: readonly unknown[] | null) {
   const entry = messagesByCode.get(statusCode.toLowerCase());

@@ -6,8 +6,8 @@
 import { PAGE_PREFIXES } from './errorCodeFields';
 
 /**
- * Codes by page, worker and kind of error. For a new code, take the next free number of its page and kind, also if another
- * worker has the one before.
+ * Codes by page, worker and kind of error. For a new code, take the next free number of its page and kind, also if
+ * another worker has the one before.
  */
 export const QUICK_CHECKOUT_ERRORS = {
   CART: {

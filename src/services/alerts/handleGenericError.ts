@@ -97,8 +97,8 @@ const getProblemText = (problem: CartProblem | undefined) =>
 type CartResponse = { cartValidationResponse?: CartValidationResponse | null } | null | undefined;
 
 /**
- * Returns true if the cart in the response has a problem that the shopper must solve first. An unavailable delivery slot
- * doesn't count, because the shopper can continue without one.
+ * Returns true if the cart in the response has a problem that the shopper must solve first. An unavailable delivery
+ * slot doesn't count, because the shopper can continue without one.
  */
 export function hasBlockingCartError(response: CartResponse) {
   const problems = response?.cartValidationResponse ?? {};

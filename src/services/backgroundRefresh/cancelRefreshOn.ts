@@ -4,8 +4,8 @@ import type { Worker } from '../workers';
 import { postponeRefresh } from './failedRequests';
 
 /**
- * Returns a worker whose background refresh is cancelled when an action of the given types is dispatched. Otherwise, the
- * shopper's own action would have to wait for the refresh. The page refreshes again later. Requests that aren't a
+ * Returns a worker whose background refresh is cancelled when an action of the given types is dispatched. Otherwise,
+ * the shopper's own action would have to wait for the refresh. The page refreshes again later. Requests that aren't a
  * background refresh are never cancelled.
  */
 export const cancelRefreshOn = <Payload>(

@@ -1,4 +1,6 @@
-/** Number of requests that failed without being rejected by the backend, for example because the connection was lost. */
+/**
+ * Number of requests that failed without being rejected by the backend, for example because the connection was lost.
+ */
 export const failedRequests = { count: 0 };
 
 /**

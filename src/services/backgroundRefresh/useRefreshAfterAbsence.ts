@@ -3,7 +3,7 @@
  * they would see yesterday's prices, delivery dates and totals, because phones keep an app alive for days.
  *
  * How the files of this folder work together:
- * 1. Each page passes a function to `useRefreshAfterAbsence`. When the shopper returns, the visible page's function runs.
+ * 1. Each page passes a function to `useRefreshAfterAbsence`. On the shopper's return, the visible page's function runs.
  * 2. This function sends its requests with `refreshInBackground`, so that the page shows the old data until a response
  *    arrives.
  * 3. If the shopper starts something that would have to wait for the refresh, `cancelRefreshOn` cancels the refresh.
@@ -27,8 +27,8 @@ const MAX_PAUSE_MS = 600_000;
 const lastReturn = createChannel(0);
 
 /**
- * Refreshes the visible page, and again later if requests have failed, because a phone may reconnect only some time after
- * the shopper has returned.
+ * Refreshes the visible page, and again later if requests have failed, because a phone may reconnect only some time
+ * after the shopper has returned.
  */
 async function refreshWhileRequestsFail() {
   const returnedAt = Date.now();
@@ -57,8 +57,8 @@ AppState.addEventListener('change', (state) => {
 });
 
 /**
- * Calls `refresh` when the shopper returns to the app after a long absence, but only on the visible page. Pages below it
- * reload their data when the shopper goes back to them.
+ * Calls `refresh` when the shopper returns to the app after a long absence, but only on the visible page. Pages below
+ * it reload their data when the shopper goes back to them.
  */
 export function useRefreshAfterAbsence(refresh: () => void) {
   const page = use(NavigationContext);

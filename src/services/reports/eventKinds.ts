@@ -1,4 +1,4 @@
-/** For each kind of event, the parameters that analytics gets. `index.ts` sends them. */
+/** Defines which parameters are reported to analytics with each event. `index.ts` reports the events. */
 
 type EventDetail =
   | 'pageName'
@@ -26,7 +26,7 @@ type EventDetail =
   | 'changedSize'
   | 'changedColor';
 
-/** All fields that a caller may pass. Each kind of event sends only some of them. */
+/** All fields that a caller can pass for an event. The event's definition decides which of them are reported. */
 export interface AnalyticsEventData extends Partial<Record<EventDetail, string | number>> {
   eventName?: string;
   eventCategory?: string;
@@ -35,10 +35,10 @@ export interface AnalyticsEventData extends Partial<Record<EventDetail, string |
   eventValue?: string | number;
 }
 
-/** Adds the device's id, and repeats some fields under the names that analytics uses for them. */
-export const toAnalyticsParameters = (data: AnalyticsEventData, id: string) => ({
+/** Converts the fields to the parameters of analytics, which has other names for some of them. Adds the device's id. */
+export const toAnalyticsParameters = (data: AnalyticsEventData, deviceId: string) => ({
   ...data,
-  clientID: id,
+  clientID: deviceId,
   event: data.eventName,
   event_category: data.eventCategory,
   event_action: data.eventAction,
@@ -47,7 +47,7 @@ export const toAnalyticsParameters = (data: AnalyticsEventData, id: string) => (
 });
 type ParameterName = keyof ReturnType<typeof toAnalyticsParameters>;
 
-/** A kind of event: its name, the parameters that come from the caller, and parameters that are always the same. */
+/** The name of an event, its parameters from the caller, and its parameters that are always the same. */
 export type EventDefinition = readonly [
   /** If null, the caller passes the name as `eventName`. */
   name: string | null,

@@ -1,6 +1,6 @@
 /**
- * Functions that handle cookies in the web shop. The app has no cookies and keeps these values in its key-value storage,
- * so `getCookie` and `setCookie` do nothing here.
+ * Functions that handle cookies in the web shop. The app has no cookies and keeps these values in its key-value
+ * storage, so `getCookie` and `setCookie` do nothing here.
  */
 import {
   COOKIE_NAME_FOR_ADDRESSID,

@@ -34,8 +34,8 @@ export const isTokenRejected = (error: unknown) => isTokenError(error) || toApiF
 const SHARED_REQUEST_TIMEOUT_MS = 20000;
 
 /**
- * Returns a saga that requests a token. If such a request is already running, the saga waits for its response instead of
- * sending another one, because a new token may make the previous one invalid.
+ * Returns a saga that requests a token. If such a request is already running, the saga waits for its response instead
+ * of sending another one, because a new token may make the previous one invalid.
  */
 function createSharedTokenRequest<Query>(requestToken: (query: Query) => Promise<TokenServiceResponse>) {
   let runningRequest: Promise<TokenServiceResponse> | undefined;
@@ -104,8 +104,8 @@ function* endSession(): SagaGenerator<void> {
   const { country, lang } = runtimePageProps;
   const logout = { concept: BUILD_CONCEPT, country, lang, from: 'tokenExpirySaga' };
   yield* put({ type: LOGOUT_API.START, payload: logout });
-  // Wait until the sign-out has removed the shopper's data. Otherwise, the home screen would read their address and store
-  // it again.
+  // Wait until the sign-out has removed the shopper's data. Otherwise, the home screen would read their address and
+  // store it again.
   yield* take(LOGOUT_API.HIDELOADER);
   yield* call(resetApp);
   AlertManager.showSessionExpiredMessage();
@@ -116,8 +116,8 @@ function* endSession(): SagaGenerator<void> {
 const TEMPORARY_STATUSES = [429, 502, 503, 504];
 
 /**
- * Renews the access token of a signed-in shopper and returns it. Returns undefined if the session has expired. Throws if
- * the token service couldn't be reached.
+ * Renews the access token of a signed-in shopper and returns it. Returns undefined if the session has expired. Throws
+ * if the token service couldn't be reached.
  */
 function* renewAccessToken(refreshToken: string): SagaGenerator<string | undefined> {
   try {
@@ -194,8 +194,8 @@ function* getShopperWithFreshToken(tokenOptions: object): SagaGenerator<Shopper>
 }
 
 /**
- * Sends a request with the current shopper's token. Retries it once if the backend has rejected the token, after renewing
- * it, and after other errors for which `shouldRetry` returns true.
+ * Sends a request with the current shopper's token. Retries it once if the backend has rejected the token, after
+ * renewing it, and after other errors for which `shouldRetry` returns true.
  */
 export function* requestAsShopper<Query, Result>(
   sendRequest: (query: Query, shopper: Shopper) => Promise<Result>,

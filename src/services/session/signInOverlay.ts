@@ -42,8 +42,8 @@ const ALL_CLOSED = { openSignIn: false, openSignUp: false, openForgotPass: false
 const INITIAL_STATE: SignInOverlay = { ...ALL_CLOSED, data: {} };
 
 /**
- * Creates a reducer that opens a view. If the view is already open, nothing changes, because a quick second tap can reach
- * the page behind the overlay. Its data must not replace the data of the first tap.
+ * Creates a reducer that opens a view. If the view is already open, nothing changes, because a quick second tap can
+ * reach the page behind the overlay. Its data must not replace the data of the first tap.
  */
 const createToggle =
   (view: SignInView) =>

@@ -13,8 +13,8 @@ import type { TokenResponse, TokenServiceResponse } from './tokenSlice';
 
 const MAX_RETRIES = 3;
 /**
- * Timeout of an anonymous token request. It is shorter than that of other requests, because the app shows nothing at its
- * first start until it has a token.
+ * Timeout of an anonymous token request. It is shorter than that of other requests, because the app shows nothing at
+ * its first start until it has a token.
  */
 const TOKEN_TIMEOUT_MS = 20000;
 
@@ -30,8 +30,8 @@ const getClientCredentials = (clientSecrets: typeof runtimePageProps.publicRunti
 };
 
 /**
- * Requests an anonymous token. If the token service responds with an error, retries the request immediately, up to three
- * times. `retryApi` is the number of the first attempt. With a higher number, there are fewer retries.
+ * Requests an anonymous token. If the token service responds with an error, retries the request immediately, up to
+ * three times. `retryApi` is the number of the first attempt. With a higher number, there are fewer retries.
  */
 export async function tokenApi({ retryApi = 1 }: { retryApi?: number } = {}): Promise<TokenServiceResponse> {
   try {
@@ -56,8 +56,8 @@ export async function tokenApi({ retryApi = 1 }: { retryApi?: number } = {}): Pr
 }
 
 /**
- * Requests a new access token for a signed-in shopper. The request is never retried, because a refresh token may be valid
- * only once.
+ * Requests a new access token for a signed-in shopper. The request is never retried, because a refresh token may be
+ * valid only once.
  */
 export function token({ refreshToken = '' }: { refreshToken?: string }): Promise<TokenServiceResponse> {
   const form = {

@@ -1,4 +1,6 @@
-/** Creates slices for state that doesn't come from a request, such as dialogs, drawers and what the shopper selected. */
+/**
+ * Creates slices for state that doesn't come from a request, such as dialogs, drawers and what the shopper selected.
+ */
 import type { UnknownAction } from 'redux';
 import { createSliceFromMap } from './slice';
 

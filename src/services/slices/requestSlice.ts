@@ -49,8 +49,8 @@ interface Options<Data, ExtraFields, Failure> {
   /** The value of `data` when there is no response. By default, this is `{}`. */
   emptyData?: Data;
   /**
-   * By default, a new request (`INIT`) and an error (`REJECTED`) remove the old `data`. With `['INIT', 'REJECTED']`, the
-   * screen keeps showing the old data until a new response arrives. A request with another query always removes it.
+   * By default, a new request (`INIT`) and an error (`REJECTED`) remove the old `data`. With `['INIT', 'REJECTED']`,
+   * the screen keeps showing the old data until a new response arrives. A request with another query always removes it.
    */
   keepDataOn?: readonly ('INIT' | 'REJECTED')[];
   /**
@@ -172,8 +172,8 @@ export const createRequestActions = <Query, Data, Failure = ApiFailure>(types: R
 });
 
 /**
- * Creates a request slice that stores the response together with the query that it belongs to. Both are in the payload of
- * `FULFILLED`: the query as `req`, the response as `res`.
+ * Creates a request slice that stores the response together with the query that it belongs to. Both are in the payload
+ * of `FULFILLED`: the query as `req`, the response as `res`.
  */
 export function createSliceWithLastRequest<Query extends object, Data>(types: RequestGroup, emptyData: Data) {
   const clearQuery = (state: State<Data, { req: Partial<Query> }>) => ({ ...state, req: {} });
