@@ -71,9 +71,11 @@ export const normalizePhone = (value: Value) => value?.replace(/\D/g, '').replac
  * the country code and is removed.
  */
 export function parseMobileNumber(typedText: Value) {
-  const digits = (normalizePhone(typedText) ?? '').replace(/^91(?=\d{10}$)/, '');
-  const mayHaveCountryCode = digits.startsWith('91');
-  return digits.slice(0, mayHaveCountryCode ? 11 : 10);
+  const digits = normalizePhone(typedText) ?? '';
+  const hasCountryCode = /^91\d{10}$/.test(digits);
+  if (hasCountryCode) return digits.slice(2);
+  const mayBeginWithCountryCode = digits.startsWith('91');
+  return digits.slice(0, mayBeginWithCountryCode ? 11 : 10);
 }
 
 /** Replaces curly quotation marks by straight ones. Some keyboards insert curly ones. */

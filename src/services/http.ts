@@ -4,7 +4,7 @@ import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { toReachableUrl } from '@/platform/hosts';
 import { logForDeveloper } from '@/platform/log';
-import { failedRequests } from './backgroundRefresh/failedRequests';
+import { missedUpdates } from './backgroundRefresh/failedRequests';
 import { waitBeforeRetry } from './wait';
 import { withAbortTimeout } from './withAbortTimeout';
 
@@ -62,8 +62,12 @@ export const isClientError = (error: unknown) => Math.floor((toApiFailure(error)
  * Returns true if the request may succeed later: no response arrived, the backend failed, or the token couldn't be
  * renewed. Such a failure doesn't mean that the shopper has entered something wrong.
  */
-export const isTemporaryFailure = ({ status = 0 }: ApiFailure) =>
-  status === 0 || status === 401 || status >= 500;
+export function isTemporaryFailure({ status = 0 }: ApiFailure) {
+  const hasNoResponse = status === 0;
+  const isTokenInvalid = status === 401;
+  const isServerError = status >= 500;
+  return hasNoResponse || isTokenInvalid || isServerError;
+}
 
 interface BackendError {
   type?: string;
@@ -99,7 +103,8 @@ export function encodeQuery(query: QueryParameters) {
 const encodeSegment = (segment: string | number) => {
   const encoded = encodeURIComponent(segment);
   // URLs treat "." and "..", and also "%2E", as the same or the parent folder. So encode these two segments twice.
-  return /^\.{1,2}$/.test(encoded) ? encoded.replaceAll('.', '%252E') : encoded;
+  const isFolder = encoded === '.' || encoded === '..';
+  return isFolder ? encoded.replaceAll('.', '%252E') : encoded;
 };
 
 /** A list of segments, which `buildUrl` encodes, or a complete path, which stays as it is. */
@@ -216,7 +221,7 @@ export function request<Body>(url: string, options: RequestOptions = {}): Promis
     }
   }, timeout).catch((error) => {
     // While this count grows, the pages repeat their background refresh.
-    if (!isClientError(error)) failedRequests.count++;
+    if (!isClientError(error)) missedUpdates.count++;
     throw error;
   });
 }

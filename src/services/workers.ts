@@ -87,19 +87,19 @@ export const watch: Watch = (type, mode, worker) =>
  * error for which `shouldRetry` returns true, the request is sent a second time.
  */
 export const createRequestWorker = <Query, Data>(
-  group: RequestGroup,
+  types: RequestGroup,
   sendRequest: (query: Query, shopper: Shopper) => Promise<Data>,
   shouldRetry?: (error: unknown) => boolean,
 ): Worker<Query> =>
   function* requestWorker({ payload, isBackgroundRefresh }) {
     try {
       const response = yield* requestAsShopper(sendRequest, payload, shouldRetry);
-      yield* put({ type: group.FULFILLED, payload: response });
+      yield* put({ type: types.FULFILLED, payload: response });
     } catch (error) {
       const failure = toApiFailure(error);
       // If a background refresh gets no response, keep the old data on the screen. After an error response, remove it,
       // because it may no longer exist. For example, the order that was being delivered has arrived.
       if (isBackgroundRefresh && isTemporaryFailure(failure)) throw error;
-      yield* put({ type: group.REJECTED, payload: failure });
+      yield* put({ type: types.REJECTED, payload: failure });
     }
   };

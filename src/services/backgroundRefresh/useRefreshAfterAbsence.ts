@@ -7,7 +7,7 @@
  * 2. This function sends its requests with `refreshInBackground`, so that the page shows the old data until a response
  *    arrives.
  * 3. If the shopper starts something that would have to wait for the refresh, `cancelRefreshOn` cancels the refresh.
- * 4. `failedRequests` counts failed requests and cancelled refreshes. While this count grows, the page refreshes again,
+ * 4. `missedUpdates` counts failed requests and cancelled refreshes. While this count grows, the page refreshes again,
  *    after longer and longer pauses.
  */
 import { NavigationContext } from '@react-navigation/native';
@@ -15,7 +15,7 @@ import { use, useEffect, useEffectEvent } from 'react';
 import { AppState } from 'react-native';
 import { createChannel } from '../channel';
 import { wait } from '../wait';
-import { failedRequests } from './failedRequests';
+import { missedUpdates } from './failedRequests';
 
 export const LONG_ABSENCE_MS = 3_600_000;
 /** Pause after the first refresh. Each following pause is twice as long. */
@@ -35,12 +35,12 @@ async function refreshWhileRequestsFail() {
   let mustRefresh = true;
   for (let pause = FIRST_PAUSE_MS; pause < MAX_PAUSE_MS; pause *= 2) {
     // Read the count before the refresh, because the page may increase it immediately with `postponeRefresh`.
-    const oldCount = failedRequests.count;
+    const oldCount = missedUpdates.count;
     if (mustRefresh) lastReturn.set(returnedAt);
     await wait(pause);
     const hasReturnedAgain = lastReturn.get() !== returnedAt;
     if (hasReturnedAgain) return;
-    mustRefresh = failedRequests.count !== oldCount;
+    mustRefresh = missedUpdates.count !== oldCount;
   }
 }
 

@@ -38,4 +38,7 @@ export async function getAppInstanceId() {
 }
 
 /** Adds the device's id to the parameters of an event. */
-export const addDeviceId = async (parameters: object) => ({ ...parameters, id: await getAppInstanceId() });
+export async function addDeviceId(parameters: object) {
+  const deviceId = await getAppInstanceId();
+  return { ...parameters, id: deviceId };
+}
