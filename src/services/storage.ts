@@ -1,11 +1,15 @@
 /**
- * Stores the session, the cart's id, the delivery location and a few preferences on the phone, as JSON. Only
- * `getKeyOrThrow` throws. The other functions log an error and return an empty value or false.
+ * Stores the session, the cart's id, the delivery location and a few preferences on the phone, as JSON. If the storage
+ * can't be used, most functions log an error and return an empty value or false.
  */
 import { logFailure } from '@/platform/log';
 import { textStorage } from '@/platform/storage';
 
-async function read<Value, Empty>(key: string, emptyValue: Empty, logLabel: string): Promise<Value | Empty> {
+async function readValue<Value, Empty>(
+  key: string,
+  emptyValue: Empty,
+  logLabel: string,
+): Promise<Value | Empty> {
   try {
     const text = await textStorage.read(key);
     return text === undefined ? emptyValue : (JSON.parse(text) as Value);
@@ -15,7 +19,7 @@ async function read<Value, Empty>(key: string, emptyValue: Empty, logLabel: stri
   }
 }
 
-async function write(key: string, value: unknown, logLabel: string) {
+async function writeValue(key: string, value: unknown, logLabel: string) {
   try {
     await textStorage.write(key, JSON.stringify(value));
     return true;
@@ -26,9 +30,9 @@ async function write(key: string, value: unknown, logLabel: string) {
 }
 
 /** Reads a single value: a token, an id, a flag. Returns an empty text if it is missing or unreadable. */
-export const getKey = <Value = string>(key: string) => read<Value, ''>(key, '', 'key');
+export const getKey = <Value = string>(key: string) => readValue<Value, ''>(key, '', 'key');
 /** Stores a single value. Returns false if this fails, for example because the phone's storage is full. */
-export const setKey = (key: string, value: unknown) => write(key, value, 'key');
+export const setKey = (key: string, value: unknown) => writeValue(key, value, 'key');
 
 /** Reads a single value. Returns undefined if it is missing, and throws if the storage can't be read. */
 export async function getKeyOrThrow<Value = string>(key: string): Promise<Value | undefined> {
@@ -38,8 +42,8 @@ export async function getKeyOrThrow<Value = string>(key: string): Promise<Value 
 
 /** Reads a record or a list. Returns an empty record if it is missing or unreadable. */
 export const getItem = <Value = Record<string, unknown>>(key: string) =>
-  read<Value, Record<string, never>>(key, {}, 'item');
-export const setItem = (key: string, value: unknown) => write(key, value, 'item');
+  readValue<Value, Record<string, never>>(key, {}, 'item');
+export const setItem = (key: string, value: unknown) => writeValue(key, value, 'item');
 
 export async function removeItem(key: string) {
   try {

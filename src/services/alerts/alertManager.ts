@@ -42,21 +42,21 @@ interface MessageOptions {
 
 const { formatErrorMessage } = ErrorCodeManager;
 
-let getStatusText = (_statusCode: string, _params?: readonly unknown[] | null) => '';
+let lookUpStatusText = (_statusCode: string, _params?: readonly unknown[] | null) => '';
 
 /**
  * Sets the function that returns the text for a status code. This file can't import the texts, because they would slow
  * down the start of the app. They are loaded later, together with the workers that need them.
  */
-export function setStatusTextLookup(newGetStatusText: typeof getStatusText) {
-  getStatusText = newGetStatusText;
+export function setStatusTextLookup(newLookUpStatusText: typeof lookUpStatusText) {
+  lookUpStatusText = newLookUpStatusText;
 }
 
 const getLocalizedErrorMessage = (
   statusCode: string,
   params?: readonly unknown[] | null,
   errorCode?: string | null,
-) => formatErrorMessage(getStatusText(statusCode, params), errorCode);
+) => formatErrorMessage(lookUpStatusText(statusCode, params), errorCode);
 
 function getMessageText({ message = '', statusCode, globalErrorParams, errorCode }: MessageOptions) {
   if (statusCode) return getLocalizedErrorMessage(statusCode, globalErrorParams, errorCode);

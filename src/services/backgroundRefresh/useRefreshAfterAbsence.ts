@@ -32,11 +32,12 @@ const lastReturn = createChannel(0);
  */
 async function refreshWhileRequestsFail() {
   const returnedAt = Date.now();
+  const refreshVisiblePage = () => lastReturn.set(returnedAt);
   let mustRefresh = true;
   for (let pause = FIRST_PAUSE_MS; pause < MAX_PAUSE_MS; pause *= 2) {
     // Read the count before the refresh, because the page may increase it immediately with `postponeRefresh`.
     const oldCount = missedUpdates.count;
-    if (mustRefresh) lastReturn.set(returnedAt);
+    if (mustRefresh) refreshVisiblePage();
     await wait(pause);
     const hasReturnedAgain = lastReturn.get() !== returnedAt;
     if (hasReturnedAgain) return;

@@ -11,11 +11,11 @@ import { HOME_PATH } from './routes';
  * Returns the host of a link, such as "www.torvo.example". The link may begin with the host. For a path, returns "".
  */
 function hostOf(link: string) {
-  const authority = /^(?:(?:https?|kv\w+):)?(?:\/\/)?([^/?#]*)/i.exec(link)?.[1] ?? '';
+  const hostWithUserAndPort = /^(?:(?:https?|kv\w+):)?(?:\/\/)?([^/?#]*)/i.exec(link)?.[1] ?? '';
   // Don't trust a link with a backslash, because browsers and iPhones disagree about the host to which it leads.
-  if (authority.includes('\\')) return '';
-  return authority
-    .slice(authority.lastIndexOf('@') + 1)
+  if (hostWithUserAndPort.includes('\\')) return '';
+  return hostWithUserAndPort
+    .slice(hostWithUserAndPort.lastIndexOf('@') + 1)
     .replace(/:\d*$/, '')
     .toLowerCase();
 }

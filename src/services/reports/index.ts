@@ -22,7 +22,8 @@ async function createEventParameters(
 
 const reportDefinedEvent = (definition: EventDefinition, data: AnalyticsEventData) => {
   const [fixedName] = definition;
-  return reportEvent(fixedName ?? data.eventName ?? '', createEventParameters(definition, data));
+  const name = fixedName ?? data.eventName ?? '';
+  return reportEvent(name, createEventParameters(definition, data));
 };
 
 /** Reports an event with those fields of `data` that belong to the event's definition. */
