@@ -18,7 +18,7 @@ export const getMidname = (country: string) => (country === 'eg' ? `${apiMid.mid
 export const fetcher = (url = '', options: RequestInit = {}): Promise<Response | Error> =>
   fetchFromHost(url, options).catch((error: Error) => error);
 
-/** Parses the JSON of a response. Throws only if the body isn't JSON, so also returns an error response. */
+/** Parses the JSON of a response, also of an error response. Throws if the body isn't JSON. */
 export async function handleJson(response: Response) {
   const { ok, status, statusText, body } = response;
   const details = { ok, status, statusText, body };

@@ -81,7 +81,9 @@ export const errors = {
 
 const englishTexts = new Map<string, string>(Object.entries(errors.en));
 
-/** Returns the text for a status code, or a general text for an unknown code. `params` may contain an amount for it. */
+/**
+ * Returns the text for a status code, or a general text for an unknown code. The first of the `params` is an amount.
+ */
 export const getErrorMessageFromStatusCode = (statusCode: string, params?: readonly unknown[] | null) =>
   statusCode &&
   (getApiErrorMessage(statusCode, params).message || englishTexts.get(statusCode) || errors.en.long);

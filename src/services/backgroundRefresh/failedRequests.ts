@@ -1,4 +1,4 @@
-/** Counts requests that failed, unless the backend has rejected them, and refreshes that were postponed. */
+/** Number of failed requests and postponed refreshes. Requests that the backend has rejected don't count. */
 export const missedUpdates = { count: 0 };
 
 /**

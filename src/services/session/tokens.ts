@@ -47,7 +47,8 @@ export async function tokenApi({ retryApi = 1 }: { retryApi?: number } = {}): Pr
     });
   } catch (error) {
     if (!(error instanceof ApiError)) throw error;
-    // If a gateway responded with a web page, the request didn't reach the token service. This is a connection error.
+    // If a gateway responded with a web page, the request didn't reach the token service. Treat this as a lost
+    // connection.
     const isWebPage = typeof error.record.body === 'string';
     if (isWebPage) throw new TypeError('No answer of the token service');
     if (retryApi > MAX_RETRIES) throw error;
