@@ -1,7 +1,7 @@
 const REQUEST_MEMBERS = ['INIT', 'START', 'REJECTED', 'FULFILLED'] as const;
 type RequestMember = (typeof REQUEST_MEMBERS)[number];
 
-/** The action types of one backend request. Its slice, action creators and worker are created from such a group. */
+/** The action types of one backend request. The request's slice, action creators and worker are created from them. */
 export type RequestGroup = { readonly [M in RequestMember]: string };
 
 type ActionTypes<Name extends string, Member extends string, Exceptions> = {
@@ -9,10 +9,10 @@ type ActionTypes<Name extends string, Member extends string, Exceptions> = {
 };
 
 /**
- * Creates action types from a name and members: `actionMap('NAV', ['OPEN'])` returns `{ OPEN: 'NAV_OPEN' }`.
- * `exceptions` are types that don't follow this pattern.
+ * Creates action types: `createActionTypes('NAV', ['OPEN'])` returns `{ OPEN: 'NAV_OPEN' }`. If a type doesn't follow
+ * this pattern, pass it as an exception: `{ OPEN: 'OPEN_NAV' }`.
  */
-export function actionMap<
+export function createActionTypes<
   const Name extends string,
   const Member extends string,
   const Exceptions extends { readonly [M in Member]?: string } = Record<never, string>,
@@ -22,13 +22,16 @@ export function actionMap<
   return Object.fromEntries(types) as ActionTypes<Name, Member, Exceptions>;
 }
 
-/** Creates the action types of a request. `extraMembers` are types that only some requests have, such as "RESET". */
+/**
+ * Creates the action types that each request needs. `extraMembers` are additional ones for this request, such as
+ * "RESET".
+ */
 export function actionGroup<
   const Name extends string,
   const Extra extends string = never,
   const Exceptions extends { readonly [M in RequestMember | Extra]?: string } = Record<never, string>,
 >(name: Name, extraMembers: readonly Extra[] = [], exceptions?: Exceptions) {
-  return actionMap<Name, RequestMember | Extra, Exceptions>(
+  return createActionTypes<Name, RequestMember | Extra, Exceptions>(
     name,
     [...REQUEST_MEMBERS, ...extraMembers],
     exceptions,

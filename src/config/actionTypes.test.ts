@@ -1,6 +1,6 @@
 import * as actionTypes from './actionTypes';
 
-test('two action groups never share an action type, except where both must react to it', () => {
+test('two groups only share an action type if both must react to the same action', () => {
   const groupsByType = new Map<string, string[]>();
   for (const [name, group] of Object.entries(actionTypes)) {
     const types: Readonly<Record<string, string>> = typeof group === 'string' ? { text: group } : group;

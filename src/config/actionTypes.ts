@@ -1,9 +1,9 @@
 /**
- * Action types that several parts of the app use. Some don't follow the usual pattern. Don't correct them, because
- * other code and stored data rely on their exact text. The basket, the checkout and the purchases in stores have their
- * own lists, next to the state of these features.
+ * Action types that several features use. The basket, the checkout and the purchases in stores have lists of their own.
+ * Never change the text of a type, also if it doesn't follow the usual pattern, because other code and stored data rely
+ * on it.
  */
-import { actionGroup, actionMap } from './actionGroup';
+import { actionGroup, createActionTypes } from './actionGroup';
 
 // App core
 export const GET_CONFIG_DATA = actionGroup('GET_CONFIG_DATA');
@@ -15,8 +15,8 @@ export const EMPTY_MESSAGE_SLOT_REQUEST = actionGroup('EMPTY_MESSAGE_SLOT_REQUES
   FULFILLED: 'EMPTY_MESSAGE_SLOT_FULFILLED',
 });
 export const META_DATA_REQUEST = actionGroup('META_DATA_REQUEST');
-export const ROUTER = actionMap('ROUTER', ['UPDATE', 'UPDATE_STATE', 'UPDATE_FROM']);
-export const NAV = actionMap('NAV', [
+export const ROUTER = createActionTypes('ROUTER', ['UPDATE', 'UPDATE_STATE', 'UPDATE_FROM']);
+export const NAV = createActionTypes('NAV', [
   'MOBILE_MENU_OPEN',
   'MINI_BASKET_TOGGLE',
   'MINI_BASKET_OPEN',
@@ -26,7 +26,7 @@ export const NAV = actionMap('NAV', [
 // Sign-in
 export const LOGIN_API = actionGroup('LOGIN_API', ['SESSION']);
 /** Dispatched when the shopper changes: `STARTED` after a sign-in, `ENDED` after a sign-out. */
-export const SESSION = actionMap('SESSION', ['STARTED', 'ENDED']);
+export const SESSION = createActionTypes('SESSION', ['STARTED', 'ENDED']);
 /**
  * Dispatched after the app has signed the shopper out because their session expired. The home screen is already open.
  */
@@ -52,7 +52,7 @@ export const VERIFY_OTP = actionGroup('VERIFY_OTP');
 export const REFERRAL_REQUEST = actionGroup('REFERRAL_REQUEST');
 export const REFERRAL_APPLY_REQUEST = actionGroup('REFERRAL_APPLY_REQUEST');
 export const WEBVIEW_AUTHENTICATION = actionGroup('WEBVIEW_AUTHENTICATION');
-export const SIGNIN_SIGNUP = actionMap('POPUP', [
+export const SIGNIN_SIGNUP = createActionTypes('POPUP', [
   'TOGGLE_SIGNIN',
   'TOGGLE_SIGNUP',
   'OPEN_SIGNIN',
@@ -78,13 +78,13 @@ export const EMAIL_VERIFY = {
   OPEN_EMAILOTP_VERIFY: 'OPEN_EMAILOTP_VERIFY',
   CLOSE_EMAIL_VERIFY: 'CLOSE_EMAIL_VERIFY',
 } as const;
-export const SHOW_WELCOME_PROMPT = actionMap('SHOW_WELCOME_PROMPT', ['START', 'FULFILLED'], {
+export const SHOW_WELCOME_PROMPT = createActionTypes('SHOW_WELCOME_PROMPT', ['START', 'FULFILLED'], {
   START: 'SHOW_WELCOME_PROMPT',
 });
-export const SHOW_LOGIN_PROMPT = actionMap('SHOW_LOGIN_PROMPT', ['START', 'FULFILLED'], {
+export const SHOW_LOGIN_PROMPT = createActionTypes('SHOW_LOGIN_PROMPT', ['START', 'FULFILLED'], {
   START: 'SHOW_LOGIN_PROMPT',
 });
-export const LOGIN_SOURCE = actionMap('LOGIN_SOURCE', ['SET', 'CLEAR']);
+export const LOGIN_SOURCE = createActionTypes('LOGIN_SOURCE', ['SET', 'CLEAR']);
 
 // Delivery location and personalisation
 export const DELIVERY_LOCATION_REQUEST = actionGroup('DELIVERY_LOCATION_REQUEST');
@@ -100,7 +100,7 @@ export const PERSONALISATION_GET_GEOUSERSEGMENT_REQUEST = actionGroup(
 );
 export const USERADDRESSES_LIST_DATA_REQUEST = actionGroup('USERADDRESSES_LIST_DATA_REQUEST', ['RESET']);
 export const PIN_DETAILS = actionGroup('PIN_DETAILS', ['RESET', 'SET_PREVIOUS_PID']);
-export const PERSONALISATION_USER_SELECTED_DATA = actionMap('PERSONALISATION_USER_SELECTED_DATA', [
+export const PERSONALISATION_USER_SELECTED_DATA = createActionTypes('PERSONALISATION_USER_SELECTED_DATA', [
   'RESET',
   'TYPE',
   'ADDRESS',
@@ -109,7 +109,7 @@ export const PERSONALISATION_USER_SELECTED_DATA = actionMap('PERSONALISATION_USE
   'LATLONGERROR',
   'RESETLATLONGDATA',
 ]);
-export const PERSONALISATION_USER_SELECTED_LOCATION_AND_STEP = actionMap(
+export const PERSONALISATION_USER_SELECTED_LOCATION_AND_STEP = createActionTypes(
   'PERSONALISATION_USER_SELECTED_LOCATION_AND_STEP',
   ['DATA', 'RESET'],
 );
@@ -121,7 +121,7 @@ export const PERSONALISATION_HIDE_PROCESSING_LOADER = 'PERSONALISATION_HIDE_PROC
 
 // Home and content pages
 export const UBER_HOME_PAGE_REQUEST = actionGroup('UBER_HOME_PAGE_REQUEST');
-export const UBER_HOME_PAGE_RELOAD_FLAG = actionMap('UBER_HOME_PAGE_RELOAD_FLAG', ['SET']);
+export const UBER_HOME_PAGE_RELOAD_FLAG = createActionTypes('UBER_HOME_PAGE_RELOAD_FLAG', ['SET']);
 export const SIS_PAGE_REQUEST = actionGroup('SIS_PAGE_REQUEST');
 export const GET_CMS_CATEGORY_PAGE_REQUEST = actionGroup('GET_CMS_CATEGORY_PAGE_REQUEST');
 export const GET_CATEGORY_PAGE_REQUEST = actionGroup('GET_CATEGORY_PAGE_REQUEST', ['RESET']);
@@ -132,7 +132,7 @@ export const DEPARTMENT_PAGE_REQUEST = actionGroup(
   ['FULFILLEDSTATUS', 'AMPFULFILLED', 'STARTALGOLIA', 'DIDUPDATE', 'ALGOLIAREJECTED', 'ALGOLIAFULFILLED'],
   { DIDUPDATE: 'DEPARTMENT_PAGE_DID_UPDATE' },
 );
-export const DEPARTMENT = actionMap(
+export const DEPARTMENT = createActionTypes(
   'DEPARTMENT',
   ['INIT', 'START', 'REJECTED', 'PDPDEPARTMENTSDATA', 'UPDATECATEGORIES', 'UPDATESUBCATEGORIES'],
   { UPDATESUBCATEGORIES: 'DEPARTMENT_UPDATECATEG' },
@@ -180,8 +180,8 @@ export const UNBXD_AUTO_SUGGESTIONS = actionGroup('UNBXD_AUTO_SUGGESTIONS', [], 
 });
 export const UNBXD_TOP_SEARCHES = actionGroup('UNBXD_TOP_SEARCHES');
 export const EMPTY_SEARCH_PAGE_REQUEST = actionGroup('EMPTY_SEARCH_PAGE_REQUEST');
-export const SEARCH_DIALOG = actionMap('POPUP', ['TOGGLE_SEARCH_DIALOG']);
-export const FILTER_REQUEST = actionMap('FILTER_REQUEST', ['INIT', 'ADD']);
+export const SEARCH_DIALOG = createActionTypes('POPUP', ['TOGGLE_SEARCH_DIALOG']);
+export const FILTER_REQUEST = createActionTypes('FILTER_REQUEST', ['INIT', 'ADD']);
 
 // Product page
 export const PRODUCT_PAGE_REQUEST = actionGroup('PRODUCT_PAGE_REQUEST', ['FULFILLED_MORE', 'SCROLLTO']);
@@ -192,7 +192,7 @@ export const SIZE_GUIDE = actionGroup('SIZE_GUIDE');
 export const BRAND_SIZE_INFO_REQUEST = actionGroup('BRAND_SIZE_INFO_REQUEST', ['RESET']);
 export const YOU_MAY_ALSO_LIKE_REQUEST = actionGroup('YOU_MAY_ALSO_LIKE_REQUEST');
 export const CUSTOMERS_ALSO_VIEWED_REQUEST = actionGroup('CUSTOMERS_ALSO_VIEWED_REQUEST');
-export const PRODUCT_FORM_SELECT = actionMap(
+export const PRODUCT_FORM_SELECT = createActionTypes(
   'PRODUCT_FORM_SELECT',
   [
     'COLOR',
@@ -221,7 +221,7 @@ export const PRODUCT_DETAIL = {
   PRODUCT_DETAIL_CLOSE: 'CLOSE',
   PRODUCT_DETAIL_INIT: 'INIT',
 } as const;
-export const QUICK_VIEW = actionMap('QUICK_VIEW', [
+export const QUICK_VIEW = createActionTypes('QUICK_VIEW', [
   'SELECTCOLOR',
   'SELECTSIZE',
   'SUBMITTED',
@@ -229,8 +229,12 @@ export const QUICK_VIEW = actionMap('QUICK_VIEW', [
   'DESELECTPRODUCT',
   'INIT',
 ]);
-export const COLOR_AUTO_SCROLL = actionMap('COLOR_AUTO_SCROLL', ['INIT', 'START']);
-export const SOCIAL_PROOF_REQUEST = actionMap('SOCIAL_PROOF_REQUEST', ['FULFILLED', 'REJECTED', 'RESET']);
+export const COLOR_AUTO_SCROLL = createActionTypes('COLOR_AUTO_SCROLL', ['INIT', 'START']);
+export const SOCIAL_PROOF_REQUEST = createActionTypes('SOCIAL_PROOF_REQUEST', [
+  'FULFILLED',
+  'REJECTED',
+  'RESET',
+]);
 export const REVIEW_MODAL = { SHOW: 'SHOW_WRITE_REVIEW_FORM', HIDE: 'HIDE_WRITE_REVIEW_FORM' } as const;
 export const STL_SIZE_MODAL = { SHOW: 'SHOW_STL_SIZE_MODAL', HIDE: 'HIDE_STL_SIZE_MODAL' } as const;
 export const GO_TO_BASKET_TEXT = { SHOW: 'SHOW_GO_TO_BASKET_TEXT', HIDE: 'HIDE_GO_TO_BASKET_TEXT' } as const;

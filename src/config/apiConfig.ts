@@ -4,7 +4,7 @@ import { type ConceptKey, createPerConcept, type PerConcept } from './settings';
 
 export interface Endpoint {
   /**
-   * RELATIVE: `url` is a path on the shop's own host. ABSOLUTE: `url` is complete. Empty: the endpoint doesn't exist.
+   * "RELATIVE" if `url` is a path on the shop's host, "ABSOLUTE" if it is complete, "" if the endpoint doesn't exist.
    */
   type: 'RELATIVE' | 'ABSOLUTE' | '';
   url: string;
@@ -39,7 +39,7 @@ export const apiConfig = {
     default: createBaseUrls(settings.webShopDomains.default),
   },
   endpoints,
-  /** Ids for the marketing script of the web shop. The app doesn't read them: it takes its id from the service keys. */
+  /** Ids for the marketing script of the web shop. The app itself uses the id from the service keys instead. */
   moengage: {
     debug_logs: isTestBuild ? 1 : 0,
     in: createPerConcept((concept) => settings.serviceKeys.prod[concept].mgK.k),
@@ -47,7 +47,7 @@ export const apiConfig = {
   },
 } as const;
 
-/** Returns the URL of a shop's backend. It ends in "/", so append a path without a leading "/". */
+/** Returns the URL of a shop's backend. It ends with "/". */
 export function getApiBaseUrl(concept: ConceptKey | '' = '') {
   if (!concept) return '/';
   const { in: indianUrls, default: defaultUrls } = apiConfig.apiBaseUrl;

@@ -13,7 +13,7 @@ test.each([
   [message, 'Cart not found.', true],
   [message, 'cart NOT found!', true],
   [message, 'Cart not found', false],
-])('the error pattern %s matches "%s": %s, also when it is used a second time', (pattern, text, expected) => {
-  // With the flag "g", a pattern would continue behind its last match.
+])('the pattern %s matches the text "%s" at the first and the second use: %s', (pattern, text, expected) => {
+  // With the flag "g", the second use would start after the first match.
   expect([pattern.test(text), pattern.test(text)]).toEqual([expected, expected]);
 });

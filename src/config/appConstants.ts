@@ -7,7 +7,7 @@ export const CONCEPT_TORVOZUZARUZ = 'torvo';
 export const CONCEPT_NESTERRA = 'nesterra';
 export const CONCEPT_PEMMI = 'pemmi';
 
-/** URL of the host for the shops' images. Ends in "/". */
+/** URL of the host for the shops' images. It ends with "/". */
 export const DEFAULT_ASSETS_URL = settings.assetsUrl;
 export const CONCEPT_AURALIS_LOGO = `${DEFAULT_ASSETS_URL}website_images/static-pages/brand_exp/brand2images/logos/prod/auralis-logo-101x34.svg`;
 export const CONCEPT_TORVOZUZARUZ_LOGO = `${DEFAULT_ASSETS_URL}website_images/in/logos/logo-torvo.svg`;
@@ -47,7 +47,7 @@ export const CHECKOUT_PAGE_DATA = {
   checkoutRouteParams: ['cart', 'shipping', 'payment'],
 } as const;
 
-// Keys of the device's storage
+// Keys of values in the phone's storage
 export const COOKIE_NAME_FOR_PIN_CODE = '_kvnupin';
 export const COOKIE_NAME_FOR_CITY = '_kvnucity';
 export const COOKIE_NAME_FOR_GEOSEGMENT = '_kvnugeosegment';
@@ -58,7 +58,7 @@ export const COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS = '_kvnupfe';
 export const COOKIE_LAST_PIN_CODE = '_kvnupinlst';
 
 // Names and codes of the backend
-/** Type of the voucher that stands for the shopper's store credit. */
+/** Type of the voucher with which the backend represents the shopper's store credit. */
 export const MY_CREDITS_VOUCHER_TYPE_CODE = 'KVNMyCreditVoucher';
 export const ORDER_SUCCESS = 'ORDER_SUCCESS';
 export const MAX_ITEM_ORDER_PAGE_COUNT = 10;
@@ -80,8 +80,8 @@ export const PINCODE_CHANGE_COMMUNICATION_PAYMENT =
 export const RBI_GUIDLINE_MESSAGE =
   'As per RBI guidelines, your card details would be stored as an encrypted and secure token with your card network ( Visa , MasterCard etc. ) which can be used for subsequent transactions on Auralis, Torvo or Nesterra.';
 
-// Names of requests. The error of a failed request contains its name, so a worker that sends several requests can see
-// which one has failed.
+// Names of requests. When a request fails, its error contains this name, so that a worker that sends several requests
+// knows which one has failed.
 
 // Session, configuration and delivery location
 export const CREATE_TOKEN_API_METHOD_NAME = 'tokenApi';

@@ -1,12 +1,12 @@
-/** The shop and the environment of this build, and data that every page gets. */
+/** The shop and the environment for which the app was built, and data that every route gets. */
 import { BUILD_CONCEPT } from 'build:concept';
 import { settings } from 'build:settings';
 
 export { BUILD_CONCEPT };
 
 /**
- * The build's name decides which environment it uses. Not all code agrees on which names mean production: compare
- * `serviceKeys`, `apiConfig`, `appApi` and `COMMON_PROD_ENVS_FOR_IMAGE_ENV`.
+ * `build` is the name of the environment, such as "uat1" or "www". Several names mean production, but not the same ones
+ * everywhere: compare `serviceKeys`, `apiConfig`, `appApi` and `COMMON_PROD_ENVS_FOR_IMAGE_ENV`.
  */
 export const buildInfo = settings.buildInfo;
 
@@ -20,7 +20,7 @@ export const runtimePageProps = {
   serverRuntimeConfig: settings.clientCredentials,
 } as const;
 
-/** Configuration of the web shop. The app only reads the client secret from it, which it needs to renew a session. */
+/** Configuration of the web shop. The app only uses the client secret in it, to renew the access token. */
 export const webRuntimeConfig = {
   prerenderPages: false,
   useFileSystemPublicRoutes: false,
@@ -29,9 +29,7 @@ export const webRuntimeConfig = {
   images: { domains: settings.imageHosts },
 } as const;
 
-/**
- * Settings of the web shop by country, shop and department. The app has them too, but none of its screens reads them.
- */
+/** Settings of the web shop by country, shop and department. No screen of the app uses them. */
 export const conceptSettings = {
   isMobileNumberVerificationEnabled: { in: true },
   gaConceptName: { torvo: 'TORVO 2.0', auralis: 'AQ 2.0', nesterra: 'NQ 2.0', pemmi: 'PQ 2.0' },

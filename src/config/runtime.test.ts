@@ -28,7 +28,7 @@ test('a shop that overrides one field of a record keeps the other fields', () =>
   });
 });
 
-test("a setting that a shop doesn't have is missing, not undefined", () => {
+test("the configuration of a shop doesn't contain settings that the shop doesn't have", () => {
   expect(getConceptLocalConfig('nesterra')).not.toHaveProperty('missingSizes');
 });
 

@@ -1,4 +1,4 @@
-/** Keys and ids of external services, for each shop. If a key is empty, the shop doesn't use the service. */
+/** Returns the keys and ids of external services for a shop. If a key is empty, the shop doesn't use the service. */
 import { settings } from 'build:settings';
 import { type ConceptKey, getServiceKeys, type ServiceKeyRecord } from './settings';
 

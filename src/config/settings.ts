@@ -1,19 +1,17 @@
-/**
- * Types of the settings that a build gets: everything that depends on the environment or mustn't be in the source code.
- */
+/** Types of the settings of a build: values that depend on the environment or must not be in the source code. */
 
 export type ConceptKey = 'auralis' | 'torvo' | 'nesterra' | 'pemmi';
 export type PerConcept<Value> = Readonly<Record<ConceptKey, Value>>;
 
-/** Creates a record that has a value for each shop. */
-export const createPerConcept = <Value>(value: (concept: ConceptKey) => Value): PerConcept<Value> => ({
-  auralis: value('auralis'),
-  torvo: value('torvo'),
-  nesterra: value('nesterra'),
-  pemmi: value('pemmi'),
+/** Creates a record with one value for each shop. */
+export const createPerConcept = <Value>(getValue: (concept: ConceptKey) => Value): PerConcept<Value> => ({
+  auralis: getValue('auralis'),
+  torvo: getValue('torvo'),
+  nesterra: getValue('nesterra'),
+  pemmi: getValue('pemmi'),
 });
 
-/** Keys of one shop's external services. An empty key switches its service off. */
+/** Keys of one shop's external services. If a key is empty, the shop doesn't use the service. */
 export interface ServiceKeyRecord {
   unbxd: { ubdAK: string; ubdSK: string };
   google: { gmpKy: string; gaTkgID: string; gmTkgID: string };
@@ -30,7 +28,7 @@ export interface ClientCredentials {
   phone: { clientSecret: string };
   IPHONE: { clientSecret: string };
   ANDROID: { clientSecret: string };
-  /** Key for the hash that is stored together with the anonymous token. */
+  /** Key for signing the response that contains the anonymous token. */
   jwtSecret: string;
 }
 
@@ -40,7 +38,7 @@ export interface SocialMedia {
   instagram: string;
 }
 
-/** Addresses and contacts that shoppers of one shop see. */
+/** Contact details, links and addresses that one shop shows to its shoppers. */
 export interface ConceptContacts {
   storePage: string;
   careNumber: string;
@@ -69,13 +67,13 @@ export interface Settings {
   serviceKeys: Readonly<Record<'uat1' | 'uat2' | 'uatin' | 'prod', PerConcept<ServiceKeyRecord>>>;
   /** Configuration files of Firebase. Without them, the build doesn't use Firebase. */
   firebaseFiles?: PerConcept<FirebaseFiles>;
-  /** Number of the data centre for the marketing service's accounts. Without it, the build doesn't use this service. */
+  /** Number of the marketing service's data centre. Without it, the build doesn't use this service. */
   marketingDataCentre?: number;
   /** Hosts of the deep-link service. Without them, its links open in the browser instead of the app. */
   linkHosts?: PerConcept<readonly string[]>;
-  /** Domains of the web shops. The build's name is added in front, such as "www". */
+  /** Domains of the web shops, without the name of the build in front, such as "www". */
   webShopDomains: { in: PerConcept<string>; default: PerConcept<string> };
-  /** Hosts of the web shops. Each shop's app opens the links of all four itself. */
+  /** Hosts of the web shops. The app opens links to all four of them itself, not in the browser. */
   webShopHosts: PerConcept<string>;
   /** Ids for the marketing service outside India. Only the web shop uses them. */
   moengageDefault: PerConcept<string>;
@@ -97,7 +95,7 @@ export interface Settings {
   mapHost: string;
   /** Domain of the e-mail addresses that the sign-in service generates for shoppers who have none. */
   generatedMailDomain: string;
-  /** Key for the payment gateway. It is used for a "pay later" order if the response doesn't contain a key. */
+  /** Key for "pay later" orders at the payment gateway. Only used if the backend's response doesn't contain a key. */
   payLaterMerchantKey: string;
   offerHosts: { test: string; production: string };
   /** URL of the host for images and other files. Ends in "/". */
@@ -107,7 +105,7 @@ export interface Settings {
   rightsHolder: string;
 }
 
-/** Returns the service keys for the build's environment, or undefined if its name is unknown. */
+/** Returns the service keys of all shops for the build's environment, or undefined if the environment is unknown. */
 export function getServiceKeys({ buildInfo, serviceKeys: { uat1, uat2, uatin, prod } }: Settings) {
   const keysByBuild: Readonly<Record<string, PerConcept<ServiceKeyRecord>>> = {
     uat1,

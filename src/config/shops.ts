@@ -1,4 +1,4 @@
-/** Differences between the shops: checks for each shop, titles, and URLs of images. */
+/** Functions for what differs between the shops: their names, titles and images. */
 import {
   COMMON_PROD_ENVS_FOR_IMAGE_ENV,
   CONCEPT_AURALIS,
@@ -11,18 +11,18 @@ import {
 } from '@/config/appConstants';
 import { buildInfo } from '@/config/build';
 
-/** Creates a function that compares a value with the name. Upper and lower case don't matter. */
-const createNameCheck = (name: string) => (value: unknown) =>
+/** Creates a function that returns true if a value is the given name, in upper or lower case. */
+const createNameMatcher = (name: string) => (value: unknown) =>
   typeof value === 'string' && value.toLowerCase() === name.toLowerCase();
 
-export const isAuralisConcept = createNameCheck(CONCEPT_AURALIS);
-export const isTorvoConcept = createNameCheck(CONCEPT_TORVOZUZARUZ);
-export const isNesterraConcept = createNameCheck(CONCEPT_NESTERRA);
-export const isPemmiConcept = createNameCheck(CONCEPT_PEMMI);
-export const isPhone = createNameCheck(DEVICE_TYPE_PHONE);
-export const isShopInShop = createNameCheck(SHOP_IN_SHOP);
+export const isAuralisConcept = createNameMatcher(CONCEPT_AURALIS);
+export const isTorvoConcept = createNameMatcher(CONCEPT_TORVOZUZARUZ);
+export const isNesterraConcept = createNameMatcher(CONCEPT_NESTERRA);
+export const isPemmiConcept = createNameMatcher(CONCEPT_PEMMI);
+export const isPhone = createNameMatcher(DEVICE_TYPE_PHONE);
+export const isShopInShop = createNameMatcher(SHOP_IN_SHOP);
 
-/** Host for images, with "https://". Ends in "/". */
+/** URL of the host for images. It ends with "/". */
 export const imageUrlDomainName = DEFAULT_ASSETS_URL;
 
 const BRAND_IMAGES_URL = `${imageUrlDomainName}website_images/static-pages/brand_exp/`;
@@ -76,8 +76,7 @@ const DEPARTMENT_TITLES: Readonly<Record<string, Readonly<Record<string, string>
 export function getDepartmentTitle(concept: string, department: string) {
   const titles = DEPARTMENT_TITLES[concept];
   if (!titles) return '';
-  // Use `hasOwn`, because the key comes from a link and could be the name of a built-in property, such as
-  // "constructor".
+  // `hasOwn` excludes built-in properties. The department comes from a link and could be "constructor", for example.
   return (Object.hasOwn(titles, department) && titles[department]) || department;
 }
 

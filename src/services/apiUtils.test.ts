@@ -19,11 +19,11 @@ test.each([
   ['nothing', null, 'PRIMITIVE_TYPE_RESONSE', null],
   ['a list', [1, 2], 'ARRAY_TYPE_RESONSE', [1, 2]],
   ['a function', () => 1, 'UNKNOWN_RESPONSE_TYPE', ''],
-  ['a record whose errors are no list', { errors: 'none' }, 'NON_ERRORS_ENTRY_OBJECT', { errors: 'none' }],
-  ['an empty list of errors', { errors: [] }, '', ''],
-  ['two errors', { errors: twoErrors }, 'CartError', 'Cart not found.'],
-  ['an error without a message', { errors: [{ type: 'CartError' }] }, 'CartError', ''],
-])('every error body is converted to one with a single error: %s', (_, body, type, message) => {
+  ['a record whose errors are a text', { errors: 'none' }, 'NON_ERRORS_ENTRY_OBJECT', { errors: 'none' }],
+  ['a record with an empty list of errors', { errors: [] }, '', ''],
+  ['a record with two errors', { errors: twoErrors }, 'CartError', 'Cart not found.'],
+  ['a record with an error without a message', { errors: [{ type: 'CartError' }] }, 'CartError', ''],
+])('%s as an error body is converted to a body with exactly one error', (_, body, type, message) => {
   expect(getHybrisErrorResponseObject(body)).toEqual({ errors: [{ type, message }] });
 });
 

@@ -1,4 +1,4 @@
-/** More helpers for requests, besides those in `http.ts`: the platform, the shop, and the parsing of responses. */
+/** Additional functions for requests: about the platform and the shop, and for parsing responses. */
 import { Platform } from 'react-native';
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { runtimePageProps } from '@/config/build';
@@ -14,11 +14,11 @@ export const isAndroid = () => Platform.OS === 'android';
 
 export const getMidname = (country: string) => (country === 'eg' ? `${apiMid.midname}/eg` : apiMid.midname);
 
-/** Sends a request. Never throws: if no response arrives, returns the error. */
+/** Sends a request. If no response arrives, returns the error instead of throwing it. */
 export const fetcher = (url = '', options: RequestInit = {}): Promise<Response | Error> =>
   fetchFromHost(url, options).catch((error: Error) => error);
 
-/** Reads a JSON response, also an error response. Throws only if the body isn't JSON. */
+/** Parses the JSON of a response, also of an error response. Throws if the body isn't JSON. */
 export async function handleJson(response: Response) {
   const { ok, status, statusText, body } = response;
   const details = { ok, status, statusText, body };
@@ -33,8 +33,8 @@ export async function handleJson(response: Response) {
 const createErrorBody = (type: string, message: unknown) => ({ errors: [{ type, message }] });
 
 /**
- * Converts any error body to one that has exactly one error. Don't correct the misspelt types, because they are fixed
- * values that other code may compare.
+ * Converts the body of any error response to a record with exactly one error. Don't correct the misspelt types, because
+ * other code may rely on them.
  */
 export function getHybrisErrorResponseObject(body?: unknown) {
   if (body == null || ['number', 'string', 'boolean'].includes(typeof body)) {
@@ -61,7 +61,7 @@ export function getApiPrefixUrl(concept: ConceptKey, version?: 3 | 4) {
   return `${getApiBaseUrl(concept)}${apiMid.midname}/${versionPart}/${concept}in/en`;
 }
 
-/** Splits an error into the fields that reports need, and also returns the whole record. */
+/** Returns the fields of an error under the names that reports use, and also the whole error record. */
 export function getApiCatchErrorObject(error: ApiFailure | Error) {
   const failure = error instanceof Error ? toApiFailure(error) : error;
   return {

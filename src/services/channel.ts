@@ -1,15 +1,15 @@
 /**
- * Creates a value that code outside the components can change while components show it: the loader, a toast, a dialog.
- * `subscribe` returns a function that ends the subscription. Components read the value with `useChannel`.
+ * Creates a value that any code can change with `set`. Components that show the value are then rendered again, for
+ * example to show a toast. `subscribe` returns a function that ends the subscription.
  */
-export function createChannel<Value>(initial: Value) {
-  let value = initial;
+export function createChannel<Value>(initialValue: Value) {
+  let value = initialValue;
   const listeners = new Set<(value: Value) => void>();
   return {
     get: () => value,
-    set(next: Value) {
-      value = next;
-      for (const listener of [...listeners]) listener(next);
+    set(newValue: Value) {
+      value = newValue;
+      for (const listener of [...listeners]) listener(newValue);
     },
     subscribe(listener: (value: Value) => void) {
       listeners.add(listener);

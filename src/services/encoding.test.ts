@@ -29,7 +29,7 @@ test.each([['text'], [7], [null], [['list']]])(
   },
 );
 
-test('HTML from a bank is decoded, and anything but a text becomes null', () => {
+test("encoded HTML is decoded, and a value that isn't a text becomes null", () => {
   expect(decodeEncodedHtmlString('%3Cform%3E')).toBe('<form>');
   expect(decodeEncodedHtmlString(7)).toBeNull();
 });
@@ -72,9 +72,12 @@ test.each([
   ['/in/en/my-account/order/77', false, true],
   ['/in/en/my-account', false, false],
   [undefined, false, false],
-])('the link %s opens in the app: %s, and needs a signed-in shopper: %s', (url, inApp, session) => {
-  expect([isAppRedirectionUrl(url), isSessionBasedUrl(url)]).toEqual([inApp, session]);
-});
+])(
+  'for the link %s, isAppRedirectionUrl returns %s, and isSessionBasedUrl returns %s',
+  (url, inApp, session) => {
+    expect([isAppRedirectionUrl(url), isSessionBasedUrl(url)]).toEqual([inApp, session]);
+  },
+);
 
 test('a nested form field gets the name of its record as a prefix', () => {
   const record = { 'a b': 'c&d', address: { city: 'Agra', geo: { lat: 0 } }, tags: ['x'] };

@@ -1,36 +1,37 @@
-/** Converts texts and records to the forms that payments, lists and links need. */
+/** Converts texts and records to other formats, such as Base64 or form data, and checks links. */
 import { utf8ToBytes } from '@noble/hashes/utils.js';
 import { isRecord } from './records';
 
-/** Converts Base64 to the variant for URLs: without "+", "/" and "=". */
+/** Converts Base64 to its variant for URLs, which doesn't contain "+", "/" and "=". */
 export const base64EncodeUrl = (base64: string) =>
   base64.replaceAll('+', '-').replaceAll('/', '_').replace(/=+$/, '');
 
 export const convertObjectToBase64String = (value: unknown) =>
   isRecord(value) ? base64EncodeUrl(btoa(String.fromCharCode(...utf8ToBytes(JSON.stringify(value))))) : '';
 
-/** Decodes a text. Throws if it has an invalid escape, such as a single "%". */
+/** Decodes a text from a URL. Throws if it can't be decoded, for example because of a single "%". */
 export const decodeEncodedHtmlString = (value: unknown) =>
   typeof value === 'string' ? decodeURIComponent(value) : null;
 
 export const convertObjectToArrayObjects = <Value>(record?: Readonly<Record<string, Value>> | null) =>
   isRecord(record) ? Object.entries<Value>(record).map(([key, value]) => ({ key, value })) : [];
 
-/** Compares two records by one of their fields. Sorts in ascending order, with missing values first. */
+/** Compares two records by one of their fields, for `sort`. The order is ascending, with missing values first. */
 export function sortByArrayObjectsPropWithAlphaNumericValue<Name extends string>(
   first: { readonly [name in Name]?: string | number },
   second: { readonly [name in Name]?: string | number },
   name: Name,
 ) {
-  const [a, b] = [first[name] ?? '', second[name] ?? ''];
-  if (a > b) return 1;
-  return a < b ? -1 : 0;
+  const firstValue = first[name] ?? '';
+  const secondValue = second[name] ?? '';
+  if (firstValue > secondValue) return 1;
+  return firstValue < secondValue ? -1 : 0;
 }
 
 export const textTransformCapitalize = (text: string) =>
   text.replace(/(^|\s)\w/g, (start) => start.toUpperCase());
 
-/** Returns the categories with which a product's path begins: "/in/en/men/shoes/sport/p/123" has three. */
+/** Returns the categories in a product's path. For "/in/en/men/shoes/sport/p/123", these are men, shoes and sport. */
 export function getCategoryInfoFromPDPUrl(url: unknown) {
   const path = typeof url === 'string' ? url.replace(/^\/?in\/en/i, '').replace(/^\//, '') : '';
   const categories = path.split('/').slice(0, 3);
@@ -38,16 +39,17 @@ export function getCategoryInfoFromPDPUrl(url: unknown) {
   return { path: categories.join('/'), segment, vertical, brick };
 }
 
-const createUrlCheck =
-  (...fragments: string[]) =>
+/** Creates a function that returns true if a URL contains one of the texts. */
+const createUrlMatcher =
+  (...urlParts: string[]) =>
   (url = '') =>
-    fragments.some((fragment) => url.includes(fragment));
+    urlParts.some((part) => url.includes(part));
 
-/** Returns true for links that open a native page of the app. */
-export const isAppRedirectionUrl = createUrlCheck('/p/', '/search', '/cart');
+/** Returns true for links that open a screen of the app instead of the web shop. */
+export const isAppRedirectionUrl = createUrlMatcher('/p/', '/search', '/cart');
 
 /** Returns true for pages that only a signed-in shopper can see. */
-export const isSessionBasedUrl = createUrlCheck(
+export const isSessionBasedUrl = createUrlMatcher(
   '/my-account/profile',
   '/my-account/orders',
   '/my-account/order/',
@@ -62,13 +64,13 @@ export const isSessionBasedUrl = createUrlCheck(
   '/webviewreviews',
 );
 
-/** Returns true for all membership pages, also for those that open in the web view. */
-export const isMembershipPage = createUrlCheck('/enroll/membership');
+/** Returns true for all membership pages, including those that the app shows in a web view. */
+export const isMembershipPage = createUrlMatcher('/enroll/membership');
 
 const isPrimitive = (value: unknown): value is string | number | boolean =>
   ['string', 'number', 'boolean'].includes(typeof value);
 
-/** Returns a record's fields as pairs. A nested field gets the name of the record that contains it: `address.city`. */
+/** Returns the fields of a record and of its nested records as pairs. The name of a nested field is `address.city`. */
 const flattenFields = (record: unknown, prefix = ''): [name: string, value: string | number | boolean][] => {
   if (!isRecord(record)) return [];
   return Object.entries(record).flatMap(([name, value]) => {

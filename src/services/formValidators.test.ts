@@ -21,7 +21,7 @@ const rules: [key: string, Validator, valid: string[], invalid: string[]][] = [
   ['invalidBirthday', form.validateBirthday, ['31/12/1999'], ['1/12/1999', '32/12/1999', '12/31/1999']],
 ];
 test.each(rules)(
-  'the validator with the error key "%s" accepts valid values and rejects others',
+  'a validator returns "%s" for invalid values, and undefined for valid ones',
   (key, validate, valid, invalid) => {
     expect(valid.map(validate)).toEqual(valid.map(() => undefined));
     expect(invalid.map(validate)).toEqual(invalid.map(() => key));
@@ -40,8 +40,8 @@ const cleaners = {
   getOnlyNumbersWithDecimalPointFromValue: form.getOnlyNumbersWithDecimalPointFromValue,
   normalizePhone: form.normalizePhone,
   parseMobileNumber: form.parseMobileNumber,
-  cleanName: form.cleanName,
-  toPlainName: form.toPlainName,
+  cleanTypedName: form.cleanName,
+  toLatinName: form.toPlainName,
   normalizeName: form.normalizeName,
   removeScriptFromInput: form.removeScriptFromInput,
 };
@@ -52,9 +52,9 @@ test.each<[name: keyof typeof cleaners, value: string | undefined, cleaned: stri
   ['parseMobileNumber', '+91 98765-43210', '9876543210'],
   ['parseMobileNumber', '91987654321', '91987654321'],
   ['parseMobileNumber', '98765432101', '9876543210'],
-  ['cleanName', ' D’Souza ', "D'Souza"],
-  ['toPlainName', 'Anne-Marie St. D’Souza ', 'Anne Marie St D Souza'],
-  ['toPlainName', 'मीरा Rao', ''],
+  ['cleanTypedName', ' D’Souza ', "D'Souza"],
+  ['toLatinName', 'Anne-Marie St. D’Souza ', 'Anne Marie St D Souza'],
+  ['toLatinName', 'मीरा Rao', ''],
   ['normalizeName', "O'Neil 2", 'ONeil'],
   ['removeScriptFromInput', 'SAVE=10', 'SAVE10'],
   ['removeScriptFromInput', 'a<SCRIPT src=x>\nalert(1)</Script>b</script>c<scripts>', 'abc<scripts>'],

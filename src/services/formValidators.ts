@@ -1,7 +1,7 @@
 /**
- * Validators and filters for form fields. A validator returns undefined for a valid value, otherwise the key of the
- * error message that the form shows. Forms combine validators with `||`. Except for `required`, they accept an empty
- * value.
+ * Validates and cleans the values of form fields. A validator returns undefined for a valid value, and the key of an
+ * error message for an invalid one. Forms combine validators with `||`. All validators except `required` accept an
+ * empty value.
  */
 type Value = string | null | undefined;
 type FormValues = Readonly<Record<string, unknown>>;
@@ -41,7 +41,7 @@ export function validateFullName(value: Value) {
 
 const DATE_PATTERN = /^(0[1-9]|[12]\d|3[01])\/(0[1-9]|1[0-2])\/\d{4}$/;
 
-/** Accepts a date such as 31/12/1999. Returns an empty text, not undefined, for an empty value. */
+/** Accepts a date such as 31/12/1999. Unlike other validators, returns an empty text for an empty value. */
 export const validateBirthday = (value: Value) =>
   value ? createPatternValidator(DATE_PATTERN, 'invalidBirthday')(value) : '';
 
@@ -50,49 +50,52 @@ export const matchAccountNumber = (value: Value, { accountNumber }: FormValues) 
 
 const SECOND_PERSON_FIELDS = ['relationFirstName', 'relationLastName', 'relationType', 'relationDateOfBirth'];
 
-/** Makes all fields of the second person required as soon as one of them is filled in. */
+/** Requires a value if at least one field of the second person is filled in. */
 export const secondPersonRequired = (value: unknown, values: FormValues) =>
   SECOND_PERSON_FIELDS.some((field) => values[field]) ? required(value) : undefined;
 
-const createRemover = (pattern: RegExp) => (value: Value) => value?.replace(pattern, '') ?? '';
+const createPatternRemover = (pattern: RegExp) => (value: Value) => value?.replace(pattern, '') ?? '';
 
-export const getOnlyNumbersFromFieldValue = createRemover(/\D/g);
-export const getOnlyNumbersWithDecimalPointFromValue = createRemover(/[^\d.]/g);
-export const normalizeName = createRemover(/[^a-z]/gi);
+export const getOnlyNumbersFromFieldValue = createPatternRemover(/\D/g);
+export const getOnlyNumbersWithDecimalPointFromValue = createPatternRemover(/[^\d.]/g);
+export const normalizeName = createPatternRemover(/[^a-z]/gi);
 
-/** Removes everything but digits, and also leading zeros. */
+/** Removes everything except digits, and then all zeros at the beginning. */
 export const normalizePhone = (value: Value) => value?.replace(/\D/g, '').replace(/^0+/, '');
 
 /**
- * Returns the digits of a typed or pasted mobile number, without its dialling code, "+91" or "0".
+ * Returns the ten digits of a typed or pasted mobile number, without "+91" or "0" at the beginning.
  *
- * If the shopper types the code by hand, the first ten digits look like a complete number, such as 9198765432. So an
- * eleventh digit is kept, which makes the number invalid. With the twelfth, "91" is certainly the code and is removed.
+ * A number that begins with "91" is only complete after ten or, with the country code, after twelve digits. While the
+ * shopper is typing, an eleventh digit is kept, which makes the number invalid. With the twelfth digit, "91" must be
+ * the country code and is removed.
  */
 export function parseMobileNumber(typedText: Value) {
-  const digits = (normalizePhone(typedText) ?? '').replace(/^91(?=\d{10}$)/, '');
-  const mayHaveCode = digits.startsWith('91');
-  return digits.slice(0, mayHaveCode ? 11 : 10);
+  const digits = normalizePhone(typedText) ?? '';
+  const hasCountryCode = /^91\d{10}$/.test(digits);
+  if (hasCountryCode) return digits.slice(2);
+  const mayBeginWithCountryCode = digits.startsWith('91');
+  return digits.slice(0, mayBeginWithCountryCode ? 11 : 10);
 }
 
-/** Replaces curly quotation marks, which some keyboards insert, by straight ones. */
+/** Replaces curly quotation marks by straight ones. Some keyboards insert curly ones. */
 export const straightenQuotes = (typedText: string) => typedText.replace(/[‘’]/g, "'").replace(/[“”]/g, '"');
 
-/** Cleans a typed name. Keyboards add a space after each word that they suggest, and curly quotation marks. */
+/** Removes what keyboards add to a typed name: curly quotation marks, and a space after each suggested word. */
 export const cleanName = (typedText: Value) => straightenQuotes(typedText ?? '').trim();
 
-/**
- * Converts a name for a field that only accepts Latin letters and spaces. Returns an empty text for a name with other
- * letters.
- */
+/** Converts a name to Latin letters and spaces. Returns an empty text if the name contains other letters. */
 export function toPlainName(name: Value) {
-  const plainName = (name ?? '').replace(/[\s.'’-]+/g, ' ').trim();
-  return validateFullNameAllowOnlyAlpha(plainName) ? '' : plainName;
+  const lettersAndSpaces = (name ?? '').replace(/[\s.'’-]+/g, ' ').trim();
+  const hasOtherLetters = !!validateFullNameAllowOnlyAlpha(lettersAndSpaces);
+  return hasOtherLetters ? '' : lettersAndSpaces;
 }
 
-const removeScriptTags = createRemover(/<script\b[^>]*>[\s\S]*?<\/script>|<script\b[^>]*>|<\/script>|=/gi);
+const removeScriptTags = createPatternRemover(
+  /<script\b[^>]*>[\s\S]*?<\/script>|<script\b[^>]*>|<\/script>|=/gi,
+);
 
-/** Removes script tags and "=". Repeats this until nothing changes, because a removal can leave a new tag behind. */
+/** Removes script tags and "=". Repeats this until nothing changes, because the remaining text may form a new tag. */
 export function removeScriptFromInput(value: Value): string {
   const cleaned = removeScriptTags(value);
   return cleaned === (value ?? '') ? cleaned : removeScriptFromInput(cleaned);

@@ -10,7 +10,7 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-test('null in a response is replaced by undefined', async () => {
+test('every null in a response is replaced by undefined', async () => {
   const body = { firstName: null, addresses: [{ line1: 'Lake View Road', line2: null }] };
   await simulateFault({ match: 'users/current', status: 200, body });
   expect(await commerceRequest({ path: 'users/current' })).toStrictEqual({
@@ -26,26 +26,26 @@ const sendRequest = (options: RequestOptions = {}) =>
     () => 'fails',
   );
 
-test.each<[string, RequestOptions, Partial<Fault>, string, number]>([
-  ['a GET whose connection was lost', {}, { drop: 'before' }, 'succeeds', 2],
-  ['a GET that a gateway failed to deliver', {}, { status: 503 }, 'succeeds', 2],
-  ['a GET that got HTML', { textAllowed: false }, { status: 200, body: '<html>' }, 'succeeds', 2],
-  ['a GET whose connection was lost twice', {}, { drop: 'after', times: 2 }, 'fails', 2],
-  ['a GET that got a server error', {}, { status: 500 }, 'fails', 1],
-  ['a POST whose connection was lost', { method: 'POST' }, { drop: 'after' }, 'fails', 1],
-  ['a GET that must not be repeated', { isRepeatable: false }, { status: 502 }, 'fails', 1],
-])('%s is only retried if that is safe and may help', async (_, options, simulatedFault, outcome, times) => {
+test.each<[request: string, outcome: string, attempts: number, RequestOptions, Partial<Fault>]>([
+  ['a GET whose connection was lost', 'succeeds', 2, {}, { drop: 'before' }],
+  ['a GET that a gateway failed to deliver', 'succeeds', 2, {}, { status: 503 }],
+  ['a GET that got HTML', 'succeeds', 2, { textAllowed: false }, { status: 200, body: '<html>' }],
+  ['a GET whose connection was lost twice', 'fails', 2, {}, { drop: 'after', times: 2 }],
+  ['a GET that got a server error', 'fails', 1, {}, { status: 500 }],
+  ['a POST whose connection was lost', 'fails', 1, { method: 'POST' }, { drop: 'after' }],
+  ['a GET that must not be retried', 'fails', 1, { isRepeatable: false }, { status: 502 }],
+])('%s %s after %i attempt(s)', async (_, outcome, attempts, options, simulatedFault) => {
   retrySettings.reachesSandbox = true;
   await simulateFault({ match: PATH, ...simulatedFault });
   expect(await sendRequest(options)).toBe(outcome);
-  expect(await getReceivedRequests(PATH)).toHaveLength(times);
+  expect(await getReceivedRequests(PATH)).toHaveLength(attempts);
 });
 
 test.each<[string, RequestOptions, number]>([
   ['a GET', {}, 45],
   ['a POST', { method: 'POST' }, 90],
   ['a request with its own timeout', { timeout: 7000 }, 7],
-])('%s without a response fails after its timeout, without a retry', async (_, options, seconds) => {
+])("if %s gets no response, it fails after its timeout and isn't retried", async (_, options, seconds) => {
   retrySettings.reachesSandbox = true;
   await simulateFault({ match: PATH, delayMs: 3_600_000 });
   jest.useFakeTimers();
@@ -70,7 +70,7 @@ test('a request fails after its timeout if the response body never ends', async 
   expect(await outcome).toBe('fails');
 });
 
-test('a response that arrived while the phone was asleep is still read when it wakes up', async () => {
+test('if a response arrives while the phone sleeps, it is read when the phone wakes up', async () => {
   await simulateFault({ match: PATH, delayMs: 2000 });
   jest.useFakeTimers();
   const outcome = sendRequest();

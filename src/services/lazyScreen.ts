@@ -2,8 +2,8 @@ import { type ComponentType, lazy } from 'react';
 import { importWithRetry } from '@/platform/importWithRetry';
 
 /**
- * Creates a screen whose code is loaded when the screen first opens, or earlier with `preload`. Preloaded code is shown
- * immediately. Without it, React shows a placeholder for a moment, even if the code has already arrived.
+ * Creates a screen whose code is loaded when the screen opens for the first time, or earlier with `preload`. A
+ * preloaded screen appears immediately. Otherwise, React first shows a placeholder, even if the code is already there.
  */
 export function createLazyScreen(load: () => Promise<{ default: ComponentType }>) {
   let screen: ComponentType | undefined;
@@ -13,8 +13,8 @@ export function createLazyScreen(load: () => Promise<{ default: ComponentType }>
       screen ??= module.default;
     },
     /**
-     * Always returns the same component. A new one would make React remove the screen and lose what the shopper did
-     * there.
+     * Always returns the same component. With a new one, React would reset the screen and lose what the shopper
+     * entered.
      */
     get() {
       screen ??= lazy(() => importWithRetry(load));

@@ -1,12 +1,12 @@
-/** Checks for values from the backend, which may be missing or of another type than expected. */
+/** Functions for values from the backend, which may be missing or have another type than expected. */
 
 export const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
-/** Returns the list itself, or an empty list for anything else. */
+/** Returns the value if it is a list, otherwise an empty list. */
 export const toList = <Item>(value: readonly Item[] | null | undefined): readonly Item[] =>
   Array.isArray(value) ? value : [];
 
-/** Returns the records in the list. Leaves out null and other values that aren't records. */
+/** Returns the records in the list, without null and other values. */
 export const toRecordList = <Item extends object>(list: readonly Item[] | null | undefined) =>
   toList(list).filter((item) => isRecord(item));

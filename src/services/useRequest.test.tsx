@@ -55,7 +55,7 @@ const OTHER_IS_SUBMITTING = { ...SUBMITTING, isSubmitting: false };
 const SUCCEEDED = { ...IDLE, response: { success: true } };
 const FAILED = { ...IDLE, response: serverError };
 
-test('only the screen that submitted last sees the response', () => {
+test('only the screen that has submitted the form gets the response', () => {
   const { openScreen, dispatch } = createScreens();
   const first = openScreen();
   const second = openScreen();
@@ -75,7 +75,7 @@ test('only the screen that submitted last sees the response', () => {
   expect(second.onResponse).toHaveBeenCalledTimes(1);
 });
 
-test('a discarded response is never shown, but its request counts as running until it ends', () => {
+test('a discarded response is never shown, but its request counts as running until it has ended', () => {
   const { openScreen, dispatch } = createScreens();
   const screen = openScreen();
   screen.send();

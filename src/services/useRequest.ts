@@ -1,4 +1,6 @@
-/** Hooks that connect a screen to the backend: `useRequest` loads what it shows, `useSubmit` sends what it submits. */
+/**
+ * Hooks for the requests of a screen: `useRequest` loads the data that it shows, `useSubmit` sends a form, for example.
+ */
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useId, useRef, useState } from 'react';
 import { useDispatch, useSelector, useStore } from 'react-redux';
@@ -6,16 +8,20 @@ import type { Dispatch, UnknownAction } from 'redux';
 import type { RootState } from '@/shell/store/reducers';
 import { refreshInBackground } from './backgroundRefresh/refreshInBackground';
 import { useRefreshAfterAbsence } from './backgroundRefresh/useRefreshAfterAbsence';
-import { type FetchState, isForQuery } from './slices/requestSlice';
+import { belongsToQuery, type FetchState } from './slices/requestSlice';
 
-/** A request as the hooks need it: its action creators and a selector for its slice. Each feature exports its own. */
+/**
+ * The action creators of a request and a function that reads its slice. Features pass this record to the hooks below.
+ */
 export interface ScreenRequest<Query, Data, Failure> {
   init(query?: Query): UnknownAction;
   start(query: Query): UnknownAction;
   read(state: RootState, query?: Query): FetchState<Data, Failure>;
 }
 
-/** Returns the state of a slice that has no response yet. Its data is empty, but of the same type as the given data. */
+/**
+ * Returns the state of a slice before its first response. Its data is empty, but of the same type as the given data.
+ */
 const createEmptyState = <Data, Failure>({ data }: FetchState<Data, Failure>): FetchState<Data, Failure> => {
   let emptyData: unknown = {};
   if (typeof data === 'string') emptyData = '';
@@ -23,10 +29,10 @@ const createEmptyState = <Data, Failure>({ data }: FetchState<Data, Failure>): F
   return { data: emptyData as Data, fetching: false, fetched: false, error: null };
 };
 
-/** Requests that were started before their screen opened. The first screen that needs one doesn't send it again. */
+/** Requests that were sent with `preloadRequest`. The first screen that needs one of them doesn't send it again. */
 const preloadedRequests = new WeakSet<object>();
 
-/** Starts a request before its screen opens, so that the screen has its data sooner. */
+/** Sends a request before its screen opens, so that the screen can show the data sooner. */
 export function preloadRequest<Query extends object, Data, Failure>(
   request: ScreenRequest<Query, Data, Failure>,
   query: Query,
@@ -38,37 +44,37 @@ export function preloadRequest<Query extends object, Data, Failure>(
 }
 
 /**
- * Returns the response to the screen's own query, and keeps it when another screen takes over the slice. Screens of the
- * same kind share a slice, so a product page would otherwise show the product of a page that was opened on top of it.
+ * Returns the response to the screen's own query. Screens of the same kind share a slice. If a product page opens
+ * another product on top of it, the slice then contains the other product, but the first page keeps its own response.
  */
-function useResponseToQuery<Data, Failure>(slice: FetchState<Data, Failure>, query: object | undefined) {
+function useOwnResponse<Data, Failure>(slice: FetchState<Data, Failure>, query: object | undefined) {
   const queryText = JSON.stringify(query);
-  const isOwnSlice = isForQuery(slice, query);
-  const latest = { queryText, state: isOwnSlice ? slice : createEmptyState(slice) };
-  const [shown, setShown] = useState(latest);
-  const isQueryNew = shown.queryText !== queryText;
-  const isStateNew = isOwnSlice && shown.state !== slice;
-  // Set the state while rendering. In an effect, it would change too late, and the old response would be shown briefly.
-  if (isQueryNew || isStateNew) setShown(latest);
-  return shown.state;
+  const isOwnSlice = belongsToQuery(slice, query);
+  const latest = { queryText, response: isOwnSlice ? slice : createEmptyState(slice) };
+  const [own, setOwn] = useState(latest);
+  const hasNewQuery = own.queryText !== queryText;
+  const hasNewResponse = isOwnSlice && own.response !== slice;
+  // Set the state while rendering, not in an effect. Otherwise, the old response would be shown for a moment.
+  if (hasNewQuery || hasNewResponse) setOwn(latest);
+  return own.response;
 }
 
 interface RequestResult<Data, Failure> extends FetchState<Data, Failure> {
-  /** Type of the action whose response the visible screen is waiting for. Developers get a warning if none arrives. */
+  /** While the visible screen is waiting for a response: type of the action that sent the request, for a warning. */
   pendingActionType?: string;
   /** Sends the request again. */
   retry: () => void;
 }
 
 /**
- * Loads the data that a screen shows, and returns it with the request's progress. Whenever the shopper comes to the
- * screen, the request is sent again if the data is missing, belongs to another query or couldn't be loaded. Without a
- * query, nothing is requested yet.
+ * Loads the data that a screen shows, and returns it with the progress of the request. While `query` is undefined, no
+ * request is sent.
  *
- * `reload` says when to load data again that is already there:
+ * If the data is missing, belongs to another query or couldn't be loaded, the request is sent whenever the shopper
+ * opens the screen or goes back to it. `reload` decides when data that is already loaded is loaded again:
  * - `never`: not at all, because it hardly changes
- * - `onOpen`: once for each screen that opens, and when its query changes
- * - `onVisit`: each time the shopper comes to the screen, also by going back or after a long time away from the app
+ * - `onOpen`: when a new screen opens, and when the query changes
+ * - `onVisit`: also when the shopper goes back to the screen, or returns to the app after a long absence
  */
 export function useRequest<Query extends object, Data, Failure>(
   request: ScreenRequest<Query, Data, Failure>,
@@ -78,7 +84,7 @@ export function useRequest<Query extends object, Data, Failure>(
   const { init, start, read } = request;
   const { dispatch, getState } = useStore<RootState>();
   const isFocused = useIsFocused();
-  const response = useResponseToQuery(
+  const response = useOwnResponse(
     useSelector((state: RootState) => read(state, query)),
     query,
   );
@@ -96,9 +102,10 @@ export function useRequest<Query extends object, Data, Failure>(
     const slice = read(getState(), query);
     const wasPreloaded = preloadedRequests.delete(request);
     if (wasPreloaded) lastRequestedQuery.current = queryText;
-    const isNewForScreen = lastRequestedQuery.current !== queryText;
-    const mustReload = reload === 'onVisit' || (reload === 'onOpen' && isNewForScreen);
-    if (mustReload || slice.error || !isForQuery(slice, query)) sendRequest();
+    const hasNewQuery = lastRequestedQuery.current !== queryText;
+    const mustReload = reload === 'onVisit' || (reload === 'onOpen' && hasNewQuery);
+    const hasUsableData = !slice.error && belongsToQuery(slice, query);
+    if (mustReload || !hasUsableData) sendRequest();
   });
   useEffect(() => {
     if (isFocused) loadOnVisit();
@@ -109,17 +116,19 @@ export function useRequest<Query extends object, Data, Failure>(
     if (query && (reload === 'onVisit' || slice.error)) refreshInBackground(dispatch, slice, start(query));
   });
 
-  // The data is also missing after a cancelled request.
-  const isMissing = !response.fetching && !response.fetched;
-  const loadIfMissing = useEffectEvent(() => {
+  // If other code has cancelled the request or reset its slice, send the request again.
+  const isNotRequested = !response.fetching && !response.fetched;
+  const sendIfNotRequested = useEffectEvent(() => {
+    // Check the store again, because `loadOnVisit` may have sent the request just now.
     const { fetching, fetched } = read(getState(), query);
     if (!fetching && !fetched) sendRequest();
   });
   useEffect(() => {
-    if (isFocused && isMissing) loadIfMissing();
-  }, [isFocused, isMissing, queryText]);
+    if (isFocused && isNotRequested) sendIfNotRequested();
+  }, [isFocused, isNotRequested, queryText]);
 
-  const fetching = response.fetching || (!!query && isMissing);
+  const willBeRequested = !!query && isNotRequested;
+  const fetching = response.fetching || willBeRequested;
   const isWaiting = isFocused && fetching && !!query;
   return {
     ...response,
@@ -130,21 +139,21 @@ export function useRequest<Query extends object, Data, Failure>(
 }
 
 interface SubmitResult<Query, Data, Failure> extends FetchState<Data, Failure> {
-  /** The component's own submission is running, so it can show a spinner. */
+  /** True while the component's own submission is running. Use this to show a spinner. */
   isSubmitting: boolean;
   /**
-   * Any submission of this request is running, also one of another component or one whose response was discarded. A
-   * form that mustn't be sent twice disables its button meanwhile.
+   * True while any submission of this request is running, also that of another component. Use this to disable the
+   * button of a form that must not be sent twice.
    */
   fetching: boolean;
   send(values: Query): void;
-  /** Discards the response to the last submission, for example when the shopper changes the form. */
+  /** Discards the response to the last submission, for example because the shopper has changed the form. */
   clearResponse(): void;
 }
 
 /**
- * Sends what the shopper submits, such as a form. Returns the response to the component's own last submission, not to
- * those of other components that use the same request. Calls `onResponse` once for each response or error.
+ * Sends a form or something else that the shopper submits, and returns the response to it. Ignores the responses to
+ * other components that use the same request. Calls `onResponse` once for each response or error.
  */
 export function useSubmit<Query, Data, Failure>(
   { init, start, read }: ScreenRequest<Query, Data, Failure>,
@@ -153,14 +162,14 @@ export function useSubmit<Query, Data, Failure>(
   const dispatch = useDispatch();
   const slice = useSelector((state: RootState) => read(state));
   const senderId = useId();
-  /** A new object for each submission, undefined after its response was discarded. */
+  /** A new object for each submission, so that the effect below runs again. Undefined if the response was discarded. */
   const [submission, setSubmission] = useState<object>();
   const isOwnSlice = !!submission && slice.senderId === senderId;
   const response = isOwnSlice && slice.fetched ? slice : createEmptyState(slice);
 
-  const reportResponse = useEffectEvent(() => onResponse?.(response));
+  const callOnResponse = useEffectEvent(() => onResponse?.(response));
   useEffect(() => {
-    if (response.fetched) reportResponse();
+    if (response.fetched) callOnResponse();
   }, [submission, response.fetched]);
 
   return {

@@ -1,6 +1,6 @@
 /**
- * The timeout is counted in steps of this length. A phone stops its timers while it sleeps. When it wakes up, overdue
- * timers run before the responses that have arrived are read, so one long timer would discard them.
+ * Length of the steps in which a timeout is counted. With one long timer, a phone that wakes up after an hour would
+ * report a timeout before it reads the response that has arrived. With short steps, only the current step is over.
  */
 const TIMER_STEP_MS = 5000;
 
@@ -17,9 +17,8 @@ function startCountdown(milliseconds: number, onEnd: () => void) {
 }
 
 /**
- * Sends a request. After the timeout, aborts it and throws a `TypeError`, like a lost connection. Time during which the
- * phone sleeps doesn't count. Throws without waiting for the request to end, because Android never aborts a request
- * whose body is being read.
+ * Sends a request. If it takes longer than the given time, aborts it and throws a `TypeError`, like a lost connection.
+ * Time during which the phone sleeps doesn't count.
  */
 export async function withAbortTimeout<Result>(
   sendRequest: (signal: AbortSignal) => Promise<Result>,
@@ -34,6 +33,7 @@ export async function withAbortTimeout<Result>(
     });
   });
   try {
+    // Don't wait for the aborted request to end, because Android never ends a request whose body it is reading.
     return await Promise.race([sendRequest(abortController.signal), timeout]);
   } finally {
     stopCountdown();

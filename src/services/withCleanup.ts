@@ -4,12 +4,11 @@ import { call, cancelled, put, type SagaGenerator } from 'typed-redux-saga';
 import { Loader } from './alerts/loader';
 
 /**
- * Runs the work and then the cleanup, also if the work fails or is cancelled. `wasCancelled` is true if the work was
- * cancelled.
+ * Runs the work and then the cleanup, also if the work fails or is cancelled.
  *
- * Always use this function instead of a `finally` with `yield`. If a generator with such a `finally` is called by
- * `yield*` and cancelled, JavaScript continues its caller as if the work had succeeded. Here, `call` runs both in a
- * saga of their own.
+ * Use this function instead of a `finally` block that contains `yield`. After a cancellation, such a block makes the
+ * saga that called the work with `yield*` continue, as if the work had succeeded. Here, `call` prevents this, because
+ * it runs the work in a saga of its own.
  */
 export const withCleanup = <Result>(
   work: () => SagaGenerator<Result>,
@@ -23,21 +22,24 @@ export const withCleanup = <Result>(
     }
   });
 
-/** Dispatches `show` before the work, for a skeleton or a spinner, and `hide` when the work ends in any way. */
+/**
+ * Shows a skeleton or a spinner while the work runs: dispatches the first action before the work, and the second one
+ * when the work has succeeded, failed or been cancelled.
+ */
 export const withLoadingState = <Result>(
-  show: () => UnknownAction,
-  hide: () => UnknownAction,
+  createShowAction: () => UnknownAction,
+  createHideAction: () => UnknownAction,
   work: () => SagaGenerator<Result>,
 ): SagaGenerator<Result> =>
   withCleanup(
     function* showAndWork() {
-      yield* put(show());
+      yield* put(createShowAction());
       return yield* work();
     },
-    () => put(hide()),
+    () => put(createHideAction()),
   );
 
-/** Covers the whole app with the loading overlay until the work ends in any way. */
+/** Covers the whole app with the loading overlay until the work has succeeded, failed or been cancelled. */
 export function* withLoadingOverlay<Result>(work: () => SagaGenerator<Result>): SagaGenerator<Result> {
   Loader.show();
   try {

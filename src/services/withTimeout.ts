@@ -5,8 +5,8 @@ import { logFailure } from '@/platform/log';
 const TIMER_STEP_MS = 1000;
 
 /**
- * Waits for so many milliseconds, not counting the time during which the phone sleeps. A phone that wakes up runs
- * overdue timers before it reads the responses that have arrived, so one long delay would make a timeout discard them.
+ * Waits for the given time, but doesn't count the time during which the phone sleeps. With one long delay, a phone that
+ * wakes up after an hour would report a timeout before it reads the response that has arrived.
  */
 export function* delayWhileAwake(milliseconds: number): SagaGenerator<true> {
   for (let remaining = milliseconds; remaining > 0; remaining -= TIMER_STEP_MS) {
@@ -28,11 +28,11 @@ export function* withTimeout<Result>(
   return result as Result;
 }
 
-/** Pauses before each attempt, because a phone that has just reconnected may need a moment. */
+/** Pauses before the first, second and third attempt. A phone that has just reconnected may need a moment. */
 const RETRY_DELAYS_MS = [0, 500, 1500];
 const ATTEMPT_TIMEOUT_MS = 10000;
 
-/** Sends a request up to three times. Returns undefined and logs the errors if all attempts fail. */
+/** Sends a request up to three times, until one attempt succeeds. Returns undefined if all attempts fail. */
 export function* retryWithTimeout<Result>(
   logLabel: string,
   sendRequest: () => SagaGenerator<Result>,

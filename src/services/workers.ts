@@ -19,38 +19,34 @@ import { toDroppedType } from './slices/requestSlice';
 export interface StartAction<Payload> {
   type: string;
   payload: Payload;
-  /**
-   * Set if the request only refreshes data that is on the screen. If no response arrives, the slice keeps this data.
-   */
+  /** True if the request refreshes data that is already shown. If no response arrives, the old data stays. */
   isBackgroundRefresh?: boolean;
 }
 export type Worker<Payload> = (action: StartAction<Payload>) => SagaGenerator<void>;
 export type Task = () => SagaGenerator<void>;
 
-/**
- * Catches and logs the worker's errors, so that it doesn't stop other workers. Logs only the type of an error, not its
- * data.
- */
+/** Catches and logs the worker's errors. Otherwise, an error in one worker would stop all others. */
 export const withErrorLog = <Args extends unknown[]>(
-  name: string,
+  logLabel: string,
   worker: (...args: Args) => SagaGenerator<unknown>,
 ) =>
   function* workerWithErrorLog(...args: Args): SagaGenerator<void> {
     try {
       yield* worker(...args);
     } catch (error) {
-      logFailure(`${name}:`, error);
+      logFailure(`${logLabel}:`, error);
     }
   };
 
 /**
- * Cancels the worker when one of the actions is dispatched, and resets its slice, as if the request had never started.
+ * Returns a worker that is cancelled when an action of the given types is dispatched. Its slice then looks as if the
+ * request had never started.
  */
-export const cancelOn = <Payload>(types: string | string[], worker: Worker<Payload>): Worker<Payload> =>
+export const cancelOn = <Payload>(cancelTypes: string | string[], worker: Worker<Payload>): Worker<Payload> =>
   function* cancellableWorker(action) {
     const { cancellingAction } = yield* race({
-      isDone: call(worker, action),
-      cancellingAction: take(types),
+      result: call(worker, action),
+      cancellingAction: take(cancelTypes),
     });
     if (cancellingAction) yield* put({ type: toDroppedType(action.type) });
   };
@@ -66,12 +62,12 @@ const TAKE_EFFECTS = { every: takeEvery, latest: takeLatest, leading: takeLeadin
  */
 type Watch = <Payload>(type: string, mode: keyof typeof TAKE_EFFECTS, worker: Worker<Payload>) => Task;
 
-/** Action types that have a watcher. In development, the app warns about requests without one. */
+/** Action types that have a watcher. In development, the app warns if a screen sends a request that has no watcher. */
 export const watchedTypes = new Set<string>();
 
 /**
- * Like `watch`, but its workers continue when the shopper signs in or out. Use it for data that is the same for
- * everybody.
+ * Creates a watcher whose workers continue when the shopper signs in or out. Use it for data that is the same for all
+ * shoppers.
  */
 export const watchAcrossSessions: Watch = (type, mode, worker) =>
   function* watcher() {
@@ -80,30 +76,30 @@ export const watchAcrossSessions: Watch = (type, mode, worker) =>
   };
 
 /**
- * Creates the usual watcher. Its workers are cancelled when the shopper signs in or out, because their requests and
- * results would otherwise count for the next shopper.
+ * Creates a watcher whose workers are cancelled when the shopper signs in or out. Otherwise, the next shopper could see
+ * data of the previous one.
  */
 export const watch: Watch = (type, mode, worker) =>
   watchAcrossSessions(type, mode, cancelOn(Object.values(SESSION), worker));
 
 /**
- * Creates the usual worker. It sends a request as the current shopper, and stores the response or the error in the
- * slice of the action group. `isWorthRepeating` selects errors after which the request is sent once more.
+ * Creates a worker that sends a request as the current shopper, and dispatches the response or the error. After an
+ * error for which `shouldRetry` returns true, the request is sent a second time.
  */
 export const createRequestWorker = <Query, Data>(
-  group: RequestGroup,
+  types: RequestGroup,
   sendRequest: (query: Query, shopper: Shopper) => Promise<Data>,
-  isWorthRepeating?: (error: unknown) => boolean,
+  shouldRetry?: (error: unknown) => boolean,
 ): Worker<Query> =>
   function* requestWorker({ payload, isBackgroundRefresh }) {
     try {
-      const response = yield* requestAsShopper(sendRequest, payload, isWorthRepeating);
-      yield* put({ type: group.FULFILLED, payload: response });
+      const response = yield* requestAsShopper(sendRequest, payload, shouldRetry);
+      yield* put({ type: types.FULFILLED, payload: response });
     } catch (error) {
       const failure = toApiFailure(error);
-      // A background refresh that got no response leaves the old data on the screen. An error response replaces it,
-      // because the data may be gone: an order that was being delivered has arrived, for example.
+      // If a background refresh gets no response, keep the old data on the screen. After an error response, remove it,
+      // because it may no longer exist. For example, the order that was being delivered has arrived.
       if (isBackgroundRefresh && isTemporaryFailure(failure)) throw error;
-      yield* put({ type: group.REJECTED, payload: failure });
+      yield* put({ type: types.REJECTED, payload: failure });
     }
   };

@@ -1,4 +1,4 @@
-/** The built-in configuration that all shops share. `shopOverrides` contains the differences. */
+/** The built-in configuration that is the same for all shops. `shopOverrides` contains the differences. */
 import { settings } from 'build:settings';
 import type { ConceptKey } from '../settings';
 import { createQuickCheckoutConfig } from './quickCheckoutPage';

@@ -1,4 +1,4 @@
-/** The configuration that is built into the app. It provides every setting that the remote file doesn't have. */
+/** The configuration that is built into the app. It is used for all settings that are missing in the remote file. */
 import { type ConceptKey, createPerConcept } from '../settings';
 import { createBaseConfig } from './base';
 import { shopOverrides } from './shopOverrides';
@@ -7,7 +7,7 @@ import type { FullConfig } from './types';
 const isRecord = (value: unknown): value is object =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
-/** Merges changes into a record and all records in it. A list replaces the old list as a whole. */
+/** Returns a copy of the record with the changes, also in nested records. Lists aren't merged, but replaced. */
 function mergeDeep(base: object, changes: object): object {
   const result = new Map<string, unknown>(Object.entries(base));
   for (const [key, value] of Object.entries(changes)) {

@@ -37,7 +37,7 @@ const OTHER_METHODS = [
 ] as const satisfies readonly Method[];
 const [CARD, NET_BANKING, WALLET, EMI, CASH_ON_DELIVERY] = OTHER_METHODS;
 
-/** Adds the position in the list to each payment method. */
+/** Adds `priority`, which is the position in the list, to each payment method. */
 const addPriorities = (methods: readonly Method[]): PaymentMethod[] =>
   methods.map((method, index) => ({ ...method, priority: index + 1 }));
 
@@ -61,7 +61,9 @@ const PAYMENT_MODES = [
   'UPI',
 ];
 
-/** UPI apps that the shopper can choose. Their order matters: only the first five can be opened for a payment. */
+/**
+ * UPI apps that the shopper can select. Don't change their order, because only the first five are opened for a payment.
+ */
 const UPI_APPS: readonly UpiApp[] = [
   { key: 'GPay', value: 'Google pay', selectBank: ['', '@okhdfcbank', '@oksbi', '@okicici', '@okaxis'] },
   { key: 'PhonePe', value: 'Phonepe', selectBank: ['', '@ybl'] },

@@ -1,10 +1,12 @@
-/** For each shop, the settings that differ from the shared built-in configuration. */
+/** The built-in settings of each shop that differ from those in `base`. */
 import type { PerConcept } from '../settings';
 import { ACCOUNT_LINKS } from './base';
 import { PAY_BY_QR_CODE, PAY_BY_SMS } from './quickCheckoutPage';
 import type { AppConfig, FullConfig } from './types';
 
-/** Returns the image settings for product lists and for rows of products. If enabled, these have portrait format. */
+/**
+ * Returns the image settings for product lists and for rows of products. If enabled, the images have portrait format.
+ */
 const createMediaConfig = (enabled: boolean): FullConfig['mediaConfig'] => {
   const note =
     'Use imageType as portrait for rectangle Image 333WX493H. Use imageType as square for square Image Size 750WX750H';

@@ -1,7 +1,7 @@
 /** The types of the runtime configuration: settings that a remote file can change without a new version of the app. */
 import type { SocialMedia } from '../settings';
 
-/** Makes the fields of a record and of all records in it optional. Lists aren't changed. */
+/** Makes all fields optional, also those of nested records, but not those of records in lists. */
 type DeepPartial<Value> = Value extends readonly unknown[]
   ? Value
   : Value extends object
@@ -9,12 +9,14 @@ type DeepPartial<Value> = Value extends readonly unknown[]
     : Value;
 
 /**
- * The configuration as the app reads it. Any setting may be missing, because an object in the remote file replaces the
- * whole built-in object of the same name. Read settings with `?.`, and give them a default.
+ * The configuration that the app reads. Any nested setting may be missing, because a record in the remote file replaces
+ * the whole built-in record with the same name. So read settings with `?.`, and give them a default.
  */
 export type AppConfig = DeepPartial<FullConfig>;
 
-/** The built-in configuration of a shop. Optional settings exist only in some shops, or only in the remote file. */
+/**
+ * The built-in configuration of a shop. Optional settings are missing in some shops, or only exist in the remote file.
+ */
 export interface FullConfig {
   /** "local" in the built-in configuration. */
   configEnv: string;
@@ -56,7 +58,7 @@ export interface FullConfig {
     typesOfLocationsToenable: { address: boolean; pincode: boolean; latlong: boolean };
   };
   enabledUHPDeptDialogue: boolean;
-  /** In milliseconds, despite its name. */
+  /** Time in milliseconds, although the name says seconds. */
   uhpDeptTimerinSec: number;
   showMembershipInfoModalOnLogin: boolean;
   enabledMembershipBanner?: boolean;
@@ -89,7 +91,7 @@ export interface FullConfig {
     enableEntryPoint: boolean;
   };
   filters: {
-    /** A filter is shown if it applies to more than this share of the products, from 0 to 1. */
+    /** A filter is only shown if it applies to more than this share of the products, from 0 to 1. */
     matchRatethreshold: number;
     defaultShowThreshold: number;
     showMoreThreshold: number;
@@ -123,7 +125,7 @@ export interface FullConfig {
   video?: { isAutoPlay: boolean };
   inlineFilters?: { isInlineFilterEnable: boolean; filterInjectionAfterRails: number };
   pdp?: { hidePromotion: boolean };
-  /** The link on a product page that leads to the same product in other sizes: its id, and its texts by language. */
+  /** The link on a product page that leads to the same product in other sizes: its id and its texts by language. */
   localization?: {
     extendedId: string;
     extended: Readonly<Record<string, string>>;
@@ -168,7 +170,7 @@ export interface PaymentMethod {
 export interface UpiApp {
   key: string;
   value: string;
-  /** Possible endings of a UPI id of this app. The empty text is the option "Select". */
+  /** The endings that the UPI ids of this app can have. The empty text stands for the option "Select". */
   selectBank: readonly string[];
 }
 
@@ -186,7 +188,7 @@ interface UpiIntentTimer {
   verifyTransactionStatusApiLimit: number;
   /** Seconds between two checks. */
   verifyTransactionStatusApiInterval: number;
-  /** In milliseconds. Torvo has one value for both platforms. */
+  /** Time in milliseconds. Torvo has the same value for both platforms. */
   redirectionWaitTime: { iOS: number; Android: number } | number;
 }
 
@@ -217,7 +219,7 @@ export interface QuickCheckoutConfig {
       confirmCheckboxLabel: string;
       confirmNoteContent: string;
     };
-    /** UPI payments open a UPI app on the phone. If false, the shopper types their UPI id instead. */
+    /** If true, a UPI payment opens a UPI app on the phone. If false, the shopper enters their UPI id instead. */
     upiIntentEnabled: boolean;
     instoreUpiIntentEnabled: boolean;
     upiIntentTimer: UpiIntentTimer;
@@ -229,7 +231,7 @@ export interface QuickCheckoutConfig {
     upiIntentPaymentOptions: readonly UpiApp[];
     qrPaymentOptions?: readonly QrPaymentOption[];
   };
-  /** The remote file may have these timings here, too. The app only reads those in `common`. */
+  /** The remote file may also contain these times here, but the app only reads those in `common`. */
   upiIntentTimer?: UpiIntentTimer;
 }
 
@@ -239,7 +241,7 @@ interface SelfCheckoutConfig {
   enableSibeBarEntryPoint: boolean;
   showFreeBagOffer: boolean;
   enablePaymentViaCreditNotes: boolean;
-  /** The largest distance at which the shopper still counts as being in the store, in the backend's unit. */
+  /** Distance up to which a shopper is considered to be in the store, in the backend's unit. */
   storeDetailsMaxRadius: number;
   showFreebiesMessageOnScannerPage: boolean;
   freebiesMessageOnScannerPage: string;

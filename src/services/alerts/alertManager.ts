@@ -1,4 +1,4 @@
-/** Shows dialogs and toasts from any code. The `AlertProvider` component displays what the channel below contains. */
+/** Shows dialogs and toasts. Can be called from any code, also outside components. `AlertProvider` displays them. */
 import { Alert, type AlertButton, AppState, type AlertOptions as PlatformOptions } from 'react-native';
 import { PINCODE_CHANGE_COMMUNICATION_PAYMENT } from '@/config/appConstants';
 import { waitUntilActive } from '@/platform/waitUntilActive';
@@ -32,31 +32,31 @@ export type CtaComponent = ValueOf<typeof CTA_COMPONENT>;
 
 interface MessageOptions {
   message?: string;
-  /** Status code of the backend. If it is given, its text is shown instead of `message`. */
+  /** Status code from the backend. If it is given, the text for this code is shown instead of `message`. */
   statusCode?: string | null;
-  /** Parameters that the backend sent with the status code. The first may be an amount for the text. */
+  /** Parameters that the backend sent with the status code. The first one may be an amount that the text contains. */
   globalErrorParams?: readonly unknown[] | null;
-  /** Code for customer support. It is shown after the message. */
+  /** Code that the shopper can quote to customer support, such as "QP-VL-01". It is shown after the message. */
   errorCode?: string | null;
 }
 
 const { formatErrorMessage } = ErrorCodeManager;
 
-let getStatusText = (_statusCode: string, _params?: readonly unknown[] | null) => '';
+let lookUpStatusText = (_statusCode: string, _params?: readonly unknown[] | null) => '';
 
 /**
- * Sets the function that returns the text of a status code. The many texts are loaded later than this file, together
- * with the workers, because only workers receive status codes.
+ * Sets the function that returns the text for a status code. This file can't import the texts, because they would slow
+ * down the start of the app. They are loaded later, together with the workers that need them.
  */
-export function setStatusTextLookup(newGetStatusText: typeof getStatusText) {
-  getStatusText = newGetStatusText;
+export function setStatusTextLookup(newLookUpStatusText: typeof lookUpStatusText) {
+  lookUpStatusText = newLookUpStatusText;
 }
 
 const getLocalizedErrorMessage = (
   statusCode: string,
   params?: readonly unknown[] | null,
   errorCode?: string | null,
-) => formatErrorMessage(getStatusText(statusCode, params), errorCode);
+) => formatErrorMessage(lookUpStatusText(statusCode, params), errorCode);
 
 function getMessageText({ message = '', statusCode, globalErrorParams, errorCode }: MessageOptions) {
   if (statusCode) return getLocalizedErrorMessage(statusCode, globalErrorParams, errorCode);
@@ -143,11 +143,11 @@ const NO_ALERT: AlertState = {
 export const alertChannel = createChannel(NO_ALERT);
 const { get: getAlertState, set, subscribe: registerCallback } = alertChannel;
 
-function setDialog(currentAlert: Dialog | null) {
-  set({ ...getAlertState(), isAlertVisible: currentAlert !== null, currentAlert });
+function setDialog(dialog: Dialog | null) {
+  set({ ...getAlertState(), isAlertVisible: dialog !== null, currentAlert: dialog });
 }
-function setToast(stripData: Toast | null) {
-  set({ ...getAlertState(), stripVisible: stripData !== null, stripData });
+function setToast(toast: Toast | null) {
+  set({ ...getAlertState(), stripVisible: toast !== null, stripData: toast });
 }
 
 /** Closes the dialog and runs the button's action. */
@@ -157,7 +157,7 @@ export function pressButton(button: AlertButton) {
 }
 
 /**
- * Shows the dialog with the phone's own controls. In the browser, this does nothing, and `AlertProvider` displays it.
+ * Shows the dialog with the phone's own controls. Does nothing in a browser, where `AlertProvider` shows the dialog.
  */
 const showNativeDialog = ({ title, message, buttons, options }: Dialog) =>
   Alert.alert(
@@ -168,18 +168,19 @@ const showNativeDialog = ({ title, message, buttons, options }: Dialog) =>
   );
 
 /**
- * Shows the dialog when the shopper returns to the app, because a phone loses a dialog that opens behind another app.
- * If a newer dialog has replaced it by then, only the newer one is shown.
+ * Waits until the shopper returns to the app, and then shows the dialog. A dialog that opens while the app is in the
+ * background would be lost.
  */
-async function showNativeDialogOnReturn(dialog: Dialog) {
+async function showNativeDialogWhenActive(dialog: Dialog) {
   await waitUntilActive();
-  if (getAlertState().currentAlert === dialog) showNativeDialog(dialog);
+  const isLatestDialog = getAlertState().currentAlert === dialog;
+  if (isLatestDialog) showNativeDialog(dialog);
 }
 
 function showAlert(options: AlertOptions = {}) {
   const dialog = createDialog(options);
   haptics.triggerHapticFeedback('normal');
-  if (AppState.currentState === 'background') void showNativeDialogOnReturn(dialog);
+  if (AppState.currentState === 'background') void showNativeDialogWhenActive(dialog);
   else showNativeDialog(dialog);
   setDialog(dialog);
 }
@@ -192,28 +193,28 @@ function showToast(options: ToastOptions = {}) {
   toast.onShow?.();
 }
 
-let recoverCheckout = () => {};
+let resetCheckout = () => {};
 
 /**
  * Sets the function that resets the checkout after an error. Error dialogs call it before their button opens the home
  * page or the basket.
  */
-export function setErrorRecovery(newRecoverCheckout: () => void) {
-  recoverCheckout = newRecoverCheckout;
+export function setErrorRecovery(newResetCheckout: () => void) {
+  resetCheckout = newResetCheckout;
 }
 
 const CTA_BUTTONS: Readonly<Record<CtaComponent, AlertButton>> = {
   GO_TO_HOME: {
     text: 'Go to Home',
     onPress() {
-      recoverCheckout();
+      resetCheckout();
       NavigationService.navigateToHome();
     },
   },
   GO_TO_CART: {
     text: 'Go to Cart',
     onPress() {
-      recoverCheckout();
+      resetCheckout();
       NavigationService.returnToCart();
     },
   },
@@ -223,7 +224,7 @@ const CTA_BUTTONS: Readonly<Record<CtaComponent, AlertButton>> = {
 interface ErrorNotificationOptions extends MessageOptions {
   notifyType?: 'success' | 'error';
   ctaComponent?: CtaComponent;
-  /** If false, shows a dialog with one button instead of a toast. */
+  /** If true, shows a toast. If false, shows a dialog with one button. */
   autoClose?: boolean;
 }
 
@@ -281,7 +282,7 @@ export const AlertManager = {
   showFavouriteAddBasketMessage: () => showFavouriteMessage('\t\tNice pick! Product added to basket.'),
   showFavouriteAddBasketFailureMessage: () => showFavouriteMessage('\t\tOops, Something went wrong!\n'),
 
-  /** Informs the shopper about new delivery dates and offers. Doesn't replace an error or another important toast. */
+  /** Informs the shopper about new delivery dates and offers, unless a more important toast is shown. */
   showDeliveryInfoUpdateNotification() {
     const { stripData: currentToast } = getAlertState();
     const isImportant = currentToast && currentToast.type !== TOAST_TYPE.GREY_INFO;
@@ -297,9 +298,7 @@ export const AlertManager = {
     });
   },
 
-  /**
-   * Closes a grey toast. Call this when the shopper leaves the page, because grey toasts only concern the current page.
-   */
+  /** Closes a grey toast. Call this when the shopper leaves a page, because grey toasts only concern that page. */
   dismissDeliveryInfoOnNavigation() {
     if (getAlertState().stripData?.type === TOAST_TYPE.GREY_INFO) setToast(null);
   },

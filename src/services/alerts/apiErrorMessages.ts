@@ -1,7 +1,4 @@
-/**
- * Texts for the shopper, by status code of the backend. The misspelt codes are correct, because the backend spells them
- * so.
- */
+/** Texts for the shopper, by status code. Don't correct misspelt codes, because the backend sends them like this. */
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
 
 const ABOVE_ORDER_LIMIT =
@@ -212,8 +209,8 @@ const messagesByCode = new Map(
 );
 
 /**
- * Returns the text of a status code, and the code as the table spells it. Upper and lower case don't matter. `params`
- * may hold the amount that belongs in the text. Returns empty texts for an unknown code.
+ * Returns the text for a status code, and the code as it is spelt in the table above. Upper and lower case don't
+ * matter. If the text contains an amount, this is the first of the `params`. Returns empty texts for an unknown code.
  */
 export function getApiErrorMessage(statusCode: string, params?: readonly unknown[] | null) {
   const entry = messagesByCode.get(statusCode.toLowerCase());

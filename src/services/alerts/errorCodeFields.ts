@@ -1,6 +1,6 @@
-/** The parts of an error code such as "QP-VL-01". The list of all codes is in `errorCodes`, which is loaded later. */
+/** The parts of an error code such as "QP-VL-01": page, kind of error, number. All codes are listed in `errorCodes`. */
 
-/** Areas of the app to which the pages belong. */
+/** Areas of the app. Each page belongs to one of them. */
 export const PAGE_CATEGORIES = {
   QUICK_CHECKOUT: 'QUICK_CHECKOUT',
   PAYMENT_SDK: 'PAYMENT_SDK',

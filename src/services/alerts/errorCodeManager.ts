@@ -1,12 +1,10 @@
-/**
- * Adds error codes such as "QP-VL-01" to messages, and parses them for diagnostics. The metadata functions return the
- * same values for every code.
- */
+/** Adds error codes such as "QP-VL-01" to messages, and splits them into their parts for diagnostics. */
 import { logInfo } from '@/platform/log';
 import { ERROR_CATEGORIES, PAGE_INFO, PAGE_PREFIXES, type PageInfo } from './errorCodeFields';
 
 const ERROR_CODE_PATTERN = /^[A-Z]{1,3}-[A-Z]{2}-\d{2}$/;
 
+/** Metadata of all error codes. No code has values of its own. */
 const DEFAULT_METADATA = {
   severity: 'MEDIUM',
   userFriendly: 'Something went wrong. Please try again later.',
@@ -48,7 +46,7 @@ export const ErrorCodeManager = {
   isValidErrorCode,
   parseErrorCode,
 
-  /** Adds the code to the message, if it is valid. An empty message is replaced by a general one without a code. */
+  /** Adds a valid code to the message. If the message is empty, returns a general one without a code. */
   formatErrorMessage(message?: string | null, code?: unknown) {
     if (!message) return DEFAULT_METADATA.userFriendly;
     return isValidErrorCode(code) ? `${message} (${code})` : message;
@@ -76,7 +74,7 @@ export const ErrorCodeManager = {
   getTechnicalDescription: (_code?: unknown) => DEFAULT_METADATA.technicalDescription,
   getErrorSeverity: (_code?: unknown) => DEFAULT_METADATA.severity,
 
-  /** Only checks the code's format. All codes are constants, so none needs to be registered. */
+  /** Returns true if the code's format is valid. Doesn't store the code, because all codes are constants. */
   registerErrorCode(code: unknown) {
     const isValid = isValidErrorCode(code);
     if (isValid) logInfo('[ErrorCodeManager] Error code registration requested:', code);

@@ -1,11 +1,14 @@
 /**
  * The error codes that the basket, the checkout and the payment show to the shopper, such as "QP-VL-01": page, kind of
- * error, number. Customer support uses them to find the step that failed. Therefore, never change the meaning of a
- * code, and never use one again.
+ * error, number. Customer support uses them to find the step that failed. So never change the meaning of a code, and
+ * never reuse a code that was removed.
  */
 import { PAGE_PREFIXES } from './errorCodeFields';
 
-/** Codes by page, worker and kind of error. The numbers count all errors of one kind on a page, across its workers. */
+/**
+ * Codes by page, worker and kind of error. For a new code, take the next free number of its page and kind, also if
+ * another worker has the one before.
+ */
 export const QUICK_CHECKOUT_ERRORS = {
   CART: {
     PREFIX: PAGE_PREFIXES.QUICK_CHECKOUT_CART,

@@ -14,7 +14,7 @@ export const errors = {
     btnTxt: 'TAKE ME HOME',
     quantity: 'Quantity',
     notInStock: 'is not in stock',
-    // Texts by status code. They are only used for codes without a text in `apiErrorMessages`.
+    // Texts for status codes that have no text in `apiErrorMessages`.
     'apply.voucher.message.failure': 'Oops! Your Voucher Code cannot be applied.',
     'cart.generic.global.error': "Oops, we've spotted some errors. Please fix them to continue.",
     'cart.delivery.address.missing': 'You must provide a delivery address in order to go to the next step.',
@@ -82,8 +82,7 @@ export const errors = {
 const englishTexts = new Map<string, string>(Object.entries(errors.en));
 
 /**
- * Returns the text of a status code, or a general text if the code is unknown. `params` may hold an amount for the
- * text.
+ * Returns the text for a status code, or a general text for an unknown code. The first of the `params` is an amount.
  */
 export const getErrorMessageFromStatusCode = (statusCode: string, params?: readonly unknown[] | null) =>
   statusCode &&

@@ -65,7 +65,7 @@ test.each(errors)('for %s, the error dialog shows "%s" and the error code', (_, 
   expect(getDialog()).toMatchObject({ title: 'Error', message: `${text} (QS-VL-38)` });
 });
 
-test('an error hides the loading overlay, and a grey toast if the shopper must leave the page', () => {
+test('an error hides the loading overlay, and a grey toast if the button opens another page', () => {
   Loader.show();
   AlertManager.showDeliveryInfoUpdateNotification();
   handleGenericError({ ctaComponent: 'OK' });
@@ -107,7 +107,7 @@ const cartProblems: [rule: string, problems: CartValidationResponse, message: st
 ];
 
 test.each(cartProblems)(
-  'if the cart has a problem, the caller must stop, and the shopper sees why: %s',
+  'if the cart has a problem, the shopper sees a dialog, and the caller must stop: %s',
   (_, cartValidationResponse, message) => {
     expect(handleApiResponseValidationErrors({ cartValidationResponse }, 'QS-VL-20')).toBe(true);
     expect(getDialog()).toMatchObject({
@@ -117,7 +117,7 @@ test.each(cartProblems)(
   },
 );
 
-test("a valid cart shows no message, and a missing delivery slot doesn't stop the caller", () => {
+test("a valid cart shows no dialog, and an unavailable delivery slot doesn't stop the caller", () => {
   expect(handleApiResponseValidationErrors(undefined)).toBe(false);
   expect(handleApiResponseValidationErrors({ cartValidationResponse: {} })).toBe(false);
   expect(getDialog()).toBeNull();

@@ -8,7 +8,7 @@ import { Loader } from './loader';
 
 setStatusTextLookup(getErrorMessageFromStatusCode);
 
-/** Kinds of errors, for the console. The shopper doesn't see them. */
+/** Kinds of errors. They are only logged to the console, and not shown to the shopper. */
 export const ERROR_TYPES = {
   AUTHENTICATION: 'authentication',
   VALIDATION: 'validation',
@@ -18,12 +18,15 @@ export const ERROR_TYPES = {
 } as const;
 
 interface GenericErrorOptions {
-  /** The caught error. If you pass one, `message` is only shown with `isStatusCode` or `useApiMessage`. */
+  /**
+   * The caught error. If you pass one, a general text is shown instead of `message`, unless `isStatusCode` or
+   * `useApiMessage` is true.
+   */
   error?: unknown;
-  /** A text, or a status code of the backend if `isStatusCode` is set. */
+  /** A text to show, or a status code of the backend if `isStatusCode` is true. */
   message?: string;
   isStatusCode?: boolean;
-  /** Shows the backend's own message. If there is none, shows `message`. */
+  /** Shows the message that the backend sent with the error. If there is none, shows `message`. */
   useApiMessage?: boolean;
   errorCode?: string;
   errorType?: (typeof ERROR_TYPES)[keyof typeof ERROR_TYPES];
@@ -34,17 +37,19 @@ interface ErrorBody {
   errors?: { message?: string }[];
 }
 
-/** Returns the backend's message, or that of another error, such as a lost connection. */
+/** Returns the message that the backend sent with the error, or the message of another error, such as a timeout. */
 function getErrorMessage(error: unknown) {
   if (error instanceof ApiError) return (error.record.body as ErrorBody | null)?.errors?.[0]?.message;
-  // A message with JSON isn't meant for the shopper.
-  return error instanceof Error && !error.message.includes('{') ? error.message : undefined;
+  if (!(error instanceof Error)) return undefined;
+  // A message that contains JSON is meant for developers, not for the shopper.
+  const isTechnical = error.message.includes('{');
+  return isTechnical ? undefined : error.message;
 }
 
 function getDialogText({ error, message, isStatusCode, useApiMessage }: GenericErrorOptions) {
   if (message && isStatusCode) return getErrorMessageFromStatusCode(message);
   if (useApiMessage) return getErrorMessage(error) || message || errors.en.long;
-  return (!error && message) || errors.en.long;
+  return error || !message ? errors.en.long : message;
 }
 
 /** Shows the error dialog, and hides the loading overlay. */
@@ -81,7 +86,7 @@ export interface CartValidationResponse {
   cartEntryErrors?: CartEntryProblem[] | null;
 }
 
-/** Status code for a missing delivery slot. It's the only problem with which the shopper can continue. */
+/** Status code for a delivery slot that isn't available. */
 const SLOT_UNAVAILABLE = 'zelvo.slot.notavailable.error.message.shippingdetailsapi';
 
 const getProblemText = (problem: CartProblem | undefined) =>
@@ -91,15 +96,22 @@ const getProblemText = (problem: CartProblem | undefined) =>
 
 type CartResponse = { cartValidationResponse?: CartValidationResponse | null } | null | undefined;
 
-/** Returns true if the cart in the response has a problem that keeps the shopper from going on. */
+/**
+ * Returns true if the cart in the response has a problem that the shopper must solve first. An unavailable delivery
+ * slot doesn't count, because the shopper can continue without one.
+ */
 export function hasBlockingCartError(response: CartResponse) {
   const problems = response?.cartValidationResponse ?? {};
   const hasProblems = Object.keys(problems).length > 0;
-  // The status code may be in any of the lists of problems.
-  return hasProblems && !JSON.stringify(problems).includes(`"${SLOT_UNAVAILABLE}"`);
+  // Search the whole text, because the status code may be in any of the lists.
+  const isSlotMissing = JSON.stringify(problems).includes(`"${SLOT_UNAVAILABLE}"`);
+  return hasProblems && !isSlotMissing;
 }
 
-/** Shows the first problem of the cart in the response. Returns true if the caller must stop because of it. */
+/**
+ * Shows a dialog with the first problem of the cart in the response. Returns true if the shopper must solve the problem
+ * before the caller can continue.
+ */
 export function handleApiResponseValidationErrors(response: CartResponse, errorCode?: string) {
   const problems = response?.cartValidationResponse ?? {};
   if (Object.keys(problems).length === 0) return false;

@@ -2,7 +2,7 @@
 import { Platform, Vibration } from 'react-native';
 import { logFailure } from '@/platform/log';
 
-/** Duration in milliseconds, or a list of pauses and vibrations that begins with a pause. */
+/** Milliseconds by kind of message. In a list, pauses and vibrations take turns, and the first number is a pause. */
 const VIBRATIONS: Readonly<Record<string, number | number[]>> = {
   error: [0, 100, 50, 100],
   success: [0, 50, 50, 50],

@@ -4,7 +4,7 @@ import { createChannel } from '../channel';
 
 export const LOADER_TYPE = { ACTIVITY_INDICATOR: 'activity_indicator' } as const;
 
-/** Names of the shops in the loader. They differ from the usual names. */
+/** Names of the shops for the loader. Only Torvo's name differs from the one that other code uses. */
 export const CONCEPT = {
   AURALIS: 'auralis',
   TORVO: 'torvofashion',
@@ -21,8 +21,8 @@ const createLoaderState = (isLoading: boolean) => ({
 export const loaderChannel = createChannel(createLoaderState(false));
 
 /**
- * Shows and hides the overlay. Calls aren't counted: the last one decides. A worker must hide the overlay however it
- * ends, which `withLoadingOverlay` does.
+ * Shows and hides the overlay. One `hide` is enough, even after several calls of `show`. Workers should use
+ * `withLoadingOverlay` instead, which also hides the overlay after an error.
  */
 export const Loader = {
   show: () => loaderChannel.set(createLoaderState(true)),

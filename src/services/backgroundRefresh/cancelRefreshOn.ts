@@ -4,21 +4,21 @@ import type { Worker } from '../workers';
 import { postponeRefresh } from './failedRequests';
 
 /**
- * Cancels the worker's background refresh when one of the actions is dispatched, so that the shopper doesn't wait for a
- * refresh that they didn't start. The page refreshes again later. Requests that the shopper started aren't cancelled.
+ * Returns a worker whose background refresh is cancelled when an action of the given types is dispatched. Otherwise,
+ * the shopper's own action would have to wait for the refresh. The page refreshes again later. Requests that aren't a
+ * background refresh are never cancelled.
  */
 export const cancelRefreshOn = <Payload>(
-  types: string | string[],
+  cancelTypes: string | string[],
   worker: Worker<Payload>,
 ): Worker<Payload> =>
   function* cancellableWorker(action) {
     if (!action.isBackgroundRefresh) return yield* worker(action);
     const refresh = withCleanup(
       () => worker(action),
-      (wasCancelled) =>
-        call(() => {
-          if (wasCancelled) postponeRefresh();
-        }),
+      function* refreshLaterIfCancelled(wasCancelled) {
+        if (wasCancelled) yield* call(postponeRefresh);
+      },
     );
-    yield* race([refresh, take(types)]);
+    yield* race([refresh, take(cancelTypes)]);
   };

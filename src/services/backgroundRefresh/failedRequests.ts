@@ -1,8 +1,8 @@
-/** Number of requests that failed without a response from the backend since the app started. */
-export const failedRequests = { count: 0 };
+/** Number of failed requests and postponed refreshes. Requests that the backend has rejected don't count. */
+export const missedUpdates = { count: 0 };
 
 /**
- * Makes the pages refresh again a little later. Call it when a background refresh has to wait for something more
- * urgent. Components mustn't increase the count themselves, because React Compiler would make the result wrong.
+ * Makes the visible page refresh a little later. Call this if a background refresh would disturb something that the
+ * shopper is doing. Components must not change the count directly, because React Compiler doesn't support this.
  */
-export const postponeRefresh = () => void failedRequests.count++;
+export const postponeRefresh = () => void missedUpdates.count++;

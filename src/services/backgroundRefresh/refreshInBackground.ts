@@ -1,14 +1,11 @@
 import type { Dispatch, UnknownAction } from 'redux';
 import type { FetchState } from '../slices/requestSlice';
 
-/**
- * Starts a request whose old data stays on the screen until the response arrives. Does nothing while the same request
- * is already being made.
- */
+/** Loads data again while the screen keeps showing the old data. Does nothing if the request is already running. */
 export function refreshInBackground(
   dispatch: Dispatch,
   { fetching }: FetchState<unknown, unknown>,
-  start: UnknownAction,
+  startAction: UnknownAction,
 ) {
-  if (!fetching) dispatch({ ...start, isBackgroundRefresh: true });
+  if (!fetching) dispatch({ ...startAction, isBackgroundRefresh: true });
 }

@@ -3,54 +3,53 @@
  * they would see yesterday's prices, delivery dates and totals, because phones keep an app alive for days.
  *
  * How the files of this folder work together:
- * 1. The page on the screen passes a function to `useRefreshAfterAbsence`, which is called on the shopper's return.
- * 2. That function starts its requests with `refreshInBackground`. Its action has the flag `isBackgroundRefresh`, which
- *    tells the worker to keep the old data: if no response arrives, the worker throws the error instead of storing it.
+ * 1. Each page passes a function to `useRefreshAfterAbsence`. On the shopper's return, the visible page's function runs.
+ * 2. This function sends its requests with `refreshInBackground`, so that the page shows the old data until a response
+ *    arrives.
  * 3. If the shopper starts something that would have to wait for the refresh, `cancelRefreshOn` cancels the refresh.
- * 4. `failedRequests` counts requests without a response, and cancelled refreshes. While this count grows, the pages
- *    refresh again, after longer and longer pauses.
+ * 4. `missedUpdates` counts failed requests and cancelled refreshes. While this count grows, the page refreshes again,
+ *    after longer and longer pauses.
  */
 import { NavigationContext } from '@react-navigation/native';
 import { use, useEffect, useEffectEvent } from 'react';
 import { AppState } from 'react-native';
 import { createChannel } from '../channel';
 import { wait } from '../wait';
-import { failedRequests } from './failedRequests';
+import { missedUpdates } from './failedRequests';
 
 export const LONG_ABSENCE_MS = 3_600_000;
-/** Time until the pages may refresh again. It doubles each time. */
+/** Pause after the first refresh. Each following pause is twice as long. */
 const FIRST_PAUSE_MS = 2000;
-/** When the pause would be this long, the pages stop refreshing. */
+/** After the first refresh, the page may refresh again until the next pause would be this long. */
 const MAX_PAUSE_MS = 600_000;
 
-/** Time of the shopper's last return after a long absence. Each change makes the pages refresh. */
+/** Time of the shopper's last return after a long absence. Each call of `set` makes the visible page refresh. */
 const lastReturn = createChannel(0);
 
 /**
- * Refreshes the pages, and repeats this as long as requests fail, because a phone may reconnect only after the shopper
- * has returned.
+ * Refreshes the visible page, and again later if requests have failed, because a phone may reconnect only some time
+ * after the shopper has returned.
  */
 async function refreshWhileRequestsFail() {
   const returnedAt = Date.now();
-  let previousCount: number | undefined;
+  const refreshVisiblePage = () => lastReturn.set(returnedAt);
+  let mustRefresh = true;
   for (let pause = FIRST_PAUSE_MS; pause < MAX_PAUSE_MS; pause *= 2) {
-    // Read the count before the refresh starts, because a page may postpone its refresh immediately.
-    const { count } = failedRequests;
-    const isFirstRefresh = previousCount === undefined;
-    const haveRequestsFailed = count !== previousCount;
-    if (isFirstRefresh || haveRequestsFailed) lastReturn.set(returnedAt);
-    previousCount = count;
+    // Read the count before the refresh, because the page may increase it immediately with `postponeRefresh`.
+    const oldCount = missedUpdates.count;
+    if (mustRefresh) refreshVisiblePage();
     await wait(pause);
     const hasReturnedAgain = lastReturn.get() !== returnedAt;
     if (hasReturnedAgain) return;
+    mustRefresh = missedUpdates.count !== oldCount;
   }
 }
 
-// A push message may have started the app in the background.
+// If a push message has started the app in the background, the absence begins now.
 let leftAt = AppState.currentState === 'active' ? 0 : Date.now();
 AppState.addEventListener('change', (state) => {
-  // Phones may report several times that the app is in the background. An iPhone does so even while the app is
-  // reopened.
+  // Only the first report counts, because phones may report several times that the app is in the background. An iPhone
+  // does so even while the shopper reopens the app.
   if (state !== 'active') leftAt ||= Date.now();
   else {
     if (leftAt && Date.now() - leftAt >= LONG_ABSENCE_MS) void refreshWhileRequestsFail();
@@ -59,8 +58,8 @@ AppState.addEventListener('change', (state) => {
 });
 
 /**
- * Calls `refresh` when the shopper returns after a long absence, if the component's page is on top. A covered page
- * refreshes when the shopper next visits it.
+ * Calls `refresh` when the shopper returns to the app after a long absence, but only on the visible page. Pages below
+ * it reload their data when the shopper goes back to them.
  */
 export function useRefreshAfterAbsence(refresh: () => void) {
   const page = use(NavigationContext);

@@ -1,6 +1,6 @@
 /**
- * The runtime configuration in the store. Any setting may be missing, so read it with `?.` and give it a default with
- * `??`. Don't use `||`, because false, 0 and an empty text are valid settings.
+ * Selectors for the runtime configuration. Any setting may be missing, so read it with `?.` and give it a default with
+ * `??`. Don't use `||`, because it would also replace the valid settings false, 0 and "".
  */
 import { createSelector } from 'reselect';
 import { GET_CONFIG_DATA } from '@/config/actionTypes';

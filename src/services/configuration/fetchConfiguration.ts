@@ -25,13 +25,14 @@ export async function appApi({ concept = '', timeout = DEFAULT_TIMEOUT_MS }: Con
 
   const url = `https://${settings.configHost}/${path}`;
   const response = await withAbortTimeout((signal) => fetchFromHost(url, { signal }), timeout);
-  // The body needs a timeout, too. Otherwise the splash screen would stay forever if it stopped arriving.
+  // Use a timeout for the body, too. Otherwise, the splash screen would stay forever if the connection was lost before
+  // the whole body has arrived.
   const body = await withAbortTimeout(() => response.json(), timeout);
   if (response.ok) return body as Partial<AppConfig>;
   throw createApiError(REACT_CONFIG_API_METHOD_NAME, response, body);
 }
 
-/** Loads the configuration at the start. After two failed attempts, uses the one that is built into the app. */
+/** Loads the configuration when the app starts. After two failed attempts, uses the built-in configuration. */
 export function* handleConfig({ payload }: { payload: ConfigRequest }): SagaGenerator<void> {
   const defaults = getConceptLocalConfig(payload.concept ?? 'auralis');
   for (let attempt = 1; attempt <= MAX_ATTEMPTS; attempt++) {
@@ -40,15 +41,14 @@ export function* handleConfig({ payload }: { payload: ConfigRequest }): SagaGene
       return;
     } catch (error) {
       logForDeveloper(error);
-      // Try again, or use the built-in configuration.
     }
   }
   yield* put(configRequestSuccess(defaults));
 }
 
 /**
- * Returns the configuration, for workers that need it. If the splash screen is still loading it, waits for that. If the
- * result is invalid, loads the configuration again, and throws if this fails.
+ * Returns the configuration. If it is still loading, waits for it. If it is missing or invalid, loads it again, and
+ * throws if this fails.
  */
 export function* ensureConfiguration(payload: ConfigRequest): SagaGenerator<Partial<AppConfig>> {
   const isLoading = (yield* select(getConfigResponse)).fetching;
@@ -61,8 +61,8 @@ export function* ensureConfiguration(payload: ConfigRequest): SagaGenerator<Part
 }
 
 /**
- * Handles the request for the message of an empty page. It only makes sure that the configuration is loaded, because
- * the message has no request of its own.
+ * Handles the action that requests the message for an empty page. Only loads the configuration if it is missing,
+ * because there is no request for the message itself.
  */
 function* getEmptyMessageSlot({ payload }: { payload: ConfigRequest }): SagaGenerator<void> {
   try {

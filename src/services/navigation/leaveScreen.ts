@@ -5,9 +5,7 @@ import type { ScreenNavigation } from '@/services/navigation/routes';
 export const goHome = (navigation: ScreenNavigation) =>
   navigation.navigate('UberHome', undefined, { pop: true });
 
-/**
- * Goes back. If there is no screen to go back to, because a link has opened this one, opens the home screen instead.
- */
+/** Goes back to the previous screen. If there is none, because a link has opened this screen, opens the home screen. */
 export function leaveScreen(navigation: ScreenNavigation) {
   if (navigation.canGoBack()) navigation.goBack();
   else navigation.replace('UberHome');

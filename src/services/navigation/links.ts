@@ -8,39 +8,37 @@ import { getCookie } from '../session/cookies';
 import { HOME_PATH } from './routes';
 
 /**
- * Returns the host of a link, also if its scheme is missing or is that of the app. Returns an empty text for a path.
+ * Returns the host of a link, such as "www.torvo.example". The link may begin with the host. For a path, returns "".
  */
 function hostOf(link: string) {
-  const authority = /^(?:(?:https?|kv\w+):)?(?:\/\/)?([^/?#]*)/i.exec(link)?.[1] ?? '';
-  // Browsers end the host at a backslash, iPhones don't. So it is unclear where such a link leads, and it gets no host.
-  if (authority.includes('\\')) return '';
-  return authority
-    .slice(authority.lastIndexOf('@') + 1)
+  const hostWithUserAndPort = /^(?:(?:https?|kv\w+):)?(?:\/\/)?([^/?#]*)/i.exec(link)?.[1] ?? '';
+  // Don't trust a link with a backslash, because browsers and iPhones disagree about the host to which it leads.
+  if (hostWithUserAndPort.includes('\\')) return '';
+  return hostWithUserAndPort
+    .slice(hostWithUserAndPort.lastIndexOf('@') + 1)
     .replace(/:\d*$/, '')
     .toLowerCase();
 }
 
 const SHOP_HOSTS = [...Object.values(settings.webShopHosts), hostOf(getApiBaseUrl(BUILD_CONCEPT))];
 
-/**
- * Returns true if the link leads to one of the four shops. Only the host counts, not a shop's name elsewhere in the
- * link.
- */
+/** Returns true if the link leads to one of the four shops. */
 export const exclueOtherDomains = (link: string) => {
   const host = hostOf(link);
   return SHOP_HOSTS.some((shopHost) => host === shopHost || host.endsWith(`.${shopHost}`));
 };
 
-/** Converts a link to an "https" URL, also if it has no scheme or that of the app. Returns undefined for a path. */
+/** Converts a link with a host to a URL that begins with "https:". Returns undefined for a path. */
 export function toFullUrl(link: string) {
   if (link.startsWith('/')) return undefined;
   const webLink = link.replace(/^kv\w+:/i, 'https:');
   if (/^https?:/i.test(webLink)) return webLink;
-  const beginsWithHost = exclueOtherDomains(link) || /^[^/?#:]*\.(?:in|com)\b/.test(link);
+  const isShopLink = exclueOtherDomains(link);
+  const beginsWithHost = isShopLink || /^[^/?#:]*\.(?:in|com)\b/.test(link);
   return beginsWithHost ? `https://${link}` : undefined;
 }
 
-/** Returns true if the link leads to another website than the shops'. */
+/** Returns true if the link leads to a website that doesn't belong to the shops. */
 export function isExternalLink(link: string) {
   const url = toFullUrl(link);
   return !!url && !exclueOtherDomains(url);
@@ -49,21 +47,23 @@ export function isExternalLink(link: string) {
 /** Removes the scheme and the host from a link. Returns the home page's path if nothing is left. */
 export const toSitePath = (link = '') => link.replace(/^[a-z][a-z\d+.-]*:\/\/[^/]*/i, '') || HOME_PATH;
 
+/**
+ * Creates a function that returns the id in a path: the text after the marker, without a query. The function returns
+ * null if the path doesn't contain the marker.
+ */
 const createIdParser = (marker: string) => (path: string) => {
-  const id = path.split(marker)[1]?.split(/\/?(?:[?#]|$)/)[0];
-  return id === undefined ? null : decodeIfPossible(id);
+  const [, textAfterMarker] = path.split(marker);
+  if (textAfterMarker === undefined) return null;
+  const [id = ''] = textAfterMarker.split(/\/?(?:[?#]|$)/);
+  return decodeIfPossible(id);
 };
 
-/**
- * These functions return the id that follows the marker in a path. They return null if the path doesn't have the
- * marker.
- */
 export const getProductId = createIdParser('/p/');
 export const getDepartmentId = createIdParser('/department/');
 export const getSisId = createIdParser('/sis/');
 export const getOrderCode = createIdParser('/orderConfirmation/');
 
-/** Decodes a text from a link. Returns it unchanged if it has an invalid escape, such as a single "%". */
+/** Decodes a text from a link. If it can't be decoded, for example because of a single "%", returns it unchanged. */
 export function decodeIfPossible(text: string) {
   try {
     return decodeURIComponent(text);
@@ -72,21 +72,21 @@ export function decodeIfPossible(text: string) {
   }
 }
 
-/**
- * Returns the query parameters of a link. Decodes the link before splitting it, because campaign links are often
- * encoded as a whole. Also accepts `utm_source-push` for `utm_source=push`, because push messages use it.
- */
+/** Returns the query parameters of a link. */
 export function getParamsFromURL(link = ''): Readonly<Record<string, string>> {
-  let decoded: string;
+  let decodedLink: string;
   try {
-    decoded = decodeURIComponent(link);
+    // Decode the whole link first, because campaign links are often encoded as a whole.
+    decodedLink = decodeURIComponent(link);
   } catch (error) {
     logFailure('Failed to parse string:', error);
     return {};
   }
-  // Without a question mark, the whole text is the query.
-  const [query = ''] = (decoded.split('?')[1] ?? decoded).split('#');
+  // If the link has no question mark, the whole text is the query.
+  const [, textAfterQuestionMark = decodedLink] = decodedLink.split('?');
+  const [query = ''] = textAfterQuestionMark.split('#');
   const pairs = query.split('&').map((pair) => {
+    // Push messages use `utm_source-push` instead of `utm_source=push`.
     const separator = pair.includes('=') ? '=' : '-';
     const [name = '', value = ''] = pair.split(separator).map(decodeIfPossible);
     return [name, value] as const;
@@ -106,7 +106,7 @@ export const prepareReferralEventData = ({
   utm_campaign,
 });
 
-/** The address that the shops' content uses for a banner or text without a link. */
+/** Banners and texts without a link have this text as their address. */
 export const NO_LINK = 'javascript:void(0)';
 
 interface ListingRouter {
@@ -114,8 +114,8 @@ interface ListingRouter {
 }
 
 /**
- * Converts a link in the shops' content to a path of the app. On a listing page, adds the page's `vse` and `contentId`
- * to the path.
+ * Adds the `prefix` to a path from the shops' content, and leaves complete URLs as they are. On a product list, also
+ * adds the list's parameters `vse` and `contentId`.
  */
 export function formEncodedUrl(path = '', prefix = '', { query }: ListingRouter = {}) {
   if (!path) return prefix;
@@ -124,7 +124,7 @@ export function formEncodedUrl(path = '', prefix = '', { query }: ListingRouter 
   try {
     decodeURIComponent(sitePath);
   } catch {
-    // The path has an invalid escape, such as a single "%".
+    // The path can't be decoded, for example because it contains a single "%".
     logInfo('Wrong url: ', sitePath);
     return encodeURI(sitePath);
   }
@@ -132,26 +132,27 @@ export function formEncodedUrl(path = '', prefix = '', { query }: ListingRouter 
   return buildUrl(sitePath, '', { vse: query.vse, contentId: query.contentId || undefined });
 }
 
-/** Encodes ":" in a search term or filter, because a listing's query uses ":" to separate them. */
+/** Encodes ":" in a search term or a filter, because ":" separates the parts of a product list's query. */
 export const encodeQueryPart = (text: string) => text.replaceAll(':', '%3A');
+/** Splits a product list's query into the search term and the filters. */
 export const parseQueryParts = (query: string) => query.split(':').map((part) => part.replaceAll('%3A', ':'));
 
-/**
- * Builds the path of a listing. Encodes the query only if necessary, so that simple links look like those of the web
- * shop.
- */
-const getListingPath = (query: string) =>
-  `/search?q=${/[&?#%=+]/.test(query) ? encodeURIComponent(query) : query}`;
+/** Returns the path of the product list for a query. */
+const getListingPath = (query: string) => {
+  // Encode the query only if necessary, so that simple links look like those of the web shop.
+  const mustEncode = /[&?#%=+]/.test(query);
+  return `/search?q=${mustEncode ? encodeURIComponent(query) : query}`;
+};
 
-/** Returns the path of the listing with the results of a search. */
+/** Returns the path of the product list with the results of a search. */
 export const getSearchPath = (term: string) => getListingPath(encodeQueryPart(term));
 
-/** Returns the path of the listing with all products of a promotion. */
+/** Returns the path of the product list with all products of a promotion. */
 export const getPromotionPath = (title: string) =>
   getListingPath(`:allPromotions.${runtimePageProps.lang}:${encodeQueryPart(title)}`);
 
-/** Returns whether the shop runs on a kiosk in a store. The app has no cookies, so it never does. */
+/** Returns whether the web shop runs on a kiosk in a store. Always false in the app, which has no cookies. */
 export const isKioskBasedOnCookie = () => getCookie('isKiosk') === 'true';
 
-/** Returns the operating system that the browser reports. The app has no browser, so it is always empty. */
+/** Returns the operating system that the browser reports. Always empty in the app, which doesn't run in a browser. */
 export const getOSInfo = (): 'Android' | 'iOS' | '' => '';

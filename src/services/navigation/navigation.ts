@@ -17,18 +17,19 @@ import {
   type Routes,
 } from './routes';
 
-/** Not ready until the app has started. Until then, the functions in this file do nothing. */
+/** The app's navigator. Until the app has started, it isn't ready, and the functions in this file do nothing. */
 export const navigationRef = createNavigationContainerRef<Routes>();
 
-/** Returns the key of the page on top. Its name wouldn't identify it, because a product page can open another one. */
+/** Returns the key of the visible page. Unlike the route's name, it is unique if several product pages are open. */
 export const getCurrentPageKey = () =>
   navigationRef.isReady() ? navigationRef.getCurrentRoute()?.key : undefined;
 
-/** Returns how many pages are open, including those below the current one. */
+/** Returns the number of open pages, including those below the visible one. */
 export const countOpenPages = () =>
   (navigationRef.isReady() && navigationRef.getRootState()?.routes.length) || 0;
 
-export const getPageProps = (page?: string) => ({ ...runtimePageProps, ...(page && { page }) });
+/** Creates the `props` that each route gets. */
+export const createRouteProps = (page?: string) => ({ ...runtimePageProps, ...(page && { page }) });
 
 export const createResetAction = (name: RouteName, params: RouteParams) =>
   CommonActions.reset({ index: 0, routes: [{ name, params }] });
@@ -41,31 +42,29 @@ const ROUTES_WITH_EXTRA_PARAMS: readonly RouteName[] = ['Membership', 'QuickChec
 const DOUBLE_TAP_MS = 500;
 let lastPushTime = 0;
 
-/** Opens the page for a path of the shop, on top of the current page. */
+/** Opens the page for a path of the web shop, on top of the current page. */
 export function navigate(path: string | null = HOME_PATH, extraParams: RouteParams = {}) {
   if (!navigationRef.isReady() || path === NO_LINK) return;
   const route = getRouteForLink(path);
   const currentRoute = navigationRef.getCurrentRoute();
   if (route === 'UberHome' && currentRoute?.name === route) return;
-  // If the shopper taps twice quickly, the second tap can reach the page below, which would open the same page again.
+  // If the shopper taps a link twice quickly, open the page only once.
   const isDoubleTap = currentRoute?.params?.path === path && Date.now() - lastPushTime < DOUBLE_TAP_MS;
   if (isDoubleTap) return;
   lastPushTime = Date.now();
-  const params: RouteParams = {
-    path: path ?? undefined,
-    props: getPageProps(route === 'Scan' ? 'Missingsize' : ''),
-  };
+  const pageName = route === 'Scan' ? 'Missingsize' : '';
+  const params: RouteParams = { path: path ?? undefined, props: createRouteProps(pageName) };
   if (route === 'Department') params.did = getDepartmentId(path as string);
   if (route === 'ShopInShop') params.sisid = getSisId(path as string);
   const hasExtraParams = ROUTES_WITH_EXTRA_PARAMS.includes(route);
   dispatch(StackActions.push(route, { ...params, ...(hasExtraParams && extraParams) }));
 }
 
-/** Opens the page for a path of the shop in place of the current page. If that fails, it replaces all open pages. */
+/** Replaces the current page by the page for a path of the web shop. If that fails, replaces all open pages. */
 export function replace(path: string | null = HOME_PATH, extraParams: RouteParams = {}) {
   const route = getNavPage(path);
   if (!navigationRef.isReady()) return;
-  const params: RouteParams = { path: path ?? undefined, props: getPageProps(), ...extraParams };
+  const params: RouteParams = { path: path ?? undefined, props: createRouteProps(), ...extraParams };
   try {
     dispatch(StackActions.replace(route, params));
   } catch {
@@ -79,34 +78,35 @@ export function resetApp() {
 }
 
 /**
- * Removes the web shop's pages after a sign-out, so that the next shopper can't go back to the previous shopper's data.
+ * Closes all pages that show the web shop in a web view. Call this after a sign-out, so that the next shopper can't go
+ * back to the previous shopper's data.
  */
 export function removeWebPages() {
   const state = navigationRef.isReady() ? navigationRef.getRootState() : undefined;
   if (!state) return;
   const routes = state.routes.filter(({ name }) => name !== 'WebView');
-  const hasWebPages = routes.length < state.routes.length;
-  if (!hasWebPages) return;
+  const hasWebViews = routes.length < state.routes.length;
+  if (!hasWebViews) return;
   if (routes.length === 0) resetApp();
   else dispatch(CommonActions.reset({ ...state, index: routes.length - 1, routes }));
 }
 
 /**
- * Handles the Back button. Returns true if nothing else needs to be done. After false, the platform closes the page or
- * the app.
- *
- * On the home page, the Back button always closes the app, even if there are pages below. On a page that was opened by
- * a link and has no page below, it opens the home page first.
+ * Handles the Back button. Returns true if this function has done everything. After false, the platform closes the
+ * current page or, if no other page is open, the app.
  */
 export function handleCanGoBack(): boolean | undefined {
   if (!navigationRef.isReady()) return undefined;
   const routeName = navigationRef.getCurrentRoute()?.name;
   const isHome = routeName === 'UberHome';
-  if (navigationRef.canGoBack()) {
-    if (isHome) leaveApp();
-    return isHome;
+  const hasPageBelow = navigationRef.canGoBack();
+  if (isHome && hasPageBelow) {
+    // On the home page, the button always closes the app.
+    leaveApp();
+    return true;
   }
-  if (!routeName || isHome) return false;
+  if (isHome || hasPageBelow || !routeName) return false;
+  // A link has opened this page without any page below it. Open the home page instead of closing the app.
   resetApp();
   return true;
 }

@@ -87,7 +87,7 @@ test.each([
   ['GO_TO_CART', 'Go to Cart', ['UberHome /0', 'Cart /1']],
   ['GO_TO_HOME', 'Go to Home', ['UberHome /in/en']],
 ] as const)(
-  'the button %s of a checkout error resets the checkout before it leaves the page',
+  'the button %s in the dialog of a checkout error resets the checkout before it opens a page',
   (ctaComponent, buttonText, expectedPages) => {
     const dialog = jest.spyOn(Alert, 'alert').mockImplementation();
     const recovery = jest.fn();

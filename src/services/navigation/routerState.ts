@@ -1,13 +1,13 @@
 /**
- * The listing that the shopper sees, with its query. Also two slices that only exist because the web shop has them: its
- * menus and the metadata of its pages.
+ * Stores the path and the query of the product list that the shopper sees. The slices for menus and for the metadata of
+ * pages are only here because the web shop has them.
  */
 import { META_DATA_REQUEST, NAV, ROUTER } from '@/config/actionTypes';
 import type { RootState } from '@/shell/store/reducers';
 import { createSlice, createSliceWithActions } from '../slices/plainSlice';
 import { createRequestActions, createRequestSlice } from '../slices/requestSlice';
 
-/** The query of a listing page, read from its path. */
+/** The query of a product list, which is read from its path. */
 export interface ListingRouteQuery {
   /**
    * Kind of page. "c": a category. "s": a search whose term is in the path. "search": a search whose term is in `q`.

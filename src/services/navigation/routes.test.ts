@@ -1,6 +1,6 @@
 import { getNavPage, getRouteForLink } from './routes';
 
-/** Each row has a path, its route at the start, and its route after a tap on a link if that is another one. */
+/** `routeAfterTap` is only given if it isn't the same as `startRoute`. */
 const routes: [path: string | null, startRoute: string, routeAfterTap?: string][] = [
   ['/in/en', 'UberHome'],
   ['/in/en/', 'UberHome'],
@@ -33,9 +33,12 @@ const routes: [path: string | null, startRoute: string, routeAfterTap?: string][
   ['/in/en/help?back=/SAD/success', 'WebView'],
 ];
 
-test.each(routes)(
-  'the path %s opens the route %s at the start, and may open another one after a tap on a link',
-  (path, startRoute, routeAfterTap = startRoute) => {
+const completeRows = routes.map(
+  ([path, startRoute, routeAfterTap = startRoute]) => [path, startRoute, routeAfterTap] as const,
+);
+test.each(completeRows)(
+  'the path %s opens %s when the app starts, and %s when the shopper taps a link',
+  (path, startRoute, routeAfterTap) => {
     expect([getNavPage(path), getRouteForLink(path)]).toEqual([startRoute, routeAfterTap]);
   },
 );

@@ -1,4 +1,4 @@
-/** Finds the screen that shows a path of the web shop. */
+/** Finds the route, and thereby the screen, for a path of the web shop. */
 import type { NativeStackNavigationProp } from '@react-navigation/native-stack';
 import type { runtimePageProps } from '@/config/build';
 
@@ -22,23 +22,34 @@ export type RouteName =
   | 'NetworkLogs'
   | 'Scan';
 
-/** Parameters of a route. All are optional, because headers and footers open routes without any. */
+/** Parameters of a route. All are optional, because headers and footers open routes without parameters. */
 export interface RouteParams {
   /** The path or URL that opened the route, with its query and fragment. */
   path?: string;
   props?: typeof runtimePageProps & { page?: string };
+  /** Id of the department. */
   did?: string | null;
+  /** Id of the shop in the shop. */
   sisid?: string | null;
-  /** Code of the colour that the shopper has chosen on a product page. Coming back to the page shows it again. */
+  /**
+   * Code of the colour that the shopper has selected on a product page, so that it is still selected when they return.
+   */
   colour?: string;
+  /** True if the shopper has opened the membership page to renew their membership. */
   isRenew?: boolean;
+  /** True if the shopper's account was just deleted, and the menu must inform them about it. */
   isShouldShowPopUp?: boolean;
   handleWebViewBack?: () => void;
-  /** The shopper has just paid for the order, so this confirmation wasn't opened by a link. */
+  /** True if the shopper has just placed the order. Otherwise, a link has opened its confirmation. */
   isOrdered?: boolean;
-  /** Keep the online basket, because the order came from another one: in a store, or before the session expired. */
+  /**
+   * True if the confirmation must not empty the online basket, because the order was placed in a store, or because the
+   * shopper's session has expired.
+   */
   isBasketKept?: boolean;
-  /** Set while the shopper scans and pays for products in a store (`iS`). A link can't set it. */
+  /**
+   * `iS` is set during a purchase in a store, where the shopper scans products and pays in the app. Links can't set it.
+   */
   query?: { iS: 'true' };
 }
 
@@ -54,23 +65,23 @@ const HOME_URL_PATTERN =
 export const isHomePath = (path: string | null) =>
   path === null || path === HOME_PATH || path === `${HOME_PATH}/` || HOME_URL_PATTERN.test(path);
 
-/** Rules that find the route for a path. Each rule has a route, and the parts of a path that lead to it. */
-type RouteRules = readonly (readonly [route: RouteName, ...fragments: string[]])[];
+/** Each rule is a route, followed by texts. The route is opened for a path that contains one of these texts. */
+type RouteRules = readonly (readonly [route: RouteName, ...pathParts: string[]])[];
 
 /**
- * The page that confirms the deletion of an account. Only the deletion itself should lead there, so a link to this page
- * opens the home page. Otherwise, shoppers would read that their account is deleted.
+ * The page that confirms the deletion of an account. A link to this page opens the home page instead. Otherwise,
+ * shoppers who follow the link would read that their account is deleted.
  */
 const ACCOUNT_DELETED_PATTERN = /^[^?#]*\/SAD\/success/;
 
-/** Returns the route of the first rule that matches any part of the path. Other paths open in the web view. */
+/** Returns the route of the first rule that matches the path. If no rule matches, the path opens in the web view. */
 function findRoute(rules: RouteRules, path: string): RouteName {
-  const rule = rules.find(([, ...fragments]) => fragments.some((fragment) => path.includes(fragment)));
-  if (rule) return rule[0];
+  const [route] = rules.find(([, ...pathParts]) => pathParts.some((part) => path.includes(part))) ?? [];
+  if (route) return route;
   return ACCOUNT_DELETED_PATTERN.test(path) ? 'UberHome' : 'WebView';
 }
 
-/** Rules for a path that the app starts with, or that replaces the current page. */
+/** Rules for a path that opens when the app starts, or that replaces the current page. */
 const START_RULES: RouteRules = [
   ['Department', '/department/'],
   ['ShopInShop', '/sis/'],
@@ -87,8 +98,8 @@ const START_RULES: RouteRules = [
 ];
 
 /**
- * Rules for a path that opens on top of the current page. They differ from the rules above: a product below a category
- * opens as a product, and the favourites don't open in the web view.
+ * Rules for a path that opens on top of the current page. Some results differ from those of the rules above. For
+ * example, "/c/men/p/123" opens the product instead of the category, and the favourites have a route of their own.
  */
 const PUSH_RULES: RouteRules = [
   ['Department', '/department/'],
@@ -106,7 +117,7 @@ const PUSH_RULES: RouteRules = [
   ['Favourites', '/wishlist'],
 ];
 
-/** Returns the route for a path that the app starts with, or that replaces the current page. */
+/** Returns the route for a path that opens when the app starts, or that replaces the current page. */
 export const getNavPage = (path: string | null = HOME_PATH): RouteName =>
   isHomePath(path) ? 'UberHome' : findRoute(START_RULES, path as string);
 

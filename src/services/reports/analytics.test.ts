@@ -149,16 +149,16 @@ test.each(events)('the event %s is sent with its parameters (%#)', async (name, 
 });
 
 test.each([
-  ['a guest', {}, ''],
-  ['a shopper without a loyalty card', { loggedIn_access_token: 'token' }, 'Non-KVZ customer'],
-  ['a member', { loggedIn_access_token: 'token', _kvzid: '7001' }, '7001'],
-])('an event from %s contains their loyalty number, or a text in its place', async (_, session, kvzID) => {
+  ['a guest', '', {}],
+  ['a shopper without a loyalty card', 'Non-KVZ customer', { loggedIn_access_token: 'token' }],
+  ['a member', '7001', { loggedIn_access_token: 'token', _kvzid: '7001' }],
+])('an event from %s contains the loyalty number "%s"', async (_, kvzID, session) => {
   setStoredValues(session);
   await trackScreenView('Cart');
   expect(await waitForEvents(1)).toEqual([['screenView', { event_category: 'Cart', id: DEVICE_ID, kvzID }]]);
 });
 
-test('events keep the first id of the device, even if the device changes its id', async () => {
+test('if the id of the device changes, events still contain the first one', async () => {
   await trackScreenView('Cart');
   jest.spyOn(device, 'uniqueId').mockResolvedValue('another');
   await trackScreenView('Listing');
@@ -180,7 +180,7 @@ describe('banners', () => {
   const tapBanner = () => bannerImpressionAndClickEvent({ ...banner, creative_slot: 1 }, 'promotionClick');
   const placeOrder = () => newCheckoutEventTracker({ event: 'purchase', transaction_id: '1' });
 
-  test('the banner tapped last is reported with products added to the basket, and with the next order', async () => {
+  test('the banner that was tapped last is reported with added products and with the next order', async () => {
     await tapBanner();
     await bannerImpressionAndClickEvent({ ...banner, promotion_id: 'only seen' }, 'promoView');
     await addToCartClick({ item_id: 'a' }, 499);
@@ -196,7 +196,7 @@ describe('banners', () => {
     ]);
   });
 
-  test('after a search, the banner tapped last is no longer reported', async () => {
+  test('after a search, the banner that was tapped last is no longer reported', async () => {
     await tapBanner();
     await querySuggestionTracker({}, 'searchIconClick');
     await placeOrder();

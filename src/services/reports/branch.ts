@@ -1,4 +1,4 @@
-/** Reports purchases to the deep-link service, which calculates how much each link has sold. */
+/** Reports purchases to the deep-link service, which calculates how much shoppers have bought after opening a link. */
 
 import { BUILD_CONCEPT } from '@/config/build';
 import { getBranchKey } from '@/config/serviceKeys';
@@ -43,15 +43,15 @@ const toBranchItem = (
   contentMetadata: { price, currency, quantity, sku },
 });
 
-const createProductLogger = (event: string) => (product: Product) => {
+const createProductReporter = (eventName: string) => (product: Product) => {
   const { productCode, currentPrice, currencyType: currency } = product;
   const revenue = Number(currentPrice ?? 0);
-  logEvent(event, { items: [toBranchItem(product, productCode, revenue, currency)], revenue, currency });
+  logEvent(eventName, { items: [toBranchItem(product, productCode, revenue, currency)], revenue, currency });
 };
 
 const EVENT_LOGGERS: { readonly [Name in keyof Events]?: (record: Events[Name]) => void } = {
-  AddedToCart: createProductLogger('ADD_TO_CART'),
-  ...(BUILD_CONCEPT === 'nesterra' && { AddedToWishlist: createProductLogger('ADD_TO_WISHLIST') }),
+  AddedToCart: createProductReporter('ADD_TO_CART'),
+  ...(BUILD_CONCEPT === 'nesterra' && { AddedToWishlist: createProductReporter('ADD_TO_WISHLIST') }),
   Purchased: ({ orderId = '', productsList, currencyType: currency, totalPrice }) =>
     logEvent('PURCHASE', {
       items: toList(productsList).map((item) =>
@@ -63,7 +63,7 @@ const EVENT_LOGGERS: { readonly [Name in keyof Events]?: (record: Events[Name]) 
     }),
 };
 
-/** Reports an event, if this build has a key for the deep-link service. */
+/** Reports an event if this build has a key for the deep-link service. */
 export async function logBranchEvent<Name extends keyof Events>(name: Name, record: Events[Name]) {
   if (!getBranchKey(BUILD_CONCEPT)) return;
   await reportSafely('Error logging Branch event:', () => EVENT_LOGGERS[name]?.(record));

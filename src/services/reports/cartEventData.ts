@@ -8,7 +8,7 @@ import { pushGaEvent } from '@/services/reports';
 import type { AnalyticsEventData } from '@/services/reports/eventKinds';
 import { addToCartClick, removeFromCartGAEvent } from '@/services/reports/shoppingEvents';
 
-/** Fixed fields of each event. The caller adds the others. */
+/** The fields that are always the same for an event. The caller adds other fields. */
 const CART_EVENTS = {
   ADD_TO_FAVIOURITES_EVENT: { eventAction: 'add to favourites' },
   CHANGE_QTY_EVENT: { eventAction: 'change quantity' },
@@ -26,7 +26,7 @@ interface CartEvent<Type> {
   data?: AnalyticsEventData;
 }
 
-/** Returns the event's data without sending it, because some events are only reported after a sign-in. */
+/** Returns the data of an event without reporting it, because some events are only reported after a sign-in. */
 export const getCartEventData = ({
   eventType,
   data,
@@ -36,7 +36,7 @@ export const getCartEventData = ({
   ...data,
 });
 
-/** Reports that the shopper has opened or closed the price details. Other drawers aren't reported. */
+/** Reports that the shopper has opened or closed the drawer with the price details. Ignores all other drawers. */
 export async function handleDrawerEventData(isOpen: boolean, drawer: CartDrawer['type']) {
   if (drawer !== 'SHOW_PRICE_BREAKUP_DRAWER') return;
   const eventLabel = isOpen ? 'expand' : 'collapse';
@@ -84,7 +84,7 @@ export const handleRemoveItemFromCartEventData = ({ data: entry }: { data: Remov
   );
 };
 
-/** Reports that the shopper has added a favourite to the basket, on the basket page. */
+/** Reports that the shopper has added one of their favourites to the basket while they were on the basket page. */
 export function handleAddFavouriteItemToCartEventData(
   product: NonNullable<FavouriteRailEntry['productData']>,
   selection: Partial<FavouriteItemSelection>,
@@ -94,7 +94,7 @@ export function handleAddFavouriteItemToCartEventData(
   const productId = product.code || product.colorVariantCode || '';
   return addToCartClick(
     {
-      // These fields are always empty, but existing analytics reports need them.
+      // Don't remove these empty fields, because existing analytics reports need them.
       name: '',
       id: '',
       brand: '',
@@ -104,7 +104,7 @@ export function handleAddFavouriteItemToCartEventData(
       price,
       item_brand: product.brand?.name ?? '',
       quantity: 1,
-      // Analytics defines the meaning of each numbered dimension.
+      // The meaning of each number is defined in analytics.
       dimension9: selection.colorVariantCode || selection.code || selection.id || productId,
       dimension12: 'favourites',
       dimension13: segment,

@@ -13,7 +13,7 @@ interface CheckoutStepFields {
   eventName?: string;
 }
 
-/** Fixed fields of each step in the checkout. The caller adds the others. */
+/** The fields that are always the same for a step of the checkout. The caller adds other fields. */
 export const CheckoutEventType = {
   CHANGE_DELIVERY_MODE: {},
   ADD_NEW_ADDRESS: { eventAction: 'Home Delivery', eventLabel: 'Added Adress' },
@@ -51,14 +51,14 @@ interface CheckoutStep {
   data?: CheckoutStepFields & { selectedPaymentMode?: string; quantityBought?: number; totalPrice?: number };
 }
 
-/** Creates a function that combines the fixed fields of a step with those of its caller. */
-const createStepBuilder =
+/** Creates a function that returns the data of an event: the fixed fields of a step and the fields from the caller. */
+const createStepDataGetter =
   (event: string, eventCategory: string) =>
   ({ eventType, data }: CheckoutStep): CheckoutRecord => ({ event, eventCategory, ...eventType, ...data });
 
-export const getShippingEventData = createStepBuilder('shippingPage', 'Shipping Page');
-export const getPaymentEventData = createStepBuilder('paymentPage', 'Payment Page');
-const getBankOfferEventData = createStepBuilder('bankInstantDiscount', 'Payment Page');
+export const getShippingEventData = createStepDataGetter('shippingPage', 'Shipping Page');
+export const getPaymentEventData = createStepDataGetter('paymentPage', 'Payment Page');
+const getBankOfferEventData = createStepDataGetter('bankInstantDiscount', 'Payment Page');
 
 export const pushBinBasedOfferEvent = (step: CheckoutStep) =>
   newCheckoutEventTracker(getBankOfferEventData(step));
@@ -67,10 +67,10 @@ export const pushBnplEventData = ({ data }: { data: { event: string; eventAction
   newCheckoutEventTracker({ eventCategory: 'BNPL', ...data });
 
 /**
- * Creates a function that collects an event's data from a cart or an order. If these can't be read, it returns the
+ * Creates a function that reads the data of an event from a cart or an order. If this fails, the function returns the
  * event without data, because a report must never break the screen that sends it.
  */
-const createSafeBuilder =
+const createEventDataGetter =
   <Source>(event: string, collectData: (source: Source) => object) =>
   (source: Source): CheckoutRecord => {
     try {
@@ -89,7 +89,7 @@ interface Basket {
   data: { cartItems: readonly BasketEntry[]; totalPrice?: number };
 }
 
-export const getCartPageEventData = createSafeBuilder(
+export const getCartPageEventData = createEventDataGetter(
   'view_cart',
   ({ data: { cartItems, totalPrice = 0 } }: Basket) => ({
     currency: 'INR',
@@ -108,7 +108,7 @@ export const getCartPageEventData = createSafeBuilder(
   }),
 );
 
-/** A cart entry from the backend. An entry that has entries itself is a combo of several products. */
+/** A cart entry from the backend. If it has `entries`, it is a combo, which consists of several products. */
 interface CartEntry {
   product?: {
     name?: string;
@@ -122,7 +122,7 @@ interface CartEntry {
   entries?: readonly CartEntry[];
 }
 
-/** Returns the products of the cart. A combo is replaced by its products. */
+/** Returns the products of the cart, including the products of combos. */
 function extractProductsList(entries?: readonly CartEntry[]): readonly NonNullable<CartEntry['product']>[] {
   if (!toList(entries).length) logFailure('Incorrect cartItems value received');
   return toList(entries).flatMap((entry) =>
@@ -147,7 +147,7 @@ interface Cart {
   totalPrice?: number;
 }
 
-export const getShippingInfoEventData = createSafeBuilder(
+export const getShippingInfoEventData = createEventDataGetter(
   'add_shipping_info',
   ({
     data: { cartItems, shippingMethod, totalPrice = 0 },
@@ -161,7 +161,7 @@ export const getShippingInfoEventData = createSafeBuilder(
   }),
 );
 
-export const getPaymentInfoEventData = createSafeBuilder(
+export const getPaymentInfoEventData = createEventDataGetter(
   'add_payment_info',
   ({ data: { cartItems, paymentMethod, totalPrice = 0 } }: { data: Cart & { paymentMethod: string } }) => ({
     currency: 'INR',
@@ -175,21 +175,23 @@ type Order = NonNullable<ConfirmedOrderRecord['order']>;
 type OrderedProduct = NonNullable<NonNullable<Order['entries']>[number]['product']>;
 
 /**
- * Returns the product's categories as the fields `item_category`, `item_category2` and so on. At each position, a name
- * from `allCategories` is preferred to one from `categories`.
+ * Returns the names of the product's categories as the fields `item_category`, `item_category2` and so on. If both
+ * lists have a name at the same position, the one from `allCategories` is used.
  */
 function getCategoryFields({ categories, allCategories }: OrderedProduct) {
   const names = toList(categories).map(({ name }) => name);
-  for (const [index, { value }] of toList(allCategories).entries()) names[index] = value || names[index];
-
+  for (const [index, { value: preferredName }] of toList(allCategories).entries()) {
+    if (preferredName) names[index] = preferredName;
+  }
   const fields: Record<string, string> = {};
   for (const [index, name] of names.entries()) {
-    if (name) fields[index === 0 ? 'item_category' : `item_category${index + 1}`] = name;
+    const fieldName = index === 0 ? 'item_category' : `item_category${index + 1}`;
+    if (name) fields[fieldName] = name;
   }
   return fields;
 }
 
-export const getThankYouPageEventData = createSafeBuilder('purchase', (order: Order) => ({
+export const getThankYouPageEventData = createEventDataGetter('purchase', (order: Order) => ({
   transaction_id: order.code ?? '',
   value: order.totalPrice?.value ?? 0,
   tax: order.totalTax?.value ?? 0,

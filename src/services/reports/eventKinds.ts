@@ -1,4 +1,4 @@
-/** For each kind of event, the parameters that analytics gets. `index.ts` sends them. */
+/** Defines which parameters are reported to analytics with each event. `index.ts` reports the events. */
 
 type EventDetail =
   | 'pageName'
@@ -26,7 +26,7 @@ type EventDetail =
   | 'changedSize'
   | 'changedColor';
 
-/** All fields that a caller may pass. Each kind of event sends only some of them. */
+/** All fields that a caller can pass for an event. The event's definition decides which of them are reported. */
 export interface AnalyticsEventData extends Partial<Record<EventDetail, string | number>> {
   eventName?: string;
   eventCategory?: string;
@@ -35,10 +35,10 @@ export interface AnalyticsEventData extends Partial<Record<EventDetail, string |
   eventValue?: string | number;
 }
 
-/** Adds the device's id, and repeats some fields under the names that analytics uses for them. */
-export const toAnalyticsParameters = (data: AnalyticsEventData, id: string) => ({
+/** Converts the fields to the parameters of analytics, which has other names for some of them. Adds the device's id. */
+export const toAnalyticsParameters = (data: AnalyticsEventData, deviceId: string) => ({
   ...data,
-  clientID: id,
+  clientID: deviceId,
   event: data.eventName,
   event_category: data.eventCategory,
   event_action: data.eventAction,
@@ -47,8 +47,8 @@ export const toAnalyticsParameters = (data: AnalyticsEventData, id: string) => (
 });
 type ParameterName = keyof ReturnType<typeof toAnalyticsParameters>;
 
-/** A kind of event: its name, the parameters that come from the caller, and parameters that are always the same. */
-export type EventKind = readonly [
+/** The name of an event, its parameters from the caller, and its parameters that are always the same. */
+export type EventDefinition = readonly [
   /** If null, the caller passes the name as `eventName`. */
   name: string | null,
   parameterNames: readonly ParameterName[],
@@ -70,7 +70,7 @@ const PRODUCT_PARAMETERS = [
   'productDiscount',
 ] as const;
 
-export const EVENT_KINDS = {
+export const EVENT_DEFINITIONS = {
   goToBasketClick: ['viewBasket', ['event_action', 'pageName']],
   basketClicked: ['basketClicked', ['clientID', 'event_category', 'productQuantity', 'signinStatus']],
   favIconClicked: ['favIconClicked', ['clientID', ...ACTION_PARAMETERS, 'signinStatus']],
@@ -132,23 +132,23 @@ export const EVENT_KINDS = {
   BestPricePromotion: ['promotion_clicked', ACTION_PARAMETERS],
   BestPricePromotionWithLabel: ['promotion_clicked', LABEL_PARAMETERS],
   notification_icon_clicked: [null, ACTION_PARAMETERS],
-} as const satisfies Readonly<Record<string, EventKind>>;
+} as const satisfies Readonly<Record<string, EventDefinition>>;
 
-const createSearchEventKind = (event_action: string, ...extraParameters: 'event_value'[]): EventKind => [
+const createSearchEvent = (event_action: string, ...extraParameters: 'event_value'[]): EventDefinition => [
   'searchQuerySuggestion',
   ['event_label', ...extraParameters],
   { event_action },
 ];
 
-export const SEARCH_EVENT_KINDS = {
-  searchIconClick: createSearchEventKind('Search page opened'),
-  addTosearchFromsuggesion: createSearchEventKind('Search query - Auto complete clicked', 'event_value'),
-  addTosearchFromRecent: createSearchEventKind('Search query - Recent Searches clicked', 'event_value'),
-  searchSubmit: createSearchEventKind('Search query - Search button/Enter clicked'),
-  topSearchClick: createSearchEventKind('Popular searches', 'event_value'),
-  clearAllRecentSearchs: createSearchEventKind('Recent Searches'),
-  deleteRecentSearch: createSearchEventKind('Recent Searches'),
-  addFromRecentSearch: createSearchEventKind('Recent Searches'),
-  addFromResultsSearch: createSearchEventKind('Search query'),
-  recentlyViewedClicked: createSearchEventKind('Recently Viewed Clicked'),
+export const SEARCH_EVENT_DEFINITIONS = {
+  searchIconClick: createSearchEvent('Search page opened'),
+  addTosearchFromsuggesion: createSearchEvent('Search query - Auto complete clicked', 'event_value'),
+  addTosearchFromRecent: createSearchEvent('Search query - Recent Searches clicked', 'event_value'),
+  searchSubmit: createSearchEvent('Search query - Search button/Enter clicked'),
+  topSearchClick: createSearchEvent('Popular searches', 'event_value'),
+  clearAllRecentSearchs: createSearchEvent('Recent Searches'),
+  deleteRecentSearch: createSearchEvent('Recent Searches'),
+  addFromRecentSearch: createSearchEvent('Recent Searches'),
+  addFromResultsSearch: createSearchEvent('Search query'),
+  recentlyViewedClicked: createSearchEvent('Recently Viewed Clicked'),
 };

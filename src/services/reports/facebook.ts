@@ -71,7 +71,7 @@ const EVENT_LOGGERS: { readonly [Name in keyof Events]: (record: Events[Name]) =
     }),
 };
 
-/** Reports an event, if this build has an app id for the social network. */
+/** Reports an event if this build has an app id for the social network. */
 export async function logFacebookEvent<Name extends keyof Events>(name: Name, record: Events[Name]) {
   if (!getFacebookAppId(BUILD_CONCEPT)) return;
   await reportSafely('Error in logging Facebook event :::: ', () => EVENT_LOGGERS[name](record));

@@ -2,41 +2,43 @@
 import { removeItem } from '../storage';
 import {
   type AnalyticsEventData,
-  EVENT_KINDS,
-  type EventKind,
-  SEARCH_EVENT_KINDS,
+  EVENT_DEFINITIONS,
+  type EventDefinition,
+  SEARCH_EVENT_DEFINITIONS,
   toAnalyticsParameters,
 } from './eventKinds';
 import { addDeviceId, getAppInstanceId, reportEvent } from './reportEvent';
 import { LATEST_BANNER_KEY } from './shoppingEvents';
 
 async function createEventParameters(
-  [, parameterNames, fixedParameters]: EventKind,
+  [, parameterNames, fixedParameters]: EventDefinition,
   data: AnalyticsEventData,
 ) {
-  const id = await getAppInstanceId();
-  const values = toAnalyticsParameters(data, id);
-  const parameters = Object.fromEntries(parameterNames.map((name) => [name, values[name] ?? '']));
-  return { ...parameters, ...fixedParameters, id };
+  const deviceId = await getAppInstanceId();
+  const allParameters = toAnalyticsParameters(data, deviceId);
+  const parameters = Object.fromEntries(parameterNames.map((name) => [name, allParameters[name] ?? '']));
+  return { ...parameters, ...fixedParameters, id: deviceId };
 }
 
-const reportEventOfKind = (kind: EventKind, data: AnalyticsEventData) => {
-  const [fixedName] = kind;
-  return reportEvent(fixedName ?? data.eventName ?? '', createEventParameters(kind, data));
+const reportDefinedEvent = (definition: EventDefinition, data: AnalyticsEventData) => {
+  const [fixedName] = definition;
+  const name = fixedName ?? data.eventName ?? '';
+  return reportEvent(name, createEventParameters(definition, data));
 };
 
-/** Reports an event. Its kind decides which fields of `data` are sent. */
-export const newGaEventTracker = (data: AnalyticsEventData, kind: keyof typeof EVENT_KINDS) =>
-  reportEventOfKind(EVENT_KINDS[kind], data);
+/** Reports an event with those fields of `data` that belong to the event's definition. */
+export const newGaEventTracker = (data: AnalyticsEventData, event: keyof typeof EVENT_DEFINITIONS) =>
+  reportDefinedEvent(EVENT_DEFINITIONS[event], data);
 
 /**
- * Reports a step of a search. Purchases after a search no longer count for the banner that the shopper tapped before.
+ * Reports a step of a search. Also forgets the banner that the shopper tapped last, because what they buy after a
+ * search isn't the banner's success.
  */
 export async function querySuggestionTracker(
   data: AnalyticsEventData,
-  kind: keyof typeof SEARCH_EVENT_KINDS,
+  event: keyof typeof SEARCH_EVENT_DEFINITIONS,
 ) {
-  await reportEventOfKind(SEARCH_EVENT_KINDS[kind], data);
+  await reportDefinedEvent(SEARCH_EVENT_DEFINITIONS[event], data);
   await removeItem(LATEST_BANNER_KEY);
 }
 
@@ -48,21 +50,21 @@ interface LoginEvent {
 }
 
 export const newMobileLoginEventTracker = (data: LoginEvent) =>
-  reportEventOfKind(['mobileLogin', ['event_action', 'event_label', 'event_value']], data);
+  reportDefinedEvent(['mobileLogin', ['event_action', 'event_label', 'event_value']], data);
 
 export const bottomBarNavTracker = (data: AnalyticsEventData) =>
-  reportEventOfKind(
+  reportDefinedEvent(
     ['bottom_navigation', ['event_action', 'signinStatus'], { event_category: 'Bottom Navigation' }],
     data,
   );
 
 export const trackScreenView = (eventCategory: string) =>
-  reportEventOfKind(['screenView', ['event_category']], { eventCategory });
+  reportDefinedEvent(['screenView', ['event_category']], { eventCategory });
 
 export const kvzIdToGaEvent = ({ loyaltyCardNumber = 'kvz_not_available' }: { loyaltyCardNumber?: string }) =>
   reportEvent('KVZIdToGAEvent', addDeviceId({ custom_kvz_id: loyaltyCardNumber }));
 
-/** Reports an event with all fields of the record, unlike `newGaEventTracker`. */
+/** Reports an event with all fields of the record. */
 export const pushGaEvent = (record: AnalyticsEventData) => {
   const { eventName = 'CartPage', eventCategory = 'Cart' } = record;
   return reportEvent(eventName, addDeviceId({ ...record, event_category: eventCategory }));

@@ -15,10 +15,10 @@ import {
 } from './marketingEvents';
 
 /**
- * Returns the shopper's e-mail address. If the sign-in service has generated it, returns an empty text, because nobody
- * reads its mail.
+ * Returns the shopper's e-mail address. Returns an empty text if the sign-in service has generated the address, because
+ * the shopper can't read e-mails that are sent there.
  */
-const removeGeneratedEmail = (email: unknown) =>
+const getOwnEmail = (email: unknown) =>
   typeof email === 'string' && !email.includes(settings.generatedMailDomain) ? email : '';
 
 const LAST_VERSION_KEY = 'version_key';
@@ -29,7 +29,9 @@ export interface SignInContext {
   linkStatus: 'linked' | 'skipped';
 }
 
-/** Reports an event. Sends only the attributes that `MARKETING_EVENTS` lists for it, even if the payload has more. */
+/**
+ * Reports an event with the attributes that `MARKETING_EVENTS` lists for it. Other fields of the payload aren't sent.
+ */
 export function logMoengageEvent<Name extends EventName>(name: Name, payload: MarketingPayload<Name>) {
   void reportSafely('Error logging Moengage event:', () => {
     const values: Readonly<Record<string, unknown>> = payload;
@@ -49,7 +51,7 @@ export const MoEtrackScreenView = (name: string) =>
     moengage.trackEvent('Screen Viewed', { screen_name: name }),
   );
 
-/** Reports a new installation or an update of the app, once each, and identifies a signed-in shopper. */
+/** Reports once that the app was installed or updated. Also reports who the signed-in shopper is. */
 export async function logMoengageAppInfo(mobile: string) {
   const lastVersion = await getKey(LAST_VERSION_KEY);
   if (lastVersion !== device.version) {
@@ -63,7 +65,7 @@ const toMarketingAttributes = ({ loyalty, ...shopper }: LandingPageData) => ({
   USER_ATTRIBUTE_USER_NAME: shopper.firstName,
   USER_ATTRIBUTE_USER_FIRST_NAME: shopper.firstName,
   USER_ATTRIBUTE_USER_LAST_NAME: shopper.lastName,
-  USER_ATTRIBUTE_USER_EMAIL: removeGeneratedEmail(shopper.email),
+  USER_ATTRIBUTE_USER_EMAIL: getOwnEmail(shopper.email),
   USER_ATTRIBUTE_USER_MOBILE: shopper.signInMobile,
   USER_ATTRIBUTE_USER_GENDER: shopper.gender,
   'Birth Day': shopper.dateOfBirthDay,

@@ -17,12 +17,12 @@ const PRODUCT_ATTRIBUTES = [
   'color',
   'URL',
 ] as const;
-/** Attributes that are left out if their value is an empty text. Others are only left out if the value is missing. */
+/** Attributes that aren't sent if their value is an empty text. All other attributes are then sent as an empty text. */
 export const OMITTED_IF_EMPTY: readonly string[] = ['Size', 'color', 'URL'];
 
 /**
- * The attributes of each event. No other data is sent. A pair has the attribute's name, and the field of the payload
- * that contains its value.
+ * The attributes of each event. If the payload's field has another name than the attribute, both are given as a pair:
+ * `['Attribute', 'field']`.
  */
 export const MARKETING_EVENTS = {
   EVENT_CONTENT_VIEW: PRODUCT_ATTRIBUTES,
@@ -68,7 +68,7 @@ export const MARKETING_EVENTS = {
     ['Promocode applied', 'mo_voucherApplied'],
     ['Promocode', 'mo_appliedVoucherCodes'],
     ['Quantity', 'mo_quantity'],
-    // The name must end with a space, because the marketing campaigns use it like that.
+    // The space at the end must stay, because the marketing campaigns use this name.
     ['Total Price ', 'mo_amount'],
     ['Currency', 'mo_currency'],
   ],
@@ -122,7 +122,7 @@ export const MARKETING_EVENTS = {
 
 export type EventName = keyof typeof MARKETING_EVENTS;
 
-/** Attributes that marketing campaigns expect, but for which the app has no value. */
+/** Attributes with fixed values. Marketing campaigns expect these attributes, but the app has no data for them. */
 export const FIXED_ATTRIBUTES: Readonly<Partial<Record<EventName, object>>> = {
   EVENT_PURCHASE: { 'Brellin ID': '' },
 };

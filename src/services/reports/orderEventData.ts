@@ -4,12 +4,15 @@ import type { SavedAddress } from '@/features/checkout/state/shipping';
 import type { ConfirmedOrder, ConfirmedOrderEntry } from '@/features/payment/state/orderConfirmation';
 import { toList, toRecordList } from '@/services/records';
 
-/** Returns the entries of an order. A combo is replaced by the entries of its products. */
+/**
+ * Returns the entries of an order. Replaces a combo, which consists of several products, by the entries of these
+ * products.
+ */
 export const flattenCombos = (entries?: readonly ConfirmedOrderEntry[]) =>
   toList(entries).flatMap((entry) => (toList(entry.entries).length ? toList(entry.entries) : entry));
 
-/** Returns the names, ids and categories of all products, as the marketing service expects them. */
-export function getProductLists(entries?: readonly ConfirmedOrderEntry[]) {
+/** Returns the names, ids and categories of all ordered products, in the format of the marketing service. */
+export function getMarketingProductFields(entries?: readonly ConfirmedOrderEntry[]) {
   const products = flattenCombos(entries).map(({ product = {} }) => product);
   const categories = products.map((product) => toList(product.categories)[0]);
   return {
@@ -20,7 +23,7 @@ export function getProductLists(entries?: readonly ConfirmedOrderEntry[]) {
   };
 }
 
-/** Returns the data of the event that is reported just before the shopper pays. */
+/** Returns the data of the event that reports to the marketing service that the shopper is about to pay. */
 export const getMoengageBillingEventData = (
   paymentMode: string,
   { totalPrice, totalItems, appliedVouchers }: CheckoutCartData,
@@ -39,7 +42,7 @@ export const getMoengageBillingEventData = (
   mo_currency: 'INR',
 });
 
-/** Returns the data of the event that reports how a payment has ended. */
+/** Returns the data of the event that reports to the marketing service whether a payment has succeeded. */
 export const getMoengagePaymentStatusEventData = (
   status: 'SUCCESS' | 'FAILURE' | 'CANCELLED',
   orderCode: string,
@@ -47,7 +50,7 @@ export const getMoengagePaymentStatusEventData = (
   { entries, totalPrice, appliedVouchers }: CheckoutCartData,
   { postalCode = '' }: Partial<SavedAddress>,
 ) => ({
-  ...getProductLists(entries),
+  ...getMarketingProductFields(entries),
   mo_orderId: orderCode,
   mo_paymentStatus: status === 'SUCCESS',
   mo_paymentMode: paymentMode,
@@ -64,7 +67,7 @@ export const getMoengagePaymentStatusEventData = (
 
 type Purchase = Pick<ConfirmedOrder, 'code' | 'entries' | 'totalItems' | 'totalPrice'>;
 
-/** Returns the data of a cart or an order for the deep-link service. */
+/** Returns the data of a cart or an order in the format of the deep-link service. */
 export const getFormattedDataForEvents = ({ code = '', entries, totalItems = 0, totalPrice }: Purchase) => ({
   orderId: code,
   productsList: flattenCombos(entries).map(({ product = {}, quantity = 0, totalPrice: price }) => ({
@@ -80,7 +83,7 @@ export const getFormattedDataForEvents = ({ code = '', entries, totalItems = 0, 
   totalPrice: totalPrice?.value ?? 0,
 });
 
-/** Returns the same data for the social network, which expects quantities as texts. */
+/** Returns the data of a cart or an order in the format of the social network, which expects quantities as texts. */
 export function getFormatedCartDataForFbEvents(purchase: Purchase) {
   const { productsList, numItems, totalPrice } = getFormattedDataForEvents(purchase);
   return {
@@ -106,11 +109,11 @@ export function getMoengagePurchaseEventData(order: ConfirmedOrder, paymentMetho
   } = order.deliveryAddress ?? {};
   const vouchers = toRecordList(order.appliedVouchers);
   return {
-    ...getProductLists(order.entries),
+    ...getMarketingProductFields(order.entries),
     mo_date: new Date().toISOString().slice(0, 10),
     mo_orderId: order.code ?? '',
     mo_paymentMode: paymentMethod,
-    // "Cash on delivery", as in the event for the payment status.
+    // Marketing campaigns use this field for "cash on delivery".
     mo_shippingMode: paymentMethod === 'COD_PAYMENT_MODE',
     mo_orderStatus: 'SUCCESS',
     mo_concept: products.at(-1)?.concept?.name ?? '',

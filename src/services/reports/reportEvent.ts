@@ -1,14 +1,11 @@
-/** Sends events to analytics. Callers needn't wait for them, and a failed report has no effect on the app. */
+/** Reports events to analytics. Callers needn't wait for the result, and an error has no effect on the app. */
 import { logEvent } from '@/platform/firebase';
 import { logFailure } from '@/platform/log';
 import { getLoyaltyMemberId } from '../session/loyaltyMember';
 import { getKey, setKey } from '../storage';
 import { getDeviceId } from './searchVisitor';
 
-/**
- * Runs the report and returns whether it succeeded. Logs only the type of an error, as its message may contain the
- * data.
- */
+/** Runs the report. Returns true if it succeeded. Otherwise, logs the error and returns false. */
 export async function reportSafely(errorLabel: string, report: () => unknown) {
   try {
     await report();
@@ -28,14 +25,20 @@ export const reportEvent = (name: string, parameters: object | Promise<object>) 
 
 const DEVICE_ID_KEY = 'device_uniqueId';
 
-/** Returns the device's id, and stores it. If the device changes its id later, its events keep the first one. */
+/**
+ * Returns the device's id. Stores the first id that it has read and always returns this one, so that analytics still
+ * recognises the device if its id changes.
+ */
 export async function getAppInstanceId() {
   const storedId = await getKey(DEVICE_ID_KEY);
   if (storedId) return storedId;
-  const id = await getDeviceId();
-  await setKey(DEVICE_ID_KEY, id);
-  return id;
+  const deviceId = await getDeviceId();
+  await setKey(DEVICE_ID_KEY, deviceId);
+  return deviceId;
 }
 
-/** Adds the device's id to an event that analytics also counts by device. */
-export const addDeviceId = async (parameters: object) => ({ ...parameters, id: await getAppInstanceId() });
+/** Adds the device's id to the parameters of an event. */
+export async function addDeviceId(parameters: object) {
+  const deviceId = await getAppInstanceId();
+  return { ...parameters, id: deviceId };
+}

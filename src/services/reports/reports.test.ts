@@ -37,7 +37,7 @@ async function waitForEvents(count: number) {
   return getSdkEvents();
 }
 
-/** Part of the events that analytics also counts by device. */
+/** Some events contain the device's id. */
 const deviceFields = { id: '0123456789abcdef01234567' };
 const kurta = { name: 'Kurta', code: '1-S', colorVariantCode: '1', brand: { name: 'Auralis' } };
 const kurtaFields = { item_name: 'Kurta', item_id: '1-S', item_variant: '1', item_brand: 'Auralis' };
@@ -295,7 +295,7 @@ describe('events for analytics', () => {
   test.each([
     ['a basket without products', () => getCartPageEventData({ data: {} as never }), 'view_cart'],
     ['a missing order', () => getThankYouPageEventData(undefined as never), 'purchase'],
-  ])('analytics gets the event without data for %s', async (_, createEvent, name) => {
+  ])('if the data comes from %s, analytics gets the event without data', async (_, createEvent, name) => {
     const logged = jest.spyOn(console, 'error').mockImplementation();
     void newCheckoutEventTracker(createEvent());
     expect(await waitForEvents(1)).toEqual([{ sdk: 'firebase', name, data: { kvzID: '' } }]);
@@ -400,7 +400,7 @@ test.each(otherEvents)('the SDK "%s" gets the event %s with its data', async (sd
   expect(await waitForEvents(1)).toEqual([{ sdk, name, data }]);
 });
 
-test('a shop reports only to services whose key it has, and only Nesterra reports favourites', async () => {
+test('a shop only reports to services whose key it has, and only Nesterra reports favourites', async () => {
   const reportFromShop = async (concept: string, build: string) => {
     jest.resetModules();
     jest.doMock('build:concept', () => ({ BUILD_CONCEPT: concept }));
@@ -427,7 +427,7 @@ test('a shop reports only to services whose key it has, and only Nesterra report
 });
 
 describe('marketing service', () => {
-  test('the installation and each update are reported to marketing once, and so is the signed-in shopper', async () => {
+  test('marketing gets one report of the installation, each update and the signed-in shopper', async () => {
     await logMoengageAppInfo('');
     await logMoengageAppInfo('');
     jest.replaceProperty(device, 'version', '1.1.0');

@@ -13,7 +13,7 @@ interface TrackerEvent {
   data?: object;
 }
 
-/** Reports an event by requesting a tracking pixel. */
+/** Reports an event by requesting an invisible image whose URL contains the data. */
 export const triggerUnbxdEvent = ({ customerPK = '', action = '', data = {} }: TrackerEvent) =>
   reportSafely('Unbxd event failed:', async () => {
     const eventId = `${Date.now()}|${Math.random()}`;

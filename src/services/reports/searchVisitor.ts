@@ -1,4 +1,4 @@
-/** Ids by which the search service recognises the shopper and their visit. */
+/** Ids by which the search service recognises a shopper and their current visit. */
 import { device } from '@/platform/device';
 import { getKey, removeItem, setKey } from '../storage';
 
@@ -6,13 +6,15 @@ const VISIT_ID_KEY = 'unbxd.visitId';
 
 export const getDeviceId = () => device.uniqueId();
 
-/** Returns an id made from the customer's key. For a guest, uses the device's id. */
+/** Returns the shopper's id for the search service. For a guest, it is made from the device's id. */
 export const getUnbxdUserId = async (customerPK = '') =>
   `uid-${customerPK || (await getDeviceId()).slice(0, 20)}`;
 
 export const endUnbxdVisit = () => removeItem(VISIT_ID_KEY);
 
-/** Returns the current visit, or starts one. A visit lasts until `endUnbxdVisit` is called. */
+/**
+ * Returns the id of the current visit. If there is none, starts a visit, which lasts until `endUnbxdVisit` is called.
+ */
 export async function getUnbxdVisitorData() {
   const currentVisitId = await getKey(VISIT_ID_KEY);
   if (currentVisitId) return { visitId: currentVisitId, visitType: 'repeat' };

@@ -5,10 +5,13 @@ import { addDeviceId, reportEvent } from './reportEvent';
 
 const currency = 'INR';
 
-/** Storage key of the banner that the shopper tapped last. What they add and buy afterwards counts as its success. */
+/**
+ * Storage key of the banner that the shopper tapped last. It is reported with the products that they add and buy
+ * afterwards, because these count as the banner's success.
+ */
 export const LATEST_BANNER_KEY = 'latest_banner_clicked';
 
-const addLatestBanner = async (parameters: object) => ({
+const addLastTappedBanner = async (parameters: object) => ({
   ...parameters,
   ...(await getItem(LATEST_BANNER_KEY)),
 });
@@ -35,8 +38,8 @@ export const productImpressionTracker = (items: readonly object[]) =>
   reportEvent('view_item_list', { currencyCode: currency, items });
 
 /**
- * Like `productImpressionTracker`, but reports immediately, without reading the loyalty number first. Use it when the
- * app goes to the background, because the phone may suspend the app before a reading ends.
+ * Reports which products the shopper has seen when the app goes to the background. The caller passes the loyalty
+ * number, because the phone may suspend the app before the number is read from the storage.
  */
 export const productImpressionTrackerBackground = (items: readonly object[], kvzID: string) =>
   logEvent('view_item_list', { currencyCode: currency, items, kvzID });
@@ -47,7 +50,7 @@ export const productDetails = (item: object, value: number) =>
   reportEvent('view_item', { currency, value, items: [item] });
 
 export const addToCartClick = (item: object, value: number) =>
-  reportEvent('add_to_cart', addLatestBanner({ currency, value, items: [item] }));
+  reportEvent('add_to_cart', addLastTappedBanner({ currency, value, items: [item] }));
 
 export const removeFromCartGAEvent = (item: object, value: number) =>
   reportEvent('remove_from_cart', {
@@ -61,7 +64,7 @@ export const removeFromCartGAEvent = (item: object, value: number) =>
 export const beginCheckoutClick = (data: object, value: number) =>
   reportEvent('begin_checkout', { ...data, value, currency });
 
-/** Standard events of analytics. Unlike the other steps of the checkout, they are sent without the device's id. */
+/** Steps of the checkout for which analytics has a standard event. These events don't contain the device's id. */
 const STANDARD_CHECKOUT_EVENTS = ['view_cart', 'add_shipping_info', 'add_payment_info', 'purchase'];
 
 export interface CheckoutRecord {
@@ -69,10 +72,13 @@ export interface CheckoutRecord {
   [parameter: string]: unknown;
 }
 
-/** Reports a step of the checkout. After a reported order, the banner that the shopper tapped last no longer counts. */
+/**
+ * Reports a step of the checkout. An order is reported together with the banner that the shopper tapped last.
+ * Afterwards, the banner is forgotten, so that it isn't reported with the next order, too.
+ */
 export async function newCheckoutEventTracker({ event, ...data }: CheckoutRecord) {
   if (event === 'purchase') {
-    const isReported = await reportEvent(event, addLatestBanner(data));
+    const isReported = await reportEvent(event, addLastTappedBanner(data));
     if (isReported) await removeItem(LATEST_BANNER_KEY);
     return;
   }

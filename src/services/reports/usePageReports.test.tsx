@@ -12,7 +12,7 @@ function Page() {
   return null;
 }
 
-test("each visit is reported, but session recordings only get names that differ from the route's", async () => {
+test("each visit is reported, but the session recording only gets names that aren't route names", async () => {
   await openRoute('QuickCheckout', {}, Page);
   act(() => navigationRef.navigate('Cart'));
   act(() => navigationRef.goBack());

@@ -6,7 +6,7 @@ import { trackScreenView } from '@/services/reports';
 import { sendClarityScreenName } from '@/services/reports/clarity';
 import { MoEtrackScreenView } from '@/services/reports/marketing';
 
-/** Reports that the shopper sees a page, and lets the marketing service show its messages for this page. */
+/** Reports that the shopper has opened a page, and shows the marketing service's messages for this page. */
 export function reportPageView(name: string) {
   MoEtrackScreenView(name);
   moengage.showInApp();
@@ -14,21 +14,22 @@ export function reportPageView(name: string) {
   void trackScreenView(name);
 }
 
-/** Measures how long a page takes until it is completely shown. Reports nothing if the shopper leaves it earlier. */
+/** Reports how long a page takes to load. Reports nothing if the shopper leaves the page before it is loaded. */
 export function usePageTrace(name: string) {
   useEffect(() => {
     const stopTrace = startTrace(name, { screen: name });
-    // The page is complete as soon as the app is idle. Browsers without this function report no time.
+    // The page is loaded when the app is idle. Browsers without `requestIdleCallback` report nothing.
     const idleCallback = globalThis.requestIdleCallback?.(stopTrace);
     return () => {
-      // A trace that is never stopped isn't reported.
+      // If the trace is never stopped, it isn't reported.
       if (idleCallback !== undefined) cancelIdleCallback(idleCallback);
     };
   }, [name]);
 }
 
 /**
- * Reports each visit to a page, and how long the page took to load. Pass `reportedName` if it isn't the route's name.
+ * Reports each visit to a page, and how long the page takes to load. The page is reported with the route's name if you
+ * don't pass another name.
  */
 export function usePageReports(reportedName?: string) {
   const route = useRoute();
@@ -37,7 +38,7 @@ export function usePageReports(reportedName?: string) {
   useEffect(() => {
     if (!isFocused) return;
     reportPageView(name);
-    // The navigator reports the names of routes to the session recording, so only a different name is reported here.
+    // Session recordings already get the route's name from the navigator, so only send them another name.
     if (reportedName) sendClarityScreenName(reportedName);
   }, [isFocused, name, reportedName]);
   usePageTrace(name);

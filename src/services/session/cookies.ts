@@ -1,6 +1,6 @@
 /**
- * Replaces the cookies of the web shop. The app has no cookies, so `getCookie` and `setCookie` do nothing, and the
- * values that the app needs are in its key-value storage.
+ * Functions that handle cookies in the web shop. The app has no cookies and keeps these values in its key-value
+ * storage, so `getCookie` and `setCookie` do nothing here.
  */
 import {
   COOKIE_NAME_FOR_ADDRESSID,

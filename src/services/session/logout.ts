@@ -3,7 +3,7 @@ import { createRequestActions, createRequestSlice } from '@/services/slices/requ
 import type { RootState } from '@/shell/store/reducers';
 
 export interface LogoutRequest {
-  /** "tokenExpirySaga" if the session has expired. The backend then needn't be informed. */
+  /** "tokenExpirySaga" if the session has expired. Then no sign-out request is sent, because the token is invalid. */
   from?: string;
 }
 

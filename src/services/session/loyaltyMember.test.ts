@@ -23,7 +23,7 @@ describe('position of the shopper', () => {
     jest.useRealTimers();
   });
 
-  test('getUserGeoLocation returns the last known position if it is recent, otherwise the current one', async () => {
+  test('getUserGeoLocation returns a recent last position, otherwise the current one', async () => {
     const here = { latitude: 12.97, longitude: 77.59 };
     expect(await getUserGeoLocation()).toEqual({ isSuccess: true, location: here, locationError: null });
     const lastPosition = { latitude: 1, longitude: 2 };
@@ -47,7 +47,7 @@ describe('position of the shopper', () => {
     ['OK', null],
     ['Ask Me Later', 1],
   ])(
-    'Android first explains why the app needs the position; "%s" leads to the error code %s',
+    'if the shopper answers "%s" when Android explains the permission, the error code is %s',
     async (answer, code) => {
       jest.replaceProperty(Platform, 'OS', 'android');
       simulatedLocation.granted = false;

@@ -4,15 +4,15 @@ import { getKey } from '../storage';
 import { hasSession } from './userStatus';
 
 /**
- * Returns the card number, a fixed text for a member without a card, or an empty text for a guest. Reads it from the
- * storage each time, so that the next report after a sign-in has the new number.
+ * Returns the shopper's loyalty card number. For a signed-in shopper without a card, returns a fixed text, and for a
+ * guest an empty text. Call this for each report, because the number changes when the shopper signs in.
  */
 export async function getLoyaltyMemberId() {
   const [isSignedIn, memberId] = await Promise.all([hasSession(), getKey('_kvzid')]);
   return memberId || (isSignedIn ? 'Non-KVZ customer' : '');
 }
 
-/** Precise enough to find out whether the shopper is in a store. `maximumAge` and `timeout` are milliseconds. */
+/** Options for reading a position that is precise enough to find the store in which the shopper is. Times are in ms. */
 export const geoSettings = { enableHighAccuracy: true, maximumAge: 60000, timeout: 10000 };
 
 export async function getUserGeoLocation() {

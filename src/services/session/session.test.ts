@@ -65,7 +65,7 @@ test('a guest gets an anonymous token at the start, and all their requests use i
 });
 
 test.each(['InvalidTokenError', 'AccessDeniedError', 'InvalidGrantError', 'AccessDeniedException'])(
-  'an anonymous token that is rejected with %s is replaced, and the request is repeated once',
+  'if an anonymous token is rejected with %s, the request is retried once with a new token',
   async (type) => {
     await simulateFault({ match: SEGMENTS, status: 401, body: { errors: [{ type }] } });
     const { store, until } = startApp();
@@ -82,24 +82,21 @@ test.each(['InvalidTokenError', 'AccessDeniedError', 'InvalidGrantError', 'Acces
 test.each([
   ['gift-card', giftCardBalanceCheck({ cardNumber: '6003510000004821' })],
   ['nearByStores', nearByStores({ custPincode: '411001' })],
-])(
-  'the request "%s" of a guest whose token has expired is repeated with a new token',
-  async (match, action) => {
-    setStoredValues(STORED_SLICES);
-    const { store, restored } = startApp();
-    await restored;
-    store.dispatch(action);
-    await waitFor(async () => expect(await getReceivedRequests(match)).toHaveLength(2));
-    const sentTokens = (await getReceivedRequests(match)).map(({ headers }) => headers.access_token);
-    expect(sentTokens).toEqual(['anonymous', getAnonymousUserToken(store.getState())]);
-  },
-);
+])('if a guest\'s token has expired, the request "%s" is retried with a new token', async (match, action) => {
+  setStoredValues(STORED_SLICES);
+  const { store, restored } = startApp();
+  await restored;
+  store.dispatch(action);
+  await waitFor(async () => expect(await getReceivedRequests(match)).toHaveLength(2));
+  const sentTokens = (await getReceivedRequests(match)).map(({ headers }) => headers.access_token);
+  expect(sentTokens).toEqual(['anonymous', getAnonymousUserToken(store.getState())]);
+});
 
 test.each([
   ['at the same time', 0],
-  ['after the renewal', 60],
+  ['one after the other', 60],
 ])(
-  "a signed-in shopper's token is renewed only once if it is rejected for two requests, the second %s",
+  "if a signed-in shopper's token is rejected for two requests %s, it is renewed only once",
   async (_, delayMs) => {
     setStoredValues({ ...STORED_SLICES, loggedIn_access_token: 'old', loggedIn_refresh_token: 'good' });
     await simulateFault({ match: SEGMENTS, ...INVALID_TOKEN });
@@ -124,7 +121,7 @@ test.each([
   },
 );
 
-test("a token isn't renewed again while the new one is being stored", async () => {
+test("while a new token is being stored, another rejected request doesn't renew it again", async () => {
   setStoredValues({ ...STORED_SLICES, loggedIn_access_token: 'old', loggedIn_refresh_token: 'good' });
   await simulateFault({ match: SEGMENTS, ...INVALID_TOKEN });
   await simulateFault({ match: LANDING_PAGE, ...INVALID_TOKEN });
@@ -187,7 +184,7 @@ test.each([
   ],
   ['reaches only a gateway', { status: 503, body: '<html>' }],
 ] as const)(
-  'if the token renewal %s, only this request fails, and the next one renews the token',
+  'if the token renewal %s, the request fails, and the next request renews the token',
   async (_, response) => {
     const { refresh_token } = issueTokens(world.shoppers[0]);
     setStoredValues({
@@ -238,7 +235,7 @@ async function awaitRenewalTooLong(path: string, action: typeof segments | typeo
   return { store, until, releaseRenewal };
 }
 
-test('if a token renewal gets no response, a later request starts a new one', async () => {
+test('if a token renewal gets no response, the next request starts a new renewal', async () => {
   const { store, until } = await awaitRenewalTooLong(SEGMENTS, segments);
   store.dispatch(segments);
   await until((state) => state.personalisation.geoUserSegmentData.fetched);
@@ -248,7 +245,7 @@ test('if a token renewal gets no response, a later request starts a new one', as
   expect(sentTokens).toEqual(['old', renewedToken]);
 });
 
-test("a rejected token renewal doesn't end the session if a later one has succeeded", async () => {
+test("if a later token renewal has succeeded, an earlier one that fails doesn't end the session", async () => {
   await simulateFault({ match: TOKEN, status: 500 });
   const { store, until, releaseRenewal } = await awaitRenewalTooLong(LANDING_PAGE, landingPage);
   store.dispatch(segments);
@@ -267,7 +264,7 @@ describe('anonymous tokens', () => {
     [3, 2],
     [4, 1],
   ])(
-    'if the request for an anonymous token begins with attempt %i and is rejected, it is sent %i times',
+    'if the requests for an anonymous token begin with attempt %i and all fail, %i are sent',
     async (retryApi, times) => {
       await simulateFault({ match: TOKEN, times: 9, status: 401, body: { errors: [] } });
       await expect(tokenApi({ retryApi })).rejects.toMatchObject({
@@ -277,7 +274,7 @@ describe('anonymous tokens', () => {
     },
   );
 
-  test('a web page in place of an anonymous token counts as a lost connection', async () => {
+  test('if a web page arrives instead of an anonymous token, this counts as a lost connection', async () => {
     await simulateFault({ match: TOKEN, status: 502, body: '<html>' });
     await expect(tokenApi()).rejects.toThrow(TypeError);
     expect(await getReceivedRequests(TOKEN)).toHaveLength(1);
@@ -299,7 +296,7 @@ describe('anonymous tokens', () => {
   });
 });
 
-test('the stored token has a keyed hash and all fields of the response', () => {
+test('the anonymous token is stored with a signature and with all fields of the response', () => {
   const { payload } = tokenSuccess({ access_token: 'a', scope: 'basic' });
   expect(payload).toEqual({
     access_token: 'a',

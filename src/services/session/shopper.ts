@@ -24,26 +24,29 @@ export interface Shopper {
 
 const TOKEN_ERRORS = ['InvalidTokenError', 'AccessDeniedError', 'InvalidGrantError', 'AccessDeniedException'];
 
-/** Returns true if the backend names an invalid token as the error. */
+/** Returns true if the backend responded that the token is invalid. */
 export const isTokenError = (error: unknown) => TOKEN_ERRORS.includes(getErrorType(toApiFailure(error)));
 
-/** Like `isTokenError`, but also accepts the status 401 alone, because some services don't name the error. */
+/** Returns true for a token error and for any other response with the status 401, which some services send instead. */
 export const isTokenRejected = (error: unknown) => isTokenError(error) || toApiFailure(error).status === 401;
 
-/** After this time, a token request isn't shared with new callers anymore, because it may never get a response. */
+/** After this time, new callers send a request of their own, because the running one may never get a response. */
 const SHARED_REQUEST_TIMEOUT_MS = 20000;
 
-/** Makes callers share a token request that is already running, because each new token may end the previous one. */
-function shareRequest<Query>(requestToken: (query: Query) => Promise<TokenServiceResponse>) {
+/**
+ * Returns a saga that requests a token. If such a request is already running, the saga waits for its response instead
+ * of sending another one, because a new token may make the previous one invalid.
+ */
+function createSharedTokenRequest<Query>(requestToken: (query: Query) => Promise<TokenServiceResponse>) {
   let runningRequest: Promise<TokenServiceResponse> | undefined;
 
-  /** Lets other callers share the request until it ends or takes too long. */
+  /** Lets new callers share the request until it ends or takes too long. */
   function* shareWhileRunning(request: Promise<TokenServiceResponse>): SagaGenerator<void> {
     runningRequest = request;
     try {
       yield* race([call(() => request), delayWhileAwake(SHARED_REQUEST_TIMEOUT_MS)]);
     } catch {
-      // The callers get the error, too, and handle it.
+      // Ignore the error here, because the callers that share the request get it and handle it.
     }
     if (runningRequest === request) runningRequest = undefined;
   }
@@ -57,40 +60,43 @@ function shareRequest<Query>(requestToken: (query: Query) => Promise<TokenServic
   };
 }
 
-const requestNewAnonymousToken = shareRequest(tokenApi);
+const requestNewAnonymousToken = createSharedTokenRequest(tokenApi);
+
 /**
- * Renews the access token and stores it. Both steps belong to the shared request. Otherwise, another rejected request
- * could still find the old token before the new one is stored, and would renew it again.
+ * Renews the access token and stores it. Storing belongs to the shared request: callers get the response when the token
+ * is stored. Otherwise, they could read the old token from the storage and renew it again.
  */
-const renewAndStoreToken = shareRequest(async (query: { refreshToken: string }) => {
+const renewAndStoreToken = createSharedTokenRequest(async (query: { refreshToken: string }) => {
   const response = await token(query);
   const newToken = response?.access_token;
-  // With an empty token, the shopper would be neither signed in nor a guest.
+  // Never store an empty token. With it, the shopper would be neither signed in nor a guest.
   if (!newToken) return response;
-  // After a sign-out, don't store the token, because it would sign the shopper in again.
+  // If the shopper has signed out meanwhile, don't store the token, because it would sign them in again.
   const isSameSession = (await getKey('loggedIn_refresh_token')) === query.refreshToken;
   if (isSameSession) await setKey('loggedIn_access_token', newToken);
   return response;
 });
 
-function* replaceAnonymousToken(payload: object): SagaGenerator<string> {
-  const response = yield* requestNewAnonymousToken({ ...payload });
+/** Requests a new anonymous token, stores it and returns it. Returns an empty text if the response has no token. */
+function* renewAnonymousToken(tokenOptions: object): SagaGenerator<string> {
+  const response = yield* requestNewAnonymousToken({ ...tokenOptions });
   yield* put(tokenSuccess(response));
   return response.access_token ?? '';
 }
 
-/** Returns the guest's token. On the first start, requests one, and tries once more if the response has no token. */
-export function* getAnonymousToken(payload: object = {}): SagaGenerator<string> {
+/** Returns the anonymous token. If none is stored yet, requests one. `tokenOptions` are the options of `tokenApi`. */
+export function* getAnonymousToken(tokenOptions: object = {}): SagaGenerator<string> {
   const { data } = yield* select(getTokenResponse);
   if (data.access_token) return data.access_token;
-  const newToken = yield* replaceAnonymousToken(payload);
-  return newToken || (yield* replaceAnonymousToken(payload));
+  const newToken = yield* renewAnonymousToken(tokenOptions);
+  // If the response has no token, try once more.
+  return newToken || (yield* renewAnonymousToken(tokenOptions));
 }
 
-export function* getCurrentShopper(payload?: object): SagaGenerator<Shopper> {
+export function* getCurrentShopper(tokenOptions?: object): SagaGenerator<Shopper> {
   const status = yield* call(getUserStatusDetails);
   if (status.userType !== GUEST_USER) return { status, token: status.access_token, user: 'current' };
-  return { status, token: yield* getAnonymousToken(payload), user: 'anonymous' };
+  return { status, token: yield* getAnonymousToken(tokenOptions), user: 'anonymous' };
 }
 
 /** Signs the shopper out, opens the home screen and shows a message that the session has expired. */
@@ -98,126 +104,133 @@ function* endSession(): SagaGenerator<void> {
   const { country, lang } = runtimePageProps;
   const logout = { concept: BUILD_CONCEPT, country, lang, from: 'tokenExpirySaga' };
   yield* put({ type: LOGOUT_API.START, payload: logout });
-  // Wait until the shopper's data is removed. Otherwise the home screen would read their address and store it again.
+  // Wait until the sign-out has removed the shopper's data. Otherwise, the home screen would read their address and
+  // store it again.
   yield* take(LOGOUT_API.HIDELOADER);
   yield* call(resetApp);
   AlertManager.showSessionExpiredMessage();
   yield* put({ type: SESSION_EXPIRED });
 }
 
-/** Statuses of a busy or unreachable token service. They don't mean that the session has expired. */
+/** HTTP statuses which mean that the token service is busy or unreachable, not that the session has expired. */
 const TEMPORARY_STATUSES = [429, 502, 503, 504];
 
 /**
- * Renews the access token of a signed-in shopper. Returns undefined if the token service grants no new token, so the
- * session has expired. Throws if the service couldn't be reached.
+ * Renews the access token of a signed-in shopper and returns it. Returns undefined if the session has expired. Throws
+ * if the token service couldn't be reached.
  */
 function* renewAccessToken(refreshToken: string): SagaGenerator<string | undefined> {
   try {
     return (yield* renewAndStoreToken({ refreshToken }))?.access_token;
   } catch (error) {
-    if (TEMPORARY_STATUSES.includes(toApiFailure(error).status ?? 0)) {
-      throw new TypeError('No answer of the token service');
-    }
+    const isTemporary = TEMPORARY_STATUSES.includes(toApiFailure(error).status ?? 0);
+    if (isTemporary) throw new TypeError('No answer of the token service');
     const isRejected = error instanceof ApiError;
     const isInvalidResponse = error instanceof SyntaxError;
-    if (isRejected || isInvalidResponse) return undefined;
+    const hasSessionExpired = isRejected || isInvalidResponse;
+    if (hasSessionExpired) return undefined;
     throw error;
   }
 }
 
-/** The task that ends the session. Several rejected requests may wait for it. */
+/** The running or finished task that ends the session. All requests whose token was rejected wait for it. */
 let sessionEndTask: Task | undefined;
 
-/** The rejected access token, until it is renewed. It stays here if the token service couldn't be reached. */
+/**
+ * The access token that the backend has rejected and that isn't renewed yet. If the token service can't be reached, the
+ * next request renews this token first.
+ */
 let tokenToRenew: string | undefined;
 
-/** Renews the access token of a signed-in shopper, or ends their session if that is impossible. */
-function* renewSession(accessToken: string, refreshToken: string): SagaGenerator<void> {
+/** Renews the access token of a signed-in shopper. If their session has expired, signs them out. */
+function* renewTokenOrEndSession(accessToken: string, refreshToken: string): SagaGenerator<void> {
   tokenToRenew = accessToken;
   const newToken = yield* renewAccessToken(refreshToken);
   tokenToRenew = undefined;
   if (newToken) return;
   const storedToken = yield* call(getKey<string>, 'loggedIn_access_token');
-  // If another rejected request is already ending the session, only wait for that.
   if (!sessionEndTask?.isRunning()) {
-    // Meanwhile, a later renewal or another sign-in has stored a new token, so the session continues.
-    if (storedToken !== accessToken) return;
-    // The sign-out cancels workers, also the one that runs this code. A spawned task isn't cancelled.
+    // If a later renewal or another sign-in has stored a new token meanwhile, the session continues.
+    const hasNewToken = storedToken !== accessToken;
+    if (hasNewToken) return;
+    // Use `spawn`, because the sign-out cancels all workers, also the one that runs this code.
     sessionEndTask = yield* spawn(endSession);
   }
   yield* join(sessionEndTask);
 }
 
 /**
- * Replaces the token after the backend has rejected it. The caller then repeats its request. If a signed-in shopper's
- * token can't be renewed, their session ends. Throws if the token service couldn't be reached.
+ * Renews the shopper's token after the backend has rejected it. Callers then retry their request. If a signed-in
+ * shopper's session has expired, signs them out. Throws if their token can't be renewed because the token service
+ * couldn't be reached.
  *
- * Pass the `rejectedToken` if you know it. If it has been replaced meanwhile, nothing happens.
+ * Pass `rejectedToken` if you know it. Then nothing happens if another request has already renewed this token.
  */
-export function* tokenErrorSaga(payload: object = {}, rejectedToken?: string): SagaGenerator<void> {
-  // Read the access token last, so that it can't change between reading it and renewing it.
+export function* tokenErrorSaga(tokenOptions: object = {}, rejectedToken?: string): SagaGenerator<void> {
+  // Read the access token after the refresh token, right before it is used, so that it can't change in between.
   const refreshToken = yield* call(getKey<string>, 'loggedIn_refresh_token');
   const accessToken = yield* call(getKey<string>, 'loggedIn_access_token');
   const { data: anonymous } = yield* select(getTokenResponse);
   const currentToken = accessToken || anonymous.access_token;
-  const isAlreadyReplaced = rejectedToken && rejectedToken !== currentToken;
-  if (isAlreadyReplaced) return;
-  if (accessToken) return yield* renewSession(accessToken, refreshToken);
+  const isAlreadyRenewed = rejectedToken && rejectedToken !== currentToken;
+  if (isAlreadyRenewed) return;
+  if (accessToken) return yield* renewTokenOrEndSession(accessToken, refreshToken);
   try {
-    yield* replaceAnonymousToken(payload);
+    yield* renewAnonymousToken(tokenOptions);
   } catch (error) {
     logFailure('Token API error :', error);
   }
 }
 
 /**
- * Returns the current shopper. If their token was rejected earlier and couldn't be renewed, tries to renew it first.
+ * Returns the current shopper. If the backend has already rejected their token, but it isn't renewed yet, renews it
+ * first.
  */
-function* getShopperWithFreshToken(payload: object): SagaGenerator<Shopper> {
-  const shopper = yield* getCurrentShopper(payload);
+function* getShopperWithFreshToken(tokenOptions: object): SagaGenerator<Shopper> {
+  const shopper = yield* getCurrentShopper(tokenOptions);
   if (shopper.token !== tokenToRenew) return shopper;
-  yield* tokenErrorSaga(payload, tokenToRenew);
-  return yield* getCurrentShopper(payload);
+  yield* tokenErrorSaga(tokenOptions, tokenToRenew);
+  return yield* getCurrentShopper(tokenOptions);
 }
 
 /**
- * Sends a request as the current shopper. If the backend rejects their token, replaces it and repeats the request once.
- * Also repeats it once after an error for which `isWorthRepeating` returns true.
+ * Sends a request with the current shopper's token. Retries it once if the backend has rejected the token, after
+ * renewing it, and after other errors for which `shouldRetry` returns true.
  */
 export function* requestAsShopper<Query, Result>(
   sendRequest: (query: Query, shopper: Shopper) => Promise<Result>,
   query: Query,
-  isWorthRepeating: (error: unknown) => boolean = () => false,
+  shouldRetry: (error: unknown) => boolean = () => false,
 ): SagaGenerator<Result> {
-  const payload = { ...query } as object;
+  // The query may contain `retryApi`, which is an option of `tokenApi`.
+  const tokenOptions = { ...query } as object;
   let usedToken: string | undefined;
   try {
-    const shopper = yield* getShopperWithFreshToken(payload);
+    const shopper = yield* getShopperWithFreshToken(tokenOptions);
     usedToken = shopper.token;
     return yield* call(sendRequest, query, shopper);
   } catch (error) {
-    if (isTokenError(error)) yield* tokenErrorSaga(payload, usedToken);
-    else if (!isWorthRepeating(error)) throw error;
+    if (isTokenError(error)) yield* tokenErrorSaga(tokenOptions, usedToken);
+    else if (!shouldRetry(error)) throw error;
   }
-  return yield* call(sendRequest, query, yield* getShopperWithFreshToken(payload));
+  return yield* call(sendRequest, query, yield* getShopperWithFreshToken(tokenOptions));
 }
 
 /**
- * Sends a request with the anonymous token, also for a signed-in shopper. Repeats it like `requestAsShopper`, and then
- * uses `repeatedQuery` if you pass one.
+ * Sends a request with the anonymous token, even if the shopper is signed in. Retries it in the same cases as
+ * `requestAsShopper`. The retry sends `retryQuery` if you pass one.
  */
 export function* requestAnonymously<Query, Result>(
   sendRequest: (query: Query, shopper: { token: string }) => Promise<Result>,
   query: Query,
-  isWorthRepeating: (error: unknown) => boolean = () => false,
-  repeatedQuery = query,
+  shouldRetry: (error: unknown) => boolean = () => false,
+  retryQuery = query,
 ): SagaGenerator<Result> {
   try {
     return yield* call(sendRequest, query, { token: yield* getAnonymousToken() });
   } catch (error) {
-    if (isTokenError(error)) yield* replaceAnonymousToken({});
-    else if (!isWorthRepeating(error)) throw error;
+    if (isTokenError(error)) yield* renewAnonymousToken({});
+    else if (!shouldRetry(error)) throw error;
   }
-  return yield* call(sendRequest, repeatedQuery, { token: yield* getAnonymousToken() });
+  return yield* call(sendRequest, retryQuery, { token: yield* getAnonymousToken() });
 }

@@ -4,7 +4,7 @@ import { LOGIN_SOURCE, SIGNIN_SIGNUP } from '@/config/actionTypes';
 import { createSlice, createSliceWithActions } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 
-/** What the guest wanted to do when the overlay opened. The app does it after the sign-in. */
+/** Describes what the guest wanted to do when the overlay opened. The app continues with it after the sign-in. */
 export interface LoginRequestData {
   /** "fav": add `productcode` to the favourites or remove it, depending on `type`. */
   action?: 'fav' | 'link';
@@ -17,9 +17,9 @@ export interface LoginRequestData {
   requestedByPage?: 'cart' | 'Cart' | 'instoreCart';
   /** Analytics event to report when the cart is loaded after a sign-in that started on the basket page. */
   eventData?: object;
-  /** If true, a product moves from the basket to the favourites. The fields below describe it. */
+  /** If true, the guest wanted to move a product from the basket to the favourites. The next fields describe it. */
   isGuestMoveToFavourites?: boolean;
-  /** Product code of the cart entry. The entry's number can't be used, because it changes with the sign-in. */
+  /** Code of this product. The number of its cart entry can't be used, because it changes with the sign-in. */
   code?: string;
   name?: string;
   quantity?: number;
@@ -30,10 +30,10 @@ export interface LoginRequestData {
 
 interface SignInOverlay {
   openSignIn: boolean;
-  /** The form for the mobile number. The app shows no other view, because only the web shop uses the other two. */
+  /** Shows the form for the mobile number. The app only uses this view, the other two belong to the web shop. */
   openSignUp: boolean;
   openForgotPass: boolean;
-  /** Stays after the overlay has closed, because the steps after the sign-in need it. */
+  /** Isn't removed when the overlay closes, because the steps after the sign-in need it. */
   data?: LoginRequestData;
 }
 type SignInView = 'openSignIn' | 'openSignUp' | 'openForgotPass';
@@ -42,8 +42,8 @@ const ALL_CLOSED = { openSignIn: false, openSignUp: false, openForgotPass: false
 const INITIAL_STATE: SignInOverlay = { ...ALL_CLOSED, data: {} };
 
 /**
- * Creates a reducer that opens a view. If the view is already open, nothing changes: a quick second tap can reach the
- * page below, and its data must not replace that of the first tap.
+ * Creates a reducer that opens a view. If the view is already open, nothing changes, because a quick second tap can
+ * reach the page behind the overlay. Its data must not replace the data of the first tap.
  */
 const createToggle =
   (view: SignInView) =>
@@ -66,10 +66,9 @@ const overlaySlice = createSliceWithActions(INITIAL_STATE, {
 export const signInSignUpReducer = overlaySlice.reducer;
 export const { toggleSignUp, openSignUpFun, closeSignUpSignIn } = overlaySlice.actions;
 
-const NO_REQUEST_DATA: LoginRequestData = {};
+const NO_DATA: LoginRequestData = {};
 export const getSignInSignUpReducer = (state: RootState) => state.signInSignUpReducer;
-export const getSignInSignUpReducerData = (state: RootState) =>
-  state.signInSignUpReducer.data ?? NO_REQUEST_DATA;
+export const getSignInSignUpReducerData = (state: RootState) => state.signInSignUpReducer.data ?? NO_DATA;
 
 /** The page on which the shopper started to sign in: the name of a route, "Cart" or "membership". */
 interface LoginSource {

@@ -1,4 +1,6 @@
-/** The anonymous token for a guest's requests. It is stored, so a restarted app still has it. */
+/**
+ * The anonymous token for a guest's requests. It is stored on the phone, so that a restarted app needn't request it.
+ */
 import { createSelector } from 'reselect';
 import { GET_TOKEN_DATA } from '@/config/actionTypes';
 import type { RootState } from '@/shell/store/reducers';

@@ -1,6 +1,6 @@
 /**
- * Requests an anonymous token when `getToken` is dispatched. The app's own requests get their token without this
- * action.
+ * Requests an anonymous token when the action `getToken` is dispatched. The app's own requests don't need this action,
+ * because `requestAsShopper` gets their token.
  */
 import { call, put } from 'typed-redux-saga';
 import { GET_TOKEN_DATA } from '@/config/actionTypes';

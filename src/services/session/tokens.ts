@@ -13,25 +13,25 @@ import type { TokenResponse, TokenServiceResponse } from './tokenSlice';
 
 const MAX_RETRIES = 3;
 /**
- * Long enough for a small response on a very slow connection. It isn't longer, because the app shows nothing at its
- * first start until it has a token.
+ * Timeout of an anonymous token request. It is shorter than that of other requests, because the app shows nothing at
+ * its first start until it has a token.
  */
 const TOKEN_TIMEOUT_MS = 20000;
 
 const getTokenUrl = () => `${getApiBaseUrl(BUILD_CONCEPT)}${apiMid.midname}/in/oauth/token`;
 
-const getClientCredentials = (credentials: typeof runtimePageProps.publicRuntimeConfig) => {
+const getClientCredentials = (clientSecrets: typeof runtimePageProps.publicRuntimeConfig) => {
   const appId = getAppId();
   return {
     appId,
     client_id: getSessionClient(),
-    client_secret: (credentials[appId] ?? credentials.ANDROID).clientSecret,
+    client_secret: (clientSecrets[appId] ?? clientSecrets.ANDROID).clientSecret,
   };
 };
 
 /**
- * Requests an anonymous token. If the token service rejects the request, repeats it immediately, up to three times.
- * `retryApi` is the number of this attempt. A caller that has already made some passes a higher number.
+ * Requests an anonymous token. If the token service responds with an error, retries the request immediately, up to
+ * three times. `retryApi` is the number of the first attempt. With a higher number, there are fewer retries.
  */
 export async function tokenApi({ retryApi = 1 }: { retryApi?: number } = {}): Promise<TokenServiceResponse> {
   try {
@@ -47,8 +47,8 @@ export async function tokenApi({ retryApi = 1 }: { retryApi?: number } = {}): Pr
     });
   } catch (error) {
     if (!(error instanceof ApiError)) throw error;
-    // A gateway responds with a web page. The token service itself wasn't reached, so its limit of attempts doesn't
-    // count.
+    // If a gateway responded with a web page, the request didn't reach the token service. Treat this as a lost
+    // connection.
     const isWebPage = typeof error.record.body === 'string';
     if (isWebPage) throw new TypeError('No answer of the token service');
     if (retryApi > MAX_RETRIES) throw error;
@@ -57,7 +57,8 @@ export async function tokenApi({ retryApi = 1 }: { retryApi?: number } = {}): Pr
 }
 
 /**
- * Requests a new access token for a signed-in shopper. Never retries, because a refresh token may be valid only once.
+ * Requests a new access token for a signed-in shopper. The request is never retried, because a refresh token may be
+ * valid only once.
  */
 export function token({ refreshToken = '' }: { refreshToken?: string }): Promise<TokenServiceResponse> {
   const form = {
@@ -74,7 +75,7 @@ export function token({ refreshToken = '' }: { refreshToken?: string }): Promise
 
 const encodeBase64 = (bytes: Uint8Array) => btoa(String.fromCharCode(...bytes));
 
-/** Creates the action that stores an anonymous token, together with a keyed hash of the response. */
+/** Creates the action that stores an anonymous token, together with a signature (HMAC) of the response. */
 export function tokenSuccess(response: TokenServiceResponse) {
   const key = runtimePageProps.serverRuntimeConfig.jwtSecret ?? '';
   const hash = encodeBase64(hmac(sha256, utf8ToBytes(key), utf8ToBytes(JSON.stringify(response))));

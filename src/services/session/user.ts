@@ -1,4 +1,4 @@
-/** Details of the signed-in shopper. They are stored, so a restarted app still has them. */
+/** Details of the signed-in shopper. They are stored on the phone, so that a restarted app has them immediately. */
 
 import { USER_REQUEST } from '@/config/actionTypes';
 import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
@@ -15,13 +15,13 @@ export interface UserDetails {
   /** Begins with "+91", followed by ten digits. */
   signInMobile?: string;
   isEmployee?: boolean;
-  /** The shopper has the paid membership. */
+  /** True if the shopper has the paid membership. */
   isLoyal?: boolean;
   /** "LINKED" if the loyalty card belongs to this account. */
   loyaltyStatus?: string;
   loyaltyCardNumber?: string;
   userGroupsHash?: string;
-  /** The account only has an e-mail address that the sign-in service has generated. */
+  /** True if the shopper has no e-mail address of their own, only one that the sign-in service has generated. */
   isCustomerEmailChangeRequired?: boolean;
   isMobileNumberVerificationRequired?: boolean;
   userType?: string;
@@ -42,9 +42,7 @@ export const {
 } = createRequestActions<UserRequest, UserDetails>(USER_REQUEST);
 export const userRequestInitState = () => ({ type: USER_REQUEST.INITSTATE });
 
-/**
- * Keeps the shopper's details if they can't be loaded again. Otherwise the screens would treat the shopper as a guest.
- */
+/** Keeps the shopper's details if a later request fails. Otherwise, the screens would treat the shopper as a guest. */
 export const userReducer = createRequestSlice<UserDetails>(USER_REQUEST, {
   keepDataOn: ['REJECTED'],
   stateReducers: { [USER_REQUEST.INITSTATE]: (_state, _payload, initial) => initial },

@@ -1,4 +1,6 @@
-/** Slices for state that isn't the response to a request: dialogs, drawers, choices of the shopper. */
+/**
+ * Creates slices for state that doesn't come from a request, such as dialogs, drawers and what the shopper selected.
+ */
 import type { UnknownAction } from 'redux';
 import { createSliceFromMap } from './slice';
 
@@ -8,28 +10,28 @@ export const createSlice = <State>(
   reducers: { [type: string]: (state: State, payload: never) => State },
 ) => createSliceFromMap(initial, new Map(Object.entries(reducers)));
 
-/** Creates a slice that is false at the start, true after the action `onType`, and false again after `offType`. */
-export const createFlagSlice = (onType: string, offType: string) =>
-  createSlice<boolean>(false, { [onType]: () => true, [offType]: () => false });
+/** Creates a slice that only stores true or false. It is false at the start. */
+export const createFlagSlice = (typeForTrue: string, typeForFalse: string) =>
+  createSlice<boolean>(false, { [typeForTrue]: () => true, [typeForFalse]: () => false });
 
 /** Creates a slice that only stores whether a dialog is open. */
 export const createDialogSlice = ({ SHOW, HIDE }: { readonly SHOW: string; readonly HIDE: string }) =>
   createSlice({ show: false }, { [SHOW]: () => ({ show: true }), [HIDE]: () => ({ show: false }) });
 
-/** A reducer that copies the fields of the action's payload into the state. */
+/** Reducer that copies the fields of the payload into the state. */
 export const updateFields = <State>(state: State, changes: Partial<State>): State => ({
   ...state,
   ...changes,
 });
 
-/** The action creator that belongs to a reducer. It takes the reducer's payload. */
+/** Type of the action creator for a reducer. Its parameter is the payload that the reducer expects. */
 type ActionCreatorFor<Reducer> = Reducer extends (state: never, ...payload: infer Payload) => unknown
   ? (...payload: Payload) => UnknownAction
   : never;
 
 /**
- * Creates a slice together with its action creators. Each definition has the name of an action creator, its action type
- * and its reducer:
+ * Creates a slice together with its action creators. Each entry of `definitions` consists of the name of an action
+ * creator, its action type and its reducer:
  *
  *   const { reducer, actions } = createSliceWithActions({ count: 0 }, {
  *     addItems: ['BASKET/ADD', (state, quantity: number) => ({ count: state.count + quantity })],

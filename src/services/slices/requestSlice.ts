@@ -1,5 +1,5 @@
 /**
- * The state and the actions of one backend request. A feature creates both from the request's action types:
+ * Creates the slice and the actions of one backend request from its action types:
  *
  *   export const reviewsReducer = createRequestSlice<Reviews>(REVIEWS_REQUEST);
  *   export const { init, start, success, failure } = createRequestActions<ReviewsQuery, Reviews>(REVIEWS_REQUEST);
@@ -10,58 +10,60 @@
 import type { UnknownAction } from 'redux';
 import type { RequestGroup } from '@/config/actionGroup';
 import type { ApiFailure } from '../http';
-import { createSliceFromMap, type Slice, type Transitions } from './slice';
+import { createSliceFromMap, type ReducersByType, type Slice } from './slice';
 
 export interface FetchState<Data, Failure = ApiFailure> {
-  /** The latest response, or the slice's empty value. */
+  /** The latest response. Empty if there is none. */
   data: Data;
-  /** The request is running. */
+  /** True while the request is running. */
   fetching: boolean;
-  /** The request has ended, with a response or with an error. */
+  /** True if the request has ended, with a response or with an error. */
   fetched: boolean;
-  /** null if nothing has been requested yet, the error if the last request failed, otherwise false. */
+  /** null before the first request, the error if the last request failed, otherwise false. */
   error: null | false | Failure;
-  /** The query of the last request, if a screen loaded it with `useRequest`. */
+  /** The query of the last request, if it was sent with `useRequest`. */
   query?: unknown;
   /**
-   * Id of the component that sent the last request with `useSubmit`. What it sent may be secret, so it isn't stored.
+   * Id of the component that sent the last request, if it was sent with `useSubmit`. Stored instead of the query, which
+   * may contain a password, for example.
    */
   senderId?: string;
 }
 
-/** Returns true if the slice's data belongs to the query. Also returns true if one of them doesn't name a query. */
-export function isForQuery({ query, senderId }: FetchState<unknown, unknown>, requestedQuery: unknown) {
-  const owner = senderId ?? query;
-  if (owner === undefined || requestedQuery === undefined) return true;
-  return JSON.stringify(owner) === JSON.stringify(requestedQuery);
+/**
+ * Returns true if the slice's data belongs to the requested query. If one of the two queries is unknown, also returns
+ * true. After `useSubmit`, the sender's id takes the place of the query.
+ */
+export function belongsToQuery({ query, senderId }: FetchState<unknown, unknown>, requestedQuery: unknown) {
+  const lastQuery = senderId ?? query;
+  if (lastQuery === undefined || requestedQuery === undefined) return true;
+  return JSON.stringify(lastQuery) === JSON.stringify(requestedQuery);
 }
 
 type State<Data, ExtraFields, Failure = ApiFailure> = FetchState<Data, Failure> & ExtraFields;
 
-/** The fields of a slice whose request has just succeeded, except its data. */
+/** The state of a request that has succeeded, without the data. */
 export const RESPONSE_RECEIVED = { fetching: false, fetched: true, error: false } as const;
 
 interface Options<Data, ExtraFields, Failure> {
-  /** The value of `data` before the first response: `{}` unless you pass another one, such as `[]`. */
+  /** The value of `data` when there is no response. By default, this is `{}`. */
   emptyData?: Data;
   /**
-   * When to keep the old `data`. Usually a new request (`INIT`) and an error (`REJECTED`) empty it. With
-   * `['INIT', 'REJECTED']`, the screen shows the old data until the new response arrives, and also if none arrives. A
-   * request with another query always empties `data`.
+   * By default, a new request (`INIT`) and an error (`REJECTED`) remove the old `data`. With `['INIT', 'REJECTED']`,
+   * the screen keeps showing the old data until a new response arrives. A request with another query always removes it.
    */
   keepDataOn?: readonly ('INIT' | 'REJECTED')[];
   /**
-   * How a response changes `data`. Usually the payload of `FULFILLED` replaces it. This one adds a page to a list:
+   * Reducers for `data`. By default, the payload of `FULFILLED` replaces the old data. This example adds it to a list:
    * `{ [REVIEWS_REQUEST.FULFILLED]: (reviews, nextPage) => [...reviews, ...nextPage] }`
-   * Other action types can be responses, too. After each of them, the request counts as successful.
+   * Each action type that has a reducer here marks the request as successful.
    */
   dataReducers?: { [type: string]: (data: Data, response: never) => Data };
-  /** More fields for the state, with their initial values. Only `stateReducers` change them. */
+  /** Additional fields of the state, with their initial values. Only `stateReducers` can change them. */
   extraFields?: ExtraFields;
   /**
-   * Reducers for the whole state. For an action type of the request, such as `FULFILLED`, the reducer runs after the
-   * usual change and gets its result. For any other action type, it is the only change:
-   * `{ [VOTE.ADD]: (state) => ({ ...state, votes: state.votes + 1 }) }`
+   * Reducers for the whole state, by action type: `{ [VOTE.ADD]: (state) => ({ ...state, votes: state.votes + 1 }) }`
+   * If the slice already handles the action type, such as `FULFILLED`, the reducer gets the state after this change.
    */
   stateReducers?: {
     [type: string]: (
@@ -73,12 +75,12 @@ interface Options<Data, ExtraFields, Failure> {
 }
 
 /**
- * Returns the type of the action that is dispatched when a running request is cancelled. Its slice then looks as if the
- * request had never started, so that a screen that needs the data requests it again.
+ * Returns the type of the action that tells a slice that its running request was cancelled. The slice then looks as if
+ * the request had never started, so that a screen that needs the data sends the request again.
  */
 export const toDroppedType = (startType: string) => `${startType}/DROPPED`;
 
-interface SliceGroup {
+interface SliceActionTypes {
   readonly START?: string;
   readonly FULFILLED: string;
   readonly REJECTED: string;
@@ -87,13 +89,13 @@ interface SliceGroup {
   readonly CLEAR?: string;
 }
 
-/** Creates the slice that holds a request's progress and its response. The action group names the request's actions. */
+/** Creates the slice that stores the progress and the response of a request. */
 export function createRequestSlice<
   Data,
   ExtraFields extends object = Record<never, never>,
   Failure = ApiFailure,
 >(
-  group: SliceGroup,
+  types: SliceActionTypes,
   options: Options<Data, ExtraFields, Failure> = {},
 ): Slice<State<Data, ExtraFields, Failure>> {
   type CurrentState = State<Data, ExtraFields, Failure>;
@@ -105,23 +107,23 @@ export function createRequestSlice<
     error: null,
     ...(options.extraFields ?? ({} as ExtraFields)),
   };
-  const keepsData = (member: 'INIT' | 'REJECTED') => options.keepDataOn?.includes(member);
+  const mustKeepData = (member: 'INIT' | 'REJECTED') => options.keepDataOn?.includes(member);
 
-  const transitions: Transitions<CurrentState> = new Map();
-  const on = (
+  const reducers: ReducersByType<CurrentState> = new Map();
+  const addReducer = (
     type: string | undefined,
-    transition: (state: CurrentState, payload: never, action: UnknownAction) => CurrentState,
+    reducer: (state: CurrentState, payload: never, action: UnknownAction) => CurrentState,
   ) => {
-    if (type !== undefined) transitions.set(type, transition);
+    if (type !== undefined) reducers.set(type, reducer);
   };
-  on(group.RESET, () => initial);
-  on(group.CLEAR, () => initial);
-  on(group.INIT, (state, query: unknown = state.query, action) => {
+  addReducer(types.RESET, () => initial);
+  addReducer(types.CLEAR, () => initial);
+  addReducer(types.INIT, (state, query: unknown = state.query, action) => {
     const senderId = action.senderId as string | undefined;
-    const isRepeated = isForQuery(state, senderId ?? query);
+    const hasSameQuery = belongsToQuery(state, senderId ?? query);
     return {
       ...state,
-      data: keepsData('INIT') && isRepeated ? state.data : empty,
+      data: mustKeepData('INIT') && hasSameQuery ? state.data : empty,
       fetching: true,
       fetched: false,
       error: false,
@@ -129,60 +131,60 @@ export function createRequestSlice<
       senderId,
     };
   });
-  on(group.FULFILLED, (state, response: Data) => ({
+  addReducer(types.FULFILLED, (state, response: Data) => ({
     ...state,
     ...RESPONSE_RECEIVED,
     data: response ?? empty,
   }));
-  on(group.REJECTED, (state, error: Failure) => ({
+  addReducer(types.REJECTED, (state, error: Failure) => ({
     ...state,
-    data: keepsData('REJECTED') ? state.data : empty,
+    data: mustKeepData('REJECTED') ? state.data : empty,
     fetching: false,
     fetched: true,
     error,
   }));
-  on(group.START && toDroppedType(group.START), (state) =>
+  addReducer(types.START && toDroppedType(types.START), (state) =>
     state.fetching ? { ...state, fetching: false, fetched: false, error: null } : state,
   );
   for (const [type, reduceData] of Object.entries(options.dataReducers ?? {})) {
-    on(type, (state, response) => ({
+    addReducer(type, (state, response) => ({
       ...state,
       ...RESPONSE_RECEIVED,
       data: reduceData(state.data, response),
     }));
   }
   for (const [type, reduceState] of Object.entries(options.stateReducers ?? {})) {
-    const usualTransition = transitions.get(type);
-    on(type, (state, payload, action) => {
-      const usualState = usualTransition ? usualTransition(state, payload, action) : state;
-      return reduceState(usualState, payload, initial);
+    const defaultReducer = reducers.get(type);
+    addReducer(type, (state, payload, action) => {
+      const newState = defaultReducer ? defaultReducer(state, payload, action) : state;
+      return reduceState(newState, payload, initial);
     });
   }
-  return createSliceFromMap(initial, transitions);
+  return createSliceFromMap(initial, reducers);
 }
 
-/** Creates the typed action creators of a request. Features export them under names of their own. */
-export const createRequestActions = <Query, Data, Failure = ApiFailure>(group: RequestGroup) => ({
-  init: (query?: Query) => ({ type: group.INIT, payload: query }),
-  start: (payload: Query) => ({ type: group.START, payload }),
-  success: (payload: Data) => ({ type: group.FULFILLED, payload }),
-  failure: (payload: Failure) => ({ type: group.REJECTED, payload }),
+/** Creates the typed action creators of a request. */
+export const createRequestActions = <Query, Data, Failure = ApiFailure>(types: RequestGroup) => ({
+  init: (query?: Query) => ({ type: types.INIT, payload: query }),
+  start: (payload: Query) => ({ type: types.START, payload }),
+  success: (payload: Data) => ({ type: types.FULFILLED, payload }),
+  failure: (payload: Failure) => ({ type: types.REJECTED, payload }),
 });
 
 /**
- * Creates a request slice that also stores the last successful request. The payload of `FULFILLED` contains both, as
- * `req` and `res`.
+ * Creates a request slice that stores the response together with the query that it belongs to. Both are in the payload
+ * of `FULFILLED`: the query as `req`, the response as `res`.
  */
-export function createSliceWithLastRequest<Query extends object, Data>(group: RequestGroup, empty: Data) {
-  const clearRequest = (state: State<Data, { req: Partial<Query> }>) => ({ ...state, req: {} });
-  return createRequestSlice<Data, { req: Partial<Query> }>(group, {
-    emptyData: empty,
+export function createSliceWithLastRequest<Query extends object, Data>(types: RequestGroup, emptyData: Data) {
+  const clearQuery = (state: State<Data, { req: Partial<Query> }>) => ({ ...state, req: {} });
+  return createRequestSlice<Data, { req: Partial<Query> }>(types, {
+    emptyData,
     extraFields: { req: {} },
-    dataReducers: { [group.FULFILLED]: (_data, { res }: { res: Data }) => res },
+    dataReducers: { [types.FULFILLED]: (_data, { res }: { res: Data }) => res },
     stateReducers: {
-      [group.INIT]: clearRequest,
-      [group.REJECTED]: clearRequest,
-      [group.FULFILLED]: (state, { req }: { req: Query }) => ({ ...state, req }),
+      [types.INIT]: clearQuery,
+      [types.REJECTED]: clearQuery,
+      [types.FULFILLED]: (state, { req }: { req: Query }) => ({ ...state, req }),
     },
   });
 }

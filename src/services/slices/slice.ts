@@ -1,21 +1,23 @@
-/** Reducers that list the action types they handle. An action then runs only the reducers that it concerns. */
+/** Reducers that list their action types. So for each action, only the reducers that handle it have to run. */
 import type { UnknownAction } from 'redux';
 
-/** A reducer for one part of the store, with the action types that can change that part. */
+/** A reducer for one part of the store, together with the action types that it handles. */
 export interface Slice<State> {
   (state: State | undefined, action: UnknownAction): State;
   readonly types: readonly string[];
 }
 
-/** For each action type, a function that returns the new state. */
-export type Transitions<State> = Map<string, (state: State, payload: never, action: UnknownAction) => State>;
+export type ReducersByType<State> = Map<
+  string,
+  (state: State, payload: never, action: UnknownAction) => State
+>;
 
-export function createSliceFromMap<State>(initial: State, transitions: Transitions<State>): Slice<State> {
+export function createSliceFromMap<State>(initial: State, reducers: ReducersByType<State>): Slice<State> {
   const reduce = (state: State | undefined = initial, action: UnknownAction) => {
-    const transition = transitions.get(action.type);
-    return transition ? transition(state, action.payload as never, action) : state;
+    const reducer = reducers.get(action.type);
+    return reducer ? reducer(state, action.payload as never, action) : state;
   };
-  return Object.assign(reduce, { types: [...transitions.keys()] });
+  return Object.assign(reduce, { types: [...reducers.keys()] });
 }
 
 interface AnySlice {
