@@ -1,4 +1,4 @@
-/** Converts products to the records of the search service. */
+/** Converts products to the records that the search service sends. */
 import type { RecommendedProduct } from '@/features/catalogue/state/recommendations';
 import type { UnbxdProduct } from '@/features/search/state/listing';
 import { getCouponPrice, getEmployeePrice, isCouponApplicable } from '../../business/prices';
@@ -24,7 +24,8 @@ function toPriceFields(product: Product) {
 
 export function toSearchDocument(product: Product): UnbxdProduct {
   const { code, concept, name, brand, categories, item, sizes, pictures, badge } = product;
-  const [, colourKey] = item;
+  const [, colour] = item;
+  const [, , subCategory] = categories;
   const hasBrandPage = campaigns[concept].brands.some(({ name }) => name === brand);
   return {
     ...toPriceFields(product),
@@ -33,12 +34,12 @@ export function toSearchDocument(product: Product): UnbxdProduct {
     concept,
     name,
     manufacturerName: brand,
-    productType: categories[2].title,
+    productType: subCategory.title,
     productUrl: getProductPath(product),
     summary: product.description,
     createDate: new Date(Date.now() - product.age * MS_PER_DAY).toISOString(),
     percentageDiscount: getDiscountPercent(product),
-    color: [colourKey],
+    color: [colour],
     // Other colours, each as `code#colour#imageUrl`.
     sibiling: coloursOf(product)
       .filter((variant) => variant !== product)
