@@ -36,7 +36,9 @@ const buildMediaUrl = (...pathSegments: string[]) =>
 export const resizeImageUrl = (url: string, width: number, height: number) =>
   url.replace(/^(https:\/\/[^/]+)/, `$1/cdn-cgi/image/h=${height},w=${width},q=85,fit=cover`);
 
-/** Encodes an item for a URL. Items are drawings with a colour and sometimes a print, such as "kurta.maroon.striped". */
+/**
+ * Encodes an item for a URL. Items are drawings with a colour and sometimes a print, such as "kurta.maroon.striped".
+ */
 const encodeItem = (item: Item) => item.filter(Boolean).join('.');
 
 /**

@@ -42,7 +42,7 @@ function createPageById(shop: Shop, pageId: string) {
  * Creates the link to a department or category. Its URL includes the country and language (`/in/en`), because the app
  * opens the URL unchanged.
  */
-const toDepartmentLink = ({ concept }: Shop, category: Category): DepartmentLink => ({
+const toCategoryLink = ({ concept }: Shop, category: Category): DepartmentLink => ({
   title: category.title,
   url: `/in/en${getCategoryPath(category)}`,
   image: findRepresentativeProduct(concept, category)?.pictures[0],
@@ -71,12 +71,12 @@ export const cms = new Hono<CommerceEnv & { Variables: { shop: Shop } }>()
     const { shop } = c.var;
     const { departments } = catalogue[shop.concept];
     return c.json<{ departments: DepartmentLink[]; categories: TreeOfCategory[] }>({
-      departments: departments.map((department) => toDepartmentLink(shop, department)),
+      departments: departments.map((department) => toCategoryLink(shop, department)),
       categories: departments.map((department) => ({
-        ...toDepartmentLink(shop, department),
+        ...toCategoryLink(shop, department),
         subCategories: department.children
           .flatMap(({ children }) => children)
-          .map((category) => toDepartmentLink(shop, category)),
+          .map((category) => toCategoryLink(shop, category)),
       })),
     });
   })
@@ -92,7 +92,7 @@ export function sendNavigation(c: Context) {
   const toNavigationNode = (category: Category): object => ({
     nodeId: category.id,
     title: category.title,
-    link: { linkName: category.title, name: category.title, url: toDepartmentLink(shop, category).url },
+    link: { linkName: category.title, name: category.title, url: toCategoryLink(shop, category).url },
     childNavigationNodes: category.children.map(toNavigationNode),
   });
   const navNodes = catalogue[shop.concept].departments.map(toNavigationNode);
@@ -100,7 +100,9 @@ export function sendNavigation(c: Context) {
   return c.json({ slots: [{ slotId: 'NavigationBarV2Slot', components: [navigationBar] }] });
 }
 
-/** Functions that create the HTML texts about a shop's membership. The app requests the texts by these component IDs. */
+/**
+ * Functions that create the HTML texts about a shop's membership. The app requests the texts by these component IDs.
+ */
 const MEMBERSHIP_TEXTS: { readonly [id: string]: (shop: Shop) => string } = {
   ATP: ({ name, membershipName }) =>
     `<p><b>${membershipName}</b> is for everyone who often shops at ${name}.</p><ul><li>Lower prices on thousands of products</li><li>Free delivery of every parcel</li><li>Early access to sales</li></ul><p><img src="${getDrawingUrl(['memberCard', 'multicolour'])}" width="96" height="96" alt=""></p><table><tr><td>Delivery</td><td>Free</td></tr><tr><td>Orders</td><td>Unlimited</td></tr></table><p>See <a href="/in/en/search?q=*">your prices</a>.</p>`,

@@ -183,7 +183,9 @@ export const createCarouselList = (
   trendingBannerList: CmsComponent[],
 ): CmsComponent => ({ type: 'KVNCarouseListComponent', layoutType, title, trendingBannerList });
 
-/** Creates tabs with the banners of campaigns. Each tab shows two or four banners. Omits tabs with a single campaign. */
+/**
+ * Creates tabs with the banners of campaigns. Each tab shows two or four banners. Omits tabs with a single campaign.
+ */
 export function createCampaignTabs(shop: Shop, title: string, tabs: readonly [title: string, Campaign[]][]) {
   const carousels = tabs
     .filter(([, campaigns]) => campaigns.length > 1)
@@ -274,7 +276,9 @@ export const withCarouselCountdown = (carousel: CmsComponent): CmsComponent => (
 
 /** Creates a block whose content the app requests from one of the backend's APIs. */
 export const createApiBlock = (apiName: string): CmsComponent => ({ type: 'KVNAPIComponent', apiName });
-/** Creates a block for recommended products. The app requests them from the search service, and finds them by `title`. */
+/**
+ * Creates a block for recommended products. The app requests them from the search service, and finds them by `title`.
+ */
 export const createRecommendationBlock = (title: string): CmsComponent => ({
   type: 'KVNAPIComponent',
   layoutType: 'UnbxdRecs',

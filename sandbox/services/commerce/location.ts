@@ -16,8 +16,11 @@ import { findProduct } from '../../catalogue';
 import { findCartById } from '../../world';
 import { type CommerceEnv, sendError } from './http';
 
-/** Returns the region of a city, such as "SOUTH". The first digit of the city's pincodes determines it. */
-const getRegion = ([mainPincode]: City) => REGIONS_BY_FIRST_DIGIT[Number(mainPincode[0])];
+/** Returns the region of a city, such as "SOUTH". The first digit of the city's pincodes determines the region. */
+function getRegion([mainPincode]: City) {
+  const [firstDigit] = mainPincode;
+  return REGIONS_BY_FIRST_DIGIT[Number(firstDigit)];
+}
 
 /**
  * Sends a city's name and region, and the requested pincode. If the request has no pincode, sends the pincode of the

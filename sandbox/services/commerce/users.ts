@@ -15,7 +15,7 @@ import { addAddress, sendAddresses } from './addresses';
 import { redeemPointsForOnlineCart } from './carts/partPayments';
 import { type CommerceEnv, sendError } from './http';
 import { membershipRoutes } from './membership';
-import { preparePayment } from './payments/preparePayment';
+import { submitOrder } from './payments/submitOrder';
 
 const toContactDetails = ({ firstName, lastName, uid, signInMobile }: Shopper) => ({
   firstName,
@@ -56,7 +56,7 @@ const signedInUser = new Hono<CommerceEnv & { Variables: { shopper: Shopper } }>
     const { shopper } = c.var;
     return c.json<Profile>({ isProfileUpdateRequired: !shopper.birthday.day });
   })
-  .post('/preparePaymentTransactionRequest', preparePayment)
+  .post('/preparePaymentTransactionRequest', submitOrder)
   .post('/loyalty/redeemPoints', redeemPointsForOnlineCart)
   // Accepts every UPI address except those at the bank "nobody", so that both results can be tested.
   .post('/validateVPA', async (c) => {

@@ -40,10 +40,10 @@ export function toSearchDocument(product: Product): UnbxdProduct {
     createDate: new Date(Date.now() - product.age * MS_PER_DAY).toISOString(),
     percentageDiscount: getDiscountPercent(product),
     color: [colour],
-    // Other colours, each as `code#colour#imageUrl`.
+    // Other colours of the product, each as `productCode#colour#imageUrl`.
     sibiling: coloursOf(product)
       .filter((variant) => variant !== product)
-      .map((variant) => [variant.code, variant.item[1], variant.pictures[0]].join('#')),
+      .map(({ code, item: [, colour], pictures: [imageUrl] }) => [code, colour, imageUrl].join('#')),
     // Sizes, each as `productCode#size#sizeCode#stock`.
     childDetail: sizes.map((size) => [code, size.size, size.code, getStock(size)].join('#')),
     imageUrl: pictures.slice(0, 1),

@@ -51,7 +51,8 @@ const categoryFacetValues = new Map(
 
 /**
  * Returns the products that match all filters except those of one facet. The facet's own filters don't count, because
- * the shopper can choose several of its values: if they have chosen "red", "blue" still shows how many products are blue.
+ * the shopper can choose several of its values: if they have chosen "red", "blue" still shows how many products are
+ * blue.
  */
 const filterByOtherFacets = (facetName: string, { products, filters }: ProductList) =>
   filterProducts(products, filters, facetName);

@@ -132,7 +132,9 @@ const requireSignIn =
     return c.redirect(toPagePath(shop, `/login?${new URLSearchParams({ next })}`), 303);
   };
 
-/** Shows those of the shopper's favourites that this shop sells. Their list of favourites is the same in all four shops. */
+/**
+ * Shows those of the shopper's favourites that this shop sells. Their list of favourites is the same in all four shops.
+ */
 function showFavourites(shopper: Shopper, c: Context<WebShopEnv>) {
   const { shop } = c.var;
   const products = shopper.wishlist

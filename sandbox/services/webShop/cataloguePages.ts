@@ -111,7 +111,9 @@ const SORT_OPTIONS = [
 ] as const;
 const PAGE_SIZE = 24;
 
-/** Returns the path of the current page with other values for some query parameters. An empty text removes a parameter. */
+/**
+ * Returns the path of the current page with other values for some query parameters. An empty text removes a parameter.
+ */
 function getPathWithParameters(c: Context<WebShopEnv>, newParameters: Record<string, string>) {
   const { pathname, searchParams, host } = new URL(c.req.url);
   for (const [name, value] of Object.entries(newParameters)) {
@@ -222,7 +224,8 @@ function showProduct(c: Context<WebShopEnv>) {
   const product = findProduct(c.req.param('code') ?? '');
   if (!product || product.concept !== shop.concept) return showNotFound(c);
   const { name, brand, style, colour, categories, pictures, description, material, care, code } = product;
-  const similarProducts = getProductsIn(shop.concept, categories[1]).filter((other) => other.style !== style);
+  const [, category] = categories;
+  const similarProducts = getProductsIn(shop.concept, category).filter((other) => other.style !== style);
   return renderPage(
     c,
     name,
@@ -252,7 +255,7 @@ function showProduct(c: Context<WebShopEnv>) {
           </div>
         </div>
       </article>
-      ${renderProductCarousel(c.var, 'You may also like', similarProducts, `/c/${categories[1].id}`)}`,
+      ${renderProductCarousel(c.var, 'You may also like', similarProducts, getCategoryPath(category))}`,
   );
 }
 

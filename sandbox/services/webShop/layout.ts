@@ -26,8 +26,8 @@ export const renderIcon = (name: keyof typeof ICON_PATHS) =>
 
 /**
  * Script that submits forms without adding an entry to the browser's history. Otherwise, the Back button of an app that
- * runs in a browser would step through the submitted forms, because the app shows these pages in a frame that shares its
- * history. Search forms open their results through a link, because the app handles links itself. If a form has the
+ * runs in a browser would step through the submitted forms, because the app shows these pages in a frame that shares
+ * its history. Search forms open their results through a link, because the app handles links itself. If a form has the
  * attribute `data-app-message`, the script sends this message to the app after it has submitted the form.
  */
 const FORM_SCRIPT = `

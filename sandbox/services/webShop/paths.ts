@@ -22,8 +22,8 @@ export const toResizedImagePath = (imageUrl: string, width: number, height: numb
 
 /**
  * Returns the sandbox's path for a redirect. Returns undefined if the redirect would leave the shop, because `path`
- * comes from a link or a form: a manipulated link could send shoppers who have just signed in to a website that imitates
- * the shop.
+ * comes from a link or a form: a manipulated link could send shoppers who have just signed in to a website that
+ * imitates the shop.
  */
 export function toSafeRedirectPath({ host }: Shop, path: string) {
   const shopOrigin = `https://${host}`;

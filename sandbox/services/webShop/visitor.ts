@@ -1,6 +1,6 @@
 /**
- * Identifies the visitor of the web shop by their access token. Browsers send the token in the cookie `session`, and the
- * app sends it in a header.
+ * Identifies the visitor of the web shop by their access token. Browsers send the token in the cookie `session`, and
+ * the app sends it in a header.
  */
 import type { Context, MiddlewareHandler } from 'hono';
 import { getCookie, setCookie } from 'hono/cookie';

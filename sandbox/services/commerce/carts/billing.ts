@@ -24,7 +24,9 @@ export const toPayerRecord = ({ signInMobile, customerPK, uid }: Shopper) => ({
   paymentProvider: 'PayU',
 });
 
-/** Sends everything that the payment step shows. `errorCodes` are errors of the shipping step that prevent the order. */
+/**
+ * Sends everything that the payment step shows. `errorCodes` are errors of the shipping step that prevent the order.
+ */
 function sendBill(cart: Cart, shopper: Shopper, c: CartContext, errorCodes?: readonly string[]) {
   applyCreditChoice(cart, shopper, c);
   const availablePaymentModes = getPaymentModes(cart);

@@ -177,7 +177,7 @@ const ERROR_CODES = {
 } as const;
 
 /** Returns the errors that prevent the order. Returns an empty object if there are none. */
-function getValidationErrors({ entries }: Cart, vouchers: readonly AppliedVoucher[]): Partial<CartResponse> {
+function getValidationFields({ entries }: Cart, vouchers: readonly AppliedVoucher[]): Partial<CartResponse> {
   const cartEntryErrors = findEntryProblems(entries).map(({ entryNumber, problem }) => ({
     key: entryNumber,
     value: { statusCode: ERROR_CODES[problem] },
@@ -266,7 +266,7 @@ export function toCartRecord(cart: Cart, pincode = cart.pincode): CartResponse {
     },
     appliedVouchersInfo: vouchers.map(toVoucherRecord),
     potentialOrderPromotions: getAvailableOffers(cart, lines),
-    ...getValidationErrors(cart, vouchers),
+    ...getValidationFields(cart, vouchers),
     totalLoyaltyPoints: getEarnedPoints(totals.total),
     freeShippingDeficiencyAmount: totals.missingForFreeDelivery,
     deliveryMode: { code: getDeliveryMode(cart, buyer) },

@@ -28,8 +28,11 @@ export function updateCreditUse(cart: Cart, shopper: Shopper, c: CartContext) {
   return c.json(toCartRecord(cart));
 }
 
-/** Converts an online cart or the cart of a store to the backend's record. The two kinds of carts have different records. */
-const toAnyCartRecord = (cart: Cart) => (cart.inStore ? toStoreCartRecord(cart) : toCartRecord(cart));
+/**
+ * Converts an online cart or the cart of a store to the backend's record. The two kinds of carts have different
+ * records.
+ */
+const toOnlineOrStoreRecord = (cart: Cart) => (cart.inStore ? toStoreCartRecord(cart) : toCartRecord(cart));
 
 /**
  * Pays a part of an online order with reward points. The request's form contains the cart's ID. In a store, the path
@@ -54,14 +57,14 @@ export async function redeemPoints(cart: Cart, c: Context) {
     return sendError(c, 400, 'LoyaltyError', `You can redeem ${min} to ${max} points for this order`);
   }
   cart.paidWith = { ...cart.paidWith, points: roundToPaisa(points * RUPEES_PER_POINT) };
-  return c.json({ cart: toAnyCartRecord(cart) });
+  return c.json({ cart: toOnlineOrStoreRecord(cart) });
 }
 
 export async function redeemGiftCard(cart: Cart, c: Context) {
   const { cardNumber, pin } = await c.req.json<{ cardNumber: string; pin: string }>();
   const isFullyPaid = !getUnpaidAmount(cart);
   const errorCode = isFullyPaid ? 'kvn.giftcard.cannot.apply' : applyGiftCard(cart, cardNumber, pin);
-  return errorCode ? sendError(c, 400, 'GiftCardError', errorCode) : c.json(toAnyCartRecord(cart));
+  return errorCode ? sendError(c, 400, 'GiftCardError', errorCode) : c.json(toOnlineOrStoreRecord(cart));
 }
 
 /**
@@ -72,7 +75,7 @@ export function removeGiftCard(cart: Cart, c: Context) {
   const removedId = c.req.query('giftCardPId');
   const giftCards = cart.paidWith?.giftCards?.filter((card) => getGiftCardId(card) !== removedId);
   cart.paidWith = { ...cart.paidWith, giftCards };
-  return c.json(toAnyCartRecord(cart));
+  return c.json(toOnlineOrStoreRecord(cart));
 }
 
 /** Sends the "pay later" companies, and whether each is available for this amount and already linked to the shopper. */

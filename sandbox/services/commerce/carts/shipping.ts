@@ -111,8 +111,8 @@ export function changeDeliveryMode(cart: Cart, c: CartContext) {
 
 export function sendDeliverySlots(cart: Cart, c: CartContext) {
   const { area: pincode } = c.req.query();
-  const days = getVanDays(createLines(cart.entries), pincode);
-  const deliverySlots = days?.map(({ text }) => ({ date: text, slots: DELIVERY_WINDOWS }));
+  const vanDays = getVanDays(createLines(cart.entries), pincode);
+  const deliverySlots = vanDays?.map(({ text }) => ({ date: text, slots: DELIVERY_WINDOWS }));
   return c.json<DeliverySlotsResponse>(
     deliverySlots?.length
       ? { deliverySlots: [{ concept: cart.concept, deliverySlots }] }

@@ -21,7 +21,7 @@ const PROMOTION_TYPES = {
 
 export const formatRupees = (amount: number) => `₹${amount.toLocaleString('en-IN')}`;
 
-/** All promotions began this many days ago, and most end in as many days. Those that are only for today end at midnight. */
+/** Promotions began this many days ago, and end in this many days. Those for today only end at midnight. */
 const PROMOTION_DAYS = 30;
 
 /**

@@ -179,8 +179,8 @@ export function toProductDetailsRecord(product: Product): ProductData {
 }
 
 /**
- * Converts a product to the record with its prices for one shopper, and its stock. Colours and sizes have the same order
- * as in the record of `toProductDetailsRecord`, because the app combines the two records by index.
+ * Converts a product to the record with its prices for one shopper, and its stock. Colours and sizes have the same
+ * order as in the record of `toProductDetailsRecord`, because the app combines the two records by index.
  */
 export function toPriceAndStockRecord(product: Product, shopper?: Buyer, pincode = ''): ProductData {
   const { value, mrp } = getPrice(product, shopper);

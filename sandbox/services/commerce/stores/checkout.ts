@@ -1,4 +1,6 @@
-/** Handles the requests for paying in a store: sends the bill, places the order, and sends the status of its payment. */
+/**
+ * Handles the requests for paying in a store: sends the bill, places the order, and sends the status of its payment.
+ */
 import { type Context, Hono } from 'hono';
 import type {
   CartCheckResponse,

@@ -5,7 +5,10 @@ import { findTokenHolder } from '../../../tokens';
 import { type Cart, findCart, makeCart } from '../../../world';
 import { type CommerceEnv, sendCartNotFound, sendError } from '../http';
 
-/** Identifies the shop and the shopper of a request. The request goes to the web shop's site, so its host names the shop. */
+/**
+ * Identifies the shop and the shopper of a request. The request goes to the web shop's site, so its host names the
+ * shop.
+ */
 export const identifyShopper: MiddlewareHandler<CommerceEnv> = async (c, next) => {
   const holder = findTokenHolder(c.req.header('access_token'));
   const shop = findShopByHost(new URL(c.req.url).host);

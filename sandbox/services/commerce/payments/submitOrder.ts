@@ -34,7 +34,9 @@ interface PaymentRequest {
   bankOfferDetails?: { offerKey?: string };
 }
 
-/** Returns the payment mode that the shopper has chosen. Most requests don't name it, but each mode has its own fields. */
+/**
+ * Returns the payment mode that the shopper has chosen. Most requests don't name it, but each mode has its own fields.
+ */
 function getPaymentMode({ paymentMode, subscriptionId, ...request }: PaymentRequest) {
   const isCardPayment = subscriptionId !== undefined;
   if (isCardPayment) return paymentMode || 'CREDIT_CARD';
@@ -108,7 +110,7 @@ function startBankPayment(
  * orders are placed at once, because they need no approval: the shopper pays on delivery, has already paid everything
  * with points, credit and gift cards, or has used the "pay later" company before.
  */
-export async function preparePayment(c: SignedInContext) {
+export async function submitOrder(c: SignedInContext) {
   const { concept, shopper } = c.var;
   const request = await c.req.json<PaymentRequest>();
   // Scenarios can change the cart just before this request, for example by selling out a product.
