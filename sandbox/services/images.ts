@@ -42,8 +42,8 @@ export const resizeImageUrl = (url: string, width: number, height: number) =>
 const encodeItem = (item: Item) => item.filter(Boolean).join('.');
 
 /**
- * Converts a part of a URL that `encodeItem` created back to an item. Ignores a file extension. Returns undefined if
- * the drawing or the colour doesn't exist.
+ * Decodes an item that `encodeItem` has encoded, and ignores a file extension behind it. Returns undefined if the
+ * drawing or the colour doesn't exist.
  */
 function parseItem(encodedItem = ''): Item | undefined {
   const [drawing = '', colour = '', print = ''] = encodedItem.split('.');
@@ -163,7 +163,7 @@ const ILLUSTRATIONS: readonly (readonly [RegExp, Drawing])[] = [
 
 const IMAGE_EXTENSION = /\.(png|svg|jpe?g|gif)$/;
 
-/** Draws the image with this path as SVG. Returns undefined if the path isn't that of an image. */
+/** Draws the image at this path as SVG. Returns undefined if there is no image at the path. */
 function drawImage(filePath: string, size: { width: number; height: number }, query: URLSearchParams) {
   if (!IMAGE_EXTENSION.test(filePath)) return undefined;
   const [folder, name = '', viewFile] = filePath.split('/').slice(1);

@@ -59,7 +59,7 @@ export const accountMenu = new Hono<CommerceEnv>()
     if (!shopper) return sendError(c, 401, 'AccessDeniedError', 'Access is denied');
     return c.json<Wallet>({ walletBalance: [{ key: 'balance', value: shopper.credit }] });
   })
-  // Guests can check gift cards too, so don't check who the user in the path is.
+  // Guests can check gift cards too, so this request is allowed for every user.
   .post('/users/:user/gift-card/balance', async (c) => {
     const { cardNumber } = await c.req.json<GiftCardBalanceRequest>();
     const card = world.giftCards.find(({ number }) => number === cardNumber);

@@ -27,7 +27,7 @@ export function sendAddresses(c: SignedInContext) {
 }
 
 /**
- * Saves a new address, and sends the saved address with this status. The app expects status 201, but the web shop
+ * Saves a new address and sends it back. As the response's `status`, the app expects 201, but the web shop's form
  * expects 200.
  */
 export function saveAddressForm(c: Context, shopper: Shopper, form: URLSearchParams, status: 200 | 201) {

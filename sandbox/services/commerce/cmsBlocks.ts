@@ -43,9 +43,9 @@ const createBanner = (imageUrl: string | undefined, title: string, path: string)
 });
 
 /**
- * Size of a banner in points. It is the size that the banner has on a phone that is 390 points wide, so that the texts
- * in the image look as large as the page's own texts. The lowest part, `coveredHeight`, stays empty because the app
- * shows other content there.
+ * Size of a banner in points, as on a phone that is 390 points wide. With this size, the texts in the image are as
+ * large as the page's own texts. The lowest `coveredHeight` points stay empty, because the app shows other content
+ * there.
  */
 type BannerSize = readonly [width: number, height: number, coveredHeight?: number];
 /** Banner sizes that match the space that the app reserves while the banners load. */
@@ -156,7 +156,7 @@ const getCountdownFields = () => ({
   timerStartTime: new Date().setHours(0, 0, 0, 0),
   timerEndTime: new Date().setHours(24, 0, 0, 0),
 });
-/** Adds a countdown to a banner. It ends at midnight, and the app then hides the banner. */
+/** Adds a countdown to midnight to a banner. The app hides the banner when the countdown ends. */
 export const withBannerCountdown = (banner: CmsBanner): CmsBanner => ({
   ...banner,
   showTimer: 'true',
@@ -261,7 +261,7 @@ export function createProductCarousel(
       type: 'KVNProductCarouselComponent',
       title,
       products: onePerStyle(products).slice(0, 10).map(toCmsProduct),
-      // In Torvo, the app shows recommendations with portrait images too.
+      // Torvo's app shows recommendations with portrait images, so this carousel has them too.
       showRectImg: products[0]?.concept === 'torvo',
       link: { linkName: 'See all', url },
     },

@@ -32,7 +32,7 @@ export function sendProductError(c: Context, problem: keyof typeof PRODUCT_ERROR
   return sendError(c, 400, type, message);
 }
 
-/** Sends the error response for a cart that doesn't exist. Carts are removed when their order is placed. */
+/** Sends the error response for a cart that doesn't exist. A cart is removed when its order is placed. */
 export const sendCartNotFound = (c: Context) =>
   c.json({ errors: [{ type: 'CartError', reason: 'notFound', message: 'Cart not found.' }] }, 400);
 

@@ -124,8 +124,8 @@ function getPathWithParameters(c: Context<WebShopEnv>, newParameters: Record<str
 }
 
 /**
- * Returns the path of the current list of products in another sort order. The parameter `q` contains the filters, which
- * stay, and the sort order.
+ * Returns the path of the current list of products in another sort order. The parameter `q` contains both the filters,
+ * which stay the same, and the sort order.
  */
 function getSortedPath(c: Context<WebShopEnv>, sortOrder: string) {
   const filters = (c.req.query('q') ?? '').replace(/(^|:)index:[^:]*/, '');

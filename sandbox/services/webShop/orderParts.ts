@@ -1,4 +1,4 @@
-/** Shows the orders in the shopper's account. The basket and the checkout use the same product lists and totals. */
+/** Renders orders, and the parts that they share with the basket and the checkout: products, addresses and totals. */
 import type { Context } from 'hono';
 import { html } from 'hono/html';
 import { type calculateTotals, createLines, type Line } from '../../business/basket';

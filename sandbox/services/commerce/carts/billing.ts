@@ -66,7 +66,7 @@ interface CollectRequest extends Collector {
  */
 type BillingRequest = Address & { slots?: NonNullable<Checkout['slot']>[] };
 
-/** Saves the delivery address and the time of the furniture delivery in the cart, and sends the bill. */
+/** Sets the cart's delivery address and the time of its furniture delivery, and sends the bill. */
 export async function submitDeliveryAddress(cart: Cart, shopper: Shopper, c: CartContext) {
   const { slots = [], ...addressForm } = await c.req.json<BillingRequest>();
   const cellphone = decodeURIComponent(addressForm.cellphone ?? '');
@@ -84,7 +84,7 @@ export async function submitDeliveryAddress(cart: Cart, shopper: Shopper, c: Car
   return sendBill(cart, shopper, c, isVanSlotAvailable(cart) ? [] : [VAN_UNAVAILABLE_ERROR]);
 }
 
-/** Saves the store where the shopper will collect the order in the cart, and sends the bill. */
+/** Sets the store where the shopper will collect the order, and sends the bill. */
 export async function submitCollectionStore(cart: Cart, shopper: Shopper, c: CartContext) {
   const { storeCode, customerName, email, mobileNumber } = await c.req.json<CollectRequest>();
   const store = storesOf(cart.concept).find(({ code }) => code === storeCode);

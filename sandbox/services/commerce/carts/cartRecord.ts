@@ -118,8 +118,8 @@ function getVoucherAndDeliveryFields(
 
 function toEntryRecord(line: Line, context: EntryContext): CartResponseEntry {
   const { entryNumber, quantity, price, mrp, total, memberDiscount, receiver, comboId } = line;
-  // The second piece of some products costs half, so the total is lower than the usual price. Different products with
-  // this offer have a `comboId` instead, and `toComboRecord` sets their prices.
+  // The second piece of some products costs half, so the total is lower than the usual price. If the second piece is
+  // another product, the line has a `comboId`, and `toComboRecord` sets the price.
   const isSecondHalfPrice = !comboId && total < price.value * quantity;
   return {
     entryNumber,

@@ -1,6 +1,6 @@
 /**
- * Requests that pay a part of the order with credit, reward points or gift cards. Also lists the companies that offer
- * "pay later".
+ * Handles the requests to pay a part of the order with credit, reward points or gift cards, and the request for the
+ * companies that offer "pay later".
  */
 import type { Context } from 'hono';
 import { roundToPaisa } from '../../../business/basket';
@@ -15,8 +15,8 @@ import { toCartRecord } from './cartRecord';
 import { getUnpaidAmount } from './paymentModes';
 
 /**
- * Starts or stops paying with the shopper's credit, if the request says whether they want to. Otherwise leaves the cart
- * unchanged.
+ * Starts or stops paying with the shopper's credit, depending on the request's `walletSelected`. Without this
+ * parameter, the cart doesn't change.
  */
 export function applyCreditChoice(cart: Cart, { credit }: Shopper, c: CartContext) {
   const { walletSelected } = c.req.query();

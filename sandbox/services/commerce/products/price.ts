@@ -21,7 +21,7 @@ const PROMOTION_TYPES = {
 
 export const formatRupees = (amount: number) => `₹${amount.toLocaleString('en-IN')}`;
 
-/** Promotions began this many days ago, and end in this many days. Those for today only end at midnight. */
+/** Promotions began this many days ago. They also end in this many days, except offers for a single day. */
 const PROMOTION_DAYS = 30;
 
 /**

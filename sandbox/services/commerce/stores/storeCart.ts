@@ -6,7 +6,7 @@ import { type Cart, findCart, makeCart } from '../../../world';
 import { type CommerceEnv, sendCartNotFound, sendError } from '../http';
 
 /**
- * Identifies the shop and the shopper of a request. The request goes to the web shop's site, so its host names the
+ * Identifies the shop and the shopper of a request. The request goes to the web shop's site, so its host determines the
  * shop.
  */
 export const identifyShopper: MiddlewareHandler<CommerceEnv> = async (c, next) => {
