@@ -102,7 +102,9 @@ export function getLargestSubCategories(products: readonly Product[]) {
     const [, , subCategory] = categories;
     productCounts.set(subCategory, (productCounts.get(subCategory) ?? 0) + 1);
   }
-  const largestFirst = [...productCounts].sort(([, a], [, b]) => b - a).map(([subCategory]) => subCategory);
+  const largestFirst = [...productCounts]
+    .sort(([, countA], [, countB]) => countB - countA)
+    .map(([subCategory]) => subCategory);
   const largestByFirstWord = new Map<string, Category>();
   for (const subCategory of largestFirst) {
     const [firstWord = ''] = subCategory.title.split(' ');

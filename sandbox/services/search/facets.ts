@@ -34,7 +34,7 @@ const RANGE_FACETS = [
 function listValueCounts(values: readonly (string | number)[]) {
   const counts = new Map<string | number, number>();
   for (const value of values) counts.set(value, (counts.get(value) ?? 0) + 1);
-  return [...counts].sort(([, a], [, b]) => b - a).flat();
+  return [...counts].sort(([, countA], [, countB]) => countB - countA).flat();
 }
 
 /** Text that stands for each category in its facet. It has the form `id#title#isHidden#imageUrl`. */
@@ -54,8 +54,8 @@ const categoryFacetValues = new Map(
  * the shopper can choose several of its values: if they have chosen "red", "blue" still shows how many products are
  * blue.
  */
-const filterByOtherFacets = (facetName: string, { products, filters }: ProductList) =>
-  filterProducts(products, filters, facetName);
+const filterByOtherFacets = (ignoredFacet: string, { products, filters }: ProductList) =>
+  filterProducts(products, filters, ignoredFacet);
 
 interface ProductList {
   products: readonly Product[];

@@ -144,7 +144,8 @@ const renderBreadcrumbs = (shop: Shop, categories: readonly Category[]) => html`
 function showListing(c: Context<WebShopEnv>) {
   const { shop } = c.var;
   const { category, term, order, products } = createListing(shop.concept, new URL(c.req.url));
-  if (c.req.path.includes('/c/') && !category) return showNotFound(c);
+  const isUnknownCategory = c.req.path.includes('/c/') && !category;
+  if (isUnknownCategory) return showNotFound(c);
   const title = category?.title ?? getSearchTitle(term, c.req.query('price'));
   if (!products.length) {
     const emptyState = renderEmptyState(shop, {
