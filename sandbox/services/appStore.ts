@@ -9,7 +9,7 @@ import { world } from '../world';
 import { getShopLogoUrl } from './images';
 import { toSandboxPath } from './webShop/paths';
 
-const renderPage = ({ name, concept, cornerRadius }: Shop) => html`<!doctype html>
+const renderAppStorePage = ({ name, concept, cornerRadius }: Shop) => html`<!doctype html>
   <html lang="en">
     <meta charset="utf-8" />
     <meta name="viewport" content="width=device-width" />
@@ -31,7 +31,7 @@ const renderPage = ({ name, concept, cornerRadius }: Shop) => html`<!doctype htm
 export const appStore = new Hono()
   .get('/:store/:concept', (c) => {
     const { concept } = c.req.param();
-    return isConcept(concept) ? c.html(renderPage(shops[concept])) : c.notFound();
+    return isConcept(concept) ? c.html(renderAppStorePage(shops[concept])) : c.notFound();
   })
   // After this "update", no installed version of the app counts as too old.
   .post('/:store/:concept', (c) => {

@@ -14,19 +14,19 @@ export const BANK_PAGE = `https://${BANK_HOST}/pay`;
 
 /**
  * The page's buttons: each has a label, and the script that runs after a tap. The scripts use the functions of
- * `createScript`.
+ * `createPageScript`.
  */
 const USUAL_BUTTONS = [
-  ['Approve', 'await pay(); report(SUCCESS)'],
-  ['Decline', 'report(FAILURE)'],
-  ['Cancel', "report('onBackApprove')"],
+  ['Approve', 'await pay(); reportToApp(SUCCESS)'],
+  ['Decline', 'reportToApp(FAILURE)'],
+  ['Cancel', "reportToApp('onBackApprove')"],
 ] as const;
 const EDGE_CASE_BUTTONS = [
-  ['Approve, but respond after 8 seconds', 'await pay(); await wait(8000); report(SUCCESS)'],
-  ['Approve, and report it twice', 'await pay(); report(SUCCESS); report(SUCCESS)'],
+  ['Approve, but respond after 8 seconds', 'await pay(); await wait(8000); reportToApp(SUCCESS)'],
+  ['Approve, and report it twice', 'await pay(); reportToApp(SUCCESS); reportToApp(SUCCESS)'],
   ['Approve, and lose the line', 'await pay({ isResponseLost: true })'],
   ['Never respond', 'await new Promise(() => {})'],
-  ['Close the page', "report('onPaymentTerminate')"],
+  ['Close the page', "reportToApp('onPaymentTerminate')"],
 ] as const;
 
 const PAGE_CSS = `
@@ -42,11 +42,11 @@ main button.main{border:0;background:#1b3a6b;color:#fff;font-weight:600}
 button:focus-visible{outline:3px solid #f0a020}[role=status]:not(:empty){margin:16px 0 0}`;
 
 /** Returns the script of the bank's page. It reports every event to the app, together with the fields of `payment`. */
-const createScript = (payment: object) => `
+const createPageScript = (payment: object) => `
 const payment = ${JSON.stringify(payment).replaceAll('<', '\\u003c')};
 const SUCCESS = 'onPaymentSuccess', FAILURE = 'onPaymentFailure';
 const message = document.querySelector('[role=status]');
-const report = (eventType) => {
+const reportToApp = (eventType) => {
   const error_Message = eventType === FAILURE ? 'The bank declined the payment' : undefined;
   message.textContent = eventType === SUCCESS ? 'Paid.' : (error_Message ?? 'Going back to the shop.');
   window.ReactNativeWebView?.postMessage(JSON.stringify({ ...payment, eventType, error_Message }));
@@ -56,38 +56,38 @@ const pay = async ({ isResponseLost = false } = {}) => {
   const response = await fetch(location.href, { method: 'POST', body: new URLSearchParams({ isResponseLost }) });
   if (!response.ok) throw new Error(FAILURE);
 };
-const runScript = async (action) => {
+const runButtonScript = async (script) => {
   for (const button of document.querySelectorAll('main button')) button.disabled = true;
   message.textContent = 'One moment…';
-  try { await action(); } catch (error) {
-    if (error.message === FAILURE) report(FAILURE);
+  try { await script(); } catch (error) {
+    if (error.message === FAILURE) reportToApp(FAILURE);
     else message.textContent = 'No connection. Go back to the shop.';
   }
 };`;
 
 const renderButton = ([label, script]: readonly [string, string]) =>
-  html`<button class="${label === 'Approve' ? 'main' : ''}" onclick="runScript(async () => {${script}})">${label}</button>`;
+  html`<button class="${label === 'Approve' ? 'main' : ''}" onclick="runButtonScript(async () => {${script}})">${label}</button>`;
 
 export const bank = new Hono()
   .get('/pay', (c) => {
     const { txnid = '', amount = '' } = c.req.query();
     const transaction = findTransaction(txnid);
     const isPayable = transaction && !transaction.isPaid && Number(amount) === transaction.amount;
-    const reason = transaction?.isPaid
+    const reasonNotPayable = transaction?.isPaid
       ? 'This order has already been paid.'
       : 'The shop didn’t request a payment of this amount.';
     return c.html(html`<!doctype html><html lang="en-IN">
 <meta charset="utf-8"><meta name="viewport" content="width=device-width,initial-scale=1">
 <title>Your bank</title><style>${raw(PAGE_CSS)}</style>
-<header><button aria-label="Back to the shop" onclick="report('onBackButton')">‹</button>Your bank</header>
+<header><button aria-label="Back to the shop" onclick="reportToApp('onBackButton')">‹</button>Your bank</header>
 <main><section>${
       isPayable
         ? html`<h1>₹${transaction.amount.toLocaleString('en-IN', { minimumFractionDigits: 2 })}</h1>
     <p>to ${shops[transaction.concept].name}, order ${txnid}</p>${USUAL_BUTTONS.map(renderButton)}
     <h2>Or test an edge case</h2>${EDGE_CASE_BUTTONS.map(renderButton)}`
-        : html`<h1>Nothing to pay</h1><p>${reason}</p>`
+        : html`<h1>Nothing to pay</h1><p>${reasonNotPayable}</p>`
     }<p role="status"></p></section></main>
-<script>${raw(createScript({ txnid, amount, mode: transaction?.payMode }))}</script></html>`);
+<script>${raw(createPageScript({ txnid, amount, mode: transaction?.payMode }))}</script></html>`);
   })
   .post('/pay', async (c) => {
     const { txnid = '', amount } = c.req.query();

@@ -5,8 +5,8 @@
 import { Hono } from 'hono';
 
 /**
- * Search keywords for each occasion. The pattern recognises the occasion in a description, and the last one matches
- * every description.
+ * Search keywords for each occasion, for women and for men. The patterns recognise the occasion in a description. The
+ * last pattern matches every description.
  */
 const KEYWORDS_BY_OCCASION: readonly (readonly [RegExp, Readonly<Record<string, readonly string[]>>])[] = [
   [
@@ -23,7 +23,8 @@ const KEYWORDS_BY_OCCASION: readonly (readonly [RegExp, Readonly<Record<string, 
   [/./, { Women: ['cotton kurta', 'denim jacket', 'sneakers'], Men: ['casual shirt', 'jeans', 'sneakers'] }],
 ];
 
-export const findKeywords = (description: string) =>
+/** Returns search keywords for the occasion that the description mentions, such as `{ Women: […], Men: […] }`. */
+export const findKeywordsByGroup = (description: string) =>
   KEYWORDS_BY_OCCASION.find(([occasion]) => occasion.test(description))?.[1] ?? {};
 
 interface ChatRequest {
@@ -33,10 +34,10 @@ interface ChatRequest {
 export const chat = new Hono().post('/v1/chat/completions', async (c) => {
   const { messages = [] } = await c.req.json<ChatRequest>();
   const description = messages.at(-1)?.content ?? '';
-  const keywords = findKeywords(description);
-  const mentionedGroups = Object.entries(keywords).filter(([group]) =>
+  const keywordsByGroup = findKeywordsByGroup(description);
+  const mentionedGroups = Object.entries(keywordsByGroup).filter(([group]) =>
     new RegExp(`\\b${group}\\b`, 'i').test(description),
   );
-  const results = mentionedGroups.length ? Object.fromEntries(mentionedGroups) : keywords;
+  const results = mentionedGroups.length ? Object.fromEntries(mentionedGroups) : keywordsByGroup;
   return c.json({ choices: [{ message: { role: 'assistant', content: JSON.stringify({ results }) } }] });
 });

@@ -14,6 +14,7 @@ export const configuration = new Hono().get('/dist/:platform/:concept/:build/:fi
     lastSupportedBuild: world.lastSupportedBuild,
     message: 'This version is no longer supported. Update the app to go on shopping.',
     url: `https://apps.example/store/${concept}`,
+    // The app expects the key "mobile " with a space at its end.
     ...(world.hitsPerPage && { unbxd: { hitsPerPage: { 'mobile ': world.hitsPerPage } } }),
     // Lets shoppers type in a UPI ID, in addition to choosing a UPI app on their phone.
     quickCheckoutPage: {

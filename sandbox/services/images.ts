@@ -36,10 +36,17 @@ const buildMediaUrl = (...pathSegments: string[]) =>
 export const resizeImageUrl = (url: string, width: number, height: number) =>
   url.replace(/^(https:\/\/[^/]+)/, `$1/cdn-cgi/image/h=${height},w=${width},q=85,fit=cover`);
 
-/** Encodes an item for a URL, like "kurta.maroon". `parseItem` decodes it. */
+/**
+ * Encodes an item for a URL. Items are drawings with a colour and sometimes a print, such as "kurta.maroon.striped".
+ */
 const encodeItem = (item: Item) => item.filter(Boolean).join('.');
-function parseItem(name = ''): Item | undefined {
-  const [drawing = '', colour = '', print = ''] = name.split('.');
+
+/**
+ * Decodes an item that `encodeItem` has encoded, and ignores a file extension behind it. Returns undefined if the
+ * drawing or the colour doesn't exist.
+ */
+function parseItem(encodedItem = ''): Item | undefined {
+  const [drawing = '', colour = '', print = ''] = encodedItem.split('.');
   if (!isDrawing(drawing) || !isColour(colour)) return undefined;
   return isPrint(print) ? [drawing, colour, print] : [drawing, colour];
 }
@@ -55,7 +62,7 @@ export const getShopVideoUrl = (concept: ConceptKey) => buildMediaUrl('films', `
 export const getFontUrl = (font: string, weight: string) =>
   `${settings.assetsUrl}fonts/${font}/${weight}.ttf`;
 
-/** Returns the URL of a banner. Its query contains everything that `drawBanner` needs to draw the banner. */
+/** Returns the URL of a banner. Its query contains everything that `drawBannerFromQuery` needs to draw it. */
 export function getBannerUrl({ items, ...properties }: Banner) {
   const query = new URLSearchParams({ items: items.map(encodeItem).join() });
   for (const [name, value] of Object.entries(properties)) query.set(name, String(value));
@@ -66,23 +73,23 @@ export function getBannerUrl({ items, ...properties }: Banner) {
  * Draws the banner that a URL from `getBannerUrl` describes. Returns undefined if the shop or the background is
  * unknown.
  */
-function drawBanner(query: URLSearchParams) {
-  const getText = (name: string) => query.get(name) ?? '';
-  const concept = getText('concept');
-  const background = BACKGROUNDS.find((name) => name === getText('background'));
+function drawBannerFromQuery(query: URLSearchParams) {
+  const getParameter = (name: string) => query.get(name) ?? '';
+  const concept = getParameter('concept');
+  const background = BACKGROUNDS.find((name) => name === getParameter('background'));
   if (!isConcept(concept) || !background) return undefined;
   return createBanner({
     concept,
     background,
-    width: Math.min(Number(getText('width')) || 360, MAX_IMAGE_SIDE),
-    height: Math.min(Number(getText('height')) || 360, MAX_IMAGE_SIDE),
-    items: getText('items')
+    width: Math.min(Number(getParameter('width')) || 360, MAX_IMAGE_SIDE),
+    height: Math.min(Number(getParameter('height')) || 360, MAX_IMAGE_SIDE),
+    items: getParameter('items')
       .split(',')
       .map(parseItem)
       .filter((item) => item !== undefined),
-    title: getText('title'),
-    subtitle: getText('subtitle'),
-    coveredHeight: Number(getText('coveredHeight')) || 0,
+    title: getParameter('title'),
+    subtitle: getParameter('subtitle'),
+    coveredHeight: Number(getParameter('coveredHeight')) || 0,
   });
 }
 
@@ -136,7 +143,7 @@ const drawMembershipBanner = ({ concept, name, membershipName = name }: Shop) =>
 /** Banner that opens the smart search, where shoppers describe what they want. All shops share it. */
 const SMART_SEARCH_BANNER = `<svg xmlns="http://www.w3.org/2000/svg" width="716" height="168" viewBox="0 0 358 84"><defs><linearGradient id="ground"><stop stop-color="#ece6f8"/><stop offset="1" stop-color="#dcecf9"/></linearGradient></defs><rect y="6" width="358" height="72" rx="12" fill="url(#ground)"/><path fill="#6a55b8" d="M40 22q3 17 20 20-17 3-20 20-3-17-20-20 17-3 20-20zM62 18q1 6 7 7-6 1-7 7-1-6-7-7 6-1 7-7z"/><g font-family="Figtree,sans-serif" fill="#242428"><text x="80" y="38" font-weight="700" font-size="15">Not sure what to call it?</text><text x="80" y="57" font-size="13">Describe it, and we find what fits</text></g></svg>`;
 
-/** Functions that draw the images in a shop's own folder. The first pattern that matches the path counts. */
+/** Functions that draw a shop's own images. The first pattern that matches the file's path determines the function. */
 const SHOP_IMAGES: readonly (readonly [RegExp, (shop: Shop) => string])[] = [
   [/\/mobile-membershipCart/, drawBasketBanner],
   [/\/mobile-membership/, drawMembershipBanner],
@@ -145,7 +152,7 @@ const SHOP_IMAGES: readonly (readonly [RegExp, (shop: Shop) => string])[] = [
   [/\/mark/, ({ concept }) => readShopAsset(concept, 'mark')],
 ];
 
-/** Drawings for the illustrations on the app's pages. The pattern matches a word in the file name. */
+/** Drawings for the illustrations on the app's pages. The patterns match a word in the file's path. */
 const ILLUSTRATIONS: readonly (readonly [RegExp, Drawing])[] = [
   [/basket/, 'basket'],
   [/favourites/, 'dress'],
@@ -156,26 +163,28 @@ const ILLUSTRATIONS: readonly (readonly [RegExp, Drawing])[] = [
 
 const IMAGE_EXTENSION = /\.(png|svg|jpe?g|gif)$/;
 
-/** Draws a file of the image hosts as SVG. Returns undefined if the file doesn't exist. */
-function drawImage(file: string, size: { width: number; height: number }, query: URLSearchParams) {
-  if (!IMAGE_EXTENSION.test(file)) return undefined;
-  const [folder, ...names] = file.split('/').slice(1);
-  if (folder === 'banner.png') return drawBanner(query);
+/** Draws the image at this path as SVG. Returns undefined if there is no image at the path. */
+function drawImage(filePath: string, size: { width: number; height: number }, query: URLSearchParams) {
+  if (!IMAGE_EXTENSION.test(filePath)) return undefined;
+  const [folder, name = '', viewFile] = filePath.split('/').slice(1);
+  if (folder === 'banner.png') return drawBannerFromQuery(query);
   if (folder === 'products') {
-    const item = parseItem(names[0]);
-    const view = VIEWS.find((name) => names[1] === `${name}.jpg`);
+    const item = parseItem(name);
+    const view = VIEWS.find((candidate) => viewFile === `${candidate}.jpg`);
     return item && view && drawPhotograph(item, view, size.width, size.height);
   }
   if (folder === 'drawings') {
-    const item = parseItem(names[0]);
+    const item = parseItem(name);
     return item && drawIllustration(item, 240);
   }
-  if (folder === 'brands') return drawWordmark(names[0]?.replace('.png', '') ?? '');
-  if (file.endsWith('/aiSearchEntry.png')) return SMART_SEARCH_BANNER;
-  const shop = Object.values(shops).find(({ concept }) => file.includes(concept));
-  const [, drawShopImage] = SHOP_IMAGES.find(([pattern]) => pattern.test(file)) ?? [];
+  if (folder === 'brands') return drawWordmark(name.replace('.png', ''));
+  if (filePath.endsWith('/aiSearchEntry.png')) return SMART_SEARCH_BANNER;
+
+  const shop = Object.values(shops).find(({ concept }) => filePath.includes(concept));
+  const [, drawShopImage] = SHOP_IMAGES.find(([pattern]) => pattern.test(filePath)) ?? [];
   if (shop && drawShopImage) return drawShopImage(shop);
-  const [, drawing = 'gift'] = ILLUSTRATIONS.find(([pattern]) => pattern.test(file)) ?? [];
+
+  const [, drawing = 'gift'] = ILLUSTRATIONS.find(([pattern]) => pattern.test(filePath)) ?? [];
   return drawIllustration([drawing, 'multicolour'], 480);
 }
 
@@ -187,15 +196,18 @@ const CACHE_HEADERS = { 'Cache-Control': 'public, max-age=3600' };
  */
 function sendVideo(concept: ConceptKey, range = '') {
   const video = readFileSync(path.join(PROJECT_ROOT, 'sandbox/pictures/films', `${concept}.mp4`));
-  const [, from = '0', to] = range.match(/^bytes=(\d+)-(\d*)/) ?? [];
-  const part = video.subarray(Number(from), to ? Number(to) + 1 : undefined);
-  const end = Number(from) + part.length - 1;
-  return new Response(part, {
+  const [, firstByte = '0', requestedLastByte] = range.match(/^bytes=(\d+)-(\d*)/) ?? [];
+  const requestedPart = video.subarray(
+    Number(firstByte),
+    requestedLastByte ? Number(requestedLastByte) + 1 : undefined,
+  );
+  const lastByte = Number(firstByte) + requestedPart.length - 1;
+  return new Response(requestedPart, {
     status: range ? 206 : 200,
     headers: {
       'Content-Type': 'video/mp4',
       'Accept-Ranges': 'bytes',
-      ...(range && { 'Content-Range': `bytes ${from}-${end}/${video.length}` }),
+      ...(range && { 'Content-Range': `bytes ${firstByte}-${lastByte}/${video.length}` }),
       ...CACHE_HEADERS,
     },
   });
@@ -216,7 +228,7 @@ export const images = new Hono()
     return isConcept(concept) ? sendVideo(concept, c.req.header('Range')) : c.notFound();
   })
   .get('*', async (c) => {
-    const [, options = '', encodedFile = ''] =
+    const [, options = '', encodedPath = ''] =
       c.req.path.match(/^(?:\/cdn-cgi\/image\/([^/]+))?(\/.*)$/) ?? [];
     // The options contain the requested size, as in `h=450,w=333,q=85`.
     const [width, height] = ['w', 'h'].map((side) => {
@@ -224,12 +236,12 @@ export const images = new Hono()
       return Math.min(Number(pixels), MAX_IMAGE_SIDE);
     });
     const size = { width: width || DEFAULT_IMAGE_SIDE, height: height || DEFAULT_IMAGE_SIDE };
-    const svg = drawImage(decodeURIComponent(encodedFile), size, new URL(c.req.url).searchParams);
+    const svg = drawImage(decodeURIComponent(encodedPath), size, new URL(c.req.url).searchParams);
     if (!svg) return c.notFound();
-    if (encodedFile.endsWith('.svg')) {
+    if (encodedPath.endsWith('.svg')) {
       return c.body(svg, 200, { 'Content-Type': 'image/svg+xml', ...CACHE_HEADERS });
     }
-    const isPhotograph = encodedFile.endsWith('.jpg');
+    const isPhotograph = encodedPath.endsWith('.jpg');
     const headers = { 'Content-Type': isPhotograph ? 'image/jpeg' : 'image/png', ...CACHE_HEADERS };
     // HEAD requests only check whether the image exists, so skip the slow conversion to pixels.
     if (c.req.method === 'HEAD') return c.body(null, 200, headers);

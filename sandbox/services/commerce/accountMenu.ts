@@ -1,4 +1,4 @@
-/** Requests of the account menu: its links, the shopper's credit, and the balance of gift cards. */
+/** Handles the requests of the account menu: its links, the shopper's credit, and the balance of gift cards. */
 import { Hono } from 'hono';
 import type { GiftCardBalance, GiftCardBalanceRequest } from '@/features/account/state/giftCardBalance';
 import type { AccountMenu, NavigationNode } from '@/features/account/state/menu';
@@ -59,7 +59,7 @@ export const accountMenu = new Hono<CommerceEnv>()
     if (!shopper) return sendError(c, 401, 'AccessDeniedError', 'Access is denied');
     return c.json<Wallet>({ walletBalance: [{ key: 'balance', value: shopper.credit }] });
   })
-  // Guests can check gift cards too, so the user in the path doesn't matter.
+  // Guests can check gift cards too, so this request is allowed for every user.
   .post('/users/:user/gift-card/balance', async (c) => {
     const { cardNumber } = await c.req.json<GiftCardBalanceRequest>();
     const card = world.giftCards.find(({ number }) => number === cardNumber);

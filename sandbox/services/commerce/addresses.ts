@@ -1,4 +1,4 @@
-/** Requests for the shopper's address book. */
+/** Handles the requests for the shopper's address book. */
 import type { Context } from 'hono';
 import type { SavedAddress } from '@/features/checkout/state/shipping';
 import type { AddressList } from '@/features/location/state/addresses';
@@ -20,14 +20,15 @@ export function toAddressRecords(shopper: Shopper, pincode?: string): SavedAddre
   }));
 }
 
-export function listAddresses(c: SignedInContext) {
+export function sendAddresses(c: SignedInContext) {
   const { concept, shopper } = c.var;
   const cart = findCart(concept, { owner: shopper });
   return c.json<AddressList>({ addresses: toAddressRecords(shopper, cart?.pincode) });
 }
 
 /**
- * Saves an address and sends it back. The app expects status 201, but the script of the web shop's form expects 200.
+ * Saves a new address and sends it back. As the response's `status`, the app expects 201, but the web shop's form
+ * expects 200.
  */
 export function saveAddressForm(c: Context, shopper: Shopper, form: URLSearchParams, status: 200 | 201) {
   const getText = (name: string) => form.get(name) ?? '';
@@ -43,7 +44,9 @@ export function saveAddressForm(c: Context, shopper: Shopper, form: URLSearchPar
     defaultAddress: getText('defaultAddress') === 'true',
   });
   if (!address) return sendError(c, 400, 'ValidationError', 'The address is incomplete, or not served');
-  return c.json<SavedAddress>(toAddressRecords(shopper, address.postalCode)[0] ?? address, status);
+  // The new address is the first one in the address book.
+  const [savedAddress = address] = toAddressRecords(shopper, address.postalCode);
+  return c.json<SavedAddress>(savedAddress, status);
 }
 
 export const addAddress = async (c: SignedInContext) =>

@@ -81,7 +81,7 @@ describe.each(concepts)('%s', (concept) => {
     }
   });
 
-  test('a banner’s "From ₹…" price is the lowest one in the list that it opens', async () => {
+  test('the "From ₹…" price on a banner is the lowest price in the list that the banner opens', async () => {
     const banners = [...JSON.stringify(await loadAllPages()).matchAll(PRICED_BANNER)];
     expect(banners.length).toBeGreaterThan(20);
     for (const [, price = '', link = ''] of banners) {

@@ -9,6 +9,7 @@ import { findBrandBySlug } from '../../catalogue/generatedCampaigns';
 import type { Category } from '../../catalogue/products';
 import { findShopByHost, type Shop, shops } from '../../shops';
 import { getDrawingUrl } from '../images';
+import { getCategoryPath } from '../webShop/paths';
 import { createHomePage } from './cmsHome';
 import {
   createBrandPage,
@@ -25,22 +26,25 @@ const sendPage = (c: Context, page: CmsPage | undefined) =>
 const findDepartment = ({ concept }: Shop, id: string) =>
   catalogue[concept].departments.find((department) => department.id === id);
 
-/** Finds a page by its ID, like "auralisin-PrelandingPage" or "womendepartmentpage-v2". */
-function findPage(shop: Shop, id: string) {
-  const idWithoutShop = id.replace(`${shop.concept}in-`, '');
+/**
+ * Creates the page with this ID, such as "auralisin-PrelandingPage" or "womendepartmentpage-v2". Returns undefined if
+ * the ID is unknown.
+ */
+function createPageById(shop: Shop, pageId: string) {
+  const idWithoutShop = pageId.replace(`${shop.concept}in-`, '');
   if (idWithoutShop === 'PrelandingPage') return createCategoryTabs(shop);
   if (idWithoutShop === 'emptySearchPage') return createEmptySearchPage(shop);
-  const department = findDepartment(shop, id.replace(/departmentpage-v2$/, ''));
+  const department = findDepartment(shop, pageId.replace(/departmentpage-v2$/, ''));
   return department && createDepartmentPage(shop, department);
 }
 
 /**
- * Creates an entry of the category tree. Its URL includes the country and language, because the app opens the URL
- * unchanged.
+ * Creates the link to a department or category. Its URL includes the country and language (`/in/en`), because the app
+ * opens the URL unchanged.
  */
-const toTreeEntry = ({ concept }: Shop, category: Category): DepartmentLink => ({
+const toCategoryLink = ({ concept }: Shop, category: Category): DepartmentLink => ({
   title: category.title,
-  url: `/in/en/${category.id.includes('-') ? 'c' : 'department'}/${category.id}`,
+  url: `/in/en${getCategoryPath(category)}`,
   image: findRepresentativeProduct(concept, category)?.pictures[0],
 });
 
@@ -52,8 +56,8 @@ export const cms = new Hono<CommerceEnv & { Variables: { shop: Shop } }>()
   .get('/uberhomepage/uberhome', (c) =>
     sendPage(c, createHomePage(c.var.shop, c.req.queries('sg') ?? [], c.req.query('geosegment'))),
   )
-  .get('/getCmsPage', (c) => sendPage(c, findPage(c.var.shop, c.req.query('pageId') ?? '')))
-  .post('/', (c) => sendPage(c, findPage(c.var.shop, c.req.query('pageId') ?? '')))
+  .get('/getCmsPage', (c) => sendPage(c, createPageById(c.var.shop, c.req.query('pageId') ?? '')))
+  .post('/', (c) => sendPage(c, createPageById(c.var.shop, c.req.query('pageId') ?? '')))
   .get('/sis/:slug{.+}', (c) => {
     const { shop } = c.var;
     const brand = findBrandBySlug(shop.concept, c.req.param('slug'));
@@ -67,12 +71,12 @@ export const cms = new Hono<CommerceEnv & { Variables: { shop: Shop } }>()
     const { shop } = c.var;
     const { departments } = catalogue[shop.concept];
     return c.json<{ departments: DepartmentLink[]; categories: TreeOfCategory[] }>({
-      departments: departments.map((department) => toTreeEntry(shop, department)),
+      departments: departments.map((department) => toCategoryLink(shop, department)),
       categories: departments.map((department) => ({
-        ...toTreeEntry(shop, department),
+        ...toCategoryLink(shop, department),
         subCategories: department.children
           .flatMap(({ children }) => children)
-          .map((category) => toTreeEntry(shop, category)),
+          .map((category) => toCategoryLink(shop, category)),
       })),
     });
   })
@@ -85,18 +89,20 @@ export const cms = new Hono<CommerceEnv & { Variables: { shop: Shop } }>()
 export function sendNavigation(c: Context) {
   const shop = findShopByHost(new URL(c.req.url).host);
   if (!shop) return c.notFound();
-  const toNode = (category: Category): object => ({
+  const toNavigationNode = (category: Category): object => ({
     nodeId: category.id,
     title: category.title,
-    link: { linkName: category.title, name: category.title, url: toTreeEntry(shop, category).url },
-    childNavigationNodes: category.children.map(toNode),
+    link: { linkName: category.title, name: category.title, url: toCategoryLink(shop, category).url },
+    childNavigationNodes: category.children.map(toNavigationNode),
   });
-  const navNodes = catalogue[shop.concept].departments.map(toNode);
+  const navNodes = catalogue[shop.concept].departments.map(toNavigationNode);
   const navigationBar = { type: 'KVNNavigationBarCollectionComponent', homeMainNavNodes: { navNodes } };
   return c.json({ slots: [{ slotId: 'NavigationBarV2Slot', components: [navigationBar] }] });
 }
 
-/** HTML texts about the membership. The app requests them by these component IDs. */
+/**
+ * Functions that create the HTML texts about a shop's membership. The app requests the texts by these component IDs.
+ */
 const MEMBERSHIP_TEXTS: { readonly [id: string]: (shop: Shop) => string } = {
   ATP: ({ name, membershipName }) =>
     `<p><b>${membershipName}</b> is for everyone who often shops at ${name}.</p><ul><li>Lower prices on thousands of products</li><li>Free delivery of every parcel</li><li>Early access to sales</li></ul><p><img src="${getDrawingUrl(['memberCard', 'multicolour'])}" width="96" height="96" alt=""></p><table><tr><td>Delivery</td><td>Free</td></tr><tr><td>Orders</td><td>Unlimited</td></tr></table><p>See <a href="/in/en/search?q=*">your prices</a>.</p>`,
@@ -108,9 +114,9 @@ const MEMBERSHIP_TEXTS: { readonly [id: string]: (shop: Shop) => string } = {
 export function sendMembershipText(c: Context) {
   const shop = findShopByHost(new URL(c.req.url).host);
   const componentId = c.req.query('componentId') ?? '';
-  const text = shop?.membershipName && MEMBERSHIP_TEXTS[componentId];
-  if (!text) return sendError(c, 404, 'UnknownIdentifierError', 'There is no such text');
-  return c.json<MembershipStaticTextRecord>({ componentId, content: text(shop) });
+  const createText = shop?.membershipName && MEMBERSHIP_TEXTS[componentId];
+  if (!createText) return sendError(c, 404, 'UnknownIdentifierError', 'There is no such text');
+  return c.json<MembershipStaticTextRecord>({ componentId, content: createText(shop) });
 }
 
 /** Sends a category's name, and the format of the product images in its list. */

@@ -14,7 +14,8 @@ import { createCampaign } from '../../catalogue/generatedCampaigns';
 import { type Category, getProductPath, getShortTitle, type Product } from '../../catalogue/products';
 import { BACKGROUNDS, type Item } from '../../pictures/scenes';
 import type { Shop } from '../../shops';
-import { getBannerUrl, getDrawingUrl, getShopVideoUrl } from '../images';
+import { getBannerUrl, getDrawingUrl, getShopVideoUrl, resizeImageUrl } from '../images';
+import { getCategoryPath, isDepartment } from '../webShop/paths';
 
 const MS_PER_DAY = 86400000;
 
@@ -42,31 +43,28 @@ const createBanner = (imageUrl: string | undefined, title: string, path: string)
 });
 
 /**
- * Size of a banner in points, on a phone that is 390 points wide. Texts in a banner of this size are as large as the
- * page's own texts. The app covers `coveredHeight` at the bottom with other content.
+ * Size of a banner in points, as on a phone that is 390 points wide. With this size, the texts in the image are as
+ * large as the page's own texts. The lowest `coveredHeight` points stay empty, because the app shows other content
+ * there.
  */
 type BannerSize = readonly [width: number, height: number, coveredHeight?: number];
-/** Banner sizes. They match the space that the app reserves while banners load. */
+/** Banner sizes that match the space that the app reserves while the banners load. */
 export const HERO_SIZE: BannerSize = [390, 332];
 export const SQUARE_SIZE: BannerSize = [390, 390];
 export const WIDE_SIZE: BannerSize = [390, 180];
 export const PORTRAIT_SIZE: BannerSize = [220, 280];
 
-/** Creates banners for campaigns. Their texts are part of the image. */
+/** Creates a banner for each campaign. The image contains the campaign's title and subtitle. */
 export const createBanners = (
   { concept }: Shop,
   campaigns: readonly Campaign[],
   [width, height, coveredHeight = 0]: BannerSize,
 ) =>
   campaigns.map(({ path, ...design }) =>
-    createBanner(
-      getBannerUrl({ ...design, concept, width, height, coveredHeight: coveredHeight }),
-      design.title,
-      path,
-    ),
+    createBanner(getBannerUrl({ ...design, concept, width, height, coveredHeight }), design.title, path),
   );
 
-/** Creates banners with a video. Until it plays, the app shows the campaign's image. */
+/** Creates banners that play the shop's video. Until the video plays, the app shows the campaign's image. */
 export const createVideoBanners = (shop: Shop, campaigns: readonly Campaign[], size: BannerSize) =>
   createBanners(shop, campaigns, size).map(
     (banner): CmsBanner => ({
@@ -80,58 +78,59 @@ export const createVideoBanners = (shop: Shop, campaigns: readonly Campaign[], s
 /** Makes the app show the banner's title below its image. */
 const withVisibleTitle = (banner: CmsBanner): CmsBanner => ({ ...banner, bannerTitle: banner.linkUrlText });
 
-const resizeImage = (url = '', width: number, height: number) =>
-  url.replace(/^https:\/\/[^/]+/, `$&/cdn-cgi/image/w=${width},h=${height}`);
-
 /**
- * Creates a banner for each category. It shows one of the category's products and the category's name. `query` filters
- * the list that the banner opens.
+ * Creates a banner for each category. It shows one of the category's products and the category's title. `query` filters
+ * the list of products that the banner opens.
  */
 export const createCategoryBanners = ({ concept }: Shop, categories: readonly Category[], query = '') =>
   categories.map((category) => {
-    const { id } = category;
-    const isDepartment = !id.includes('-');
-    const path = `/${isDepartment ? 'department' : 'c'}/${id}${query}`;
-    // The app reserves space with this aspect ratio until it knows the size of the image.
-    const imageUrl = resizeImage(findRepresentativeProduct(concept, category)?.pictures[0], 360, 240);
-    // Departments have two lines for their titles. All other categories need a short title.
-    const title = isDepartment ? category.title : getShortTitle(category);
-    return withVisibleTitle(createBanner(imageUrl, title, path));
+    const [imageUrl = ''] = findRepresentativeProduct(concept, category)?.pictures ?? [];
+    // Until the image has loaded, the app reserves space for an image that is 1.5 times as wide as it is high.
+    const resizedImageUrl = resizeImageUrl(imageUrl, 360, 240);
+    // The title of a department can have two lines. All other titles must be short.
+    const title = isDepartment(category) ? category.title : getShortTitle(category);
+    return withVisibleTitle(createBanner(resizedImageUrl, title, getCategoryPath(category) + query));
   });
 
 /**
- * Returns the sub-categories of the products, largest first. If several begin with the same word, such as "Kurtas" and
- * "Kurtas & Kurtis", returns only the largest of them.
+ * Returns the sub-categories of the products. Those with the most products come first. If several titles begin with the
+ * same word, such as "Kurtas" and "Kurtas & Kurtis", returns only the largest of these sub-categories.
  */
-export function getLargestCategories(products: readonly Product[]) {
-  const counts = new Map<Category, number>();
-  for (const { categories } of products) counts.set(categories[2], (counts.get(categories[2]) ?? 0) + 1);
-  const sortedCategories = [...counts].sort(([, a], [, b]) => b - a).map(([category]) => category);
-  const byFirstWord = new Map<string, Category>();
-  for (const category of sortedCategories) {
-    const [firstWord = ''] = category.title.split(' ');
-    if (!byFirstWord.has(firstWord)) byFirstWord.set(firstWord, category);
+export function getLargestSubCategories(products: readonly Product[]) {
+  const productCounts = new Map<Category, number>();
+  for (const { categories } of products) {
+    const [, , subCategory] = categories;
+    productCounts.set(subCategory, (productCounts.get(subCategory) ?? 0) + 1);
   }
-  return [...byFirstWord.values()];
+  const largestFirst = [...productCounts]
+    .sort(([, countA], [, countB]) => countB - countA)
+    .map(([subCategory]) => subCategory);
+  const largestByFirstWord = new Map<string, Category>();
+  for (const subCategory of largestFirst) {
+    const [firstWord = ''] = subCategory.title.split(' ');
+    if (!largestByFirstWord.has(firstWord)) largestByFirstWord.set(firstWord, subCategory);
+  }
+  return [...largestByFirstWord.values()];
 }
 
 export const createDrawingBanner = (item: Item, title: string, path: string) =>
   withVisibleTitle(createBanner(getDrawingUrl(item), title, path));
 
-/** Returns a background colour for the banner at this position, so that neighbouring banners have different colours. */
-export const getBackgroundAt = (index: number) => BACKGROUNDS[index % BACKGROUNDS.length] ?? 'main';
+/** Returns a background colour for a banner in a row of banners. Neighbouring banners get different colours. */
+export const getBackgroundColour = (bannerIndex: number) =>
+  BACKGROUNDS[bannerIndex % BACKGROUNDS.length] ?? 'main';
 
 /**
- * Creates a campaign for each sub-category of the products, largest first. `query` filters the lists that they open.
+ * Creates a campaign for each sub-category of the products. `query` filters the list of products that a campaign opens.
  */
 export const createCategoryCampaigns = (products: readonly Product[], query: string) =>
-  getLargestCategories(products).map((category, index) => {
+  getLargestSubCategories(products).map((category, index) => {
     const categoryProducts = products.filter(({ categories }) => categories.includes(category));
     return createCampaign(
       category.title,
       categoryProducts,
       `/c/${category.id}${query}`,
-      getBackgroundAt(index),
+      getBackgroundColour(index),
     );
   });
 
@@ -140,8 +139,8 @@ export const createHeroBlock = (banners: readonly CmsBanner[]): CmsComponent => 
   layoutType: 'TABBED_BANNER_v2',
   tabbedBanners: banners.map((banner) => ({
     ...banner,
-    // The campaign starts at midnight instead of now. Otherwise, each response would differ from the last one, and the
-    // app would update the page for no reason.
+    // The campaign started at midnight. If it started now, each response would differ from the last one, and the app
+    // would update the page for no reason.
     startTime: new Date().setHours(0, 0, 0, 0),
     endTime: new Date().setHours(0, 0, 0, 0) + 30 * MS_PER_DAY,
   })),
@@ -154,15 +153,16 @@ export const createBannerBlock = (gridBanners: CmsBanner[], title?: string): Cms
   gridBanners,
 });
 
-const getTodayTimer = () => ({
+/** Returns the fields of a countdown that ends at midnight. */
+const getCountdownFields = () => ({
   timerStartTime: new Date().setHours(0, 0, 0, 0),
   timerEndTime: new Date().setHours(24, 0, 0, 0),
 });
-/** Adds a countdown to midnight to a banner. At midnight, the app hides the banner. */
+/** Adds a countdown to midnight to a banner. The app hides the banner when the countdown ends. */
 export const withBannerCountdown = (banner: CmsBanner): CmsBanner => ({
   ...banner,
   showTimer: 'true',
-  ...getTodayTimer(),
+  ...getCountdownFields(),
 });
 
 /**
@@ -185,8 +185,10 @@ export const createCarouselList = (
   trendingBannerList: CmsComponent[],
 ): CmsComponent => ({ type: 'KVNCarouseListComponent', layoutType, title, trendingBannerList });
 
-/** Creates tabs with campaigns. Each tab shows two or four banners. A tab with only one campaign is left out. */
-export function createTabs(shop: Shop, title: string, tabs: readonly [title: string, Campaign[]][]) {
+/**
+ * Creates tabs with the banners of campaigns. Each tab shows two or four banners. Omits tabs with a single campaign.
+ */
+export function createCampaignTabs(shop: Shop, title: string, tabs: readonly [title: string, Campaign[]][]) {
   const carousels = tabs
     .filter(([, campaigns]) => campaigns.length > 1)
     .map(([tabTitle, campaigns]) => {
@@ -197,13 +199,13 @@ export function createTabs(shop: Shop, title: string, tabs: readonly [title: str
   return createCarouselList('TAB_GRID', title, carousels);
 }
 
-export const createMessages = (layoutType: string, messages: CmsMessage[]): CmsComponent => ({
+export const createMessageBlock = (layoutType: string, messages: CmsMessage[]): CmsComponent => ({
   type: 'KVNCMSMessageCollectionComponent',
   layoutType,
   messages,
 });
 
-/** Cities with a warehouse. The keys are the regions that the warehouses deliver to. */
+/** The city whose warehouse delivers to each region. */
 const WAREHOUSE_CITIES = new Map([
   ['NORTH', 'Delhi'],
   ['WEST', 'Mumbai'],
@@ -212,8 +214,8 @@ const WAREHOUSE_CITIES = new Map([
 ]);
 
 /**
- * Creates the messages about delivery, returns and help. If the shopper's region is known, another message says where
- * their order ships from.
+ * Creates messages about delivery, returns and help. If the shopper's region is known, the first message says from
+ * which city their order ships.
  */
 export function createServiceMessages(region = '') {
   const createMessage = (item: Item, title: string, description: string): CmsMessage => ({
@@ -221,33 +223,35 @@ export function createServiceMessages(region = '') {
     description,
     images: createMedias(getDrawingUrl(item)),
   });
-  const city = WAREHOUSE_CITIES.get(region);
-  return createMessages('DELIVERY_SHIPPING_MESSAGE_v1', [
-    ...(city ? [createMessage(['truck', 'green'], 'Near you', `ships from ${city}`)] : []),
+  const warehouseCity = WAREHOUSE_CITIES.get(region);
+  return createMessageBlock('DELIVERY_SHIPPING_MESSAGE_v1', [
+    ...(warehouseCity ? [createMessage(['truck', 'green'], 'Near you', `ships from ${warehouseCity}`)] : []),
     createMessage(['truck', 'multicolour'], 'Free delivery', `parcels over ₹${DELIVERY_CHARGES.freeFrom}`),
     createMessage(['returns', 'teal'], '15 days', 'to return your order'),
     createMessage(['help', 'purple'], 'Help by phone', 'every day, 9 am to 9 pm'),
   ]);
 }
 
-const toCmsProduct = (product: Product): CmsProduct => ({
-  code: product.code,
-  name: product.name,
-  url: getProductPath(product),
-  images: [
-    ...createMedias(product.pictures[0], ['carouselAndroidLower', 'carouselIphone']),
-    ...createMedias(resizeImage(product.pictures[0], 333, 493), ['carouselRect']),
-  ],
-  price: { value: product.price },
-  basePrice: { value: product.wasPrice },
-  badges: product.badge
-    ? [{ badges: { code: product.badge, title: product.badge }, visible: true, position: 'leftbottom' }]
-    : [],
-  categories: product.categories.map(({ id }) => ({ code: id })),
-  brand: { name: product.brand },
-});
+function toCmsProduct(product: Product): CmsProduct {
+  const { code, name, price, wasPrice, badge, categories, brand, pictures } = product;
+  const [imageUrl = ''] = pictures;
+  return {
+    code,
+    name,
+    url: getProductPath(product),
+    images: [
+      ...createMedias(imageUrl, ['carouselAndroidLower', 'carouselIphone']),
+      ...createMedias(resizeImageUrl(imageUrl, 333, 493), ['carouselRect']),
+    ],
+    price: { value: price },
+    basePrice: { value: wasPrice },
+    badges: badge ? [{ badges: { code: badge, title: badge }, visible: true, position: 'leftbottom' }] : [],
+    categories: categories.map(({ id }) => ({ code: id })),
+    brand: { name: brand },
+  };
+}
 
-/** Creates a block with a carousel of products. Returns it in a list, which is empty if there are no products. */
+/** Creates a carousel of products. Returns a list with this single block, or an empty list if there are no products. */
 export function createProductCarousel(
   title: string,
   products: readonly Product[],
@@ -259,22 +263,24 @@ export function createProductCarousel(
       type: 'KVNProductCarouselComponent',
       title,
       products: onePerStyle(products).slice(0, 10).map(toCmsProduct),
-      // In Torvo, the app shows recommendations with portrait images too.
+      // Torvo's app shows recommendations with portrait images, so this carousel has them too.
       showRectImg: products[0]?.concept === 'torvo',
       link: { linkName: 'See all', url },
     },
   ];
 }
-/** Adds a countdown to midnight above a carousel of products. */
-export const withSaleCountdown = (block: CmsComponent): CmsComponent => ({
-  ...block,
+/** Adds a countdown to midnight to a carousel of products. */
+export const withCarouselCountdown = (carousel: CmsComponent): CmsComponent => ({
+  ...carousel,
   showTimer: true,
-  ...getTodayTimer(),
+  ...getCountdownFields(),
 });
 
-/** Creates a block whose content the app requests from the named API. */
+/** Creates a block whose content the app requests from one of the backend's APIs. */
 export const createApiBlock = (apiName: string): CmsComponent => ({ type: 'KVNAPIComponent', apiName });
-/** Creates a block for the recommendations with this title, which the app requests from the search service. */
+/**
+ * Creates a block for recommended products. The app requests them from the search service, and finds them by `title`.
+ */
 export const createRecommendationBlock = (title: string): CmsComponent => ({
   type: 'KVNAPIComponent',
   layoutType: 'UnbxdRecs',

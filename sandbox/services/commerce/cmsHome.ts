@@ -11,31 +11,35 @@ import {
   createApiBlock,
   createBannerBlock,
   createBanners,
+  createCampaignTabs,
   createCarousel,
   createCarouselList,
   createCategoryBanners,
   createCategoryCampaigns,
   createDrawingBanner,
   createHeroBlock,
-  createMessages,
+  createMessageBlock,
   createProductCarousel,
   createRecommendationBlock,
   createServiceMessages,
   createSlotBuilder,
-  createTabs,
   createVideoBanners,
-  getLargestCategories,
+  getLargestSubCategories,
   HERO_SIZE,
   PORTRAIT_SIZE,
   SQUARE_SIZE,
   WIDE_SIZE,
   withBannerCountdown,
 } from './cmsBlocks';
+import { formatRupees } from './products/price';
 
-/** Size of a banner whose lower 130 points stay empty, because the app shows two rows of buttons there. */
+/** Size of a banner on which the app shows two rows of buttons. The lowest 130 points stay empty for them. */
 const SIZE_WITH_BUTTONS = [390, 400, 130] as const;
 
-/** Creates a campaign that invites shoppers to join, or reminds members of their prices. Pemmi has no membership. */
+/**
+ * Creates a campaign that invites shoppers to become members, or reminds members of their lower prices. Returns no
+ * campaign for Pemmi, which has no membership.
+ */
 function createMembershipCampaigns({ membershipName }: Shop, isMember: boolean): Campaign[] {
   if (!membershipName) return [];
   const text = isMember
@@ -69,7 +73,7 @@ const SERVICE_BANNERS = [
 function createBudgetTab({ concept }: Shop, budget: number): [title: string, Campaign[]] {
   const lowestPrice = Math.round(budget * 0.4);
   const products = catalogue[concept].products.filter(({ price }) => price >= lowestPrice && price <= budget);
-  const title = `Under ₹${budget.toLocaleString('en-IN')}`;
+  const title = `Under ${formatRupees(budget)}`;
   return [title, createCategoryCampaigns(products, `?price=${lowestPrice},${budget}`)];
 }
 
@@ -103,7 +107,7 @@ function createSocialMediaCampaigns({ concept }: Shop): Campaign[] {
 }
 
 /**
- * Creates the home page, with its slots from top to bottom.
+ * Creates the home page. The app shows its slots from top to bottom.
  * @param segments groups that the shopper belongs to, such as "MEMBERSHIP"
  * @param region region of the shopper's pincode, such as "SOUTH"
  */
@@ -123,7 +127,7 @@ export function createHomePage(shop: Shop, segments: readonly string[], region?:
         createCarousel(createCategoryBanners(shop, departments), { responsiveColumn: 4.5 }),
       ]),
       slot('HeaderStrip', [
-        createMessages('PROMO_MESSAGE_v1', [{ description: strip.text, link: { url: strip.path } }]),
+        createMessageBlock('PROMO_MESSAGE_v1', [{ description: strip.text, link: { url: strip.path } }]),
       ]),
       slot('HeroBanner', [createHeroBlock(createBanners(shop, heroes, HERO_SIZE))]),
       slot('MemberBanner', [createBannerBlock(createBanners(shop, membership, WIDE_SIZE))]),
@@ -136,7 +140,7 @@ export function createHomePage(shop: Shop, segments: readonly string[], region?:
       slot('SegmentBanner', [createApiBlock('SegmentBannerAPI')]),
       slot('RecentSearches', [{ type: 'KVNTagsComponent', title: 'Your Recent Searches' }]),
       slot('CategoriesCallout', [
-        createCarousel(createCategoryBanners(shop, getLargestCategories(products).slice(0, 6)), {
+        createCarousel(createCategoryBanners(shop, getLargestSubCategories(products).slice(0, 6)), {
           responsiveColumn: 3,
           responsiveRow: 2,
           title: 'Everyone’s Favourites',
@@ -159,7 +163,7 @@ export function createHomePage(shop: Shop, segments: readonly string[], region?:
       ]),
       slot('Coupons', [createApiBlock('SegmentPromotionsAPI')]),
       slot('PromoWidget3', [
-        createTabs(
+        createCampaignTabs(
           shop,
           'Small Prices, Big Finds',
           budgets.map((budget) => createBudgetTab(shop, budget)),

@@ -19,44 +19,46 @@ import { getBrandLogoUrl } from '../images';
 import {
   createBannerBlock,
   createBanners,
+  createCampaignTabs,
   createCarousel,
   createCategoryBanners,
   createCategoryCampaigns,
   createHeroBlock,
   createMedias,
-  createMessages,
+  createMessageBlock,
   createProductCarousel,
   createRecommendationBlock,
   createServiceMessages,
   createSlotBuilder,
-  createTabs,
-  getBackgroundAt,
-  getLargestCategories,
+  getBackgroundColour,
+  getLargestSubCategories,
   HERO_SIZE,
   PORTRAIT_SIZE,
   SQUARE_SIZE,
   WIDE_SIZE,
   withBannerCountdown,
-  withSaleCountdown,
+  withCarouselCountdown,
 } from './cmsBlocks';
 
-/** Query that limits a list to products with a discount of 10% or more. */
+/** Query that limits a list of products to those with a discount of at least 10%. */
 const DISCOUNT_QUERY = 'discount=10,100';
 
 const joinTitles = (titles: readonly string[]) => new Intl.ListFormat('en-IN').format(titles);
 
-/** Creates the page of a department. The app only shows slots whose IDs it knows. */
+/** Creates the page of a department. The app ignores slots whose IDs it doesn't know, so these IDs are fixed. */
 export function createDepartmentPage(shop: Shop, department: Category): CmsPage {
   const { concept } = shop;
   const { id, title, children } = department;
   const products = getProductsIn(concept, department);
   const subcategories = children.flatMap((category) => category.children);
   const categoryCampaigns = children.map((category, index) =>
-    createCategoryCampaign(concept, category, getBackgroundAt(index)),
+    createCategoryCampaign(concept, category, getBackgroundColour(index)),
   );
-  const brandCampaigns = [...new Set(products.map(({ brand }) => brand))]
-    .slice(0, 4)
-    .map((brand, index) => ({ ...createBrandCampaign(concept, brand), background: getBackgroundAt(index) }));
+  const brands = new Set(products.map(({ brand }) => brand));
+  const brandCampaigns = [...brands].slice(0, 4).map((brand, index) => ({
+    ...createBrandCampaign(concept, brand),
+    background: getBackgroundColour(index),
+  }));
   const { discounted, byCategory } = chooseDepartmentProducts(concept, department);
   const pageName = concept === 'nesterra' ? 'DepartmentPage' : 'DeptPage';
   const slot = createSlotBuilder(`${concept}in-${pageName}-${id}-v2-`);
@@ -67,7 +69,7 @@ export function createDepartmentPage(shop: Shop, department: Category): CmsPage 
         createCarousel(createCategoryBanners(shop, subcategories), { responsiveColumn: 3.5 }),
       ]),
       slot('Section1ASlot', [
-        createMessages('PAGE_INFO_v1', [
+        createMessageBlock('PAGE_INFO_v1', [
           {
             title,
             description: `${joinTitles(children.map((child) => child.title))}, all in one place.`,
@@ -94,10 +96,10 @@ export function createDepartmentPage(shop: Shop, department: Category): CmsPage 
       slot(
         'Section3CSlot',
         createProductCarousel('Now For Less', discounted, `/c/${id}?${DISCOUNT_QUERY}`).map(
-          withSaleCountdown,
+          withCarouselCountdown,
         ),
       ),
-      // Sections 3D to 3H: a carousel for each category.
+      // The slots 3D to 3H have a carousel for each category.
       ...children.map((category, index) =>
         slot(
           `Section3${'DEFGH'[index]}Slot`,
@@ -132,7 +134,7 @@ export function createBrandPage(shop: Shop, brand: string): CmsPage {
     logo: createMedias(getBrandLogoUrl(brand)),
     slots: [
       slot('Section0Slot', [
-        createCarousel(createCategoryBanners(shop, getLargestCategories(products), brandQuery), {
+        createCarousel(createCategoryBanners(shop, getLargestSubCategories(products), brandQuery), {
           responsiveColumn: 3.5,
         }),
       ]),
@@ -155,7 +157,7 @@ export function createBrandPage(shop: Shop, brand: string): CmsPage {
           : [],
       ),
       slot('PricesSlot', [
-        createTabs(shop, 'Shop By Category', [
+        createCampaignTabs(shop, 'Shop By Category', [
           ['Most loved', categoryCampaigns],
           [
             'On sale',
@@ -163,12 +165,15 @@ export function createBrandPage(shop: Shop, brand: string): CmsPage {
           ],
         ]),
       ]),
-      slot('SaleSlot', createProductCarousel('Now For Less', discounted, salePath).map(withSaleCountdown)),
+      slot(
+        'SaleSlot',
+        createProductCarousel('Now For Less', discounted, salePath).map(withCarouselCountdown),
+      ),
     ],
   };
 }
 
-/** Creates the tab bar of the category page. The app requests the content of each tab separately. */
+/** Creates the category page's tabs, one for each department. The app requests the content of each tab separately. */
 export const createCategoryTabs = ({ concept }: Shop): CmsPage => {
   const buttons = catalogue[concept].departments.map(({ id, title }) => ({ deptName: title, url: `/${id}` }));
   const slot = createSlotBuilder(`${concept}in-PrelandingPage-`);
@@ -188,12 +193,12 @@ export function createCategoryTabContent(shop: Shop, { id, title, children }: Ca
           }),
         ]),
       ),
-      slot('All', [createMessages('PROMO_MESSAGE_v1', [departmentLink])]),
+      slot('All', [createMessageBlock('PROMO_MESSAGE_v1', [departmentLink])]),
     ],
   };
 }
 
-/** Creates the content below a search without results. */
+/** Creates the content that the app shows below a search without results. */
 export const createEmptySearchPage = (shop: Shop): CmsPage => {
   const slot = createSlotBuilder(`${shop.concept}in-emptySearchPage-`);
   return {

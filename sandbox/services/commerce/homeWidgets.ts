@@ -17,14 +17,14 @@ import { toOfferRecord } from './carts/vouchers';
 import { createBanners, createCarousel, createMedias } from './cmsBlocks';
 import { type CommerceEnv, requireOwnUser, sendError } from './http';
 
-/** Size of a banner whose lower 260 points stay empty, because the app shows the coupons there. */
+/** Size of a banner on which the app shows the coupons. The lowest 260 points stay empty for them. */
 const COUPON_BACKGROUND_SIZE = [390, 550, 260] as const;
 
 const formatDate = (daysFromNow: number) =>
   formatDateFromToday(daysFromNow, { day: '2-digit', month: 'short', year: 'numeric' });
 
 /** Returns the name and image of the first product in a basket or an order. */
-function getFirstProduct([entry]: readonly Entry[]) {
+function getFirstProductRecord([entry]: readonly Entry[]) {
   const product = findProduct(entry?.code ?? '');
   return (
     product && { name: `${product.name} (${product.colour})`, images: createMedias(product.pictures[0]) }
@@ -40,7 +40,7 @@ export const homeWidgets = new Hono<CommerceEnv>()
     const [firstEntry] = (cart && toCartRecord(cart).entries) ?? [];
     return c.json<BasketSummary>({
       totalUnitCount: countPieces(entries),
-      product: getFirstProduct(entries),
+      product: getFirstProductRecord(entries),
       totalPrice: { value: calculateTotals(entries, shopper, cart).total },
       deliveryEstimate: firstEntry?.deliveryEstimateTatData?.tatDeliveryEstimate,
     });
@@ -53,7 +53,7 @@ export const homeWidgets = new Hono<CommerceEnv>()
     if (!order) return sendError(c, 404, 'NoActiveOrderError', 'No order is on its way');
     const isShipped = order.status === 'Out for delivery';
     return c.json<ActiveOrder>({
-      product: getFirstProduct(order.entries),
+      product: getFirstProductRecord(order.entries),
       updatedDeliveryMsg: isShipped ? 'Arriving today' : '',
       deliveryEstimate: describeArrival(order),
       orderPlacedDate: formatDate(-order.daysAgo),

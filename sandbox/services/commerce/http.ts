@@ -14,7 +14,7 @@ export interface CommerceEnv {
 /** Context of requests that only signed-in shoppers can send. */
 export type SignedInContext = Context<CommerceEnv & { Variables: { shopper: Shopper } }>;
 
-/** Context of requests for one cart. The ID in the path is the cart's. */
+/** Context of requests for a cart, whose ID is in the path. */
 export type CartContext = Context<CommerceEnv, '/:id'>;
 
 export const sendError = (c: Context, status: 400 | 401 | 403 | 404, type: string, message: string) =>
@@ -26,13 +26,13 @@ const PRODUCT_ERRORS = {
   limit: ['CommerceCartModificationError', 'The cart already holds as many as one order may have'],
 } as const;
 
-/** Reports why a product can't be added to a cart, or why the quantity isn't possible. */
+/** Sends an error response that says why a product can't be added to a cart, or why its quantity isn't possible. */
 export function sendProductError(c: Context, problem: keyof typeof PRODUCT_ERRORS) {
   const [type, message] = PRODUCT_ERRORS[problem];
   return sendError(c, 400, type, message);
 }
 
-/** Reports that the cart doesn't exist. This also happens after an order, because the order removes the cart. */
+/** Sends the error response for a cart that doesn't exist. A cart is removed when its order is placed. */
 export const sendCartNotFound = (c: Context) =>
   c.json({ errors: [{ type: 'CartError', reason: 'notFound', message: 'Cart not found.' }] }, 400);
 

@@ -1,4 +1,4 @@
-/** Requests for the region of a pincode or GPS position, and for delivery estimates. */
+/** Handles the requests for the region of a pincode or GPS position, and for delivery estimates. */
 import { type Context, Hono } from 'hono';
 import type { PincodeServiceabilityResponse } from '@/features/checkout/state/addresses';
 import type { GeoSegmentResponse } from '@/features/location/state/geoSegment';
@@ -16,27 +16,35 @@ import { findProduct } from '../../catalogue';
 import { findCartById } from '../../world';
 import { type CommerceEnv, sendError } from './http';
 
-/** Returns the region of a city, such as "SOUTH". The first digit of the city's pincodes determines it. */
-const getRegion = ([mainPincode]: City) => REGIONS_BY_FIRST_DIGIT[Number(mainPincode[0])];
+/** Returns the region of a city, such as "SOUTH". The first digit of the city's pincodes determines the region. */
+function getRegion([mainPincode]: City) {
+  const [firstDigit] = mainPincode;
+  return REGIONS_BY_FIRST_DIGIT[Number(firstDigit)];
+}
 
 /**
- * Sends the region of a city, and the pincode. If the request has no pincode, sends that of the city's main post
- * office.
+ * Sends a city's name and region, and the requested pincode. If the request has no pincode, sends the pincode of the
+ * city's main post office instead.
  */
-const sendGeoSegment = (c: Context, city?: City, pincode: string | undefined = city?.[0]) =>
-  c.json<GeoSegmentResponse>(
-    city
-      ? { pincode, city: city[1].toUpperCase(), geosegment: getRegion(city) }
-      : { message: 'pincode.conversion.exception' },
-  );
+function sendRegion(c: Context, city?: City, requestedPincode?: string) {
+  if (!city) return c.json<GeoSegmentResponse>({ message: 'pincode.conversion.exception' });
+  const [mainPincode, cityName] = city;
+  return c.json<GeoSegmentResponse>({
+    pincode: requestedPincode ?? mainPincode,
+    city: cityName.toUpperCase(),
+    geosegment: getRegion(city),
+  });
+}
 
-/** Sends when an order would arrive at the pincode, or an error if no shop delivers there. */
+/** Sends the date on which an order would arrive at the pincode, or an error if no shop delivers there. */
 const sendDeliveryEstimate = (c: Context<CommerceEnv>, pincode: string) => {
   const city = findCity(pincode);
   const cartId = c.req.query('cartId');
   const isServed = city && !isUnservedPincode(pincode);
-  // Only the checkout sends a cart's ID, and it expects the same error for all of these pincodes.
-  if (cartId && !isServed) {
+  // The checkout expects the same error for all pincodes to which no shop delivers, even if they don't exist. Only the
+  // checkout sends the ID of a cart.
+  const isFromCheckout = Boolean(cartId);
+  if (isFromCheckout && !isServed) {
     return sendError(c, 400, 'ConversionError', 'pincode.conversion.exception');
   }
   if (!city) return sendError(c, 404, 'UnknownPincodeError', 'No such pincode');
@@ -45,10 +53,11 @@ const sendDeliveryEstimate = (c: Context<CommerceEnv>, pincode: string) => {
   const { concept, shopper } = c.var;
   const cart = findCartById(cartId ?? '', concept, shopper);
   if (cart) cart.pincode = pincode;
+  const [, cityName] = city;
   const { days, date, exchange } = estimateDelivery(pincode, findProduct(c.req.query('product') ?? ''));
   return c.json<PinDetails & PincodeServiceabilityResponse & GeoSegmentResponse>({
     pincode,
-    city: city[1].toUpperCase(),
+    city: cityName.toUpperCase(),
     geosegment: getRegion(city),
     state: stateOf(city),
     deliveryEstimate: String(days),
@@ -61,11 +70,11 @@ const sendDeliveryEstimate = (c: Context<CommerceEnv>, pincode: string) => {
 export const location = new Hono<CommerceEnv>()
   .get('/geosegment/pincode/:pincode', (c) => {
     const { pincode } = c.req.param();
-    return sendGeoSegment(c, findCity(pincode), pincode);
+    return sendRegion(c, findCity(pincode), pincode);
   })
   .get('/lat/:latitude/long/:longitude/geosegment', (c) => {
     const { latitude, longitude } = c.req.param();
-    return sendGeoSegment(c, findNearestCity(Number(latitude), Number(longitude)));
+    return sendRegion(c, findNearestCity(Number(latitude), Number(longitude)));
   })
   .get('/pincode/:pincode', (c) => sendDeliveryEstimate(c, c.req.param('pincode')))
   .get('/cp/pincode/:pincode', (c) => sendDeliveryEstimate(c, c.req.param('pincode')));

@@ -31,7 +31,7 @@ const findShopperByMobile = (signInMobile: string) =>
   world.shoppers.find((shopper) => shopper.signInMobile === signInMobile);
 const hasAccount = (email: string) => world.shoppers.some(({ uid }) => uid === email);
 
-/** Checks an OTP. Returns an error code, or undefined if the OTP is right. Counts the failed attempts. */
+/** Checks an OTP, and counts the failed attempts. Returns an error code, or undefined if the OTP is right. */
 function verifyOtp(signInMobile: string, otp: string) {
   const failedAttempts = world.wrongCodes.get(signInMobile);
   const wasOtpRequested = failedAttempts !== undefined;
@@ -48,8 +48,8 @@ function createSession(shopper: Shopper): VerifyMobileOtpResponse {
 }
 
 /**
- * Creates an account. The email address isn't verified, so it never gives access to an existing account. If an account
- * has the address already, the new one gets a generated address instead.
+ * Creates an account. If another account already has the email address, the new account gets a generated one instead.
+ * It must not take over the other account, because nobody has verified that the address belongs to this shopper.
  */
 function registerShopper({
   signInMobile,
@@ -58,12 +58,12 @@ function registerShopper({
   customerEmail,
   isKVZEnable,
 }: RegistrationRequest) {
-  const number = signInMobile.slice(-10);
+  const mobileNumber = signInMobile.slice(-10);
   // The customer key must not contain the mobile number, because the app sends the key to analytics.
   const serial = String(world.shoppers.length).padStart(4, '0');
   const isEmailAvailable = customerEmail && customerEmail !== UNLINKED_EMAIL && !hasAccount(customerEmail);
   const shopper: Shopper = {
-    uid: isEmailAvailable ? customerEmail : `${number}@${settings.generatedMailDomain}`,
+    uid: isEmailAvailable ? customerEmail : `${mobileNumber}@${settings.generatedMailDomain}`,
     customerPK: `879609315${serial}`,
     firstName,
     lastName,

@@ -32,7 +32,8 @@ function sendVariants(c: Context) {
   });
 }
 
-async function sendNearbyStores(c: Context) {
+/** Sends the stores that have a product, or only those near the shopper's pincode. */
+async function sendStoresWithProduct(c: Context) {
   if (!findTokenHolder(c.req.header('access_token'))) {
     return sendError(c, 401, 'InvalidTokenError', 'Invalid access token');
   }
@@ -41,15 +42,12 @@ async function sendNearbyStores(c: Context) {
   >();
   const product = findProduct(itemId);
   if (!product) return sendNotFound(c);
-  const stores = findStoresWithProduct(product, {
-    pincode: custPincode,
-    isNearbyOnly: Boolean(distanceConstraint),
-  });
+  const isNearbyOnly = Boolean(distanceConstraint);
+  const stores = findStoresWithProduct(product, { pincode: custPincode, isNearbyOnly });
   if (!stores) return c.json<NearByStoresResponse>({ message: 'INVALID_OR_UNSERVICEABLE_PINCODE' });
-  const prefix = distanceConstraint ? 'NEARBY_' : '';
-  const isFound = stores.length > 0;
+  const prefix = isNearbyOnly ? 'NEARBY_' : '';
   return c.json<NearByStoresResponse>({
-    message: isFound ? `${prefix}STORES_FOUND` : `NO_${prefix}STORES_FOUND`,
+    message: stores.length ? `${prefix}STORES_FOUND` : `NO_${prefix}STORES_FOUND`,
     nearByStores: stores.map(({ address, hours, distance, latitude, longitude }) => ({
       address,
       workingHours: hours,
@@ -66,7 +64,7 @@ export const siteData = new Hono()
     return guide ? c.html(guide) : sendNotFound(c);
   })
   .get('/in/en/p/:code/variantDetail', sendVariants)
-  .post('/in/en/quickCheckout/v2/nearByStores', sendNearbyStores)
+  .post('/in/en/quickCheckout/v2/nearByStores', sendStoresWithProduct)
   .get('/in/en/emi/emiPartnerBanks', (c) =>
     c.json<EmiPlanResponse>({
       emiPartnerBankList: instalmentBanks.map(({ name, plans }) => ({

@@ -5,17 +5,17 @@ import { issueTokens } from '../../tokens';
 import { findCart, world } from '../../world';
 
 /**
- * Signs in the first shopper, and returns functions that send requests as this shopper. Start a scenario with a basket
- * first, because `requestCart` uses its cart.
+ * Signs in the first shopper, and returns functions that send requests as this shopper. Call it after starting a
+ * scenario with a basket, because `requestCart` needs the shopper's cart.
  */
 export function createTestShopper(concept: ConceptKey) {
   const [owner] = world.shoppers;
   const { access_token } = issueTokens(owner);
   const { code: cartId } = findCart(concept, { owner }) ?? {};
-  const host = `/www.${concept}.example`;
+  const sitePath = `/www.${concept}.example`;
   /** Sends a GET request, or a POST request if there is a body: `URLSearchParams` as a form, other objects as JSON. */
   const request = async (path: string, body?: object) => {
-    const response = await sandbox.request(`${host}/kelvarashopscommercews/v3/${concept}in/en${path}`, {
+    const response = await sandbox.request(`${sitePath}/kelvarashopscommercews/v3/${concept}in/en${path}`, {
       method: body ? 'POST' : 'GET',
       headers: { access_token },
       body: body instanceof URLSearchParams ? body.toString() : JSON.stringify(body),
@@ -28,6 +28,6 @@ export function createTestShopper(concept: ConceptKey) {
     requestCart: (path: string, body?: object) => request(`/users/current/carts/${cartId}${path}`, body),
     /** Returns the HTML of a page of the web shop. */
     loadPage: async (path: string) =>
-      (await sandbox.request(`${host}/in/en${path}`, { headers: { at: access_token } })).text(),
+      (await sandbox.request(`${sitePath}/in/en${path}`, { headers: { at: access_token } })).text(),
   };
 }

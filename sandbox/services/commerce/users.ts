@@ -11,11 +11,11 @@ import { settings } from '../../../settings/sandbox';
 import { addBasketMemberships, getSegments } from '../../business/membership';
 import type { Shopper } from '../../shoppers';
 import { findCart } from '../../world';
-import { addAddress, listAddresses } from './addresses';
-import { redeemPointsOnline } from './carts/partPayments';
+import { addAddress, sendAddresses } from './addresses';
+import { redeemPointsForOnlineCart } from './carts/partPayments';
 import { type CommerceEnv, sendError } from './http';
 import { membershipRoutes } from './membership';
-import { preparePayment } from './payments/preparePayment';
+import { submitOrder } from './payments/submitOrder';
 
 const toContactDetails = ({ firstName, lastName, uid, signInMobile }: Shopper) => ({
   firstName,
@@ -49,15 +49,15 @@ const signedInUser = new Hono<CommerceEnv & { Variables: { shopper: Shopper } }>
       loyaltyCardNumber: shopper.loyalty.cardNumber,
     });
   })
-  .get('/addresses', listAddresses)
+  .get('/addresses', sendAddresses)
   .post('/addresses', addAddress)
   .route('/', membershipRoutes)
   .get('/profile', (c) => {
     const { shopper } = c.var;
     return c.json<Profile>({ isProfileUpdateRequired: !shopper.birthday.day });
   })
-  .post('/preparePaymentTransactionRequest', preparePayment)
-  .post('/loyalty/redeemPoints', redeemPointsOnline)
+  .post('/preparePaymentTransactionRequest', submitOrder)
+  .post('/loyalty/redeemPoints', redeemPointsForOnlineCart)
   // Accepts every UPI address except those at the bank "nobody", so that both results can be tested.
   .post('/validateVPA', async (c) => {
     const vpa = new URLSearchParams(await c.req.text()).get('vpa') ?? '';

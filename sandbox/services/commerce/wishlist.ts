@@ -1,4 +1,4 @@
-/** Requests for the shopper's favourites. */
+/** Handles the requests for the shopper's favourites. */
 import { createHash } from 'node:crypto';
 import { Hono } from 'hono';
 import type { FavouriteEntry } from '@/features/account/state/favouritesPage';
@@ -18,12 +18,12 @@ import { resizeImageUrl } from '../images';
 import { type CommerceEnv, sendError } from './http';
 import { createImage, toStockRecord } from './products/productRecord';
 
-/** Adds a product to the favourites, or moves it to their top. */
+/** Adds a product to the beginning of the favourites. If it is a favourite already, moves it there. */
 export function addFavourite(shopper: Shopper, code: string) {
   shopper.wishlist = [code, ...shopper.wishlist.filter((favourite) => favourite !== code)];
 }
 
-function toFavourite(product: Product, shopper?: Buyer): FavouriteRailEntry & FavouriteEntry {
+function toFavouriteRecord(product: Product, shopper?: Buyer): FavouriteRailEntry & FavouriteEntry {
   const { code, name, special, sizes, pictures, brand, colour } = product;
   const { value, mrp } = getPrice(product, shopper);
   const lowestOfferPrice = Math.min(...getOffers(product, shopper).map(({ price }) => price));
@@ -75,7 +75,7 @@ export const wishlist = new Hono<CommerceEnv & { Variables: { shopper: Shopper }
     return c.json({
       wishlistEntries: products
         .slice(page * size, (page + 1) * size)
-        .map((product) => toFavourite(product, buyer)),
+        .map((product) => toFavouriteRecord(product, buyer)),
       pagination: {
         currentPage: page,
         pageSize: size,
@@ -86,7 +86,7 @@ export const wishlist = new Hono<CommerceEnv & { Variables: { shopper: Shopper }
   })
   .get('/getProductCodes', (c) => {
     const { wishlist: productCode } = c.var.shopper;
-    // The app only checks whether this value has changed, so a hash of the codes can replace the time of the last
+    // The app only compares this value with the previous one, so a hash of the codes can replace the time of the last
     // change.
     const lastModifiedTime = createHash('sha1').update(productCode.join()).digest('hex');
     return c.json<FavouriteProductCodes>({ productCode, lastModifiedTime });

@@ -1,4 +1,4 @@
-/** Converts products to the records of the search service. */
+/** Converts products to the records that the search service sends. */
 import type { RecommendedProduct } from '@/features/catalogue/state/recommendations';
 import type { UnbxdProduct } from '@/features/search/state/listing';
 import { getCouponPrice, getEmployeePrice, isCouponApplicable } from '../../business/prices';
@@ -24,7 +24,8 @@ function toPriceFields(product: Product) {
 
 export function toSearchDocument(product: Product): UnbxdProduct {
   const { code, concept, name, brand, categories, item, sizes, pictures, badge } = product;
-  const [, colourKey] = item;
+  const [, colour] = item;
+  const [, , subCategory] = categories;
   const hasBrandPage = campaigns[concept].brands.some(({ name }) => name === brand);
   return {
     ...toPriceFields(product),
@@ -33,16 +34,16 @@ export function toSearchDocument(product: Product): UnbxdProduct {
     concept,
     name,
     manufacturerName: brand,
-    productType: categories[2].title,
+    productType: subCategory.title,
     productUrl: getProductPath(product),
     summary: product.description,
     createDate: new Date(Date.now() - product.age * MS_PER_DAY).toISOString(),
     percentageDiscount: getDiscountPercent(product),
-    color: [colourKey],
-    // Other colours, each as `code#colour#imageUrl`.
+    color: [colour],
+    // Other colours of the product, each as `productCode#colour#imageUrl`.
     sibiling: coloursOf(product)
       .filter((variant) => variant !== product)
-      .map((variant) => [variant.code, variant.item[1], variant.pictures[0]].join('#')),
+      .map(({ code, item: [, colour], pictures: [imageUrl] }) => [code, colour, imageUrl].join('#')),
     // Sizes, each as `productCode#size#sizeCode#stock`.
     childDetail: sizes.map((size) => [code, size.size, size.code, getStock(size)].join('#')),
     imageUrl: pictures.slice(0, 1),

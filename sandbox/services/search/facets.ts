@@ -1,6 +1,6 @@
 /**
- * Creates the facets of a product list. These are the filters that the shopper can choose, with the number of products
- * that each of them would leave.
+ * Creates the facets of a list of products. A facet is a property to filter by, such as the colour. It contains the
+ * values that the shopper can choose, and how many products have each value.
  */
 import type { ListingResponse } from '@/features/search/state/listing';
 import { catalogue, findRepresentativeProduct, flattenCategory } from '../../catalogue';
@@ -9,7 +9,7 @@ import { ALL_SIZES } from '../../catalogue/kinds';
 import type { Product } from '../../catalogue/products';
 import { shops } from '../../shops';
 
-/** Facets with text values: each has an ID and a title. The app shows them in this order. */
+/** ID and title of each facet with text values, in the order in which the app shows them. */
 const TEXT_FACETS = [
   ['sizeAll_uFilter', 'Size'],
   ['color_uFilter', 'Color'],
@@ -19,8 +19,8 @@ const TEXT_FACETS = [
   ['badgeVisibleTitle_uFilter', 'Highlights'],
 ] as const;
 /**
- * Facets with ranges of numbers: each has an ID, a title and the width of its ranges. The app shows them below the
- * others.
+ * ID, title and width of the ranges of each facet whose values are ranges of numbers. The app shows these facets below
+ * the others.
  */
 const RANGE_FACETS = [
   ['price', 'Price', 500],
@@ -28,16 +28,16 @@ const RANGE_FACETS = [
 ] as const;
 
 /**
- * Counts how often each value occurs. Returns [value, count, value, count, …], with the most frequent value first.
- * Equally frequent values keep their order.
+ * Counts how often each value occurs. Returns a list of the form [value, count, value, count, …]. The most frequent
+ * value comes first. Equally frequent values keep their order.
  */
-function countValues(values: readonly (string | number)[]) {
+function listValueCounts(values: readonly (string | number)[]) {
   const counts = new Map<string | number, number>();
   for (const value of values) counts.set(value, (counts.get(value) ?? 0) + 1);
-  return [...counts].sort(([, a], [, b]) => b - a).flat();
+  return [...counts].sort(([, countA], [, countB]) => countB - countA).flat();
 }
 
-/** Facet value of each category: `id#title#isHidden#imageUrl`. */
+/** Text that stands for each category in its facet. It has the form `id#title#isHidden#imageUrl`. */
 const categoryFacetValues = new Map(
   Object.values(shops).flatMap(({ concept }) =>
     catalogue[concept].departments.flatMap(flattenCategory).map((category) => {
@@ -49,29 +49,37 @@ const categoryFacetValues = new Map(
   ),
 );
 
+/**
+ * Returns the products that match all filters except those of one facet. The facet's own filters don't count, because
+ * the shopper can choose several of its values: if they have chosen "red", "blue" still shows how many products are
+ * blue.
+ */
+const filterByOtherFacets = (ignoredFacet: string, { products, filters }: ProductList) =>
+  filterProducts(products, filters, ignoredFacet);
+
 interface ProductList {
   products: readonly Product[];
   filters: readonly Filter[];
 }
 
-function createTextFacets({ products, filters }: ProductList) {
+function createTextFacets(list: ProductList) {
   return TEXT_FACETS.map(([facetName, displayName], index) => {
-    const matches = filterProducts(products, filters, facetName);
+    const matches = filterByOtherFacets(facetName, list);
     const allValues = matches.flatMap((product) => getFacetValues(facetName, product));
-    // Sizes that are equally frequent are shown from small to large.
-    const values = countValues(allValues.sort((a, b) => ALL_SIZES.indexOf(a) - ALL_SIZES.indexOf(b)));
+    // Sort sizes from small to large, because equally frequent values keep their order.
+    const values = listValueCounts(allValues.sort((a, b) => ALL_SIZES.indexOf(a) - ALL_SIZES.indexOf(b)));
     return { facetName, displayName, values, position: index + 1 };
   });
 }
 
-function createRangeFacets({ products, filters }: ProductList) {
+function createRangeFacets(list: ProductList) {
   return RANGE_FACETS.map(([facetName, displayName, rangeWidth], index) => {
-    const matches = filterProducts(products, filters, facetName);
+    const matches = filterByOtherFacets(facetName, list);
     const rangeStarts = matches.map(
       (product) => Math.floor(getFacetAmount(facetName, product) / rangeWidth) * rangeWidth,
     );
     const position = TEXT_FACETS.length + index + 1;
-    return { facetName, displayName, values: { counts: countValues(rangeStarts) }, position };
+    return { facetName, displayName, values: { counts: listValueCounts(rangeStarts) }, position };
   });
 }
 
@@ -80,14 +88,11 @@ function createCategoryFacet({ products, filters }: ProductList) {
   return {
     facetName: 'categoryFacetValue_uFilter',
     displayName: 'categoryFacetValue.en',
-    values: countValues(categories.map((category) => categoryFacetValues.get(category) ?? '')),
+    values: listValueCounts(categories.map((category) => categoryFacetValues.get(category) ?? '')),
   };
 }
 
-/**
- * Counts the products for each value of each facet. A facet ignores its own filter, because the shopper can choose
- * several of its values: if they have chosen "red", "blue" still shows how many blue products there are.
- */
+/** Creates the facets for the products that match the filters. */
 export function createFacets(
   products: readonly Product[],
   filters: readonly Filter[],

@@ -1,4 +1,4 @@
-/** Simulates the search service. It sends product lists with facets, and suggests searches while the shopper types. */
+/** Simulates the search service. It sends lists of products and their filters, and suggestions for typed texts. */
 import { type Context, Hono } from 'hono';
 import type { ListingResponse } from '@/features/search/state/listing';
 import type { SuggestionsResponse } from '@/features/search/state/suggestions';
@@ -14,12 +14,12 @@ import { createFacets } from './facets';
 import { findShopperByVisitorId, requireApiKey, type SearchEnv } from './searchRequests';
 
 /**
- * Parses a filter of a request. It allows either several values, as in `colour:"red" OR colour:"blue"`, or a range, as
- * in `price:[100 TO 500]`.
+ * Parses a filter of a request. A filter allows one or several values, as in `colour:"red" OR colour:"blue"`, or a
+ * range, as in `price:[100 TO 500]`.
  */
 function parseFilter(text: string): Filter {
-  const [, rangeFacet, from, to] = text.match(/^(\w+):\[([\d.]+) TO ([\d.]+)\]$/) ?? [];
-  if (rangeFacet) return createRangeFilter(rangeFacet, Number(from), Number(to));
+  const [, rangeFacet, min, max] = text.match(/^(\w+):\[([\d.]+) TO ([\d.]+)\]$/) ?? [];
+  if (rangeFacet) return createRangeFilter(rangeFacet, Number(min), Number(max));
   const choices = text.split(' OR ').map((choice) => {
     const [, facet = '', value = ''] = choice.match(/^([^:]+):"?(.*?)"?$/) ?? [];
     return { facet, value };
@@ -29,7 +29,7 @@ function parseFilter(text: string): Filter {
   return createValueFilter(facet, values);
 }
 
-/** The catalogue's sort order for each value of the request's `sort` parameter. */
+/** Name of the catalogue's sort order for each value of the request's `sort` parameter. */
 const ORDER_BY_SORT_PARAMETER: Readonly<Record<string, keyof typeof SORT_ORDERS>> = {
   'createDate desc': 'recent-products',
   'percentageDiscount desc': 'discount',
@@ -43,7 +43,7 @@ const pickFields = (document: object, fields: readonly string[]) =>
 
 /**
  * Sends one page of the products that match the request's filters.
- * @param products all products of the search or the category
+ * @param products all products of the search or the category, before filtering
  * @param fixedFilters filters that apply in addition to those of the request
  */
 function sendListing(
@@ -51,11 +51,12 @@ function sendListing(
   products: readonly Product[],
   fixedFilters: readonly Filter[] = [],
 ) {
-  // A scenario can repeat the products, to make long lists.
+  // A scenario can make the list longer by repeating the products.
   const repeatedProducts = Array.from({ length: world.copiesPerProduct }, () => products).flat();
   const filters = [...fixedFilters, ...(c.req.queries('filter') ?? []).map(parseFilter)];
   const matches = filterProducts(repeatedProducts, filters);
-  const compare = SORT_ORDERS[ORDER_BY_SORT_PARAMETER[c.req.query('sort') ?? ''] ?? ''];
+  const { sort = '' } = c.req.query();
+  const compare = SORT_ORDERS[ORDER_BY_SORT_PARAMETER[sort] ?? ''];
   const shopper = findShopperByVisitorId(c.req.header('unbxd-user-id'));
   const sortedMatches = compare ? matches.toSorted((a, b) => compare(a, b, shopper)) : matches;
 
@@ -80,8 +81,8 @@ const TOP_SEARCH = 'TOP_SEARCH_QUERIES';
 const KEYWORD_SUGGESTION = 'KEYWORD_SUGGESTION';
 
 /**
- * Suggests searches that match the typed text: popular ones first, then others. For an asterisk, sends only the popular
- * ones.
+ * Sends searches that match the typed text. The popular ones come first. If the text is an asterisk, sends all popular
+ * searches.
  */
 function sendSuggestions(c: Context<SearchEnv>) {
   const { concept } = c.var.shop;
@@ -92,16 +93,16 @@ function sendSuggestions(c: Context<SearchEnv>) {
   const isPopular = (text: string) => popularSearches.includes(text);
   const limitTo = (texts: readonly string[], countParameter: string) =>
     texts.slice(0, Number(c.req.query(countParameter)) || 0);
-  const popular = limitTo(suggestions.filter(isPopular), 'topQueries.count');
-  const others = limitTo(
+  const popularSuggestions = limitTo(suggestions.filter(isPopular), 'topQueries.count');
+  const otherSuggestions = limitTo(
     suggestions.filter((text) => !isPopular(text)),
     'keywordSuggestions.count',
   );
   return c.json<SuggestionsResponse>({
     response: {
       products: [
-        ...popular.map((text) => ({ doctype: TOP_SEARCH, autosuggest: text })),
-        ...others.map((text) => ({ doctype: KEYWORD_SUGGESTION, autosuggest: text })),
+        ...popularSuggestions.map((text) => ({ doctype: TOP_SEARCH, autosuggest: text })),
+        ...otherSuggestions.map((text) => ({ doctype: KEYWORD_SUGGESTION, autosuggest: text })),
       ],
     },
   });

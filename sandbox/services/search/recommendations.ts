@@ -1,6 +1,6 @@
 /**
- * Simulates the recommendations of the search service: carousels with products for each type of page. The app finds a
- * carousel by its title.
+ * Simulates the search service's recommendations, which are carousels of products. Each type of page has its own
+ * carousels. The app finds a carousel by its title.
  */
 import { type Context, Hono } from 'hono';
 import type { ConceptKey } from '@/config/settings';
@@ -16,31 +16,43 @@ import { world } from '../../world';
 import { toRecommendedProduct } from './documents';
 import { findShopperByVisitorId, requireApiKey, type SearchEnv } from './searchRequests';
 
-interface PageVisit {
-  /** Products that the visitor viewed before, newest first. */
-  viewed: readonly Product[];
-  /** Products that the page is about: the product of a product page, or the contents of the basket. */
-  current: readonly Product[];
+/** Products from which the carousels of a page are filled. */
+interface CarouselSources {
+  /** Products that the visitor viewed before, latest first. */
+  viewedProducts: readonly Product[];
+  /** Products that the page shows: the product of a product page, or the contents of the basket. */
+  pageProducts: readonly Product[];
   /** All products that can be recommended on the page, bestsellers first. */
   candidates: readonly Product[];
 }
 
-const hasSameKind = (a: Product, b: Product) => a.categories[2] === b.categories[2];
+const hasSameSubCategory = (
+  { categories: [, , subCategory] }: Product,
+  { categories: [, , otherSubCategory] }: Product,
+) => subCategory === otherSubCategory;
 
-const findSimilar = (products: readonly Product[], { candidates }: PageVisit) =>
-  candidates.filter((candidate) => products.some((product) => hasSameKind(product, candidate)));
+/** Returns the candidates that are in the same sub-category as one of the products. */
+const findSimilarProducts = (products: readonly Product[], { candidates }: CarouselSources) =>
+  candidates.filter((candidate) => products.some((product) => hasSameSubCategory(product, candidate)));
 
-const findOtherKinds = ({ current, candidates }: PageVisit) =>
-  candidates.filter((candidate) => !current.some((product) => hasSameKind(product, candidate)));
+/** Returns the candidates that are in other sub-categories than the page's products. */
+const findDifferentProducts = ({ pageProducts, candidates }: CarouselSources) =>
+  candidates.filter((candidate) => !pageProducts.some((product) => hasSameSubCategory(product, candidate)));
 
-const sortByNewest = ({ candidates }: PageVisit) => candidates.toSorted((a, b) => a.age - b.age);
+const sortNewestFirst = (products: readonly Product[]) => products.toSorted((a, b) => a.age - b.age);
 
-type Carousel = readonly [title: string, getProducts: (visit: PageVisit) => readonly Product[]];
+type Carousel = readonly [title: string, getProducts: (sources: CarouselSources) => readonly Product[]];
 
 const CAROUSELS_BY_PAGE_TYPE: Readonly<Record<string, readonly Carousel[]>> = {
   HOME: [
-    ['Recently viewed', ({ viewed }) => viewed],
-    ['Top picks for you', (visit) => [...findSimilar(visit.viewed, visit), ...sortByNewest(visit)]],
+    ['Recently viewed', ({ viewedProducts }) => viewedProducts],
+    [
+      'Top picks for you',
+      (sources) => [
+        ...findSimilarProducts(sources.viewedProducts, sources),
+        ...sortNewestFirst(sources.candidates),
+      ],
+    ],
     ['Best Sellers', ({ candidates }) => candidates],
   ],
   CATEGORY: [
@@ -48,15 +60,15 @@ const CAROUSELS_BY_PAGE_TYPE: Readonly<Record<string, readonly Carousel[]>> = {
     ['Frequently bought together', ({ candidates }) => candidates],
   ],
   PRODUCT: [
-    ['Recently Viewed', ({ viewed }) => viewed],
-    ['You may also like', (visit) => findSimilar(visit.current, visit)],
-    ['Customer also viewed', findOtherKinds],
+    ['Recently Viewed', ({ viewedProducts }) => viewedProducts],
+    ['You may also like', (sources) => findSimilarProducts(sources.pageProducts, sources)],
+    ['Customer also viewed', findDifferentProducts],
   ],
-  CART: [['Frequently bought together', findOtherKinds]],
+  CART: [['Frequently bought together', findDifferentProducts]],
 };
 const MAX_PRODUCTS_PER_CAROUSEL = 12;
 
-/** Returns the products that the backend's content blocks already show on a home or department page. */
+/** Returns the products that the home page or a department page already shows in the backend's content blocks. */
 function getProductsInContentBlocks(concept: ConceptKey, pageType: string, department?: Category) {
   if (pageType === 'HOME') return chooseHomeBrandProducts(concept);
   if (pageType !== 'CATEGORY' || !department) return [];
@@ -64,22 +76,25 @@ function getProductsInContentBlocks(concept: ConceptKey, pageType: string, depar
   return [discounted, ...byCategory].flat();
 }
 
-function getPageVisit(c: Context<SearchEnv>, pageType: string): PageVisit {
+function getCarouselSources(c: Context<SearchEnv>, pageType: string): CarouselSources {
   const { concept } = c.var.shop;
   const findProducts = (codes: readonly string[]) =>
     codes.flatMap((code) => findProduct(code) ?? []).filter((product) => product.concept === concept);
   const visitorId = c.req.query('uid') ?? '';
   const favourites = findShopperByVisitorId(visitorId)?.wishlist ?? [];
-  const current = findProducts(c.req.queries('id') ?? []);
-  const department = findCategory(concept, c.req.query('catlevel1Name') ?? '') ?? current[0]?.categories[0];
+  const pageProducts = findProducts(c.req.queries('id') ?? []);
+  const [firstProduct] = pageProducts;
+  const [productDepartment] = firstProduct?.categories ?? [];
+  const department = findCategory(concept, c.req.query('catlevel1Name') ?? '') ?? productDepartment;
 
   const products = department ? getProductsIn(concept, department) : catalogue[concept].products;
   const shownProducts = getProductsInContentBlocks(concept, pageType, department);
   const shownStyles = new Set(shownProducts.map(({ style }) => style));
   return {
     // Shoppers who haven't viewed anything yet see their favourites instead.
-    viewed: findProducts(world.viewedProducts.get(visitorId) ?? favourites),
-    current,
+    viewedProducts: findProducts(world.viewedProducts.get(visitorId) ?? favourites),
+    pageProducts,
+    // Don't recommend products that the page already shows.
     candidates: products.filter(({ style }) => !shownStyles.has(style)),
   };
 }
@@ -89,14 +104,17 @@ export const recommendations = new Hono<SearchEnv>().get(
   requireApiKey,
   (c) => {
     const pageType = c.req.query('pageType') ?? '';
-    const visit = getPageVisit(c, pageType);
+    const sources = getCarouselSources(c, pageType);
     const carousels = CAROUSELS_BY_PAGE_TYPE[pageType] ?? [];
-    const productsByCarousel = carousels.map(([, getProducts]) => getProducts(visit));
-    const distributedProducts = fillCarousels(productsByCarousel, MAX_PRODUCTS_PER_CAROUSEL, visit.current);
-    const widgets = distributedProducts.map((products, index) => ({
-      widgetTitle: carousels[index]?.[0],
+    const filledCarousels = fillCarousels(
+      carousels.map(([, getProducts]) => getProducts(sources)),
+      MAX_PRODUCTS_PER_CAROUSEL,
+      sources.pageProducts,
+    );
+    const widgets = carousels.map(([title], index) => ({
+      widgetTitle: title,
       widgetId: `widget${index + 1}`,
-      recommendations: products.map(toRecommendedProduct),
+      recommendations: filledCarousels[index]?.map(toRecommendedProduct),
     }));
     return c.json<RecommendationsResponse>({ response: { widgets } });
   },

@@ -20,7 +20,7 @@ test.each([
   ['a search', 'search?q=kurta'],
   ['a category', 'category?p=allCategories_uFilter:women'],
   ['a filtered list', 'search?q=*&filter=color_uFilter:"red"&filter=price:[500 TO 2000]'],
-])('for %s, each filter shows how many products are left after it is chosen', async (_, query) => {
+])('in %s, each filter shows how many products remain if the shopper chooses it', async (_, query) => {
   const { text, range } = (await requestProducts(query)).facets ?? {};
   const choices = [
     ...(text?.list ?? []).flatMap(({ facetName, values }) =>
@@ -46,7 +46,7 @@ test.each([
   }
 });
 
-test('the pages of a sorted list contain all products, in order', async () => {
+test('the pages of a sorted list have the same order as the whole list', async () => {
   const query = 'search?q=shirt&sort=price asc';
   const pricesOf = ({ response }: ListingResponse) => response?.products?.map(({ price }) => price) ?? [];
   const all = pricesOf(await requestProducts(query, 100));

@@ -9,15 +9,15 @@ export interface SearchEnv {
 }
 
 /**
- * Finds the signed-in shopper with this visitor ID. Returns undefined for guests, whose ID only identifies their
- * device.
+ * Finds the signed-in shopper with this visitor ID. Returns undefined for a guest, whose visitor ID only identifies the
+ * phone or browser.
  */
-export const findShopperByVisitorId = (uid = '') =>
-  world.shoppers.find(({ customerPK }) => uid === `uid-${customerPK}`);
+export const findShopperByVisitorId = (visitorId = '') =>
+  world.shoppers.find(({ customerPK }) => visitorId === `uid-${customerPK}`);
 
 /**
- * Finds the shop by the keys in the request, and rejects requests without valid keys. The API key is usually in the
- * path. Requests for products by their codes have it in a header instead.
+ * Finds the shop by the site key and the API key of a request. Rejects requests without valid keys. The API key is in
+ * the path or in a header.
  */
 export const requireApiKey: MiddlewareHandler<SearchEnv> = async (c, next) => {
   const { key = c.req.header('Authorization'), site } = c.req.param() as { key?: string; site?: string };

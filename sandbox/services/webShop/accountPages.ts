@@ -10,16 +10,17 @@ import { issueTokens } from '../../tokens';
 import { findCart, makeCart, mergeCarts, world } from '../../world';
 import { saveAddressForm } from '../commerce/addresses';
 import { sendError } from '../commerce/http';
-import { formatRupees, renderEmptyState, renderProductTile, showNotFound } from './components';
+import { formatRupees } from '../commerce/products/price';
+import { renderEmptyState, renderProductTile, showNotFound } from './components';
 import { type Html, renderPage } from './layout';
 import { renderAddress, renderOrderHistory, showOrder } from './orderParts';
-import { toPagePath, toSafeRedirect } from './paths';
+import { toPagePath, toSafeRedirectPath } from './paths';
 import { signIn, signOut, type WebShopEnv } from './visitor';
 
 const renderField = (label: string, name: string, value = '', attributes: Html | string = '') =>
   html`<label class="field">${label}<input name="${name}" value="${value}" ${attributes}></label>`;
 
-/** Titles and contents of the pages at `/my-account/{name}`, by name. */
+/** Title and content of each page at `/my-account/{name}`. */
 const ACCOUNT_PAGES: Readonly<
   Record<string, readonly [title: string, renderContent: (shopper: Shopper, c: Context<WebShopEnv>) => Html]>
 > = {
@@ -89,7 +90,7 @@ const ACCOUNT_PAGES: Readonly<
   ],
 };
 
-const renderMenu = (shop: Shop) => html`
+const renderAccountMenu = (shop: Shop) => html`
   <nav class="menu" aria-label="Account">
     <a href="${toPagePath(shop, '/my-account/wishlist')}">Favourites</a>
     ${Object.entries(ACCOUNT_PAGES).map(([path, [title]]) => html`<a href="${toPagePath(shop, `/my-account/${path}`)}">${title}</a>`)}
@@ -113,14 +114,14 @@ const showAccount = (c: Context<WebShopEnv>) => {
   return renderPage(
     c,
     'Account',
-    html`<div class="plain"><h1>Hello, ${shopper.firstName}</h1>${renderMenu(shop)}
+    html`<div class="plain"><h1>Hello, ${shopper.firstName}</h1>${renderAccountMenu(shop)}
     <form method="post" action="${toPagePath(shop, '/logout')}"><button class="link">Sign out</button></form></div>`,
   );
 };
 
 /**
- * Wraps the handler of a page that only signed-in shoppers can see. Sends guests to the sign-in page, which brings them
- * back after they have signed in.
+ * Passes the signed-in shopper to the handler. Redirects guests to the sign-in page, which brings them back after they
+ * have signed in.
  */
 const requireSignIn =
   (handle: (shopper: Shopper, c: Context<WebShopEnv>) => Response | Promise<Response>) =>
@@ -131,7 +132,9 @@ const requireSignIn =
     return c.redirect(toPagePath(shop, `/login?${new URLSearchParams({ next })}`), 303);
   };
 
-/** Shows the favourites that this shop sells. Shoppers have a single list of favourites for all four shops. */
+/**
+ * Shows those of the shopper's favourites that this shop sells. Their list of favourites is the same in all four shops.
+ */
 function showFavourites(shopper: Shopper, c: Context<WebShopEnv>) {
   const { shop } = c.var;
   const products = shopper.wishlist
@@ -153,14 +156,14 @@ function showFavourites(shopper: Shopper, c: Context<WebShopEnv>) {
     c,
     'Favourites',
     html`<div class="head"><h1>Favourites</h1></div><ul class="tiles">${products.map((product) => {
-      const size = product.sizes.find(getStock);
+      const availableSize = product.sizes.find(getStock);
       return renderProductTile(
         c.var,
         product,
         html`<form method="post" action="${toPagePath(shop, '/cart')}" data-app-message="addedToCartFromFav">
-          <input type="hidden" name="code" value="${size?.code ?? ''}">
+          <input type="hidden" name="code" value="${availableSize?.code ?? ''}">
           <input type="hidden" name="back" value="/my-account/wishlist">
-          <button class="button quiet" style="width:100%;margin-top:8px" ${size ? '' : 'disabled'}>Add to basket</button></form>`,
+          <button class="button quiet" style="width:100%;margin-top:8px" ${availableSize ? '' : 'disabled'}>Add to basket</button></form>`,
       );
     })}</ul>`,
   );
@@ -199,18 +202,18 @@ export const accountPages = new Hono<WebShopEnv>()
     if (isGuestCart) {
       mergeCarts(cart, findCart(shop.concept, { owner: shopper }) ?? makeCart(shop.concept, shopper));
     }
-    const nextPage = toSafeRedirect(shop, `/in/en${next || '/my-account'}`);
-    return c.redirect(nextPage ?? toPagePath(shop), 303);
+    const nextPath = toSafeRedirectPath(shop, `/in/en${next || '/my-account'}`);
+    return c.redirect(nextPath ?? toPagePath(shop), 303);
   })
   .post('/logout', (c) => {
     signOut(c);
     return c.redirect(toPagePath(c.var.shop), 303);
   })
-  // The app opens every page through this path. `identifyVisitor` has already stored the app's session in a cookie, so
-  // the page only has to redirect.
+  // The app opens each page of the web shop through this path, and sends its session as a header. `identifyVisitor` has
+  // already stored the session in a cookie, so only the redirect is left to do.
   .get('/hybridwebview', (c) => {
-    const target = toSafeRedirect(c.var.shop, c.req.query('redirectUrl') ?? '');
-    return target ? c.redirect(target) : showNotFound(c);
+    const redirectPath = toSafeRedirectPath(c.var.shop, c.req.query('redirectUrl') ?? '');
+    return redirectPath ? c.redirect(redirectPath) : showNotFound(c);
   })
   .get('/SAD/success', (c) =>
     renderPage(

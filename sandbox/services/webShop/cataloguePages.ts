@@ -16,8 +16,8 @@ import { campaigns } from '../../catalogue/campaigns';
 import { createListing } from '../../catalogue/listing';
 import { type Category, getProductPath, type Product } from '../../catalogue/products';
 import type { Shop } from '../../shops';
+import { formatRupees } from '../commerce/products/price';
 import {
-  formatRupees,
   renderBanner,
   renderEmptyState,
   renderFavouriteButton,
@@ -29,7 +29,7 @@ import {
   showNotFound,
 } from './components';
 import { renderPage } from './layout';
-import { toPagePath, toResizedImagePath } from './paths';
+import { getCategoryPath, toPagePath, toResizedImagePath } from './paths';
 import type { WebShopEnv } from './visitor';
 
 const SERVICE_PROMISES = [
@@ -38,10 +38,10 @@ const SERVICE_PROMISES = [
   'Help by phone',
 ];
 
-const renderCategoryLinks = (shop: Shop, categories: readonly Category[], path: 'department' | 'c') => html`
+const renderCategoryLinks = (shop: Shop, categories: readonly Category[]) => html`
   <ul class="category-links">${categories.map((category) => {
     const [imageUrl = ''] = findRepresentativeProduct(shop.concept, category)?.pictures ?? [];
-    return html`<li><a href="${toPagePath(shop, `/${path}/${category.id}`)}"><img src="${toResizedImagePath(imageUrl, 160, 160)}" width="76" height="76" alt="">${category.title}</a></li>`;
+    return html`<li><a href="${toPagePath(shop, getCategoryPath(category))}"><img src="${toResizedImagePath(imageUrl, 160, 160)}" width="76" height="76" alt="">${category.title}</a></li>`;
   })}</ul>`;
 
 function showHome(c: Context<WebShopEnv>) {
@@ -57,7 +57,7 @@ function showHome(c: Context<WebShopEnv>) {
       <h1 class="visually-hidden">${shop.name}</h1>
       <div class="heroes">${heroes.map((hero) => renderBanner(shop, hero, 358, 400))}</div>
       <ul class="promises">${SERVICE_PROMISES.map((promise) => html`<li>${promise}</li>`)}</ul>
-      <section>${renderSectionHeading(shop, 'Shop by department', '/categories')}${renderCategoryLinks(shop, departments, 'department')}</section>
+      <section>${renderSectionHeading(shop, 'Shop by department', '/categories')}${renderCategoryLinks(shop, departments)}</section>
       ${renderProductCarousel(c.var, 'New arrivals', newest, '/search?q=*:index:recent-products')}
       <section>${renderSectionHeading(shop, 'This week’s offers')}
         <div class="offers">${offers.map((offer) => renderBanner(shop, offer, 174, 200))}</div></section>
@@ -96,7 +96,7 @@ function showDepartment(c: Context<WebShopEnv>) {
     html`
       <h1 class="visually-hidden">${title}</h1>
       <div class="heroes">${renderBanner(shop, banner, 358, 200)}</div>
-      <section>${renderSectionHeading(shop, 'Shop by category', `/c/${id}`)}${renderCategoryLinks(shop, subcategories, 'c')}</section>
+      <section>${renderSectionHeading(shop, 'Shop by category', `/c/${id}`)}${renderCategoryLinks(shop, subcategories)}</section>
       ${renderProductCarousel(c.var, 'On sale', discountedProducts, `/c/${id}?discount=10,100`)}
       ${children.map((child) => renderProductCarousel(c.var, child.title, getProductsIn(shop.concept, child), `/c/${child.id}`))}`,
   );
@@ -111,10 +111,12 @@ const SORT_OPTIONS = [
 ] as const;
 const PAGE_SIZE = 24;
 
-/** Returns the path of the current page with changed query parameters. An empty text removes a parameter. */
-function replaceParameters(c: Context<WebShopEnv>, changes: Record<string, string>) {
+/**
+ * Returns the path of the current page with other values for some query parameters. An empty text removes a parameter.
+ */
+function getPathWithParameters(c: Context<WebShopEnv>, newParameters: Record<string, string>) {
   const { pathname, searchParams, host } = new URL(c.req.url);
-  for (const [name, value] of Object.entries(changes)) {
+  for (const [name, value] of Object.entries(newParameters)) {
     if (value) searchParams.set(name, value);
     else searchParams.delete(name);
   }
@@ -122,24 +124,28 @@ function replaceParameters(c: Context<WebShopEnv>, changes: Record<string, strin
 }
 
 /**
- * Returns the path of the current list in another sort order, beginning with its first page. Keeps the filters in `q`.
+ * Returns the path of the current list of products in another sort order. The parameter `q` contains both the filters,
+ * which stay the same, and the sort order.
  */
-function changeOrder(c: Context<WebShopEnv>, order: string) {
-  const unsortedQuery = (c.req.query('q') ?? '').replace(/(^|:)index:[^:]*/, '');
-  return replaceParameters(c, { q: order ? `${unsortedQuery}:index:${order}` : unsortedQuery, p: '' });
+function getSortedPath(c: Context<WebShopEnv>, sortOrder: string) {
+  const filters = (c.req.query('q') ?? '').replace(/(^|:)index:[^:]*/, '');
+  const q = sortOrder ? `${filters}:index:${sortOrder}` : filters;
+  // Without the page number `p`, the sorted list begins with its first page.
+  return getPathWithParameters(c, { q, p: '' });
 }
 
 const renderBreadcrumbs = (shop: Shop, categories: readonly Category[]) => html`
   <ol class="breadcrumbs"><li><a href="${toPagePath(shop)}">Home</a></li>${categories.map(
-    ({ id, title }, depth) =>
-      html`<li><a href="${toPagePath(shop, `/${depth ? 'c' : 'department'}/${id}`)}">${title}</a></li>`,
+    (category) =>
+      html`<li><a href="${toPagePath(shop, getCategoryPath(category))}">${category.title}</a></li>`,
   )}</ol>`;
 
-/** Shows a list of products: those of a search, a category or a brand. */
+/** Shows the products of a search, a category or a brand. */
 function showListing(c: Context<WebShopEnv>) {
   const { shop } = c.var;
   const { category, term, order, products } = createListing(shop.concept, new URL(c.req.url));
-  if (c.req.path.includes('/c/') && !category) return showNotFound(c);
+  const isUnknownCategory = c.req.path.includes('/c/') && !category;
+  if (isUnknownCategory) return showNotFound(c);
   const title = category?.title ?? getSearchTitle(term, c.req.query('price'));
   if (!products.length) {
     const emptyState = renderEmptyState(shop, {
@@ -164,18 +170,18 @@ function showListing(c: Context<WebShopEnv>) {
       ${category?.children.length ? html`<div class="chips">${category.children.map(({ id, title }) => html`<a href="${toPagePath(shop, `/c/${id}`)}">${title}</a>`)}</div>` : ''}
       <nav class="chips" aria-label="Sort by">${SORT_OPTIONS.map(
         ([key, label]) =>
-          html`<a href="${changeOrder(c, key)}" ${key === order ? html`aria-current="true"` : ''}>${label}</a>`,
+          html`<a href="${getSortedPath(c, key)}" ${key === order ? html`aria-current="true"` : ''}>${label}</a>`,
       )}</nav>
       <ul class="tiles">${products.slice(0, shownCount).map((product) => renderProductTile(c.var, product))}</ul>
       ${
         products.length > shownCount
-          ? html`<p class="empty"><a class="button quiet" href="${replaceParameters(c, { p: String(pageNumber + 1) })}">Show more</a></p>`
+          ? html`<p class="empty"><a class="button quiet" href="${getPathWithParameters(c, { p: String(pageNumber + 1) })}">Show more</a></p>`
           : ''
       }`,
   );
 }
 
-/** Returns the title of a list that has no category. `priceRange` looks like "0,500". */
+/** Returns the title for the products of a search. `priceRange` has the form "0,500". */
 function getSearchTitle(term: string, priceRange = '') {
   if (term && term !== '*') return `“${term}”`;
   const [, highestPrice] = priceRange.split(',');
@@ -219,7 +225,8 @@ function showProduct(c: Context<WebShopEnv>) {
   const product = findProduct(c.req.param('code') ?? '');
   if (!product || product.concept !== shop.concept) return showNotFound(c);
   const { name, brand, style, colour, categories, pictures, description, material, care, code } = product;
-  const similarProducts = getProductsIn(shop.concept, categories[1]).filter((other) => other.style !== style);
+  const [, category] = categories;
+  const similarProducts = getProductsIn(shop.concept, category).filter((other) => other.style !== style);
   return renderPage(
     c,
     name,
@@ -227,7 +234,7 @@ function showProduct(c: Context<WebShopEnv>) {
       ${renderBreadcrumbs(shop, categories)}
       <article class="product">
         <div style="position:relative">
-          <div class="gallery" tabindex="0" aria-label="Images">${pictures.map((_, view) => renderProductImage(product, shop, view, `${name}, image ${view + 1}`))}</div>
+          <div class="gallery" tabindex="0" aria-label="Images">${pictures.map((_, index) => renderProductImage(product, shop, index, `${name}, image ${index + 1}`))}</div>
           ${renderFavouriteButton(c.var, product)}
         </div>
         <div class="facts">
@@ -249,7 +256,7 @@ function showProduct(c: Context<WebShopEnv>) {
           </div>
         </div>
       </article>
-      ${renderProductCarousel(c.var, 'You may also like', similarProducts, `/c/${categories[1].id}`)}`,
+      ${renderProductCarousel(c.var, 'You may also like', similarProducts, getCategoryPath(category))}`,
   );
 }
 
@@ -263,7 +270,6 @@ function showCategories(c: Context<WebShopEnv>) {
         html`<section>${renderSectionHeading(shop, category.title, `/department/${category.id}`)}${renderCategoryLinks(
           shop,
           category.children.flatMap(({ children }) => children),
-          'c',
         )}</section>`,
     )}`,
   );

@@ -9,7 +9,7 @@ import type { Cart } from '../../world';
 import { renderEmptyState, showNotFound } from './components';
 import { renderPage } from './layout';
 import { renderAddress, renderLines, renderOrderLines, renderTotals } from './orderParts';
-import { toPagePath, toSafeRedirect } from './paths';
+import { toPagePath, toSafeRedirectPath } from './paths';
 import { getOrCreateCart, type WebShopEnv } from './visitor';
 
 const renderCartTotals = (cart: Cart, { shop, shopper }: WebShopEnv['Variables']) =>
@@ -44,15 +44,15 @@ function showBasket(c: Context<WebShopEnv>) {
   );
 }
 
-/** Adds or removes one piece of a product, and returns to the page that the form came from. */
+/** Adds or removes one piece of a product, and redirects to the page that contains the form. */
 async function updateBasket(c: Context<WebShopEnv>) {
   const form = await c.req.parseBody<Record<string, string>>();
-  const { code = '', change: difference = '1', back: returnPath = '/cart' } = form;
+  const { code = '', change = '1', back = '/cart' } = form;
   const isKnownSize = createLines([{ code, quantity: 1 }]).length > 0;
   if (!isKnownSize) return showNotFound(c);
-  changeQuantity(getOrCreateCart(c), code, Math.sign(Number(difference)));
-  const returnPage = toSafeRedirect(c.var.shop, `/in/en${returnPath}`);
-  return c.redirect(returnPage ?? toPagePath(c.var.shop, '/cart'), 303);
+  changeQuantity(getOrCreateCart(c), code, Math.sign(Number(change)));
+  const returnPath = toSafeRedirectPath(c.var.shop, `/in/en${back}`);
+  return c.redirect(returnPath ?? toPagePath(c.var.shop, '/cart'), 303);
 }
 
 function showCheckout(c: Context<WebShopEnv>) {

@@ -6,14 +6,13 @@ import type { Campaign } from '../../catalogue/campaigns';
 import { getProductPath, getWholeDiscountPercent, type Product } from '../../catalogue/products';
 import type { Drawing } from '../../pictures/drawings';
 import type { Shop } from '../../shops';
+import { formatRupees } from '../commerce/products/price';
 import { getBannerUrl, getProductImageUrl } from '../images';
 import { type Html, renderIcon, renderPage } from './layout';
 import { toPagePath, toResizedImagePath, toSandboxPath } from './paths';
 import type { WebShopEnv } from './visitor';
 
 type Visitor = WebShopEnv['Variables'];
-
-export const formatRupees = (amount: number) => `₹${amount.toLocaleString('en-IN')}`;
 
 export const renderPrice = (product: Product, { membershipName }: Shop) => {
   const { price, wasPrice, memberPrice } = product;
@@ -30,11 +29,11 @@ export const renderPrice = (product: Product, { membershipName }: Shop) => {
 export const renderProductImage = (
   { pictures }: Product,
   { hasPortraitImages }: Shop,
-  view = 0,
+  imageIndex = 0,
   alt = '',
 ) => {
   const height = hasPortraitImages ? 600 : 499;
-  return html`<img src="${toResizedImagePath(pictures[view] ?? '', 499, height)}" width="499" height="${height}" loading="lazy" alt="${alt}">`;
+  return html`<img src="${toResizedImagePath(pictures[imageIndex] ?? '', 499, height)}" width="499" height="${height}" loading="lazy" alt="${alt}">`;
 };
 
 export const renderFavouriteButton = ({ shop, shopper }: Visitor, { code, name }: Product) => html`
@@ -43,7 +42,8 @@ export const renderFavouriteButton = ({ shop, shopper }: Visitor, { code, name }
     <button aria-label="Favourite: ${name}" aria-pressed="${shopper?.wishlist.includes(code) ? 'true' : 'false'}">${renderIcon('heart')}</button>
   </form>`;
 
-export const renderProductTile = (visitor: Visitor, product: Product, below: Html | string = '') => {
+/** Renders a product with its image, price and favourite button. `footer` is shown below them. */
+export const renderProductTile = (visitor: Visitor, product: Product, footer: Html | string = '') => {
   const { shop } = visitor;
   return html`<li class="tile">
     <a href="${toPagePath(shop, getProductPath(product))}">
@@ -53,7 +53,7 @@ export const renderProductTile = (visitor: Visitor, product: Product, below: Htm
       <p class="name">${product.name}</p>
       ${renderPrice(product, shop)}
     </a>
-    ${renderFavouriteButton(visitor, product)}${below}
+    ${renderFavouriteButton(visitor, product)}${footer}
   </li>`;
 };
 
@@ -86,11 +86,11 @@ interface EmptyState {
   title: string;
   text: string;
   button: string;
-  /** Page that the button opens. Without it, the button opens the home page. */
+  /** Path of the page that the button opens. Without a path, the button opens the home page. */
   path?: string;
 }
 
-/** Renders a drawing, a text and a button, for pages that have nothing else to show. */
+/** Renders a drawing, a text and a button, for a page that has no other content. */
 export const renderEmptyState = (shop: Shop, { drawing, title, text, button, path }: EmptyState) => html`
   <div class="empty">
     <img src="${toResizedImagePath(getProductImageUrl([drawing, 'multicolour'], 'front'), 400, 400)}" alt="">

@@ -1,4 +1,4 @@
-/** Simulates the web shop. The app shows its pages wherever it has no screen of its own. */
+/** Simulates the web shop. The app shows the web shop's pages for everything that has no screen in the app. */
 import { Hono } from 'hono';
 import { accountPages } from './accountPages';
 import { cataloguePages } from './cataloguePages';
@@ -19,10 +19,12 @@ const pages = new Hono<WebShopEnv>({ strict: false })
 
 export const webShop = new Hono<WebShopEnv>()
   .route('/in/en', pages)
-  // These two pages don't begin with `/in/en`. The first belongs to the help centre, which has its own host in reality.
+  // The paths of these two pages don't begin with `/in/en`. The first is the help centre, which has its own host in
+  // reality.
   .get('/support/*', identifyVisitor, showHelp)
   .get('/write-to-us', identifyVisitor, showContactPage)
-  // Browsers get a page with a link back to the shop. Other requests get the sandbox's plain error response.
+  // If a path doesn't exist, browsers get a page with a link back to the shop. Other clients get the sandbox's plain
+  // error response.
   .get('*', identifyVisitor, (c, next) =>
     c.req.header('Accept')?.includes('text/html') ? showNotFound(c) : next(),
   );

@@ -25,10 +25,10 @@ export const renderIcon = (name: keyof typeof ICON_PATHS) =>
   html`<svg viewBox="0 0 24 24" aria-hidden="true"><path d="${ICON_PATHS[name]}" /></svg>`;
 
 /**
- * Script that submits forms without adding an entry to the browser's history. If the app runs in a browser, it shows
- * these pages in a frame that shares the app's history, and the Back button would otherwise step through the forms. A
- * search form opens its results through a link instead, because the app handles links itself. A form with
- * `data-app-message` sends this message to the app after it was submitted.
+ * Script that submits forms without adding an entry to the browser's history. Otherwise, the Back button of an app that
+ * runs in a browser would step through the submitted forms, because the app shows these pages in a frame that shares
+ * its history. Search forms open their results through a link, because the app handles links itself. If a form has the
+ * attribute `data-app-message`, the script sends this message to the app after it has submitted the form.
  */
 const FORM_SCRIPT = `
 addEventListener('submit', async (event) => {

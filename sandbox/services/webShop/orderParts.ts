@@ -1,4 +1,4 @@
-/** Shows the orders in the shopper's account. The basket and the checkout use the same product lists and totals. */
+/** Renders orders, and the parts that they share with the basket and the checkout: products, addresses and totals. */
 import type { Context } from 'hono';
 import { html } from 'hono/html';
 import { type calculateTotals, createLines, type Line } from '../../business/basket';
@@ -7,12 +7,13 @@ import { calculateOrderTotals, describeArrival, findOrder } from '../../business
 import { getProductPath } from '../../catalogue/products';
 import type { Address, Order, Shopper } from '../../shoppers';
 import type { Shop } from '../../shops';
-import { formatRupees, renderProductImage, showNotFound } from './components';
+import { formatRupees } from '../commerce/products/price';
+import { renderProductImage, showNotFound } from './components';
 import { type Html, renderPage } from './layout';
 import { toPagePath } from './paths';
 import type { WebShopEnv } from './visitor';
 
-/** Renders the totals of a basket or an order. Leaves out rows that don't apply. */
+/** Renders the totals of a basket or an order. Omits discounts of zero, and charges that don't apply. */
 export function renderTotals(
   { total, ...amounts }: ReturnType<typeof calculateTotals>,
   { membershipName }: Shop,
@@ -30,7 +31,7 @@ export function renderTotals(
     ${renderDeduction('Credit', amounts.credit)}
     ${renderDeduction('Gift cards', amounts.giftCards)}
     ${renderDeduction('Card offer', amounts.bankOffer)}
-    ${renderCharge('Payment on delivery', amounts.payOnDeliveryFee || undefined)}
+    ${amounts.payOnDeliveryFee ? renderCharge('Payment on delivery', amounts.payOnDeliveryFee) : ''}
     ${renderCharge('Delivery', amounts.parcelCharge)}
     ${renderCharge('Furniture delivery', amounts.vanCharge)}
     ${renderCharge('Platform fee', amounts.platformFee)}
@@ -38,7 +39,7 @@ export function renderTotals(
   </dl>`;
 }
 
-/** Renders a row for each product of a basket or an order. `renderActions` adds buttons to a row. */
+/** Renders the products of a basket or an order, each in a row of its own. `renderActions` adds buttons to the rows. */
 export const renderLines = (
   shop: Shop,
   lines: readonly Line[],

@@ -1,4 +1,5 @@
 /** Creates the paths for the web shop's links. The sandbox serves `https://{host}/{path}` at `/{host}/{path}`. */
+import type { Category } from '../../catalogue/products';
 import type { Shop } from '../../shops';
 import { resizeImageUrl } from '../images';
 
@@ -10,14 +11,21 @@ export const toSandboxPath = (url: string) => url.replace(/^https:\//, '');
  */
 export const toPagePath = ({ host }: Shop, path = '') => `/${host}/in/en${path}`;
 
+/** Checks whether a category is a department. Only the IDs of the categories below it contain a hyphen. */
+export const isDepartment = ({ id }: Category) => !id.includes('-');
+/** Returns the path of a category's page, without the country and the language. */
+export const getCategoryPath = (category: Category) =>
+  `/${isDepartment(category) ? 'department' : 'c'}/${category.id}`;
+
 export const toResizedImagePath = (imageUrl: string, width: number, height: number) =>
   toSandboxPath(resizeImageUrl(imageUrl, width, height));
 
 /**
- * Returns the path to which a redirect may lead, or undefined if it isn't in this shop. The path comes from a link or a
- * form. Without this check, it could send shoppers who have just signed in to a website that imitates the shop.
+ * Returns the sandbox's path for a redirect. Returns undefined if the redirect would leave the shop, because `path`
+ * comes from a link or a form: a manipulated link could send shoppers who have just signed in to a website that
+ * imitates the shop.
  */
-export function toSafeRedirect({ host }: Shop, path: string) {
+export function toSafeRedirectPath({ host }: Shop, path: string) {
   const shopOrigin = `https://${host}`;
   if (!URL.canParse(path, shopOrigin)) return undefined;
   const { origin, pathname, search } = new URL(path, shopOrigin);

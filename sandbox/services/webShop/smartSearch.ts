@@ -1,11 +1,11 @@
 /**
- * The page of the smart search. The shopper describes what they want, and sees a carousel of products for each matching
- * keyword.
+ * The page of the smart search. Shoppers describe what they want, and see a carousel of products for each keyword that
+ * fits the description.
  */
 import type { Context } from 'hono';
 import { html } from 'hono/html';
 import { findProductsByTerm } from '../../catalogue/listing';
-import { findKeywords } from '../chat';
+import { findKeywordsByGroup } from '../chat';
 import { renderProductCarousel } from './components';
 import { renderPage } from './layout';
 import { toPagePath } from './paths';
@@ -17,7 +17,8 @@ export function showSmartSearch(c: Context<WebShopEnv>) {
   const { shop } = c.var;
   const description = c.req.query('wish') ?? '';
   const longWords = description.match(/\p{L}{4,}/gu) ?? [];
-  const keywords = description ? [...longWords, ...Object.values(findKeywords(description)).flat()] : [];
+  const occasionKeywords = description ? Object.values(findKeywordsByGroup(description)).flat() : [];
+  const keywords = [...longWords, ...occasionKeywords];
   const keywordsWithProducts = [...new Set(keywords)]
     .filter((keyword) => findProductsByTerm(shop.concept, keyword).length)
     .slice(0, MAX_CAROUSELS);

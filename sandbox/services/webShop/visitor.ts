@@ -1,6 +1,6 @@
 /**
- * Identifies the visitor of the web shop by their session. Browsers send it as a cookie, and the app sends it as a
- * header.
+ * Identifies the visitor of the web shop by their access token. Browsers send the token in the cookie `session`, and
+ * the app sends it in a header.
  */
 import type { Context, MiddlewareHandler } from 'hono';
 import { getCookie, setCookie } from 'hono/cookie';
@@ -32,8 +32,8 @@ export const identifyVisitor: MiddlewareHandler<WebShopEnv> = async (c, next) =>
   const shop = findShopByHost(new URL(c.req.url).host);
   if (!shop) return c.notFound();
   c.set('shop', shop);
-  // If the app sends a session, it replaces the cookie's. Otherwise, a guest in the app would see the account of the
-  // previous shopper.
+  // The app's token replaces the one in the cookie, even if the app sends a guest's token. Otherwise, a guest would see
+  // the account of the shopper who used the app before.
   const appToken = c.req.header('at');
   const shopper = findShopperByToken(appToken ?? getCookie(c, 'session'));
   if (appToken !== undefined) setShopCookie(c, 'session', shopper ? appToken : '');

@@ -12,7 +12,7 @@ const openFromApp = (redirectUrl: string, at: string) =>
   });
 const createToken = () => issueTokens(world.shoppers[0]).access_token;
 
-test('a page that the app opens shows the account of the shopper who is signed in to the app', async () => {
+test('if the app opens a page of the web shop, the same shopper is signed in there', async () => {
   const redirect = await openFromApp('/in/en/my-account/orders?webview=true', createToken());
   const path = redirect.headers.get('Location') ?? '';
   expect(path).toBe(`${SHOP_PATH}/my-account/orders?webview=true`);
@@ -36,7 +36,7 @@ test.each([
   '/\\evil.example/in/en',
   'javascript:alert(1)',
   '',
-])('the app’s session isn’t passed on to a page outside of the shop: %j', async (url) => {
+])('the app’s session isn’t sent to a page that doesn’t belong to the shop: %j', async (url) => {
   const response = await openFromApp(url, createToken());
   expect([response.status, response.headers.get('Location')]).toEqual([404, null]);
 });

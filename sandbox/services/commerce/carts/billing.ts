@@ -11,9 +11,9 @@ import type { Cart } from '../../../world';
 import { toAddressRecords } from '../addresses';
 import { type CartContext, sendError } from '../http';
 import { getSavedCards } from '../payments/cardOffers';
-import { applyCredit } from './partPayments';
+import { applyCreditChoice } from './partPayments';
 import { getCartRestrictions, getPaymentModes } from './paymentModes';
-import { VAN_UNAVAILABLE_ERROR, validateCart } from './shipping';
+import { getCartWithErrors, VAN_UNAVAILABLE_ERROR } from './shipping';
 
 /** Returns the shopper's data for the payment gateway. */
 export const toPayerRecord = ({ signInMobile, customerPK, uid }: Shopper) => ({
@@ -24,23 +24,26 @@ export const toPayerRecord = ({ signInMobile, customerPK, uid }: Shopper) => ({
   paymentProvider: 'PayU',
 });
 
-/** Sends everything that the payment step shows. `problems` are error codes that prevent the order. */
-function sendBill(cart: Cart, shopper: Shopper, c: CartContext, problems?: readonly string[]) {
-  applyCredit(cart, shopper, c.req.query('walletSelected'));
+/**
+ * Sends everything that the payment step shows. `errorCodes` are errors of the shipping step that prevent the order.
+ */
+function sendBill(cart: Cart, shopper: Shopper, c: CartContext, errorCodes?: readonly string[]) {
+  applyCreditChoice(cart, shopper, c);
   const availablePaymentModes = getPaymentModes(cart);
-  // The app preselects the first available payment mode. If that is payment on delivery, the total must include its
-  // fee.
+  // The app preselects the first available payment mode. If this is payment on delivery, the total must include the fee
+  // for it.
   const preselectedMode = availablePaymentModes.find(({ enabled }) => enabled);
   if (preselectedMode?.code === PAY_ON_DELIVERY) cart.payMode = PAY_ON_DELIVERY;
-  const validatedCart = validateCart(cart, problems);
-  const { totalPrice, installmentEligibleData, loyaltyInfo } = validatedCart.cart;
+  const cartWithErrors = getCartWithErrors(cart, errorCodes);
+  const { totalPrice, installmentEligibleData, loyaltyInfo } = cartWithErrors.cart;
   const hasCredit = shopper.credit > 0;
   return c.json<BillingDetails>({
-    ...validatedCart,
+    ...cartWithErrors,
     availablePaymentModes,
     codPaymentCost: PAY_ON_DELIVERY_FEE,
     ...getCartRestrictions(cart),
-    ...{ installmentEligibleData, loyaltyInfo },
+    installmentEligibleData,
+    loyaltyInfo,
     isWalletEnabled: hasCredit,
     isWalletRedeemEligible: hasCredit,
     isAmountAvailableForGiftCardRedemption: Boolean(totalPrice?.value),
@@ -58,12 +61,12 @@ interface CollectRequest extends Collector {
 }
 
 /**
- * The delivery address, and the time of the furniture delivery. A new address has no ID. If the cart has only gift
- * cards, the address can be missing.
+ * Delivery address, and the time of the furniture delivery. A new address has no ID. If the cart has only gift cards,
+ * the fields of the address can be missing.
  */
 type BillingRequest = Address & { slots?: NonNullable<Checkout['slot']>[] };
 
-/** Saves the delivery address and the time of the furniture delivery, and sends the bill. */
+/** Sets the cart's delivery address and the time of its furniture delivery, and sends the bill. */
 export async function submitDeliveryAddress(cart: Cart, shopper: Shopper, c: CartContext) {
   const { slots = [], ...addressForm } = await c.req.json<BillingRequest>();
   const cellphone = decodeURIComponent(addressForm.cellphone ?? '');
@@ -81,12 +84,13 @@ export async function submitDeliveryAddress(cart: Cart, shopper: Shopper, c: Car
   return sendBill(cart, shopper, c, isVanSlotAvailable(cart) ? [] : [VAN_UNAVAILABLE_ERROR]);
 }
 
-/** Saves the store where the shopper will collect the order, and sends the bill. */
+/** Sets the store where the shopper will collect the order, and sends the bill. */
 export async function submitCollectionStore(cart: Cart, shopper: Shopper, c: CartContext) {
   const { storeCode, customerName, email, mobileNumber } = await c.req.json<CollectRequest>();
   const store = storesOf(cart.concept).find(({ code }) => code === storeCode);
   if (!store) return sendError(c, 400, 'ValidationError', 'No such store');
   const collector = { customerName, email, mobileNumber: `+91${mobileNumber.slice(-10)}` };
-  Object.assign(cart, { isCollected: true, pincode: store.city[0], store: storeCode, collector });
+  const [pincode] = store.city;
+  Object.assign(cart, { isCollected: true, pincode, store: storeCode, collector });
   return sendBill(cart, shopper, c);
 }

@@ -37,10 +37,10 @@ import { getAvailableOffers, toVoucherRecord } from './vouchers';
 
 type Totals = ReturnType<typeof calculateTotals>;
 
-/** Data that an entry's record depends on, besides the entry itself. */
+/** Data that the record of an entry depends on, besides the entry itself. */
 interface EntryContext {
   shopper?: Shopper;
-  /** Undefined if unknown, or if no shop delivers there. */
+  /** Undefined if the shopper's pincode is unknown, or if no shop delivers to it. */
   pincode?: string;
   vouchers: readonly AppliedVoucher[];
 }
@@ -65,8 +65,8 @@ function toProductRecord(line: Line, { shopper, pincode }: EntryContext): CartRe
     variants: [{ color: colour, size: sizes.length > 1 ? size.size : '' }],
     price: { value: price.value },
     threshold: getOrderLimit(product),
-    // Number of pieces that the shopper can still add. If the cart has more pieces than the stock, the app expects the
-    // stock here.
+    // The app expects the number of pieces that the shopper can still add. If the cart already has more pieces than the
+    // shop, it expects the shop's stock instead.
     stock: { stockLevel: quantity > stock ? stock : stock - quantity },
     concept: {
       code: concept,
@@ -90,8 +90,8 @@ function toProductRecord(line: Line, { shopper, pincode }: EntryContext): CartRe
 }
 
 /**
- * Returns the vouchers and the delivery estimate of an entry. There are several lines if the entry is a combo. It then
- * has the delivery estimate of the product that arrives last.
+ * Returns the vouchers and the delivery estimate of an entry. A combo has several lines, and the delivery estimate of
+ * the product that arrives last.
  */
 function getVoucherAndDeliveryFields(
   lines: readonly Line[],
@@ -118,16 +118,16 @@ function getVoucherAndDeliveryFields(
 
 function toEntryRecord(line: Line, context: EntryContext): CartResponseEntry {
   const { entryNumber, quantity, price, mrp, total, memberDiscount, receiver, comboId } = line;
-  // In a pair of the same product, the second piece costs half, so the total is lower than the usual price. Pairs of
-  // different products have a `comboId`, and `toComboRecord` sets their prices.
-  const isPair = !comboId && total < price.value * quantity;
+  // The second piece of some products costs half, so the total is lower than the usual price. If the second piece is
+  // another product, the line has a `comboId`, and `toComboRecord` sets the price.
+  const isSecondHalfPrice = !comboId && total < price.value * quantity;
   return {
     entryNumber,
     quantity,
-    basePrice: { value: isPair ? mrp : price.mrp },
+    basePrice: { value: isSecondHalfPrice ? mrp : price.mrp },
     totalPrice: { value: total },
-    promotionApplied: isPair,
-    ...(isPair && { promotionData: { description: 'The second one at half the price' } }),
+    promotionApplied: isSecondHalfPrice,
+    ...(isSecondHalfPrice && { promotionData: { description: 'The second one at half the price' } }),
     membershipDiscounts: memberDiscount,
     ...(receiver && {
       receiverName: receiver.name,
@@ -139,7 +139,10 @@ function toEntryRecord(line: Line, context: EntryContext): CartResponseEntry {
   };
 }
 
-/** Converts the lines to the backend's entries. Combines the products of a combo into one entry, which takes the position of the first of them. */
+/**
+ * Converts the lines of a cart to the backend's entries. The products of a combo become a single entry, at the position
+ * of the first of them.
+ */
 export const toEntryRecords = (lines: readonly Line[], context: EntryContext) =>
   lines.flatMap((line): CartResponseEntry[] => {
     if (!line.comboId) return [toEntryRecord(line, context)];
@@ -148,7 +151,7 @@ export const toEntryRecords = (lines: readonly Line[], context: EntryContext) =>
     return isFirstOfCombo ? [toComboRecord(comboLines, context)] : [];
   });
 
-/** Creates one entry for several products that form a combo. */
+/** Converts the lines of a combo to a single entry, which contains the entries of the products. */
 function toComboRecord(lines: readonly Line[], context: EntryContext): CartResponseEntry {
   const sum = (amounts: readonly number[]) => amounts.reduce((total, amount) => total + amount, 0);
   return {
@@ -166,14 +169,15 @@ function getDeliveryMode({ concept, isCollected }: Cart, buyer?: Buyer) {
   return buyer?.memberOf.includes(concept) ? 'segment-free-shipping' : 'standard-shipping';
 }
 
+/** The backend's error codes for problems with an entry. */
 const ERROR_CODES = {
   'sold out': 'product.outofstock.error.msg',
   'too few left': 'product.lowstock.error.msg',
   limit: 'product.threshold.error.msg',
 } as const;
 
-/** Returns the errors that prevent the order. Returns no fields if there are none. */
-function getValidationErrors({ entries }: Cart, vouchers: readonly AppliedVoucher[]): Partial<CartResponse> {
+/** Returns the errors that prevent the order. Returns an empty object if there are none. */
+function getValidationFields({ entries }: Cart, vouchers: readonly AppliedVoucher[]): Partial<CartResponse> {
   const cartEntryErrors = findEntryProblems(entries).map(({ entryNumber, problem }) => ({
     key: entryNumber,
     value: { statusCode: ERROR_CODES[problem] },
@@ -185,8 +189,8 @@ function getValidationErrors({ entries }: Cart, vouchers: readonly AppliedVouche
 }
 
 /**
- * Returns the points, credit and gift cards that pay a part of the total, their limits, and the options for paying the
- * rest.
+ * Returns the amounts that points, credit and gift cards pay, the limits for these amounts, and the options for paying
+ * the rest.
  */
 function getPaymentFields(
   { owner, entries, payMode, paidWith }: Cart,
@@ -228,7 +232,7 @@ function getPaymentFields(
   };
 }
 
-/** Converts a cart to the backend's record. `pincode` is the delivery location for the estimates. */
+/** Converts a cart to the backend's record. The delivery estimates are those for `pincode`. */
 export function toCartRecord(cart: Cart, pincode = cart.pincode): CartResponse {
   const { code, guid, owner: shopper, entries } = cart;
   const lines = createLines(entries, shopper);
@@ -262,7 +266,7 @@ export function toCartRecord(cart: Cart, pincode = cart.pincode): CartResponse {
     },
     appliedVouchersInfo: vouchers.map(toVoucherRecord),
     potentialOrderPromotions: getAvailableOffers(cart, lines),
-    ...getValidationErrors(cart, vouchers),
+    ...getValidationFields(cart, vouchers),
     totalLoyaltyPoints: getEarnedPoints(totals.total),
     freeShippingDeficiencyAmount: totals.missingForFreeDelivery,
     deliveryMode: { code: getDeliveryMode(cart, buyer) },

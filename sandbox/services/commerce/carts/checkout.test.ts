@@ -63,7 +63,7 @@ test('collecting an order in a store is free, and the next checkout suggests the
   expect(again.clickCollectCustomerData).toEqual({ ...collector, mobileNumber: '+919000000031' });
 });
 
-test('a delivery day can’t be chosen after it has been booked up', async () => {
+test('a delivery day can’t be chosen if the van has been booked up in the meantime', async () => {
   startScenario('checkout-slot-gone');
   const { requestCart } = createTestShopper('pemmi');
   const { shippingAddress } = await requestCart('/shippingDetails');
@@ -101,12 +101,9 @@ test.each([
   ['checkout-ordered', { errors: [{ message: 'Cart not found.' }] }],
   ['checkout-no-slot', createCartError('zelvo.slot.notavailable.error.message')],
   ['checkout-unserved', { pincodeSerivceability: { pincode: '194101', serviceable: false } }],
-])(
-  'scenario "%s": the basket has no errors, but the checkout reports the problem',
-  async (scenario, response) => {
-    startScenario(scenario);
-    const { requestCart } = createTestShopper('nesterra');
-    expect(await requestCart('')).not.toHaveProperty('cartValidationResponse');
-    expect(await requestCart('/shippingDetails')).toMatchObject(response);
-  },
-);
+])('scenario "%s": the basket has no errors, but the checkout has one', async (scenario, response) => {
+  startScenario(scenario);
+  const { requestCart } = createTestShopper('nesterra');
+  expect(await requestCart('')).not.toHaveProperty('cartValidationResponse');
+  expect(await requestCart('/shippingDetails')).toMatchObject(response);
+});

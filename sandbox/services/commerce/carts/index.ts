@@ -15,7 +15,7 @@ import {
   sendError,
   sendProductError,
 } from '../http';
-import { toProductReferences } from '../products';
+import { toLookRecord } from '../products';
 import { addFavourite } from '../wishlist';
 import { submitCollectionStore, submitDeliveryAddress } from './billing';
 import { toCartRecord } from './cartRecord';
@@ -26,23 +26,20 @@ import { addVoucher, deleteVoucher } from './vouchers';
 
 type CartHandler = (cart: Cart, c: CartContext) => Response | Promise<Response>;
 
-/** Passes the cart that the path names to the handler. */
-const withUnchangedCart = (handle: CartHandler) => (c: CartContext) => {
-  const cart = findCartById(c.req.param('id'), c.var.concept, c.var.shopper);
-  return cart ? handle(cart, c) : sendCartNotFound(c);
-};
-
 /**
- * Removes the bank's discount from the cart that the path names, and passes the cart to the handler. A bank's discount
- * ends when the app requests or changes the cart.
+ * Passes the cart whose ID is in the path to the handler. Removes the bank's discount from the cart first, because it
+ * ends as soon as the app requests or changes the cart. With `keepsBankOffer`, the discount stays.
  */
-const withCart = (handle: CartHandler) =>
-  withUnchangedCart((cart, c) => {
-    cart.bankOffer = undefined;
+const withCart =
+  (handle: CartHandler, { keepsBankOffer = false } = {}) =>
+  (c: CartContext) => {
+    const cart = findCartById(c.req.param('id'), c.var.concept, c.var.shopper);
+    if (!cart) return sendCartNotFound(c);
+    if (!keepsBankOffer) cart.bankOffer = undefined;
     return handle(cart, c);
-  });
+  };
 
-/** Passes the cart and its shopper to a handler of the checkout. Rejects guests, because they can't check out. */
+/** Passes the cart and its shopper to the handler. Rejects guests, because only signed-in shoppers can check out. */
 const withCheckoutCart =
   (handle: (cart: Cart, shopper: Shopper, c: CartContext) => Response | Promise<Response>) =>
   (c: CartContext) => {
@@ -54,10 +51,10 @@ const withCheckoutCart =
   };
 
 /**
- * Passes one entry of the cart to the handler. The path contains the entry's index, which changes when an earlier entry
- * is removed.
+ * Passes the cart and one of its entries to the handler. The path contains the entry's index, which changes when an
+ * earlier entry is removed.
  */
-const withEntry = (handle: (cart: Cart, entry: Entry, c: CartContext) => Response | Promise<Response>) =>
+const withCartEntry = (handle: (cart: Cart, entry: Entry, c: CartContext) => Response | Promise<Response>) =>
   withCart((cart, c) => {
     const entry = cart.entries[Number(c.req.param('entry'))];
     return entry ? handle(cart, entry, c) : sendError(c, 400, 'CartEntryError', 'Entry not found');
@@ -65,10 +62,10 @@ const withEntry = (handle: (cart: Cart, entry: Entry, c: CartContext) => Respons
 
 const sendOk = (c: CartContext) => c.body(null, 200);
 
-/** Converts a text to a number. Returns undefined unless it is a whole number that isn't negative. */
+/** Converts a text to a quantity. Returns undefined unless the text is a whole number that isn't negative. */
 const parseQuantity = (text = '') => (/^\d+$/.test(text) ? Number(text) : undefined);
 
-/** Adds the product of the request to the cart. `receiver` is the person who gets a gift card. */
+/** Adds the product that the request's query names to the cart. `receiver` is the person who gets a gift card. */
 function addProduct(cart: Cart, c: CartContext, receiver?: Receiver) {
   const { code = '', qty = '1' } = c.req.query();
   const quantity = parseQuantity(qty);
@@ -122,9 +119,10 @@ function moveToWishlist(cart: Cart, entry: Entry, c: CartContext) {
   return removeEntry(cart, entry, c);
 }
 
-function sendMatchingProducts(cart: Cart, c: CartContext) {
+/** Sends the products that complete the look of the product in the path. */
+function sendLookProducts(cart: Cart, c: CartContext) {
   const product = findProduct(c.req.param('product') ?? '');
-  return product ? c.json(toProductReferences(product, cart)) : sendProductError(c, 'unknown');
+  return product ? c.json(toLookRecord(product, cart)) : sendProductError(c, 'unknown');
 }
 
 export const carts = new Hono<CommerceEnv>()
@@ -146,19 +144,21 @@ export const carts = new Hono<CommerceEnv>()
   )
   .get(
     '/:id/entry-count',
-    withUnchangedCart(({ code, guid, entries }, c) =>
-      c.json<CartSummary>({ code, guid, totalUnitCount: countPieces(entries) }),
+    withCart(
+      ({ code, guid, entries }, c) =>
+        c.json<CartSummary>({ code, guid, totalUnitCount: countPieces(entries) }),
+      { keepsBankOffer: true },
     ),
   )
-  .get('/:id/preBasketPage/product/:product', withUnchangedCart(sendMatchingProducts))
+  .get('/:id/preBasketPage/product/:product', withCart(sendLookProducts, { keepsBankOffer: true }))
   .post(
     '/:id/entries',
     withCart((cart, c) => addProduct(cart, c)),
   )
   .post('/:id/giftcard/entries', withCart(addGiftCard))
-  .patch('/:id/entries/:entry', withEntry(updateQuantity))
-  .delete('/:id/entries/:entry', withEntry(removeEntry))
-  .delete('/:id/entries/:entry/moveToWishlist', withEntry(moveToWishlist))
+  .patch('/:id/entries/:entry', withCartEntry(updateQuantity))
+  .delete('/:id/entries/:entry', withCartEntry(removeEntry))
+  .delete('/:id/entries/:entry/moveToWishlist', withCartEntry(moveToWishlist))
   .get('/:id/shippingDetails', withCheckoutCart(startCheckout))
   .post('/:id/changeDeliveryMode', withCart(changeDeliveryMode))
   .get('/:id/region/areas/slots', withCart(sendDeliverySlots))

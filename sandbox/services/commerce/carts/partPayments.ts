@@ -1,42 +1,44 @@
 /**
- * Requests that pay a part of the order with credit, reward points or gift cards. Also lists the companies that offer
- * "pay later".
+ * Handles the requests to pay a part of the order with credit, reward points or gift cards, and the request for the
+ * companies that offer "pay later".
  */
 import type { Context } from 'hono';
-import { calculateTotals, roundToPaisa } from '../../../business/basket';
+import { roundToPaisa } from '../../../business/basket';
 import { applyGiftCard, getGiftCardId } from '../../../business/giftCards';
 import { PAY_LATER_COMPANIES, RUPEES_PER_POINT } from '../../../business/payment';
 import type { Shopper } from '../../../shoppers';
 import { type Cart, findCartById } from '../../../world';
 import { type CartContext, type SignedInContext, sendCartNotFound, sendError } from '../http';
+import { formatRupees } from '../products/price';
 import { toStoreCartRecord } from '../stores/storeCartRecord';
 import { toCartRecord } from './cartRecord';
-
-/** Returns the amount that is left to pay, without the fee for payment on delivery and the bank's discount. */
-const getAmountToPay = (cart: Cart) =>
-  calculateTotals(cart.entries, cart.owner, { ...cart, payMode: undefined, bankOffer: undefined }).total;
+import { getUnpaidAmount } from './paymentModes';
 
 /**
- * Pays with the shopper's credit if `isSelected` is "true", or no longer if it is "false". If it is undefined, changes
- * nothing.
+ * Starts or stops paying with the shopper's credit, depending on the request's `walletSelected`. Without this
+ * parameter, the cart doesn't change.
  */
-export function applyCredit(cart: Cart, { credit }: Shopper, isSelected?: string) {
-  if (isSelected) cart.paidWith = { ...cart.paidWith, credit: isSelected === 'true' ? credit : 0 };
+export function applyCreditChoice(cart: Cart, { credit }: Shopper, c: CartContext) {
+  const { walletSelected } = c.req.query();
+  if (walletSelected) cart.paidWith = { ...cart.paidWith, credit: walletSelected === 'true' ? credit : 0 };
 }
 
 export function updateCreditUse(cart: Cart, shopper: Shopper, c: CartContext) {
-  applyCredit(cart, shopper, c.req.query('walletSelected'));
+  applyCreditChoice(cart, shopper, c);
   return c.json(toCartRecord(cart));
 }
 
-/** Converts the cart to the record that the app expects. Carts in a store have a different one. */
-const toCartResponse = (cart: Cart) => (cart.inStore ? toStoreCartRecord(cart) : toCartRecord(cart));
+/**
+ * Converts an online cart or the cart of a store to the backend's record. The two kinds of carts have different
+ * records.
+ */
+const toOnlineOrStoreRecord = (cart: Cart) => (cart.inStore ? toStoreCartRecord(cart) : toCartRecord(cart));
 
 /**
- * Pays a part of an online order with reward points. The form contains the cart's ID. In a store, the URL identifies
- * the cart, so those requests use `redeemPoints` directly.
+ * Pays a part of an online order with reward points. The request's form contains the cart's ID. In a store, the path
+ * identifies the cart, so requests from there use `redeemPoints` directly.
  */
-export async function redeemPointsOnline(c: SignedInContext) {
+export async function redeemPointsForOnlineCart(c: SignedInContext) {
   const { concept, shopper } = c.var;
   const form = new URLSearchParams(await c.req.text());
   const cart = findCartById(form.get('cartId') ?? '', concept, shopper);
@@ -49,19 +51,20 @@ export async function redeemPoints(cart: Cart, c: Context) {
   cart.bankOffer = undefined;
   const points = Number(form.get('redeemPoints'));
   const { minRedeemablePoints: min = 0, maxRedeemablePoints: max = 0 } = toCartRecord(cart).loyaltyInfo ?? {};
-  // If the shopper redeems zero points, they no longer pay with points.
+  // The app sends zero points if the shopper no longer wants to pay with points.
   const isAllowed = points === 0 || (points >= min && points <= max);
   if (!isAllowed) {
     return sendError(c, 400, 'LoyaltyError', `You can redeem ${min} to ${max} points for this order`);
   }
   cart.paidWith = { ...cart.paidWith, points: roundToPaisa(points * RUPEES_PER_POINT) };
-  return c.json({ cart: toCartResponse(cart) });
+  return c.json({ cart: toOnlineOrStoreRecord(cart) });
 }
 
 export async function redeemGiftCard(cart: Cart, c: Context) {
   const { cardNumber, pin } = await c.req.json<{ cardNumber: string; pin: string }>();
-  const problem = getAmountToPay(cart) ? applyGiftCard(cart, cardNumber, pin) : 'kvn.giftcard.cannot.apply';
-  return problem ? sendError(c, 400, 'GiftCardError', problem) : c.json(toCartResponse(cart));
+  const isFullyPaid = !getUnpaidAmount(cart);
+  const errorCode = isFullyPaid ? 'kvn.giftcard.cannot.apply' : applyGiftCard(cart, cardNumber, pin);
+  return errorCode ? sendError(c, 400, 'GiftCardError', errorCode) : c.json(toOnlineOrStoreRecord(cart));
 }
 
 /**
@@ -72,14 +75,15 @@ export function removeGiftCard(cart: Cart, c: Context) {
   const removedId = c.req.query('giftCardPId');
   const giftCards = cart.paidWith?.giftCards?.filter((card) => getGiftCardId(card) !== removedId);
   cart.paidWith = { ...cart.paidWith, giftCards };
-  return c.json(toCartResponse(cart));
+  return c.json(toOnlineOrStoreRecord(cart));
 }
 
+/** Sends the "pay later" companies, and whether each is available for this amount and already linked to the shopper. */
 export function sendPayLaterCompanies(cart: Cart, { payLater }: Shopper, c: CartContext) {
-  const total = getAmountToPay(cart);
+  const unpaidAmount = getUnpaidAmount(cart);
   return c.json({
     bankCode: PAY_LATER_COMPANIES.map(({ code, title, maxTotal }) => {
-      const isEligible = total <= maxTotal;
+      const isEligible = unpaidAmount <= maxTotal;
       return {
         key: code,
         value: {
@@ -89,7 +93,7 @@ export function sendPayLaterCompanies(cart: Cart, { payLater }: Shopper, c: Cart
           isEligible,
           eligibilityFailureReason: isEligible
             ? ''
-            : `${title} is available for orders up to ₹${maxTotal.toLocaleString('en-IN')}`,
+            : `${title} is available for orders up to ${formatRupees(maxTotal)}`,
         },
       };
     }),

@@ -9,9 +9,9 @@ import {
 } from '../../../business/payment';
 import { type Cart, world } from '../../../world';
 import type { CartContext } from '../http';
-import { validateCart } from './shipping';
+import { getCartWithErrors } from './shipping';
 
-/** Returns whether payment on delivery (COD) is available, and which products of the cart prevent it. */
+/** Returns whether payment on delivery (COD) is available, and which kinds of products in the cart prevent it. */
 export function getCartRestrictions({ entries, isCollected }: Cart) {
   const specials = createLines(entries).map(({ product }) => product.special);
   const isCustomFurniture = specials.some(({ vanDelivery }) => vanDelivery === 'made to order');
@@ -22,20 +22,20 @@ export function getCartRestrictions({ entries, isCollected }: Cart) {
 }
 
 /**
- * Returns all payment modes, and whether each is available for the cart. Most depend on the total, without the fee for
- * payment on delivery and the bank's discount.
+ * Returns the amount that is left to pay after points, credit and gift cards. Excludes the fee for payment on delivery
+ * and the bank's discount, because they depend on the payment mode.
  */
+export const getUnpaidAmount = (cart: Cart) =>
+  calculateTotals(cart.entries, cart.owner, { ...cart, payMode: undefined, bankOffer: undefined }).total;
+
+/** Returns all payment modes, and whether each is available for the cart. Most are limited to a range of amounts. */
 export function getPaymentModes(cart: Cart): PaymentMode[] {
-  const { total } = calculateTotals(cart.entries, cart.owner, {
-    ...cart,
-    payMode: undefined,
-    bankOffer: undefined,
-  });
+  const unpaidAmount = getUnpaidAmount(cart);
   const { codOptionAvailable } = getCartRestrictions(cart);
   // Scenarios can limit the payment modes.
   const modes = PAYMENT_MODES.filter(({ code }) => world.payModes?.includes(code) ?? true);
   return modes.map(({ code, minTotal, maxTotal }) => {
-    const isInRange = total >= minTotal && total <= maxTotal;
+    const isInRange = unpaidAmount >= minTotal && unpaidAmount <= maxTotal;
     return {
       code,
       enabled: isInRange && (code !== PAY_ON_DELIVERY || codOptionAvailable),
@@ -72,13 +72,13 @@ export async function changePaymentMode(cart: Cart, c: CartContext) {
     return c.json({ status: 'FAILED', message: 'payment.mode.not.supported' });
   }
   Object.assign(cart, { payMode });
-  const validatedCart = validateCart(cart);
+  const cartWithErrors = getCartWithErrors(cart);
   return c.json({
-    ...validatedCart,
+    ...cartWithErrors,
     ...(payMode === 'EMI' && {
       installmentData: {
         emiBankDetails: {
-          emiPartnerBankList: createInstalmentPlans(validatedCart.cart.totalPrice?.value ?? 0),
+          emiPartnerBankList: createInstalmentPlans(cartWithErrors.cart.totalPrice?.value ?? 0),
         },
       },
     }),

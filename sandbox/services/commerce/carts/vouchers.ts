@@ -30,7 +30,10 @@ export const toVoucherRecord = ({ code, kind, forMembers, value }: AppliedVouche
 type Offer = NonNullable<CartResponse['potentialOrderPromotions']>[number];
 type Discount = NonNullable<NonNullable<Offer['promotion']>['potentialDiscount']>[number];
 
-/** Converts a voucher that the shopper could apply. `discount` contains its value for the current cart. */
+/**
+ * Converts a voucher that the shopper could apply to the backend's record. `discount` contains the voucher's value for
+ * the current cart.
+ */
 export const toOfferRecord = (
   { code, text, minTotal, daysLeft }: Voucher,
   discount: Discount = {},
@@ -43,7 +46,7 @@ export const toOfferRecord = (
 });
 
 /**
- * Returns the vouchers that the app suggests for the cart. Those that need a larger order are included, and the app
+ * Returns the vouchers that the app suggests for the cart. Includes vouchers that need a larger order, because the app
  * shows the required amount.
  */
 export function getAvailableOffers(
@@ -66,9 +69,9 @@ export function getAvailableOffers(
 
 export async function addVoucher(cart: Cart, c: CartContext) {
   const code = new URLSearchParams(await c.req.text()).get('voucherId') ?? '';
-  const problem = applyVoucher(cart, code, createLines(cart.entries, cart.owner));
-  return problem
-    ? sendError(c, 400, 'VoucherOperationError', problem)
+  const error = applyVoucher(cart, code, createLines(cart.entries, cart.owner));
+  return error
+    ? sendError(c, 400, 'VoucherOperationError', error)
     : c.json({ appliedVoucherCodes: cart.vouchers });
 }
 

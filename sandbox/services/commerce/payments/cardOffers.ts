@@ -25,7 +25,7 @@ function toBankOfferRecord(
   };
 }
 
-/** Converts a saved card to the backend's record. It includes the bank's discount for an order of this amount. */
+/** Converts a saved card to the backend's record, with the discount that the card's bank gives for this amount. */
 function toCardRecord(card: Card, { amount, isDefault }: { amount: number; isDefault: boolean }) {
   const { id, number, issuer, isDebit } = card;
   const offer = findBankOffer(number, amount);

@@ -12,9 +12,7 @@ import { toEntryRecords } from '../carts/cartRecord';
 
 const toPrice = (value: number) => ({ value, currencyIso: 'INR' });
 
-/**
- * Returns the store where the shopper collects the order. Returns undefined if the order is delivered to an address.
- */
+/** Returns the store where the shopper collects the order, or undefined if the order is delivered to an address. */
 function getCollectionStore({
   isCollected,
   store: storeCode,
@@ -23,12 +21,13 @@ function getCollectionStore({
   const store = isCollected && storesOf(concept).find(({ code }) => code === storeCode);
   if (!store) return undefined;
   const { code, name, address, city, hours, latitude, longitude } = store;
+  const [pincode] = city;
   return {
     name: code,
     displayName: name,
     address: {
       formattedAddress: address,
-      postalCode: city[0],
+      postalCode: pincode,
       phone: settings.contacts[concept].careNumber,
     },
     workingHours: hours,
@@ -36,7 +35,10 @@ function getCollectionStore({
   };
 }
 
-/** Returns the name and contact details of the person who collects the order, or the delivery address. */
+/**
+ * Returns the person who gets the order, with their contact details. This is the person who collects it in a store, or
+ * the shopper at the delivery address.
+ */
 function getReceiver({ isCollected, address, collector }: Order, { firstName, lastName, uid }: Shopper) {
   if (isCollected && collector) {
     const { customerName, mobileNumber, email } = collector;

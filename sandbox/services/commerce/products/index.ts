@@ -20,11 +20,11 @@ import { type Cart, findCart, world } from '../../../world';
 import { getMembershipBannerUrl } from '../../images';
 import { type CommerceEnv, sendError } from '../http';
 import { toPriceRecord } from './price';
-import { toDynamicRecord, toStaticRecord } from './productRecord';
+import { toPriceAndStockRecord, toProductDetailsRecord } from './productRecord';
 
 type ProductContext = Context<CommerceEnv, '/:code'>;
 
-/** Passes the product that the path names to the handler. Products of the other shops count as not found. */
+/** Passes the product whose code is in the path to the handler. Products of the other shops count as not found. */
 const withProduct =
   (handle: (product: Product, c: ProductContext) => Response | Promise<Response>) => (c: ProductContext) => {
     const product = findProduct(c.req.param('code'));
@@ -34,17 +34,17 @@ const withProduct =
     return handle(product, c);
   };
 
-/** Returns the products that complete the look, and marks those that are already in the cart. */
-export function toProductReferences(product: Product, cart?: Cart): ProductReferences {
+/** Returns the products that complete the look of a product. Marks those that are already in the cart. */
+export function toLookRecord(product: Product, cart?: Cart): ProductReferences {
   const productsInCart = new Set(cart?.entries.map(({ code }) => findProduct(code)));
   const lookProducts = findMatchingProducts(product, onePerStyle(catalogue[product.concept].products));
   return {
-    productReferences: lookProducts.map((match) => ({
+    productReferences: lookProducts.map((lookProduct) => ({
       target: {
-        code: match.code,
-        colorVariantCode: match.code,
-        isProductAddedToCart: productsInCart.has(match),
-        variants: match.sizes.map(({ code }) => ({
+        code: lookProduct.code,
+        colorVariantCode: lookProduct.code,
+        isProductAddedToCart: productsInCart.has(lookProduct),
+        variants: lookProduct.sizes.map(({ code }) => ({
           code,
           isSelected: cart?.entries.some((entry) => entry.code === code),
         })),
@@ -54,24 +54,24 @@ export function toProductReferences(product: Product, cart?: Cart): ProductRefer
 }
 
 /**
- * Returns the shopper with all memberships that lower their prices. The app sends the shopper's segments (`sg`),
- * because they include a membership that is still in the basket.
+ * Returns the shopper with all memberships that lower their prices. These include a membership that is still in the
+ * basket, which the app reports as a segment of the shopper (`sg`).
  */
 const getBuyer = (c: ProductContext) =>
   addMembershipFromSegments(c.req.queries('sg'), c.var.concept, c.var.shopper);
 
-/** Sends a part of the product's data. The request's `options` say which. */
+/** Sends the part of the product's data that the request's `options` name. */
 function sendProduct(product: Product, c: ProductContext) {
   const { concept, shopper } = c.var;
   const options = c.req.query('options') ?? '';
   if (options === 'PRODUCT_REFERENCES') {
     const cart = findCart(concept, { guid: c.req.query('cartId'), owner: shopper });
-    return c.json(toProductReferences(product, cart));
+    return c.json(toLookRecord(product, cart));
   }
   if (options.startsWith('DYNAMIC'))
-    return c.json(toDynamicRecord(product, getBuyer(c), c.req.query('pincode')));
+    return c.json(toPriceAndStockRecord(product, getBuyer(c), c.req.query('pincode')));
   const promotions = options === 'PROMOTIONS' && toPriceRecord(product, getBuyer(c));
-  return c.json({ ...toStaticRecord(product), ...promotions });
+  return c.json({ ...toProductDetailsRecord(product), ...promotions });
 }
 
 const sendReviews = (product: Product, c: ProductContext) =>
@@ -99,17 +99,18 @@ function saveReview({ style }: Product, c: ProductContext) {
   return c.json({ status: 'success' }, 201);
 }
 
-/** Saves whether the shopper found a review useful. A review's ID begins with the code of its product. */
-function saveVote(c: Context<CommerceEnv>) {
+/** Saves whether the shopper found a review useful. */
+function saveReviewVote(c: Context<CommerceEnv>) {
   const { shopper } = c.var;
   const { reviewId = '', useful } = c.req.query();
+  // A review's ID begins with the code of its product.
   const [productCode = ''] = reviewId.split('-');
   const product = findProduct(productCode);
   const hasReview = product && reviewsOf(product).some(({ id }) => id === reviewId);
   if (!hasReview) {
     return sendError(c, 404, 'UnknownIdentifierError', 'review.not.found');
   }
-  // Each shopper has one vote for each review. Guests are identified by their access token.
+  // Each shopper has one vote for each review. Guests have no ID, so their access token identifies them.
   const voterId = shopper?.customerPK ?? c.req.header('access_token') ?? '';
   setReviewVote(reviewId, voterId, useful === 'true');
   return c.json({ status: 'success' });
@@ -169,7 +170,7 @@ function sendProductByBarcode(c: Context<CommerceEnv, '/:barcode'>) {
 
 export const products = new Hono<CommerceEnv>()
   .get('/subscriptions', sendMemberships)
-  .post('/updateReviewUsefullness', saveVote)
+  .post('/updateReviewUsefullness', saveReviewVote)
   .get('/recentlyViewedProducts', (c) => {
     const viewed = c.var.shopper ? world.viewedProducts.get(`uid-${c.var.shopper.customerPK}`) : [];
     return c.json({ productDataList: viewed ?? [] });

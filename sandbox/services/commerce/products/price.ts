@@ -20,10 +20,14 @@ const PROMOTION_TYPES = {
 } as const;
 
 export const formatRupees = (amount: number) => `₹${amount.toLocaleString('en-IN')}`;
-/** Number of days since a promotion began, and until it ends. Promotions that are only for today end at midnight. */
+
+/** Promotions began this many days ago. They also end in this many days, except offers for a single day. */
 const PROMOTION_DAYS = 30;
 
-/** Returns the discounts that the price includes, the offers that could lower it further, and the combo offer. */
+/**
+ * Returns the discounts that the product's price includes, the offers that could lower the price further, and the combo
+ * offer.
+ */
 function getPromotions(product: Product, shopper?: Buyer): PotentialPromotion[] {
   const startDate = getEndOfDay(-PROMOTION_DAYS);
   const endDate = getEndOfDay(product.special.hasOfferForToday ? 1 : PROMOTION_DAYS);

@@ -1,6 +1,6 @@
 /**
- * Converts products to the backend's records. There are two for each product: a static one that is the same for all
- * shoppers, and a dynamic one with prices and stock.
+ * Converts products to the backend's records. There are two for each product: one with the details, which are the same
+ * for all shoppers, and one with prices and stock.
  */
 import type { GalleryEntry, GalleryRendition, ProductData } from '@/features/product/state/productData';
 import { DELIVERY_CHARGES } from '../../../business/basket';
@@ -33,9 +33,7 @@ const IMAGE_SIZES = {
 } as const;
 type ImageFormat = keyof typeof IMAGE_SIZES;
 
-/**
- * Returns an image in one of the formats. With `isSquare`, it is as high as it is wide, whatever the format's height.
- */
+/** Returns an image in one of the backend's formats. `isSquare` replaces the format's height by its width. */
 export function createImage(url: string, format: ImageFormat, isSquare = false): GalleryRendition {
   const [width, height] = IMAGE_SIZES[format];
   return { format, url: resizeImageUrl(url, width, isSquare ? width : height) };
@@ -66,18 +64,15 @@ export const toStockRecord = (stockLevel: number) => ({
   stockLevelStatus: stockLevel ? 'inStock' : 'outOfStock',
 });
 
-/** Returns the sizes that the shopper can choose from. If there is only one, returns none. */
+/** Returns the sizes that the shopper can choose from. Returns none if the product has a single size. */
 const getSelectableSizes = ({ sizes }: Product) => (sizes.length > 1 ? sizes : []);
 
 function createDescription(product: Product): Partial<ProductData> {
   const { description, kind, care, material, special } = product;
   if (!description) return {};
   const summary = `<p>${description}</p>`;
-  // Simple products have a short list of facts instead of a table.
-  const isSimple = kind === 'beauty' || kind === 'toy' || special.isGiftCard;
-  if (isSimple) {
-    return { summary, keyBenefits: [material, care] };
-  }
+  const hasTableOfDetails = kind !== 'beauty' && kind !== 'toy' && !special.isGiftCard;
+  if (!hasTableOfDetails) return { summary, keyBenefits: [material, care] };
   return {
     summary,
     keyBenefitsDetails: {
@@ -108,17 +103,19 @@ function createFeatures({ concept, code, material, care, pictures, description, 
 }
 
 /**
- * Returns a reference to the same style in plus sizes. If this product has plus sizes, the reference is to regular
- * sizes.
+ * Returns a reference to the product that has the same style in plus sizes. For a product in plus sizes, returns a
+ * reference to the regular sizes. The list is empty if there is no such product.
  */
-function getOtherSizes({ special: { otherSizes } }: Product): ProductData['extendedProductsReferences'] {
+function getReferenceToOtherSizes({
+  special: { otherSizes },
+}: Product): ProductData['extendedProductsReferences'] {
   const product = otherSizes && findProduct(otherSizes.style);
   if (!product) return [];
   return [{ referenceType: otherSizes.isPlus ? 'PLUS_SIZE' : 'REGULAR', target: { code: product.code } }];
 }
 
-/** Returns the data that is the same for all shoppers and seldom changes. */
-export function toStaticRecord(product: Product): ProductData {
+/** Converts a product to the record with its details, which are the same for all shoppers. */
+export function toProductDetailsRecord(product: Product): ProductData {
   const { code, style, name, brand, concept, categories, special, pictures } = product;
   const { returnDays, exchangeDays } = getReturnPeriods(product);
   const { count, average } = ratingOf(product);
@@ -154,7 +151,7 @@ export function toStaticRecord(product: Product): ProductData {
     images: pictures.slice(0, 1).map((picture) => createImage(picture, 'carousel')),
     isGiftCard: Boolean(special.isGiftCard),
     sizeGuideCode: getSizeGuideCode(product),
-    extendedProductsReferences: getOtherSizes(product),
+    extendedProductsReferences: getReferenceToOtherSizes(product),
     numberOfReviews: count,
     averageRating: average,
     freeShippingInfo:
@@ -182,10 +179,10 @@ export function toStaticRecord(product: Product): ProductData {
 }
 
 /**
- * Returns a product's prices for one shopper, and its stock. Colours and sizes have the same order as in the static
- * record, because the app combines the two records by index.
+ * Converts a product to the record with its prices for one shopper, and its stock. Colours and sizes have the same
+ * order as in the record of `toProductDetailsRecord`, because the app combines the two records by index.
  */
-export function toDynamicRecord(product: Product, shopper?: Buyer, pincode = ''): ProductData {
+export function toPriceAndStockRecord(product: Product, shopper?: Buyer, pincode = ''): ProductData {
   const { value, mrp } = getPrice(product, shopper);
   return {
     code: product.code,

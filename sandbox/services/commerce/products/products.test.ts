@@ -50,7 +50,7 @@ describe.each(Object.values(shops))('in $name', ({ concept, host }) => {
     }
   });
 
-  test('a product that is no longer sold isn’t found', async () => {
+  test('a request for a product that is no longer sold gets an error', async () => {
     const [removedCode = '', ...others] = codes.filter((code) => !findProduct(code));
     expect(others).toEqual([]);
     expect(await request(toCommercePath(concept, `v4/products/${removedCode}`))).toMatchObject({
@@ -63,7 +63,7 @@ describe.each(Object.values(shops))('in $name', ({ concept, host }) => {
 test('a guest gets members’ prices as soon as a membership is in the basket', async () => {
   const product = catalogue.auralis.products.find(({ memberPrice }) => memberPrice);
   const cart = makeCart('auralis');
-  const price = async () => {
+  const getPrice = async () => {
     const segments = await request<UserSegmentResponse>(
       toCommercePath('auralis', `users/anonymous/segments?guid=${cart.guid}`),
     );
@@ -71,9 +71,9 @@ test('a guest gets members’ prices as soon as a membership is in the basket', 
     const prices = toCommercePath('auralis', `products/${product?.code}/pricePromotionData?${groups}`);
     return (await request<PricePromotionData>(prices)).body.price?.value;
   };
-  expect(await price()).toBe(product?.price);
+  expect(await getPrice()).toBe(product?.price);
   cart.entries.push({ code: '190001', quantity: 1 });
-  expect(await price()).toBe(product?.memberPrice);
+  expect(await getPrice()).toBe(product?.memberPrice);
 });
 
 test('all colours of a product have the same reviews', async () => {
@@ -87,18 +87,21 @@ test('all colours of a product have the same reviews', async () => {
   }
 });
 
-test('signed-in shoppers can write reviews, guests can’t, and each has one vote for a review', async () => {
+test('only signed-in shoppers can write reviews, but everyone can vote once for a review', async () => {
   const reviews = 'products/19015/reviews';
   const review = `${reviews}?rating=4&headline=Tiny&comment=${encodeURIComponent('50% & lovely')}&alias=Asha`;
   const useful = 'products/updateReviewUsefullness?reviewId=19015-0&useful=';
-  const read = async () =>
+  const loadReviews = async () =>
     (await request<ReviewsAnswer>(toCommercePath('auralis', reviews))).body.reviews ?? [];
-  const [before] = await read();
+  const [before] = await loadReviews();
   expect((await request(toCommercePath('auralis', review), undefined, 'POST')).status).toBe(401);
   await request(toCommercePath('auralis', `${useful}true`), undefined, 'POST');
   await request(toCommercePath('auralis', review), member, 'POST');
   await request(toCommercePath('auralis', `${useful}false`), member, 'POST');
   await request(toCommercePath('auralis', `${useful}true`), member, 'POST');
   const counted = { ...before, reviewUsefulCount: (before?.reviewUsefulCount ?? 0) + 2 };
-  expect(await read()).toEqual([expect.objectContaining({ comment: '50% & lovely', rating: 4 }), counted]);
+  expect(await loadReviews()).toEqual([
+    expect.objectContaining({ comment: '50% & lovely', rating: 4 }),
+    counted,
+  ]);
 });

@@ -34,7 +34,8 @@ export const addCarryBags: StoreCartHandler = async (cart, c) => {
 
 function updateEntry(cart: Cart, c: StoreContext, entryNumber: number, quantity: number) {
   const entry = cart.entries[entryNumber];
-  if (!entry || !(quantity >= 0)) return sendError(c, 400, 'CartEntryError', 'Entry not found');
+  const isValidQuantity = quantity >= 0;
+  if (!entry || !isValidQuantity) return sendError(c, 400, 'CartEntryError', 'Entry not found');
   const problem = setQuantity(cart, entry, quantity);
   return problem ? sendProductError(c, problem) : sendCart(cart, c);
 }
@@ -45,15 +46,15 @@ export const updateQuantity: StoreCartHandler = async (cart, c) => {
 };
 
 /**
- * Changes a quantity for a guest, whose request has the entry and the quantity in its URL. Signed-in shoppers' requests
- * have them in the body.
+ * Changes a quantity in a guest's cart. A guest's request has the entry's index and the quantity in its URL, but a
+ * signed-in shopper's request has them in its body.
  */
 export const updateGuestQuantity: StoreCartHandler = (cart, c) =>
   updateEntry(cart, c, Number(c.req.param('entry')), Number(c.req.query('quantity')));
 
 export const applyCoupon: StoreCartHandler = (cart, c) => {
-  const problem = applyVoucher(cart, c.req.query('couponCode') ?? '', createLines(cart.entries, cart.owner));
-  return problem ? sendError(c, 400, 'VoucherOperationError', problem) : sendCart(cart, c);
+  const error = applyVoucher(cart, c.req.query('couponCode') ?? '', createLines(cart.entries, cart.owner));
+  return error ? sendError(c, 400, 'VoucherOperationError', error) : sendCart(cart, c);
 };
 
 export const removeCoupon: StoreCartHandler = (cart, c) => {

@@ -1,4 +1,6 @@
-/** Requests for paying in a store. They send the bill, place the order, and report the status of its payment. */
+/**
+ * Handles the requests for paying in a store: sends the bill, places the order, and sends the status of its payment.
+ */
 import { type Context, Hono } from 'hono';
 import type {
   CartCheckResponse,
@@ -20,21 +22,21 @@ import { type StoreCartHandler, withOwnCart } from './storeCart';
 import { toStoreCartRecord } from './storeCartRecord';
 
 /**
- * Returns the cart's item count, and the errors that prevent the order. Without errors, the `cartValidationResponse` is
- * missing.
+ * Returns the cart's item count, and the errors that prevent the order. If there are no errors, the field
+ * `cartValidationResponse` is missing.
  */
-function validateCart(cart: Cart, otherErrorCodes: readonly string[] = []): CartCheckResponse {
+function toCartCheckResponse(cart: Cart, otherErrorCodes: readonly string[] = []): CartCheckResponse {
   const validation = toStoreCartRecord(cart).cartValidationResponse;
   const entryErrors = (validation?.cartEntryErrors ?? []).map(({ key, value }) => [key, value]);
   const globalErrors = [
     ...(validation?.globalErrors ?? []),
     ...otherErrorCodes.map((statusCode) => ({ statusCode })),
   ];
-  const summary = { totalUnitCount: countPieces(cart.entries) };
-  if (!entryErrors.length && !globalErrors.length) return { result: { cart: summary } };
+  const cartSummary = { totalUnitCount: countPieces(cart.entries) };
+  if (!entryErrors.length && !globalErrors.length) return { result: { cart: cartSummary } };
   return {
     result: {
-      cart: summary,
+      cart: cartSummary,
       cartValidationResponse: {
         ...(entryErrors.length > 0 && { cartEntryErrors: Object.fromEntries(entryErrors) }),
         ...(globalErrors.length > 0 && { globalErrors }),
@@ -47,7 +49,7 @@ const sendBillingDetails: StoreCartHandler = (cart, c) => {
   const { shopper } = c.var;
   const record = toStoreCartRecord(cart);
   return c.json<StoreBillingDetails>({
-    ...validateCart(cart),
+    ...toCartCheckResponse(cart),
     cart: record,
     loyaltyInfo: record.loyaltyInfo,
     availablePaymentModes: getPaymentModes(cart),
@@ -72,14 +74,15 @@ interface OrderRequest {
 }
 
 /**
- * Starts a payment. Returns the query that opens a UPI app, or the address of the bank's page, which the app can't show
- * for payments in a store yet.
+ * Starts a payment. If the shopper pays with a UPI app, returns the query that opens the app. Otherwise returns the URL
+ * of the bank's page.
  */
-function requestPayment(cart: Cart, { intent, ...request }: OrderRequest): Authorization {
+function startPayment(cart: Cart, { intent, ...request }: OrderRequest): Authorization {
   const paymentMode = request.paymentMode ?? request.cardPaymentInfo?.paymentMode ?? 'CREDIT_CARD';
   const amount = startTransaction(cart, paymentMode).amount.toFixed(2);
   const txnid = getOrderCode(cart);
   if (intent === 'true') {
+    // The parameters have the names that all UPI apps understand: payee, transaction, amount and currency.
     const upiParameters = new URLSearchParams({ pa: 'store@kvsand', tr: txnid, am: amount, cu: 'INR' });
     return { intentURIData: String(upiParameters) };
   }
@@ -87,22 +90,22 @@ function requestPayment(cart: Cart, { intent, ...request }: OrderRequest): Autho
 }
 
 /**
- * Places the order if points, credit and gift cards cover the total. Otherwise starts a payment at the bank, which
- * places the order when the shopper approves.
+ * Starts a payment at the bank. The order is placed when the shopper approves the payment. If points, credit and gift
+ * cards have already paid everything, the order is placed at once.
  */
 const submitOrder: StoreCartHandler = async (cart, c) => {
   const { shopper } = c.var;
   const request = await c.req.json<OrderRequest>();
   if (!shopper || request.cartId !== cart.code) return sendCartNotFound(c);
-  const isPaid = cart.entries.length > 0 && !calculateTotals(cart.entries, shopper, cart).total;
-  const hasPaymentMode = isPaid || request.paymentMode || request.cardPaymentInfo;
-  const checked = validateCart(cart, hasPaymentMode ? [] : ['cart.paymentmode.missing']);
-  if (checked.result?.cartValidationResponse) return c.json<StoreOrderResponse>(checked);
+  const isFullyPaid = cart.entries.length > 0 && !calculateTotals(cart.entries, shopper, cart).total;
+  const hasPaymentMode = isFullyPaid || request.paymentMode || request.cardPaymentInfo;
+  const cartCheck = toCartCheckResponse(cart, hasPaymentMode ? [] : ['cart.paymentmode.missing']);
+  if (cartCheck.result?.cartValidationResponse) return c.json<StoreOrderResponse>(cartCheck);
   const orderCode = getOrderCode(cart);
-  const authorization = isPaid ? { paymentStatus: 'SUCCESS' } : requestPayment(cart, request);
-  if (isPaid) placeOrder(cart, shopper);
+  const authorization = isFullyPaid ? { paymentStatus: 'SUCCESS' } : startPayment(cart, request);
+  if (isFullyPaid) placeOrder(cart, shopper);
   return c.json<StoreOrderResponse>({
-    ...checked,
+    ...cartCheck,
     order: { code: orderCode },
     cartValidationResponse: { authorizationResult: { orderCode, ...authorization } },
   });
@@ -122,8 +125,11 @@ export function sendPaymentStatus(c: Context) {
   return c.json({ status: transaction.isPaid ? 'Success' : 'Pending' });
 }
 
-/** Reports whether the staff have removed the security tags. In the sandbox, they have as soon as the order exists. */
-export const sendDetaggingStatus = (c: Context<CommerceEnv>) => {
+/**
+ * Sends whether the staff have removed the security tags from the products of an order. In the sandbox, the tags are
+ * removed as soon as the order exists.
+ */
+export const sendSecurityTagStatus = (c: Context<CommerceEnv>) => {
   const order = findOrder(c.req.query('orderId') ?? '', c.var.shopper);
   return c.json({ orders: order ? [{ hasDetagged: true }] : [] });
 };

@@ -1,6 +1,6 @@
 /**
- * Self-checkout in stores: shoppers scan products and pay in the app. The requests of signed-in shoppers go to the web
- * shop's site, and those of guests go to the backend's API.
+ * Handles the requests of the self-checkout in stores, where shoppers scan products and pay in the app. Signed-in
+ * shoppers' requests go to the web shop's site, and guests' requests go to the backend's API.
  */
 import { type Context, Hono } from 'hono';
 import type { CartResponse } from '@/features/basket/state/cartResponse';
@@ -26,10 +26,10 @@ import {
   updateGuestQuantity,
   updateQuantity,
 } from './cartChanges';
-import { checkout, sendDetaggingStatus, sendPaymentStatus } from './checkout';
+import { checkout, sendPaymentStatus, sendSecurityTagStatus } from './checkout';
 import { identifyShopper, withGuestCart, withOwnCart } from './storeCart';
 
-async function findItemByBarcode(c: Context<CommerceEnv>) {
+async function sendItemByBarcode(c: Context<CommerceEnv>) {
   const { itemID: barcode } = await c.req.json<{ itemID: string }>();
   const code = parseBarcode(barcode);
   return code && findProduct(code)?.concept === c.var.concept
@@ -51,7 +51,7 @@ const sendCarryBags = (c: Context<CommerceEnv>) =>
 
 const selfCheckout = new Hono<CommerceEnv>()
   .use(identifyShopper)
-  .post('/itemSearch', findItemByBarcode)
+  .post('/itemSearch', sendItemByBarcode)
   .get('/itemSearch/getCarryBags', sendCarryBags)
   .get('/cart', withOwnCart(sendCart))
   .get('/cart/entry-count', withOwnCart(sendItemCount))
@@ -62,15 +62,17 @@ const selfCheckout = new Hono<CommerceEnv>()
   .delete('/promo/removeCoupon', withOwnCart(removeCoupon))
   .route('/checkout', checkout);
 
-/** Converts a store to the backend's record. The second store in each large city has no self-checkout. */
-const toStoreRecord = ({ code, name, city }: ReturnType<typeof storesOf>[number]) => ({
+/** Converts a store to the backend's record. */
+const toStoreRecord = ({ code, name, city: [, cityName] }: ReturnType<typeof storesOf>[number]) => ({
   storeCode: code,
+  // Only the first store in each city has a self-checkout. The codes of these stores end with "-1".
   selfCheckoutEnabled: code.endsWith('-1'),
   streetName: name,
-  town: city[1],
+  town: cityName,
 });
 
-const getStores = (c: Context) => {
+/** Returns the stores of the shop to whose site the request goes. */
+const getShopStores = (c: Context) => {
   const shop = findShopByHost(new URL(c.req.url).host);
   return shop ? storesOf(shop.concept) : [];
 };
@@ -93,16 +95,18 @@ export const storeRoutes = new Hono()
   .get('/in/en/getStore/byLatLong', (c) => {
     const { latitude, longitude, maxRadius } = c.req.query();
     const position = { latitude: Number(latitude), longitude: Number(longitude) };
-    const nearbyStores = getStores(c).filter((store) => getDistanceKm(store, position) <= Number(maxRadius));
+    const nearbyStores = getShopStores(c).filter(
+      (store) => getDistanceKm(store, position) <= Number(maxRadius),
+    );
     return c.json<StoreDetailsResponse>({ storeList: nearbyStores.map(toStoreRecord) });
   })
   .get('/in/en/getStore/:store', (c) => {
-    const stores = getStores(c).filter(({ code }) => code === c.req.param('store'));
+    const stores = getShopStores(c).filter(({ code }) => code === c.req.param('store'));
     return c.json<StoreDetailsResponse>({ storeList: stores.map(toStoreRecord) });
   })
   .route('/in/en/store/:store/selfCheckout', selfCheckout)
   .get('/in/en/orders/payment-status/:code', sendPaymentStatus)
-  .get('/in/en/storeCheckout/detagging/order/fetchOrder', identifyShopper, sendDetaggingStatus);
+  .get('/in/en/storeCheckout/detagging/order/fetchOrder', identifyShopper, sendSecurityTagStatus);
 
 export const guestStoreCarts = new Hono<CommerceEnv>()
   .post('/cart', (c) => {

@@ -6,8 +6,8 @@ import { type Cart, findCart, makeCart } from '../../../world';
 import { type CommerceEnv, sendCartNotFound, sendError } from '../http';
 
 /**
- * Identifies the shop and the shopper of a request. These requests go to the web shop's site, so the host determines
- * the shop.
+ * Identifies the shop and the shopper of a request. The request goes to the web shop's site, so its host determines the
+ * shop.
  */
 export const identifyShopper: MiddlewareHandler<CommerceEnv> = async (c, next) => {
   const holder = findTokenHolder(c.req.header('access_token'));
@@ -30,7 +30,7 @@ export const withOwnCart = (handle: StoreCartHandler) => (c: StoreContext) => {
   return handle(cart, c);
 };
 
-/** Passes the guest's cart to the handler. The path contains the cart's ID. */
+/** Passes a guest's cart to the handler. Finds the cart by the ID in the path. */
 export const withGuestCart = (handle: StoreCartHandler) => (c: Context<CommerceEnv, '/:store/:guid'>) => {
   const { store: inStore, guid } = c.req.param();
   const cart = findCart(c.var.concept, { guid, inStore });

@@ -3,19 +3,19 @@ import type { CartResponse, CartResponseEntry } from '@/features/basket/state/ca
 import type { Cart } from '../../../world';
 import { toCartRecord } from '../carts/cartRecord';
 
-/** Adds the colour and size to the fields from which the app shows them, as on the product's tag. */
-function withTagDetails({ product, entries, ...row }: CartResponseEntry): CartResponseEntry {
+/** Adds the product's colour and size. For a cart in a store, the app expects the size in the field `sizeGuideCode`. */
+function withColourAndSize({ product, entries, ...otherFields }: CartResponseEntry): CartResponseEntry {
   const [variant] = product?.variants ?? [];
   return {
-    ...row,
-    entries: entries?.map(withTagDetails),
+    ...otherFields,
+    entries: entries?.map(withColourAndSize),
     product: product && { ...product, storeColor: variant?.color, sizeGuideCode: variant?.size },
   };
 }
 
 /**
- * Converts the cart of a store to the backend's record. It differs from the record of an online cart: the general
- * discount includes that for members, and all vouchers have the same type.
+ * Converts a cart in a store to the backend's record. It differs from the record of an online cart: the discount on
+ * products includes the members' discount, and all vouchers have the same type.
  */
 export function toStoreCartRecord(cart: Cart): CartResponse {
   const { entries, promotionalDiscounts, membershipDiscounts, appliedVouchersInfo, ...record } =
@@ -23,7 +23,7 @@ export function toStoreCartRecord(cart: Cart): CartResponse {
   const coupons = appliedVouchersInfo?.map((voucher) => ({ ...voucher, type: 'SerialVoucher' }));
   return {
     ...record,
-    entries: entries?.map(withTagDetails),
+    entries: entries?.map(withColourAndSize),
     productDiscounts: { value: (promotionalDiscounts?.value ?? 0) + (membershipDiscounts?.value ?? 0) },
     orderDiscounts: coupons?.[0]?.appliedValue,
     appliedVouchersInfo: coupons,

@@ -1,4 +1,4 @@
-/** Handles the request of the PAY NOW button. It places the order, or starts a payment at the bank. */
+/** Handles the request that the PAY NOW button sends. It places the order, or starts a payment at the bank. */
 import { createHash } from 'node:crypto';
 import { calculateTotals, createLines } from '../../../business/basket';
 import { isVanSlotAvailable } from '../../../business/delivery';
@@ -10,17 +10,20 @@ import type { Shopper } from '../../../shoppers';
 import { type Cart, findCartById, runScheduledEvent } from '../../../world';
 import { BANK_PAGE } from '../../bank';
 import { getPaymentModes } from '../carts/paymentModes';
-import { VAN_UNAVAILABLE_ERROR, validateCart } from '../carts/shipping';
+import { getCartWithErrors, VAN_UNAVAILABLE_ERROR } from '../carts/shipping';
 import { type SignedInContext, sendCartNotFound } from '../http';
 
 const MERCHANT_KEY = 'KVSAND';
 
-/** The request's fields depend on the payment mode. For payment on delivery, there is only the cart's ID. */
+/**
+ * Fields of the request. Only the cart's ID is always present. The other fields depend on the payment mode, and payment
+ * on delivery needs none of them.
+ */
 interface PaymentRequest {
   cartId: string;
-  /** Sent for a new card. */
+  /** Only sent for a new card. */
   paymentMode?: string;
-  /** ID of a saved card, or an empty text for a new card. */
+  /** ID of a saved card, or an empty text for a new card. Only sent for cards. */
   subscriptionId?: string;
   encodedEMIInfo?: string;
   bankName?: string;
@@ -31,9 +34,12 @@ interface PaymentRequest {
   bankOfferDetails?: { offerKey?: string };
 }
 
-/** Returns the payment mode, which only the fields of the request reveal. */
+/**
+ * Returns the payment mode that the shopper has chosen. Most requests don't name it, but each mode has its own fields.
+ */
 function getPaymentMode({ paymentMode, subscriptionId, ...request }: PaymentRequest) {
-  if (subscriptionId !== undefined) return paymentMode || 'CREDIT_CARD';
+  const isCardPayment = subscriptionId !== undefined;
+  if (isCardPayment) return paymentMode || 'CREDIT_CARD';
   if (request.encodedEMIInfo) return 'EMI';
   if (request.bankName) return 'NET_BANKING';
   if (request.walletName) return 'WALLET';
@@ -41,34 +47,35 @@ function getPaymentMode({ paymentMode, subscriptionId, ...request }: PaymentRequ
   return request.bnplMerchant ? 'BNPL' : PAY_ON_DELIVERY;
 }
 
-/**
- * Checks whether the cart can be paid in the requested mode. Payment on delivery must also be selected in the cart, and
- * no other mode may be requested then. Otherwise the total that the shopper saw has the wrong fee.
- */
-function isModeAvailable(cart: Cart, mode: string) {
-  const isFeeCorrect = (mode === PAY_ON_DELIVERY) === (cart.payMode === PAY_ON_DELIVERY);
-  return isFeeCorrect && getPaymentModes(cart).some(({ code, enabled }) => enabled && code === mode);
+/** Checks whether the cart can be paid in the requested mode. */
+function isModeAvailable(cart: Cart, requestedMode: string) {
+  // Only payment on delivery has a fee. The total that the shopper saw includes the fee if this mode is selected in the
+  // cart, so the request must agree with the cart.
+  const wasFeeShown = cart.payMode === PAY_ON_DELIVERY;
+  const needsFee = requestedMode === PAY_ON_DELIVERY;
+  if (wasFeeShown !== needsFee) return false;
+  return getPaymentModes(cart).some(({ code, enabled }) => enabled && code === requestedMode);
 }
 
 /**
- * Returns an error code for each reason that prevents the payment. `offerKey` identifies the bank's discount that the
- * app shows.
+ * Returns an error code for each reason that prevents the payment. `shownOfferKey` identifies the bank's discount that
+ * the app shows.
  */
-function findProblems(cart: Cart, mode: string, offerKey?: string) {
+function getPaymentErrorCodes(cart: Cart, requestedMode: string, shownOfferKey?: string) {
   const { entries, owner, address, isCollected } = cart;
   const isFullyPaid = !calculateTotals(entries, owner, cart).total;
   const needsDelivery = !isCollected && createLines(entries).some(({ product }) => isRegularProduct(product));
-  const problems: string[] = [];
-  if (needsDelivery && !address) problems.push('cart.delivery.address.missing');
-  if (needsDelivery && address && !isVanSlotAvailable(cart)) problems.push(VAN_UNAVAILABLE_ERROR);
-  if (!isFullyPaid && !isModeAvailable(cart, mode)) problems.push('cart.paymentmode.missing');
+  const errorCodes: string[] = [];
+  if (needsDelivery && !address) errorCodes.push('cart.delivery.address.missing');
+  if (needsDelivery && address && !isVanSlotAvailable(cart)) errorCodes.push(VAN_UNAVAILABLE_ERROR);
+  if (!isFullyPaid && !isModeAvailable(cart, requestedMode)) errorCodes.push('cart.paymentmode.missing');
   // With another discount, the total would differ from the one that the shopper saw.
-  if (offerKey !== cart.bankOffer) problems.push('cart.doublePromotion.error');
-  return problems;
+  if (shownOfferKey !== cart.bankOffer) errorCodes.push('cart.doublePromotion.error');
+  return errorCodes;
 }
 
 /** Starts a payment at the bank, and returns the data that the app passes to the payment gateway. */
-function createGatewayRequest(
+function startBankPayment(
   cart: Cart,
   { firstName, uid, signInMobile, customerPK }: Shopper,
   request: PaymentRequest,
@@ -99,29 +106,30 @@ function createGatewayRequest(
 }
 
 /**
- * Places the order, or starts a payment at the bank, whose page then places the order when the shopper approves. The
- * order needs no bank page if the shopper pays on delivery, if points, credit and gift cards cover the total, or if the
- * shopper has used this "pay later" company before.
+ * Starts a payment at the bank. The order is placed when the shopper approves the payment on the bank's page. Some
+ * orders are placed at once, because they need no approval: the shopper pays on delivery, has already paid everything
+ * with points, credit and gift cards, or has used the "pay later" company before.
  */
-export async function preparePayment(c: SignedInContext) {
+export async function submitOrder(c: SignedInContext) {
   const { concept, shopper } = c.var;
   const request = await c.req.json<PaymentRequest>();
   // Scenarios can change the cart just before this request, for example by selling out a product.
   runScheduledEvent(c.req.path, concept, shopper);
   const cart = findCartById(request.cartId, concept, shopper);
   if (!cart) return sendCartNotFound(c);
-  const problems = findProblems(cart, getPaymentMode(request), request.bankOfferDetails?.offerKey);
-  const { cartValidationResponse } = validateCart(cart, problems);
+  const errorCodes = getPaymentErrorCodes(cart, getPaymentMode(request), request.bankOfferDetails?.offerKey);
+  const { cartValidationResponse } = getCartWithErrors(cart, errorCodes);
   if (cartValidationResponse) return c.json({ cartValidationResponse });
   const transaction = { code: getOrderCode(cart) };
   const isFullyPaid = !calculateTotals(cart.entries, shopper, cart).total;
   if (cart.payMode === PAY_ON_DELIVERY || isFullyPaid) {
-    // Remove a bank payment that the shopper has started earlier, because it no longer belongs to this order.
-    placeOrder(Object.assign(cart, { transaction: undefined }), shopper);
+    // Remove the bank payment that the shopper may have started earlier. It must not become a part of this order.
+    cart.transaction = undefined;
+    placeOrder(cart, shopper);
     return c.json({ transaction });
   }
-  const kvnPayuData = createGatewayRequest(cart, shopper, request);
-  const hasUsedPayLater = shopper.payLater.includes(request.bnplMerchant ?? '');
-  if (hasUsedPayLater) approvePayment(transaction.code, Number(kvnPayuData.amount));
+  const kvnPayuData = startBankPayment(cart, shopper, request);
+  const hasUsedPayLaterCompany = shopper.payLater.includes(request.bnplMerchant ?? '');
+  if (hasUsedPayLaterCompany) approvePayment(transaction.code, Number(kvnPayuData.amount));
   return c.json({ transaction, kvnPayuData });
 }
