@@ -147,7 +147,7 @@ test.each<[action: string, act: (page: Page) => Promise<unknown>, isOrderShown: 
   await page.route(/BankPage/, (route) => route.abort(), { times: 1 });
   await page.getByRole('button', { name: 'PAY NOW' }).click();
   const bankPage = page.frameLocator('iframe');
-  await bankPage.getByRole('button', { name: 'Approve, and lose the line' }).click();
+  await bankPage.getByRole('button', { name: 'Approve, then drop the connection' }).click();
   await bankPage.getByText('No connection').waitFor();
   await act(page);
   if (isOrderShown) await page.getByTestId('orderNumberCTA').waitFor();

@@ -80,15 +80,18 @@ function arePackagesInstalled({ withSdks }) {
  */
 export function installPackages({ withSdks = true } = {}) {
   requireNodeVersion();
-  if (arePackagesInstalled({ withSdks })) return;
-  console.log('Installing packages…');
-  const options = withSdks ? [] : ['--omit=peer'];
-  const { status, stdout, stderr } = spawnSync('npm', ['ci', '--no-audit', '--no-fund', ...options], {
-    cwd: root,
-    encoding: 'utf8',
-    shell: process.platform === 'win32',
-  });
-  if (status !== 0) exitWithError(`The packages could not be installed.\n${stdout}${stderr}`);
+  // If the last `npm ci` was interrupted, npm may still be deleting packages while the next one installs them. Then a
+  // second attempt installs what is missing.
+  for (let attempt = 1; attempt <= 2 && !arePackagesInstalled({ withSdks }); attempt++) {
+    console.log('Installing packages…');
+    const options = withSdks ? [] : ['--omit=peer'];
+    const { status, stdout, stderr } = spawnSync('npm', ['ci', '--no-audit', '--no-fund', ...options], {
+      cwd: root,
+      encoding: 'utf8',
+      shell: process.platform === 'win32',
+    });
+    if (status !== 0) exitWithError(`The packages could not be installed.\n${stdout}${stderr}`);
+  }
 }
 
 /**

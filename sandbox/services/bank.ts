@@ -24,7 +24,7 @@ const USUAL_BUTTONS = [
 const EDGE_CASE_BUTTONS = [
   ['Approve, but respond after 8 seconds', 'await pay(); await wait(8000); reportToApp(SUCCESS)'],
   ['Approve, and report it twice', 'await pay(); reportToApp(SUCCESS); reportToApp(SUCCESS)'],
-  ['Approve, and lose the line', 'await pay({ isResponseLost: true })'],
+  ['Approve, then drop the connection', 'await pay({ isResponseLost: true })'],
   ['Never respond', 'await new Promise(() => {})'],
   ['Close the page', "reportToApp('onPaymentTerminate')"],
 ] as const;
