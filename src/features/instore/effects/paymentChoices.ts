@@ -25,7 +25,7 @@ const { PAYMENT_MODE_CHANGE_SAGA, KVZ_SAGA } = QUICK_CHECKOUT_ERRORS.PAYMENT;
 
 type PaymentModeChange = ReturnType<typeof requestForChangeInstorePaymentMode>['payload'];
 
-/** Sends no request, because all payment methods cost the same in a store. */
+/** Selects another payment method. This needs no request, because the total in a store is the same for all of them. */
 export const watchChangeInstorePaymentModeRequest = watchInCheckout(
   WATCH_CHANGE_INSTORE_PAYMENT_MODE_REQUEST,
   PAYMENT_MODE_CHANGE_SAGA.SYSTEM.CONFIGURATION_ERROR,

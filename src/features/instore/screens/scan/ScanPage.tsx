@@ -43,7 +43,7 @@ export function ScanPage(props: Props) {
   const isFocused = useIsFocused();
   const isAppActive = useAppActive();
   const isVisible = isFocused && isAppActive;
-  const [isCameraAllowed, allowCamera] = useCameraPermission(isVisible);
+  const { isCameraAllowed, markCameraAllowed } = useCameraPermission(isVisible);
   /** Undefined while the page shows the camera instead of the text field. */
   const [typedBarcode, setTypedBarcode] = useState<string>();
   const isTyping = typedBarcode !== undefined;
@@ -77,7 +77,9 @@ export function ScanPage(props: Props) {
   );
 
   if (isCameraAllowed === undefined) return null;
-  if (!isCameraAllowed) return <ScannerModal onAllow={allowCamera} onLeave={() => leaveScreen(navigation)} />;
+  if (!isCameraAllowed) {
+    return <ScannerModal onAllow={markCameraAllowed} onLeave={() => leaveScreen(navigation)} />;
+  }
   return (
     <View style={[styles.screen, { paddingTop: top, paddingBottom: bottom }]}>
       <View style={styles.header}>
