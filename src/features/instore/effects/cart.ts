@@ -55,6 +55,7 @@ export function* saveInstoreCartId(
   { code, guid }: CartInfo,
   { user }: Pick<Shopper, 'user'>,
 ): SagaGenerator<void> {
+  // The backend identifies a signed-in shopper's cart by its code, and a guest's cart by its GUID.
   const id = user === 'current' ? code : guid;
   // Some responses don't contain the ID.
   if (id) yield* call(instoreCartId.keep, id);

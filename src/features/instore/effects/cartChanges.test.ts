@@ -416,7 +416,7 @@ describe('guests', () => {
     ['only the second request', 'before', 'after'],
     ['both requests', 'after', 'after'],
   ] as const)(
-    'if two scans failed but %s reached the backend, a second scan adds each product only once',
+    'if two scans failed and %s reached the backend, repeating them adds each product once',
     async (_, first, second) => {
       const { store, until } = await scanAsGuest(product);
       async function isAdded(productCode: string) {

@@ -51,10 +51,11 @@ export const watchUpdateKvzPoints = watchInCheckout(
       withErrorNotice(function* updateKvzPointsSaga(): SagaGenerator<void> {
         const previousCart = yield* select(getCartData);
         const change = { ...pointsChange, ask: updateKvzPointsApi };
-        const cart = yield* requestTenderChange(change, { userKvzPoints, isStoreOrder: true });
+        const query = { userKvzPoints, isStoreOrder: true };
+        const cart = yield* requestTenderChange(change, query);
         yield* storeCartResponse(cart, pointsChange.missingCartErrorCode);
         yield* setInstoreCart(cart);
-        yield* refreshPaymentMethod(previousCart, true);
+        yield* refreshPaymentMethod(previousCart, query.isStoreOrder);
         const arePointsRemoved = !Number(userKvzPoints);
         if (arePointsRemoved) yield* put(clearApplyKvzPointsFormAction(true));
       }),

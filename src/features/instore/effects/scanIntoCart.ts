@@ -67,11 +67,12 @@ function* checkIfAdded({ productCode }: ScannedItem): SagaGenerator<boolean> {
   return isAdded;
 }
 
-/** Adds a product to the cart. If the shopper is a guest without a cart, creates the cart first. */
 function* addItemToCart(item: ScannedItem): SagaGenerator<CartInfo> {
   const shopper = yield* getCurrentShopper();
-  if (shopper.user === 'anonymous' && !shopper.status._kvnubInstore) {
-    yield* saveInstoreCartId(yield* requestAsShopper(createGuestCartApi, {}), shopper);
+  const isGuestWithoutCart = shopper.user === 'anonymous' && !shopper.status._kvnubInstore;
+  if (isGuestWithoutCart) {
+    const newCart = yield* requestAsShopper(createGuestCartApi, {});
+    yield* saveInstoreCartId(newCart, shopper);
     yield* setInstoreCart({});
   }
   const cart = yield* requestAsShopper(instoreAddToBasketApi, item);

@@ -97,9 +97,9 @@ function CurrentBasketSection() {
 export function BasketNotices() {
   const isStoreLoaded = useSelector(storeDetailsDataFetched);
   const isNearStore = useSelector(isUserNearbyStoreSelector);
-  const isUnavailable = useSelector(isSelfCheckoutUnavailable);
+  const isWithoutSelfCheckout = useSelector(isSelfCheckoutUnavailable);
   const isSelfCheckoutEnabled = useSelector(isSelfCheckoutEnabledConfig);
-  const canShowLocationNotice = isStoreLoaded && !isUnavailable;
+  const canShowLocationNotice = isStoreLoaded && !isWithoutSelfCheckout;
   return (
     <>
       <View style={styles.overlay}>

@@ -90,7 +90,7 @@ function useScanFailureNotification() {
   const isAddingItem = useSelector(isItemBeingAdded);
   useEffect(() => {
     if (!isFocused || !isAddingItem) return undefined;
-    // React calls this function when `isAddingItem` becomes false, so the result of the scan is known.
+    // React calls this function when `isAddingItem` becomes false. Then the result of the scan is known.
     return () => {
       if (!hasLastScanFailed(getState())) return;
       dispatch(
@@ -120,8 +120,8 @@ export default function SelfCheckoutBasket() {
     setStartedLoading(true);
   }, [isFocused, isAddingItem, dispatch]);
   useScanFailureNotification();
-  // If the shopper closes the basket while its payment page is still loading, cancel that. An online checkout may be open
-  // below this page, and would otherwise show the cart of the store.
+  // If the shopper closes the basket while the payment page is still loading, stop loading it. Otherwise, an online
+  // checkout that is open below this page would show the store's cart.
   useEffect(() => () => void dispatch(updateUserCheckoutStateAction(CHECKOUT_STEP.BASKET)), [dispatch]);
   const openScanner = () => navigation.push('Scan', { query: { iS: 'true' } });
   return (

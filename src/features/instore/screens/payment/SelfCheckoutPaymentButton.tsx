@@ -27,11 +27,12 @@ export function SelfCheckoutPaymentButton() {
     dispatch(hideModal());
     dispatch(createInstoreOrderAction());
   };
+  const isStoreOrder = true;
   return (
     <Button
       label={isNothingLeftToPay ? 'PLACE ORDER' : 'PAY NOW'}
       onPress={handlePlaceOrder}
-      disabled={useSelector((state: RootState) => getEnablePayNowButtonStateSelector(state, true))}
+      disabled={useSelector((state: RootState) => getEnablePayNowButtonStateSelector(state, isStoreOrder))}
     />
   );
 }

@@ -57,7 +57,10 @@ export function ScanPage(props: Props) {
   };
 
   const clearOnLeave = useEffectEvent(onClearResult);
-  useEffect(() => (isFocused ? () => clearOnLeave() : undefined), [isFocused]);
+  useEffect(() => {
+    if (!isFocused) return;
+    return () => clearOnLeave();
+  }, [isFocused]);
 
   const prepareNextBarcode = useEffectEvent(() => {
     if (isTyping) changeBarcode('');
@@ -71,10 +74,10 @@ export function ScanPage(props: Props) {
     returnToCamera();
     return true;
   });
-  useEffect(
-    () => (isFocused && isTyping ? onBack(() => handleBackButton()) : undefined),
-    [isFocused, isTyping],
-  );
+  useEffect(() => {
+    if (!isFocused || !isTyping) return;
+    return onBack(() => handleBackButton());
+  }, [isFocused, isTyping]);
 
   if (isCameraAllowed === undefined) return null;
   if (!isCameraAllowed) {
