@@ -129,10 +129,10 @@ export const onBeforeSelfCheckoutPageLoadSaga = watchInCheckout(
   ON_BEFORE_SELF_CHECKOUT_PAGE_LOAD_SAGA,
   CONFIGURATION_ERROR,
   function* openPayment() {
-    const basketPage = getCurrentPageKey();
+    const basketPageKey = getCurrentPageKey();
     yield* handleUpdateUserSelfCheckoutDetails();
     // If the shopper has left the basket in the meantime, don't take them to the payment.
-    const hasLeftBasket = getCurrentPageKey() !== basketPage;
+    const hasLeftBasket = getCurrentPageKey() !== basketPageKey;
     if (hasLeftBasket) return;
     navigate(QUICK_CHECKOUT_PAGE_URL, { query: { iS: 'true' } });
   },

@@ -56,7 +56,7 @@ function* checkIfCartCanBePaid(): SagaGenerator<boolean> {
 
 /** Opens the payment, unless the shopper is signed out, is no longer in the store, or has an invalid cart. */
 function* proceedToPayment(): SagaGenerator<void> {
-  const basketPage = getCurrentPageKey();
+  const basketPageKey = getCurrentPageKey();
   const isSignedIn = yield* verifyUserLoggedInStatus();
   if (!isSignedIn) return;
   try {
@@ -70,7 +70,7 @@ function* proceedToPayment(): SagaGenerator<void> {
 
     const canBePaid = yield* checkIfCartCanBePaid();
     // If the shopper has switched to the online basket in the meantime, don't open the payment for the store's basket.
-    const isStillInBasket = getCurrentPageKey() === basketPage;
+    const isStillInBasket = getCurrentPageKey() === basketPageKey;
     if (canBePaid && isStillInBasket) yield* put({ type: ON_BEFORE_SELF_CHECKOUT_PAGE_LOAD_SAGA });
   } catch (error) {
     logFailure('Before paying in a store:', error);
