@@ -20,7 +20,7 @@ import {
   instoreCartDetailsReducer,
   instoreItemSearchReducer,
   instoreRemoveCouponCodeReducer,
-  scannedSinceReducer,
+  newlyScannedCodesReducer,
   updateKvzPointsReducer,
 } from './state/basket';
 import {
@@ -48,7 +48,7 @@ export const slices = {
     isStoreEligibleForSelfCheckout: isStoreEligibleForSelfCheckoutReducer,
     isUserNearbyStore: isUserNearbyStoreReducer,
     instoreCartDetails: instoreCartDetailsReducer,
-    scannedSince: scannedSinceReducer,
+    newlyScannedCodes: newlyScannedCodesReducer,
     selfCheckoutUserState: selfCheckoutUserStateReducer,
     entryCountDetails: entryCountDetailsReducer,
     instoreBasketModal: instoreBasketModalReducer,

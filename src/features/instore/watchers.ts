@@ -1,3 +1,4 @@
+import { watchGetProductCode } from './effects/barcodeLookup';
 import {
   onAfterSelfCheckoutBasketPageLoadSaga,
   onBeforeSelfCheckoutBasketPageLoadSaga,
@@ -20,7 +21,6 @@ import {
   watchInstoreAddCarryBagToBasket,
   watchVerifyInstoreCartDetailsRequest,
 } from './effects/proceedToPayment';
-import { watchGetProductCode } from './effects/scan';
 import {
   watchFoundItem,
   watchInstoreAddToBasket,

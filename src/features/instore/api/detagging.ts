@@ -6,7 +6,7 @@ export interface DetaggingStatusQuery {
   orderDate: string;
 }
 
-/** Fetches whether the store's staff have removed the security tags from the products of an order. */
+/** Fetches an order to find out whether the store's staff have removed the security tags from its products. */
 export const fetchDetaggingStatusApi = ({ orderId, orderDate }: DetaggingStatusQuery, { token }: Shopper) =>
   requestWebShop<{ orders?: { hasDetagged?: boolean }[] }>({
     path: ['storeCheckout', 'detagging', 'order', 'fetchOrder'],

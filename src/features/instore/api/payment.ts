@@ -19,7 +19,7 @@ interface CartProblem {
   /** Values for the error message. The first one may be an amount. */
   params?: unknown[];
 }
-/** Part of a response that says why the cart can't be paid. */
+/** Part of a response that contains the reasons why the cart can't be paid. */
 export interface CartCheckResponse {
   result?: {
     cartValidationResponse?: {
@@ -44,8 +44,8 @@ export const fetchInstoreBillingDetailsApi = (_query: object, shopper: Shopper) 
   });
 
 /**
- * Fetches the cart with this ID if it hasn't been paid yet. Returns an empty cart after the order, because the store
- * then has a new cart for the shopper.
+ * Fetches the cart with this ID. Returns an empty cart if it has been ordered, because the shopper then has another cart
+ * in the store, or none.
  */
 export async function fetchUnpaidCartApi(
   { cartId }: { cartId: string },
@@ -87,19 +87,24 @@ export interface StoreOrderResponse extends CartCheckResponse {
   };
 }
 
-/** Creates a request function that sends the order to this path of the store's checkout. */
-const createOrderApi = (resource: string, apiName: string) => (json: object, shopper: Shopper) =>
+const sendOrder = (shopper: Shopper, resource: string, apiName: string, order: object) =>
   requestStoreSite<StoreOrderResponse>(shopper, {
     apiName,
     method: 'POST',
     path: ['checkout', resource],
-    json,
+    json: order,
     headers: NO_CACHE_HEADERS,
     expectedStatus: undefined,
   });
 
-export const placeInstoreOrderApi = createOrderApi('placeOrder', SELF_CHECKOUT_PLACE_ORDER_API_METHOD_NAME);
-export const instoreCreatePendingPaymentTransactionApi = createOrderApi(
-  'createPendingPaymentTransaction',
-  SELF_CHECKOUT_CREATE_PENDING_PAYMENT_TRANSACTION_API_METHOD_NAME,
-);
+export const placeInstoreOrderApi = (order: object, shopper: Shopper) =>
+  sendOrder(shopper, 'placeOrder', SELF_CHECKOUT_PLACE_ORDER_API_METHOD_NAME, order);
+
+/** Prepares the payment of an order, for example in a UPI app. */
+export const instoreCreatePendingPaymentTransactionApi = (order: object, shopper: Shopper) =>
+  sendOrder(
+    shopper,
+    'createPendingPaymentTransaction',
+    SELF_CHECKOUT_CREATE_PENDING_PAYMENT_TRANSACTION_API_METHOD_NAME,
+    order,
+  );

@@ -36,8 +36,8 @@ export const requestWebShop = <Response>({ path, query, ...options }: StoreReque
   request<Response>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), [country, lang, ...path], query), options);
 
 /**
- * Sends a request about a store to the web shop's site. For signed-in shoppers, and for information that the store has
- * for everyone.
+ * Sends a request about a store to the web shop's site. The backend expects requests about the carts of signed-in
+ * shoppers, product searches and payments there.
  */
 export const requestStoreSite = <Response>(
   shopper: Shopper,
@@ -50,7 +50,10 @@ export const requestStoreSite = <Response>(
     headers: { access_token: shopper.token, ...headers },
   });
 
-/** Sends a request about a store to the backend's API. For guests, and for public information such as offers. */
+/**
+ * Sends a request about a store to the backend's API. The backend expects requests about guests' carts and the store's
+ * offers there.
+ */
 export const requestStoreApi = <Response>(
   shopper: Shopper,
   { path, query, ...options }: StoreRequestOptions,
@@ -64,8 +67,8 @@ export const requestStoreApi = <Response>(
   });
 
 /**
- * Sends a request about the shopper's cart in the store. A signed-in shopper has one cart in each store. A guest's cart
- * is identified by its ID in the URL, so guests need other options.
+ * Sends a request about the shopper's cart in the store. It needs two sets of options, because the cart requests of
+ * guests and signed-in shoppers have different URLs. Only a guest's URL contains the cart's ID.
  */
 export const requestStoreCart = <Response>(
   shopper: Shopper,

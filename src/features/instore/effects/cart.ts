@@ -1,4 +1,4 @@
-/** Loads the shopper's cart in the store, and shows it in the basket. */
+/** Loads and changes the shopper's cart in the store, and shows it in the basket. */
 
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { SESSION } from '@/config/actionTypes';
@@ -37,14 +37,14 @@ import {
   showInstoreBasketShimmer,
 } from '../state/basket';
 import { INSTORE_GET_CART_DETAILS_FAILED_POST_LOGIN } from '../state/messages';
-import { instoreUpdateUserCheckoutStateAction } from '../state/payment';
+import { instoreUpdateUserCheckoutStateAction, SELF_CHECKOUT_STEP } from '../state/payment';
 
 /** Checks whether the backend has a problem with the cart itself, for example because it no longer exists. */
 export const isCartError = (error: unknown) => getErrorType(toApiFailure(error)) === 'CartError';
 
 export const getInstoreCart = (state: RootState) => state.selfCheckoutReducer.instoreCartDetails.data;
 
-/** Returns how often the cart contains the product. */
+/** Returns how many units of the product the cart contains. */
 export const getProductQuantity = ({ entries = [] }: Partial<FormattedCart>, productCode: string) =>
   flattenCombos(entries)
     .filter(({ code }) => code === productCode)
@@ -55,6 +55,7 @@ export function* saveInstoreCartId(
   { code, guid }: CartInfo,
   { user }: Pick<Shopper, 'user'>,
 ): SagaGenerator<void> {
+  // The backend identifies a signed-in shopper's cart by its code, and a guest's cart by its GUID.
   const id = user === 'current' ? code : guid;
   // Some responses don't contain the ID.
   if (id) yield* call(instoreCartId.keep, id);
@@ -64,17 +65,20 @@ export function* saveInstoreCartId(
 export const setInstoreCart = (response: CartResponse) =>
   put({ type: INSTORE_GET_CART.FULFILLED, payload: getFormattedCartResponseData(response) });
 
-export const notify = (notifyType: 'success' | 'error', notifyMessage: string) =>
+export const showNotification = (notifyType: 'success' | 'error', notifyMessage: string) =>
   put(instoreBasketAppendNotificationMessage({ notifyType, notifyMessage }));
 
-/** Removes the cart from the phone, because it has been paid or belongs to another store. */
+/** Removes the cart from the phone after it was paid, if it no longer exists, or if the shopper is in another store. */
 export function* clearInstoreCart(): SagaGenerator<void> {
   yield* call(removeItem, '_kvnubInstore');
   yield* put({ type: INSTORE_GET_CART.FULFILLED, payload: {} });
   yield* put({ type: INSTORE_ENTRY_COUNT.FULFILLED, payload: {} });
 }
 
-/** Returns undefined if the shopper has no cart, because they aren't in a store or are a guest without a scan. */
+/**
+ * Fetches the cart. Returns undefined without a request if there can't be one, because the app hasn't found the shopper
+ * in a store, or because they are a guest who hasn't scanned anything yet.
+ */
 export function* fetchInstoreCart(): SagaGenerator<CartResponse | undefined> {
   const shopper = yield* getCurrentShopper();
   const { _kvnInstoreCode: storeCode, _kvnubInstore: cartId } = shopper.status;
@@ -99,13 +103,13 @@ export function* loadInstoreCart(): SagaGenerator<CartResponse> {
 }
 
 /**
- * Sends a change of the cart, and shows the cart from the response. Throws if the change wasn't made. After a lost
- * response or a server error, only the cart itself shows that, so this loads the cart and passes it to `isChanged`.
+ * Sends a change of the cart, and shows the cart from the response. Throws if the change wasn't made. If the response is
+ * lost, the backend may have made the change all the same. Then `wasChangeMade` checks the cart, which is loaded again.
  */
 export function* changeInstoreCart<Query>(
   sendChange: (query: Query, shopper: Shopper) => Promise<CartResponse>,
   query: Query,
-  isChanged: (cart: ReturnType<typeof getInstoreCart>) => boolean,
+  wasChangeMade: (cart: ReturnType<typeof getInstoreCart>) => boolean,
 ): SagaGenerator<void> {
   try {
     const changedCart = yield* requestAsShopper(sendChange, query);
@@ -114,17 +118,17 @@ export function* changeInstoreCart<Query>(
     if (isClientError(error)) throw error;
     yield* loadInstoreCart();
     const currentCart = yield* select(getInstoreCart);
-    if (!isChanged(currentCart)) throw error;
+    if (!wasChangeMade(currentCart)) throw error;
   }
 }
 
 const isBasketBusy = (state: RootState) => state.selfCheckoutReducer.showInstoreBasketProcessing;
 
 /**
- * Changes the basket while it shows a loading overlay. Does nothing if another change is still running, because that
- * one may renumber the items.
+ * Changes the basket while a loading overlay covers it. Does nothing if another change is still running, because the
+ * other change may renumber the items.
  */
-export function* runUnlessBusy(change: () => SagaGenerator<void>): SagaGenerator<void> {
+export function* runUnlessBasketBusy(change: () => SagaGenerator<void>): SagaGenerator<void> {
   const isBusy = yield* select(isBasketBusy);
   if (isBusy) return;
   yield* withLoadingState(showInstoreBasketProcessing, hideInstoreBasketProcessing, change);
@@ -148,10 +152,11 @@ function* fetchGuestCart(status: Shopper['status']): SagaGenerator<CartResponse>
  */
 function* mergeGuestCart(): SagaGenerator<void> {
   const { status } = yield* getCurrentShopper();
-  if (!status._kvnubInstore || !status._kvnInstoreCode) return;
+  const hasGuestCart = status._kvnubInstore && status._kvnInstoreCode;
+  if (!hasGuestCart) return;
   const guestCart = yield* fetchGuestCart(status);
   yield* call(removeItem, '_kvnubInstore');
-  // Contains a code several times if the quantity is higher than 1, because each request adds one product.
+  // Contains the code of a product once for each unit, because each request adds only one unit.
   const productCodes = flattenComboEntries(guestCart.entries).flatMap(({ product, quantity }) =>
     Array<string>(quantity ?? 0).fill(product?.code ?? ''),
   );
@@ -175,7 +180,7 @@ export const watchSignInWithInstoreCart = watch(
       yield* withCartLock(mergeGuestCart);
     } catch (error) {
       logFailure("Merging a guest's cart in a store:", error);
-      yield* notify('error', INSTORE_GET_CART_DETAILS_FAILED_POST_LOGIN);
+      yield* showNotification('error', INSTORE_GET_CART_DETAILS_FAILED_POST_LOGIN);
     }
   },
 );
@@ -188,14 +193,14 @@ const handleInstoreGetCart = () =>
       logFailure('Loading the cart in a store:', error);
       yield* put({ type: INSTORE_GET_CART.REJECTED, payload: toApiFailure(error) });
       // Without this message, the basket would just look empty.
-      yield* notify('error', SOMETHING_WENT_WRONG_TRY_LATER);
+      yield* showNotification('error', SOMETHING_WENT_WRONG_TRY_LATER);
     }
   });
 
 export const watchInstoreGetCart = watch(INSTORE_GET_CART.START, 'latest', handleInstoreGetCart);
 
 function* handleUpdateUserSelfCheckoutBasketDetails() {
-  yield* put(instoreUpdateUserCheckoutStateAction(1));
+  yield* put(instoreUpdateUserCheckoutStateAction(SELF_CHECKOUT_STEP.BASKET));
   yield* handleInstoreGetCart();
 }
 

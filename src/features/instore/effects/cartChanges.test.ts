@@ -85,7 +85,7 @@ test('the right item is removed, even if a refresh renumbers the items at the sa
   expect(cart.entries).toEqual([]);
 });
 
-test('removing an item that is already gone removes no other item', async () => {
+test('if an item has already been removed, removing it again removes no other item', async () => {
   const { store, state, getItem, waitUntilIdle, cart } = await openBasket([product, 1], [otherProduct, 1]);
   // Simulates an earlier removal whose response was lost.
   cart.entries.shift();
@@ -140,7 +140,7 @@ test.each<[string, typeof instoreBasketRemoveItem, (() => unknown) | undefined, 
     1,
   ],
   [
-    'not moved if the online basket refuses it with HTTP status 200',
+    'not moved if the backend rejects it with HTTP status 200',
     instoreMoveToOnlineBasket,
     () => simulateFault({ match: '/entries', ...NO_STOCK }),
     'Move to online basket request failed. Try again later.',
@@ -173,11 +173,11 @@ test.each<[string, typeof instoreBasketRemoveItem, (() => unknown) | undefined, 
 );
 
 test.each([
-  ['to the online basket', instoreMoveToOnlineBasket, '/entries'],
-  ['to remove the moved item', instoreMoveToOnlineBasket, 'updateQuantity'],
-  ['to remove an item', instoreBasketRemoveItem, 'updateQuantity'],
-  ['for the nearest store', verifyInstoreCartDetailsBeforeRedirectToPayment, 'getStore'],
-])('the basket can be used again if a request %s gets no response', async (_, createAction, match) => {
+  ['adds an item to the online basket', instoreMoveToOnlineBasket, '/entries'],
+  ['removes the moved item', instoreMoveToOnlineBasket, 'updateQuantity'],
+  ['removes an item', instoreBasketRemoveItem, 'updateQuantity'],
+  ['finds the nearest store', verifyInstoreCartDetailsBeforeRedirectToPayment, 'getStore'],
+])('the basket can be used again after a timeout of the request that %s', async (_, createAction, match) => {
   const { store, state, getItem } = await openBasket([product, 1]);
   await simulateFault({ match, delayMs: 1e9 });
   jest.useFakeTimers();
@@ -205,7 +205,7 @@ describe('coupons', () => {
   }
 
   test.each(['arrive', 'are lost'])(
-    'a coupon reduces the total until it is removed, if the responses %s',
+    'if the responses %s, a coupon reduces the total until it is removed',
     async (responses) => {
       const { send, state } = await openBasketWithProducts();
       const total = instoreCartTotalPriceData(state());
@@ -262,7 +262,7 @@ describe('proceeding to the payment', () => {
     ]);
   });
 
-  test('in another store, the shopper sees their basket there before they can pay', async () => {
+  test('if the shopper has gone to another store, they see their basket there before they can pay', async () => {
     const { store, until, cart } = await openBasket([product, 1]);
     const next = storesOf(BUILD_CONCEPT)[2];
     changeQuantity(makeCart(BUILD_CONCEPT, cart.owner, next?.code), otherProduct, 3);
@@ -301,7 +301,7 @@ describe('proceeding to the payment', () => {
       null,
     ],
     [
-      'the store has only tills',
+      'the store has no self-checkout',
       () => setShopperPosition(storeWithTills),
       undefined,
       'SHOW_INSTORE_NOT_AVAILABLE_MODAL',
@@ -356,7 +356,7 @@ describe('guests', () => {
     await until((now) => instoreCartTotalUnitCount(now) === 3);
   });
 
-  test("a guest sees an error if their basket can't be kept when they sign in", async () => {
+  test("after a guest has signed in, an error appears if their basket couldn't be kept", async () => {
     const { store, until } = await scanAsGuest(product);
     await simulateFault({ match: 'cart/anonymous', status: 500 });
     setStoredValues({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
@@ -368,9 +368,9 @@ describe('guests', () => {
   });
 
   test.each([
-    ['which the basket shows at once', 0],
+    ['without another scan', 0],
     ['even if the shopper scans it again', 1],
-  ])('a scan whose response is lost adds the product once, %s', async (_, failedRequests) => {
+  ])('if the response to a scan is lost, the product is added once, %s', async (_, failedRequests) => {
     const { store, until } = await scanAsGuest(product);
     await simulateFault({ match: 'addToCart', drop: 'after' });
     await simulateFault({ match: getGuestCartUrl(), drop: 'before', times: failedRequests });
@@ -396,7 +396,7 @@ describe('guests', () => {
     ['the first', []],
     ['the second', [{ match: 'addToCart' }]],
   ])(
-    'two quick scans of one product add it twice, although the response to %s is lost',
+    'two quick scans of one product add it twice, even if the response to %s scan is lost',
     async (_, before) => {
       const { store, until } = await scanAsGuest(product);
       for (const waitForResponse of before) await simulateFault(waitForResponse);
@@ -411,12 +411,12 @@ describe('guests', () => {
   );
 
   test.each([
-    ['neither', 'before', 'before'],
-    ['the first', 'after', 'before'],
-    ['the second', 'before', 'after'],
-    ['both', 'after', 'after'],
+    ['neither request', 'before', 'before'],
+    ['only the first request', 'after', 'before'],
+    ['only the second request', 'before', 'after'],
+    ['both requests', 'after', 'after'],
   ] as const)(
-    'repeating two failed scans adds each product once, if %s had reached the backend',
+    'if two scans failed and %s reached the backend, repeating them adds each product once',
     async (_, first, second) => {
       const { store, until } = await scanAsGuest(product);
       async function isAdded(productCode: string) {
@@ -445,7 +445,7 @@ describe('guests', () => {
     },
   );
 
-  test("a guest's basket is removed from the phone in another store", async () => {
+  test('if a guest goes to another store, their basket is removed from the phone', async () => {
     const { store, until } = await scanAsGuest(product);
     expect(storedTexts.has('_kvnubInstore')).toBe(true);
     setShopperPosition(storesOf(BUILD_CONCEPT)[2]);

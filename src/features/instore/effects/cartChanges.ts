@@ -35,31 +35,37 @@ import {
   INSTORE_REMOVE_ITEM_FROM_BASKET_SUCCESS,
 } from '../state/messages';
 import type { Coupon } from '../state/requests';
-import { changeInstoreCart, getInstoreCart, loadInstoreCart, notify, runUnlessBusy } from './cart';
+import {
+  changeInstoreCart,
+  getInstoreCart,
+  loadInstoreCart,
+  runUnlessBasketBusy,
+  showNotification,
+} from './cart';
 
-/** Handles a change that the shopper confirms in an item's drawer. Shows its result, and closes the drawer. */
+/** Handles an action that changes an item from its drawer. Shows whether the change succeeded, and closes the drawer. */
 const watchItemChange = (
-  type: string,
-  change: (item: CartItem) => SagaGenerator<void>,
+  actionType: string,
+  changeItem: (item: CartItem) => SagaGenerator<void>,
   successMessage: string,
   errorMessage: string,
 ) =>
-  watch(type, 'every', ({ payload: item }: StartAction<CartItem>) =>
-    runUnlessBusy(function* changeItem() {
+  watch(actionType, 'every', ({ payload: item }: StartAction<CartItem>) =>
+    runUnlessBasketBusy(function* changeAndShowResult() {
       try {
-        yield* change(item);
-        yield* notify('success', successMessage);
+        yield* changeItem(item);
+        yield* showNotification('success', successMessage);
       } catch (error) {
-        logFailure(`${type}:`, error);
-        yield* notify('error', errorMessage);
+        logFailure(`${actionType}:`, error);
+        yield* showNotification('error', errorMessage);
       }
       yield* put(hideInstoreCartDrawer());
     }),
   );
 
 function* removeItemFromCart(item: CartItem): SagaGenerator<void> {
-  // Loads the cart first, because the page may show an old one after a lost response. The item's entry number may
-  // belong to another item by now.
+  // If the response to an earlier change was lost, the page shows an old cart, and the item's entry number may belong to
+  // another item by now. So load the cart first.
   yield* loadInstoreCart();
   const { entries = [], totalUnitCount: previousCount = 0 } = yield* select(getInstoreCart);
   const currentItem = flattenCombos(entries).find(({ key }) => key === item.key);
@@ -67,12 +73,10 @@ function* removeItemFromCart(item: CartItem): SagaGenerator<void> {
   if (isAlreadyRemoved) return;
   const { entryNumber } = currentItem;
   if (entryNumber === null) throw new Error('The item has no entry number');
+  // If a combo contains the same product, its units belong to the same cart entry and must stay in the cart.
   const quantity = getTotalItemQuantitiesForUpdate(entries, currentItem, 0);
-  yield* changeInstoreCart(
-    instoreBasketUpdateQuantityApi,
-    { entryNumber, quantity },
-    ({ totalUnitCount = 0 }) => totalUnitCount < previousCount,
-  );
+  const wasItemRemoved = ({ totalUnitCount = 0 }) => totalUnitCount < previousCount;
+  yield* changeInstoreCart(instoreBasketUpdateQuantityApi, { entryNumber, quantity }, wasItemRemoved);
 }
 
 export const watchInstoreBasketRemoveItem = watchItemChange(
@@ -124,12 +128,12 @@ const watchCouponChange = (
 ) =>
   watch(group.START, 'every', function* changeCoupon({ payload }: StartAction<Coupon>) {
     const couponCode = payload.couponCode.trim().toLowerCase();
-    const isChanged = ({ otherAppliedVouchersAndPromotion: vouchers = [] }: Partial<FormattedCart>) => {
+    const wasChangeMade = ({ otherAppliedVouchersAndPromotion: vouchers = [] }: Partial<FormattedCart>) => {
       const isApplied = vouchers.some(({ voucherCode }) => voucherCode.toLowerCase() === couponCode);
       return isApplied === isAppliedAfterwards;
     };
     try {
-      yield* withCartLock(() => changeInstoreCart(sendChange, payload, isChanged));
+      yield* withCartLock(() => changeInstoreCart(sendChange, payload, wasChangeMade));
       yield* put({ type: group.FULFILLED, payload: {} });
     } catch (error) {
       yield* put({ type: group.REJECTED, payload: toApiFailure(error) });

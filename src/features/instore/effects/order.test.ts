@@ -185,7 +185,7 @@ test.each<Case>([
   ['by card', 'all requests succeed', '', 0, NOT_IN_APP],
   ['by UPI ID', 'all requests succeed', '', 0, NOT_IN_APP],
 ])(
-  'paying %s leads to the right result if %s %s',
+  'paying %s if %s %s places %i orders and shows "%s"',
   async (method, requests, app, orderCount, expectedResult) => {
     const { store, cart, shopper, tapTwice } = await openPayment(method);
     openURL.mockImplementation((link) => (APPS[app]?.(link) ?? Promise.resolve()) as Promise<true>);
@@ -239,7 +239,7 @@ test.each([
     undefined,
   ],
   ['accepted without a token', { ...token, txnToken: '' }, 'something went wrong while placing', undefined],
-  ['answered with a web page', '<html>', 'something went wrong while placing the order', undefined],
+  ['not described in the response', '<html>', 'something went wrong while placing the order', undefined],
 ])(
   "the shopper sees why they can't pay with Paytm if the payment is %s",
   async (_, answer, message, orderDetails) => {
@@ -268,8 +268,8 @@ const otherStore = storesOf(BUILD_CONCEPT).find(({ code }) => code.endsWith('-1'
 test.each([
   ['has left the store', { latitude: 0, longitude: 0 }, 'You seem to be far away from store'],
   ['has gone to another store', otherStore, 'You seem to be far away from store'],
-  ['is in a store with only tills', storeWithTills, 'currently not available in this store'],
-])("a shopper who %s can't pay", async (_, position, message) => {
+  ['is in a store without self-checkout', storeWithTills, 'currently not available in this store'],
+])("if the shopper %s, they can't pay", async (_, position, message) => {
   const { store, shopper, tapTwice } = await openPayment('with a UPI app');
   setShopperPosition(position);
   await tapTwice();

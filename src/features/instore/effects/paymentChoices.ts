@@ -25,7 +25,7 @@ const { PAYMENT_MODE_CHANGE_SAGA, KVZ_SAGA } = QUICK_CHECKOUT_ERRORS.PAYMENT;
 
 type PaymentModeChange = ReturnType<typeof requestForChangeInstorePaymentMode>['payload'];
 
-/** Sends no request, because all payment methods cost the same in a store. */
+/** Selects another payment method. This needs no request, because the total in a store is the same for all of them. */
 export const watchChangeInstorePaymentModeRequest = watchInCheckout(
   WATCH_CHANGE_INSTORE_PAYMENT_MODE_REQUEST,
   PAYMENT_MODE_CHANGE_SAGA.SYSTEM.CONFIGURATION_ERROR,
@@ -51,10 +51,11 @@ export const watchUpdateKvzPoints = watchInCheckout(
       withErrorNotice(function* updateKvzPointsSaga(): SagaGenerator<void> {
         const previousCart = yield* select(getCartData);
         const change = { ...pointsChange, ask: updateKvzPointsApi };
-        const cart = yield* requestTenderChange(change, { userKvzPoints, isStoreOrder: true });
+        const query = { userKvzPoints, isStoreOrder: true };
+        const cart = yield* requestTenderChange(change, query);
         yield* storeCartResponse(cart, pointsChange.missingCartErrorCode);
         yield* setInstoreCart(cart);
-        yield* refreshPaymentMethod(previousCart, true);
+        yield* refreshPaymentMethod(previousCart, query.isStoreOrder);
         const arePointsRemoved = !Number(userKvzPoints);
         if (arePointsRemoved) yield* put(clearApplyKvzPointsFormAction(true));
       }),

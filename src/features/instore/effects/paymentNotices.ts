@@ -14,7 +14,7 @@ import type { CartCheckResponse } from '../api/payment';
 
 type NoticeButton = CheckoutNotice['ctaComponent'];
 
-/** `options` can set the notice's type and button. */
+/** Shows a notice on the payment page. `options` can set its type and button. */
 export function* showNotice(notifyMessage: string, options: CheckoutNotice = {}): SagaGenerator<void> {
   yield* put(
     updateQuickCheckoutHeaderNotification({
@@ -26,7 +26,7 @@ export function* showNotice(notifyMessage: string, options: CheckoutNotice = {})
   );
 }
 
-/** Shows a notice, then throws an `AlreadyShownError`, which ends the worker. */
+/** Shows a notice, then throws an `AlreadyShownError`. This ends the worker without another message. */
 export function* showNoticeAndThrow(
   notifyMessage: string,
   ctaComponent: NoticeButton = '',
@@ -35,7 +35,7 @@ export function* showNoticeAndThrow(
   throw new AlreadyShownError(notifyMessage);
 }
 
-/** Runs a step of the payment. Removes the old notice first. If the step fails, shows a new one and throws. */
+/** Hides the last notice and runs a step of the payment. If the step fails, shows a new notice and throws. */
 export function* withErrorNotice<Result>(
   step: () => SagaGenerator<Result>,
   button?: NoticeButton,
@@ -62,8 +62,8 @@ const INVALID_CART_MESSAGE =
   "We're sorry, we can't continue your payment flow due to technical issues. Please try again later.";
 
 /**
- * Returns why the backend doesn't accept the cart, or undefined if it does. A problem with an item comes before one
- * with the whole cart.
+ * Returns why the backend doesn't accept the cart, or undefined if it accepts the cart. If there are problems with both
+ * an item and the whole cart, returns the one with the item.
  */
 export function getCartProblem({ result }: CartCheckResponse) {
   const { cartEntryErrors = {}, globalErrors } = result?.cartValidationResponse ?? {};

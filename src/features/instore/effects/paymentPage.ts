@@ -9,7 +9,7 @@ import { getCartDataFromResponse, updateCartDataAction } from '@/features/checko
 import { getErrorComponentForBillingDetailsAPIResponse } from '@/features/checkout/state/errorComponents';
 import { showPaymentsSectionAction, updateConceptState } from '@/features/checkout/state/page';
 import { CHOICE_RESETS, PAGE_RESETS } from '@/features/checkout/state/resets';
-import { updateUserCheckoutStateAction } from '@/features/checkout/state/steps';
+import { CHECKOUT_STEP, updateUserCheckoutStateAction } from '@/features/checkout/state/steps';
 import { resetAppliedBankOfferStateAction } from '@/features/payment/state/bankOffers';
 import { getConstructedPaymentDetailsForReduxState } from '@/features/payment/state/billingDetails';
 import { getQuickCheckoutReactConfigData } from '@/features/payment/state/configuration';
@@ -28,6 +28,7 @@ import {
 } from '../state/actionTypes';
 import {
   instoreUpdateUserCheckoutStateAction,
+  SELF_CHECKOUT_STEP,
   saveInstoreCartFromBillingDetailsResponse,
 } from '../state/payment';
 import {
@@ -44,15 +45,15 @@ const RESET_ACTIONS = [
   ...CHOICE_RESETS,
   resetAppliedBankOfferStateAction(),
   updateConceptState(BUILD_CONCEPT),
-  updateUserCheckoutStateAction(3),
-  instoreUpdateUserCheckoutStateAction(2),
+  updateUserCheckoutStateAction(CHECKOUT_STEP.PAYMENT),
+  instoreUpdateUserCheckoutStateAction(SELF_CHECKOUT_STEP.PAYMENT),
 ];
 
 const SUPPORTED_PAYMENT_MODES = ['CREDIT_CARD', 'DEBIT_CARD', 'NET_BANKING', 'WALLET', 'UPI'];
 
 /**
- * Converts a store's billing details to those of an online payment. Stores accept fewer payment methods. But they have
- * no limits for the total, and no bank offers.
+ * Converts a store's billing details to those of an online payment, which the payment page can show. Stores accept fewer
+ * payment methods than the online shop, but they have no bank offers, and no payment method has a limit for the total.
  */
 const toOnlineBillingDetails = ({
   availablePaymentModes,
@@ -71,7 +72,7 @@ const toOnlineBillingDetails = ({
 
 function hasPaymentMethods({ paymentInfo, availablePaymentModes }: StoreBillingDetails) {
   const { paymentProvider } = paymentInfo?.paymentGatewayRequestData ?? {};
-  // Only PayU needs the list. Other payment providers show the payment methods on their own page.
+  // The app only lists the payment methods for PayU. Other payment providers list them on their own page.
   return paymentProvider === PAYU ? Array.isArray(availablePaymentModes) : !!paymentProvider;
 }
 
@@ -89,7 +90,7 @@ function* getInstoreBillingDetails(): SagaGenerator<void> {
       ...noticeOptions,
       ctaComponent: 'GO_TO_INSTORE_CART',
     });
-    // If the total is only above the limit of one payment method, the shopper can use another one.
+    // If the only problem is that the total is above the limit of one payment method, the shopper can use another method.
     const canUseOtherMethod = isPayable && noticeOptions.proceedApiResponse;
     if (!canUseOtherMethod) throw new AlreadyShownError(problem.notifyMessage);
   }
@@ -117,7 +118,7 @@ function* handleUpdateUserSelfCheckoutDetails(): SagaGenerator<void> {
   try {
     yield* withLoadingOverlay(() => withErrorNotice(getInstoreBillingDetails, 'REFRESH_PAGE'));
   } catch (error) {
-    // Continues after this error, because the payment page opens anyway and shows the notice.
+    // Don't pass on an error that a notice already explains, because the payment page must open to show this notice.
     if (!(error instanceof AlreadyShownError)) throw error;
   }
 }
@@ -128,10 +129,10 @@ export const onBeforeSelfCheckoutPageLoadSaga = watchInCheckout(
   ON_BEFORE_SELF_CHECKOUT_PAGE_LOAD_SAGA,
   CONFIGURATION_ERROR,
   function* openPayment() {
-    const basketPage = getCurrentPageKey();
+    const basketPageKey = getCurrentPageKey();
     yield* handleUpdateUserSelfCheckoutDetails();
     // If the shopper has left the basket in the meantime, don't take them to the payment.
-    const hasLeftBasket = getCurrentPageKey() !== basketPage;
+    const hasLeftBasket = getCurrentPageKey() !== basketPageKey;
     if (hasLeftBasket) return;
     navigate(QUICK_CHECKOUT_PAGE_URL, { query: { iS: 'true' } });
   },

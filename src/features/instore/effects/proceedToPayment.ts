@@ -28,10 +28,10 @@ import {
   getProductQuantity,
   isCartError,
   loadInstoreCart,
-  notify,
-  runUnlessBusy,
+  runUnlessBasketBusy,
+  showNotification,
 } from './cart';
-import { checkStoreStatus, showNotAvailableModal } from './storeCheck';
+import { checkShopperLocation, showNoSelfCheckoutModal } from './storeCheck';
 
 export const watchExtraCarryBag = watch(
   EXTRA_CARRY_BAG.START,
@@ -40,7 +40,7 @@ export const watchExtraCarryBag = watch(
 );
 
 /** Loads the cart, and returns whether it can be paid. If there is a problem with it, shows a notification. */
-function* verifyCartCanBePaid(): SagaGenerator<boolean> {
+function* checkIfCartCanBePaid(): SagaGenerator<boolean> {
   const cart = yield* withCartLock(loadInstoreCart);
   const { cartEntriesErrors, checkoutRestrictionsMessages, globalErrorMessage } = getCartEntriesErrors(cart);
   yield* put(updateSelfCheckoutRestrictionsMessagesStatus(checkoutRestrictionsMessages));
@@ -48,7 +48,7 @@ function* verifyCartCanBePaid(): SagaGenerator<boolean> {
   if (hasProblem) {
     const [restriction] = checkoutRestrictionsMessages;
     const message = restriction?.message || globalErrorMessage || INSTORE_VERIFY_USER_CART_DETAILS_FAILED;
-    yield* notify('error', message);
+    yield* showNotification('error', message);
     return false;
   }
   return Boolean(cart.totalItems);
@@ -56,40 +56,42 @@ function* verifyCartCanBePaid(): SagaGenerator<boolean> {
 
 /** Opens the payment, unless the shopper is signed out, is no longer in the store, or has an invalid cart. */
 function* proceedToPayment(): SagaGenerator<void> {
-  const basketPage = getCurrentPageKey();
+  const basketPageKey = getCurrentPageKey();
   const isSignedIn = yield* verifyUserLoggedInStatus();
   if (!isSignedIn) return;
   try {
     // If the shopper is far away from all stores, the basket already says so.
-    const storeStatus = yield* checkStoreStatus('cart');
-    if (storeStatus === 'onlyTills') yield* showNotAvailableModal();
-    // The shopper has another cart in this store. Loads it, so that they see it before they pay for it.
-    if (storeStatus === 'inOtherStore') yield* put({ type: ON_AFTER_SELF_CHECKOUT_BASKET_PAGE_LOAD_SAGA });
-    if (storeStatus !== 'inStore') return;
+    const shopperLocation = yield* checkShopperLocation('cart');
+    if (shopperLocation === 'noSelfCheckout') yield* showNoSelfCheckoutModal();
+    // Each store has its own cart for the shopper. Load the cart of this store, so that they see it before they pay.
+    if (shopperLocation === 'inOtherStore')
+      yield* put({ type: ON_AFTER_SELF_CHECKOUT_BASKET_PAGE_LOAD_SAGA });
+    if (shopperLocation !== 'inStore') return;
 
-    const canBePaid = yield* verifyCartCanBePaid();
-    // If the shopper has gone to the online basket in the meantime, they may be paying for that one.
-    const isStillInBasket = getCurrentPageKey() === basketPage;
+    const canBePaid = yield* checkIfCartCanBePaid();
+    // If the shopper has switched to the online basket in the meantime, don't open the payment for the store's basket.
+    const isStillInBasket = getCurrentPageKey() === basketPageKey;
     if (canBePaid && isStillInBasket) yield* put({ type: ON_BEFORE_SELF_CHECKOUT_PAGE_LOAD_SAGA });
   } catch (error) {
     logFailure('Before paying in a store:', error);
-    yield* notify('error', INSTORE_VERIFY_USER_CART_DETAILS_FAILED);
+    yield* showNotification('error', INSTORE_VERIFY_USER_CART_DETAILS_FAILED);
   }
 }
 
 export const watchVerifyInstoreCartDetailsRequest = watch(
   VERIFY_INSTORE_CART_DETAILS_BEFORE_PAYMENT_REDIRECT,
   'every',
-  () => runUnlessBusy(proceedToPayment),
+  () => runUnlessBasketBusy(proceedToPayment),
 );
 
 /**
- * Adds carry bags to the cart. If an earlier attempt has added them but its response was lost, the cart contains them
- * although the page doesn't show them. Then no request is sent.
+ * Adds carry bags to the cart, with one retry if the backend reports a problem with the cart. If the response to an
+ * earlier attempt was lost, the bags may already be in the cart although the page doesn't show them. Then they aren't
+ * added again.
  */
 function* addCarryBags(bags: CarryBagSelection): SagaGenerator<{ success?: boolean }> {
   const shownCart = yield* select(getInstoreCart);
-  function* loadCartAndCheckBags() {
+  function* checkIfBagsWereAdded() {
     yield* loadInstoreCart();
     const currentCart = yield* select(getInstoreCart);
     return bags.items.every(({ itemID, quantity }) => {
@@ -97,13 +99,13 @@ function* addCarryBags(bags: CarryBagSelection): SagaGenerator<{ success?: boole
       return getProductQuantity(currentCart, itemID) >= expectedQuantity;
     });
   }
-  const wereAddedBefore = yield* loadCartAndCheckBags();
+  const wereAddedBefore = yield* checkIfBagsWereAdded();
   if (wereAddedBefore) return { success: true };
   try {
     return yield* requestAsShopper(instoreAddCarryBagToBasketApi, bags, isCartError);
   } catch (error) {
     if (isClientError(error)) throw error;
-    const wereAddedNow = yield* loadCartAndCheckBags();
+    const wereAddedNow = yield* checkIfBagsWereAdded();
     if (!wereAddedNow) throw error;
     return { success: true };
   }
@@ -113,7 +115,7 @@ export const watchInstoreAddCarryBagToBasket = watch(
   INSTORE_ADD_CARRY_BAG_TO_BASKET.START,
   'every',
   ({ payload: bags }: StartAction<CarryBagSelection>) =>
-    runUnlessBusy(function* addBags() {
+    runUnlessBasketBusy(function* addBags() {
       try {
         const payload = yield* withCartLock(() => addCarryBags(bags));
         yield* put({ type: INSTORE_ADD_CARRY_BAG_TO_BASKET.FULFILLED, payload });
@@ -121,7 +123,7 @@ export const watchInstoreAddCarryBagToBasket = watch(
       } catch (error) {
         logFailure('Adding carry bags:', error);
         yield* put({ type: INSTORE_ADD_CARRY_BAG_TO_BASKET.REJECTED, payload: toApiFailure(error) });
-        yield* notify('error', SOMETHING_WENT_WRONG_TRY_LATER);
+        yield* showNotification('error', SOMETHING_WENT_WRONG_TRY_LATER);
       }
     }),
 );

@@ -46,32 +46,33 @@ interface ScannedItem {
   productCode: string;
 }
 
-/** Codes of products whose request got no response. Only the cart itself shows whether they were added. */
+/** Codes of products that may have been added to the cart although the request got no response. */
 const unconfirmedCodes = new Set<string>();
 
-/** Returns how many units of a product the shopper knows to be in the cart. */
-const getShownQuantity = (state: RootState, productCode: string) =>
+/** Returns how many units of a product are in the last loaded cart, or have been added to it since then. */
+const getKnownQuantity = (state: RootState, productCode: string) =>
   getProductQuantity(getInstoreCart(state), productCode) +
-  state.selfCheckoutReducer.scannedSince.filter((code) => code === productCode).length;
+  state.selfCheckoutReducer.newlyScannedCodes.filter((code) => code === productCode).length;
 
 /**
- * Checks whether a request without a response has added the product after all. Then the cart contains more units of it
- * than the shopper knows, and the extra one is the product that they have just scanned.
+ * Checks whether a request without a response has added the product after all. If so, the backend's cart contains more
+ * units of the product than the app knows about.
  */
 function* checkIfAdded({ productCode }: ScannedItem): SagaGenerator<boolean> {
   const response = yield* fetchInstoreCart();
   const currentCart = getFormattedCartResponseData(response ?? {});
-  const shownQuantity = yield* select(getShownQuantity, productCode);
-  const isAdded = getProductQuantity(currentCart, productCode) > shownQuantity;
+  const knownQuantity = yield* select(getKnownQuantity, productCode);
+  const isAdded = getProductQuantity(currentCart, productCode) > knownQuantity;
   if (isAdded) unconfirmedCodes.delete(productCode);
   return isAdded;
 }
 
-/** Adds a product to the cart. For a guest, creates a cart first if they have none. */
 function* addItemToCart(item: ScannedItem): SagaGenerator<CartInfo> {
   const shopper = yield* getCurrentShopper();
-  if (shopper.user === 'anonymous' && !shopper.status._kvnubInstore) {
-    yield* saveInstoreCartId(yield* requestAsShopper(createGuestCartApi, {}), shopper);
+  const isGuestWithoutCart = shopper.user === 'anonymous' && !shopper.status._kvnubInstore;
+  if (isGuestWithoutCart) {
+    const newCart = yield* requestAsShopper(createGuestCartApi, {});
+    yield* saveInstoreCartId(newCart, shopper);
     yield* setInstoreCart({});
   }
   const cart = yield* requestAsShopper(instoreAddToBasketApi, item);
@@ -79,10 +80,13 @@ function* addItemToCart(item: ScannedItem): SagaGenerator<CartInfo> {
   return cart;
 }
 
-/** Adds a product once, even if the response is lost and the shopper scans the product again. */
-function* addItemOnce(item: ScannedItem): SagaGenerator<CartInfo> {
+/**
+ * Adds a scanned product to the cart. If the response to an earlier scan was lost, the product may already be in the
+ * cart. Then it isn't added again, and the returned record is empty.
+ */
+function* addItemUnlessAdded(item: ScannedItem): SagaGenerator<CartInfo> {
   const { productCode } = item;
-  // Loads the cart if the app doesn't have it yet, because `checkIfAdded` compares the cart before and after the request.
+  // `checkIfAdded` compares the cart before and after the request, so load the cart first if the app doesn't have it yet.
   const { entries } = yield* select(getInstoreCart);
   if (!entries) yield* loadInstoreCart();
 
@@ -106,15 +110,15 @@ function* addItemOnce(item: ScannedItem): SagaGenerator<CartInfo> {
   }
 }
 
-/** Tries a second time if the backend has a problem with the cart. Uses a new cart if the old one no longer exists. */
+/** Retries once if the backend reports a problem with the cart. If the cart no longer exists, uses a new one. */
 function* addItemWithRetry(item: ScannedItem): SagaGenerator<CartInfo> {
   try {
-    return yield* addItemOnce(item);
+    return yield* addItemUnlessAdded(item);
   } catch (error) {
     if (!isCartError(error)) throw error;
     if (isCartNotFound(error)) yield* clearInstoreCart();
   }
-  return yield* addItemOnce(item);
+  return yield* addItemUnlessAdded(item);
 }
 
 export const watchInstoreAddToBasket = watch(
@@ -122,8 +126,8 @@ export const watchInstoreAddToBasket = watch(
   'every',
   function* handleInstoreAddToBasket({ payload: item }: StartAction<ScannedItem>) {
     try {
-      // Without the lock, two products that are scanned quickly would each create a cart.
-      yield* withCartLock(function* addAndStore() {
+      // Without the lock, a guest who quickly scans two products would get a separate cart for each of them.
+      yield* withCartLock(function* addItem() {
         const cart = yield* addItemWithRetry(item);
         yield* put({ type: INSTORE_ADD_TO_BASKET.FULFILLED, payload: { ...cart, ...item } });
       });

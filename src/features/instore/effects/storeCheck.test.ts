@@ -50,7 +50,7 @@ test('a shopper in a store sees their basket there', async () => {
   expect(getCurrentStore(state())?.storeCode).toBe(selfCheckoutStore.code);
 });
 
-test('the basket in the store of the last visit can be loaded before its page opens', async () => {
+test('the basket of the last visited store can be loaded before the basket page opens', async () => {
   fillInstoreBasket([[inStockCodes[0] ?? '', 2]]);
   setStoredValues({ _kvnInstoreCode: { id: selfCheckoutStore.code, until: Date.now() + 60000 } });
   const app = startApp();
@@ -69,7 +69,7 @@ test.each<[string, () => unknown, object, boolean | null]>([
     false,
   ],
   [
-    'in a store with only tills',
+    'in a store without self-checkout',
     () => setShopperPosition(storeWithTills),
     { type: 'SHOW_INSTORE_NOT_AVAILABLE_MODAL' },
     null,
@@ -94,7 +94,7 @@ test.each<[string, () => unknown, object, boolean | null]>([
     { type: 'SHOW_LOCATION_FETCH_FAILED_MODAL', data: { retryCount: 2, error: { code: 3 } } },
     null,
   ],
-])('a shopper %s sees a reason instead of their basket', async (_, prepare, modal, isNear) => {
+])('a shopper %s sees why their basket is missing', async (_, prepare, modal, isNear) => {
   await prepare();
   const state = await checkLocation(2);
   expect(getLocationModalData(state())).toMatchObject(modal);
@@ -104,7 +104,7 @@ test.each<[string, () => unknown, object, boolean | null]>([
   await waitFor(async () => expect(await getSdkEvents('missingSizes')).toMatchObject(events));
 });
 
-test('a store with only tills no longer counts when the shopper has left it', async () => {
+test('self-checkout no longer counts as unavailable after the shopper has left a store without it', async () => {
   setShopperPosition(storeWithTills);
   const app = startApp();
   await app.restored;
@@ -116,7 +116,7 @@ test('a store with only tills no longer counts when the shopper has left it', as
   expect(isSelfCheckoutUnavailable(app.store.getState())).toBe(false);
 });
 
-test("the store of the last visit doesn't replace the store at the shopper's location", async () => {
+test("a late response about the last visited store doesn't replace the current store", async () => {
   setStoredValues({ _kvnInstoreCode: { id: storeWithTills.code, until: Date.now() + 60000 } });
   const app = startApp();
   await app.restored;

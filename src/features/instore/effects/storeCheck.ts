@@ -32,13 +32,13 @@ import {
 } from '../state/store';
 import { clearInstoreCart } from './cart';
 
-/** Page from which the check is started. Analytics reports it. */
+/** Page that needs the shopper's location. Reported to analytics. */
 type Page = 'cart' | 'payment';
 type Position = Awaited<ReturnType<typeof getUserGeoLocation>>['location'];
 
 /**
- * Saves the store where the shopper is. Clears the cart of another store, because it can only be paid there. A signed-in
- * shopper finds it again when they return to that store.
+ * Saves the store where the shopper is. If they were in another store before, removes its cart from the phone, because
+ * the cart can only be paid there. Signed-in shoppers see this cart again when they return to that store.
  */
 function* saveCurrentStore(storeCode: string): SagaGenerator<void> {
   const { _kvnInstoreCode: previousStoreCode } = yield* call(getUserStatusDetails);
@@ -46,7 +46,7 @@ function* saveCurrentStore(storeCode: string): SagaGenerator<void> {
   yield* call(instoreCode.keep, storeCode);
 }
 
-const reportFarAway = (page: Page) =>
+const reportFarFromStore = (page: Page) =>
   void newGaEventTracker(
     {
       eventName: 'selfCheckoutStoreUnavailability',
@@ -57,11 +57,11 @@ const reportFarAway = (page: Page) =>
     'selfCheckoutEvent',
   );
 
-/** Where the shopper is: in a store with self-checkout, in one that has only tills, or far away from all stores. */
-type StoreStatus = 'inStore' | 'onlyTills' | 'farAway';
+/** Where the shopper is: in a store with self-checkout, in a store without it, or far away from all stores. */
+type ShopperLocation = 'inStore' | 'noSelfCheckout' | 'farAway';
 
-/** Looks for a store at this position, and stores the result for the pages. */
-function* findStoreAt({ latitude, longitude }: Position, page: Page): SagaGenerator<StoreStatus> {
+/** Fetches the store at this position, and saves it for the pages. Returns whether the shopper is in a store. */
+function* loadShopperLocation({ latitude, longitude }: Position, page: Page): SagaGenerator<ShopperLocation> {
   const { selfCheckout } = yield* select(getReactConfigStateSelector);
   const maxRadius = selfCheckout?.storeDetailsMaxRadius ?? 0.2;
   const response = yield* requestWithTimeout(fetchStoreDetailsApi, { latitude, longitude, maxRadius });
@@ -71,38 +71,41 @@ function* findStoreAt({ latitude, longitude }: Position, page: Page): SagaGenera
   if (!store) {
     yield* put(flagUserFarAwayFromStore());
     yield* put(resetFlagStoreEligibleForSelfCheckout());
-    reportFarAway(page);
+    reportFarFromStore(page);
     return 'farAway';
   }
   if (!store.selfCheckoutEnabled) {
     yield* put(flagStoreNotEligibleForSelfCheckout());
-    return 'onlyTills';
+    return 'noSelfCheckout';
   }
   yield* put(flagStoreEligibleForSelfCheckout());
   yield* put(flagUserNearbyStore());
   return 'inStore';
 }
 
-const getLastStoreStatus = ({ selfCheckoutReducer }: RootState): StoreStatus => {
+const getLastShopperLocation = ({ selfCheckoutReducer }: RootState): ShopperLocation => {
   const { isStoreEligibleForSelfCheckout, isUserNearbyStore } = selfCheckoutReducer;
-  if (isStoreEligibleForSelfCheckout === false) return 'onlyTills';
+  if (isStoreEligibleForSelfCheckout === false) return 'noSelfCheckout';
   return isUserNearbyStore ? 'inStore' : 'farAway';
 };
 
 /**
- * Checks where the shopper is now. Returns "inOtherStore" if the cart on the page belongs to another store than this
- * one. If the phone doesn't know its position, returns the result of the last check. Throws if the request fails.
+ * Checks where the shopper is now. Returns "inOtherStore" if they are in a store, but the cart on the page belongs to
+ * another one. If the phone doesn't know its position, returns the result of the last check. Throws if the request
+ * fails.
  */
-export function* checkStoreStatus(page: Page): SagaGenerator<StoreStatus | 'inOtherStore'> {
-  const { _kvnInstoreCode: storeOfCart } = yield* call(getUserStatusDetails);
-  const { isSuccess, location } = yield* call(getUserGeoLocation);
-  const status = isSuccess ? yield* findStoreAt(location, page) : yield* select(getLastStoreStatus);
-  const { _kvnInstoreCode: currentStore } = yield* call(getUserStatusDetails);
-  const isOtherStore = currentStore !== storeOfCart;
-  return status === 'inStore' && isOtherStore ? 'inOtherStore' : status;
+export function* checkShopperLocation(page: Page): SagaGenerator<ShopperLocation | 'inOtherStore'> {
+  const { _kvnInstoreCode: cartStoreCode } = yield* call(getUserStatusDetails);
+  const { isSuccess, location: position } = yield* call(getUserGeoLocation);
+  const shopperLocation = isSuccess
+    ? yield* loadShopperLocation(position, page)
+    : yield* select(getLastShopperLocation);
+  const { _kvnInstoreCode: currentStoreCode } = yield* call(getUserStatusDetails);
+  const isOtherStore = currentStoreCode !== cartStoreCode;
+  return shopperLocation === 'inStore' && isOtherStore ? 'inOtherStore' : shopperLocation;
 }
 
-export const showNotAvailableModal = () =>
+export const showNoSelfCheckoutModal = () =>
   put(showLocationModal({ type: 'SHOW_INSTORE_NOT_AVAILABLE_MODAL' }));
 
 /** Error codes of the device's location service. */
@@ -114,19 +117,19 @@ function* findStoreAndLoadBasket(retryCount: number): SagaGenerator<void> {
   const showLocationError = (error: object) =>
     put(showLocationModal({ type: 'SHOW_LOCATION_FETCH_FAILED_MODAL', data: { retryCount, error } }));
   try {
-    const { location, locationError } = yield* call(getUserGeoLocation);
+    const { location: position, locationError } = yield* call(getUserGeoLocation);
     if (locationError?.code === PERMISSION_DENIED_CODE) {
       yield* put(showLocationModal({ type: 'SHOW_LOCATION_PEMISSION_MODAL' }));
       return;
     }
     if (locationError) {
-      // The code is 0 if the device can't determine its position at all. A retry wouldn't help, so show no modal.
+      // The code is 0 if the device can't determine positions at all. A retry wouldn't help, so show no modal.
       if (locationError.code) yield* showLocationError(locationError);
       return;
     }
-    const status = yield* findStoreAt(location, 'cart');
-    if (status === 'inStore') yield* put({ type: ON_AFTER_SELF_CHECKOUT_BASKET_PAGE_LOAD_SAGA });
-    if (status === 'onlyTills') yield* showNotAvailableModal();
+    const shopperLocation = yield* loadShopperLocation(position, 'cart');
+    if (shopperLocation === 'inStore') yield* put({ type: ON_AFTER_SELF_CHECKOUT_BASKET_PAGE_LOAD_SAGA });
+    if (shopperLocation === 'noSelfCheckout') yield* showNoSelfCheckoutModal();
   } catch (error) {
     logFailure('Looking for a store:', error);
     yield* showLocationError({ code: TIMEOUT_CODE });
@@ -144,7 +147,10 @@ export const watchUserLocationCheck = watch(
   },
 );
 
-/** The request is cancelled as soon as the app has checked the shopper's position, because only that counts then. */
+/**
+ * Loads the store that the shopper visited last. Cancels the request as soon as the app has looked for a store at their
+ * current position. Otherwise, a late response would replace the current store.
+ */
 export const watchStoreDetailsById = watch(
   FETCH_STORE_DETAILS_BY_ID.START,
   'every',

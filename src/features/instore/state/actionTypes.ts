@@ -32,7 +32,7 @@ export const ON_AFTER_SELF_CHECKOUT_PAGE_LOAD_SAGA = 'ON_AFTER_SELF_CHECKOUT_PAG
 export const WATCH_CHANGE_INSTORE_PAYMENT_MODE_REQUEST = 'WATCH_CHANGE_INSTORE_PAYMENT_MODE_REQUEST';
 export const WATCH_CREATE_INSTORE_ORDER_REQUEST_SAGA = 'WATCH_CREATE_INSTORE_ORDER_REQUEST_SAGA';
 
-/** Used to find out whether the store's staff have removed the security tags. The first two also start workers. */
+/** Actions that check whether the store's staff have removed the security tags. The first two start workers. */
 export const VERIFY_DETAGGING_APPROVAL_STATUS = 'VERIFY_DETAGGING_APPROVAL_STATUS';
 export const POLL_VERIFY_DETAGGING_APPROVAL_STATUS = 'POLL_VERIFY_DETAGGING_APPROVAL_STATUS';
 export const VERIFY_DETAGGING_APPROVAL_STATUS_SUCCESS = 'VERIFY_DETAGGING_APPROVAL_STATUS_SUCCESS';

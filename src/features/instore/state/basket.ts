@@ -44,8 +44,8 @@ export const instoreCartDetailsReducer = createRequestSlice<Partial<FormattedCar
     }),
   },
 });
-/** Codes of products that were scanned after the cart was last loaded. The cart's rows don't contain them yet. */
-export const scannedSinceReducer = createSlice<readonly string[]>([], {
+/** Codes of the products that were scanned since the cart was last loaded, so the loaded cart doesn't contain them. */
+export const newlyScannedCodesReducer = createSlice<readonly string[]>([], {
   [INSTORE_GET_CART.FULFILLED]: () => [],
   [INSTORE_ADD_TO_BASKET.FULFILLED]: (codes, { productCode }: { productCode: string }) => [
     ...codes,

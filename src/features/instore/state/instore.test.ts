@@ -17,7 +17,7 @@ const soldOut = [{ id: 'crm_1', show: true, message: 'Sold out' }];
 
 test.each<Transition>([
   [
-    'the last store that was found replaces the one before it, by position or by ID',
+    'a store that was found by its ID replaces the store that was found by position',
     [
       { type: FETCH_STORE_DETAILS.FULFILLED, payload: store('1') },
       { type: FETCH_STORE_DETAILS_BY_ID.FULFILLED, payload: store('2') },

@@ -22,7 +22,7 @@ type Case = [
   name: string,
   paymentProvider: string,
   payment: Partial<PaymentDetails>,
-  isOrderedAtOnce: boolean,
+  placesOrder: boolean,
   fields: object | undefined,
 ];
 
@@ -41,7 +41,7 @@ test.each<Case>([
     false,
     { cardPaymentInfo: { paymentInfoId: '7' } },
   ],
-  ['by card without a card sends no request', 'PayU', payBy('PAY_BY_CARD'), false, undefined],
+  ['by card without any card details sends no request', 'PayU', payBy('PAY_BY_CARD'), false, undefined],
   [
     'by net banking places the order',
     'PayU',
@@ -80,7 +80,7 @@ test.each<Case>([
     true,
     undefined,
   ],
-])('paying %s', (_, paymentProvider, payment, isOrderedAtOnce, fields) => {
+])('paying %s', (_, paymentProvider, payment, placesOrder, fields) => {
   const { paymentGatewayDetails } = getStateAfter().checkout.quickCheckout.paymentDetails;
   const state = getStateAfter(
     configRequestSuccess({ quickCheckoutPage: { common: { instoreUpiIntentEnabled: true } } } as never),
@@ -90,6 +90,6 @@ test.each<Case>([
       paymentGatewayDetails: { ...paymentGatewayDetails, paymentProvider },
     }),
   );
-  const request = fields && { isOrderedAtOnce, body: { cartId: '5', ...fields } };
+  const request = fields && { placesOrder, body: { cartId: '5', ...fields } };
   expect(getInstoreOrderRequest(state)).toEqual(request);
 });

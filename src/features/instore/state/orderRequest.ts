@@ -10,8 +10,8 @@ import { getPaymentDetailsReduxState } from '@/features/payment/state/selectors'
 import type { RootState } from '@/shell/store/reducers';
 
 export interface OrderRequest {
-  /** Whether the order is placed with this request. Otherwise, the request only prepares the payment. */
-  isOrderedAtOnce: boolean;
+  /** Whether this request places the order. Otherwise, it only prepares the payment. */
+  placesOrder: boolean;
   body: object;
 }
 
@@ -28,30 +28,33 @@ export function getInstoreOrderRequest(state: RootState): OrderRequest | undefin
   const { selectedPaymentMethod, paymentData, zeroCostDetails, paymentGatewayDetails } =
     getPaymentDetailsReduxState(state);
   const cartId = getCartCodeSelector(state);
-  const createOrder = (fields?: object) => ({ isOrderedAtOnce: true, body: { cartId, ...fields } });
-  const preparePayment = (fields: object) => ({ isOrderedAtOnce: false, body: { cartId, ...fields } });
+  const createOrderRequest = (fields?: object) => ({ placesOrder: true, body: { cartId, ...fields } });
+  const createPaymentRequest = (fields: object) => ({ placesOrder: false, body: { cartId, ...fields } });
 
   const { paymentProvider } = paymentGatewayDetails;
-  if (paymentProvider && zeroCostDetails.enabled) return createOrder();
-  if (paymentProvider === PAYTM) return preparePayment({ paymentMode: 'VOID' });
+  if (paymentProvider && zeroCostDetails.enabled) return createOrderRequest();
+  if (paymentProvider === PAYTM) return createPaymentRequest({ paymentMode: 'VOID' });
   if (paymentProvider !== PAYU) return undefined;
 
   switch (selectedPaymentMethod) {
     case 'PAY_BY_CARD': {
       const cardPaymentInfo = getCardFields(paymentData);
-      return cardPaymentInfo ? preparePayment({ cardPaymentInfo }) : undefined;
+      return cardPaymentInfo ? createPaymentRequest({ cardPaymentInfo }) : undefined;
     }
     case 'NET_BANKING':
-      return createOrder({ paymentMode: 'NET_BANKING', bankName: paymentData.selectedNetBankCode ?? '' });
+      return createOrderRequest({
+        paymentMode: 'NET_BANKING',
+        bankName: paymentData.selectedNetBankCode ?? '',
+      });
     case 'WALLET':
-      return createOrder({ paymentMode: 'WALLET', walletName: paymentData.selectedWalletCode ?? '' });
+      return createOrderRequest({ paymentMode: 'WALLET', walletName: paymentData.selectedWalletCode ?? '' });
     case 'UPI': {
       const { selectedPaymentCode: upiApp = '', selectedUpiCode: upiId = '' } = paymentData;
       const { instoreUpiIntentEnabled } = getQuickCheckoutReactConfigData(state).common;
       const isPaidInUpiApp = instoreUpiIntentEnabled && upiApp !== 'Others';
       return isPaidInUpiApp
-        ? preparePayment({ intent: 'true', paymentMode: 'UPI', selectedUpiPSP: upiApp })
-        : createOrder({ paymentMode: 'UPI', vpa: upiId });
+        ? createPaymentRequest({ intent: 'true', paymentMode: 'UPI', selectedUpiPSP: upiApp })
+        : createOrderRequest({ paymentMode: 'UPI', vpa: upiId });
     }
     default:
       return undefined;

@@ -8,7 +8,9 @@ import {
   VERIFY_DETAGGING_APPROVAL_STATUS_SUCCESS,
 } from './actionTypes';
 
-/** Current step of the self-checkout: 1 is the basket, 2 is the payment. */
+export const SELF_CHECKOUT_STEP = { BASKET: 1, PAYMENT: 2 } as const;
+
+/** The shopper's current step in the self-checkout. Before the first step, the state is 0. */
 export const {
   reducer: selfCheckoutUserStateReducer,
   actions: { instoreUpdateUserCheckoutStateAction },
@@ -16,7 +18,7 @@ export const {
   instoreUpdateUserCheckoutStateAction: ['INSTORE_UPDATE_USER_CHECKOUT_STATE', (_step, step: number) => step],
 });
 
-/** Keeps its initial values, because the payment uses the checkout's own slice. */
+/** Nothing changes this state, because payments in a store use the same state as online payments. */
 export const selfCheckoutPaymentReducer = combineSlices({
   paymentDetails: createSlice(PAYMENT_DETAILS_INITIAL_REDUX_STATE, {}),
   showPaymentPageShimmer: createFlagSlice(
@@ -40,14 +42,14 @@ interface DetaggingState {
   error: boolean | null;
   data: object;
 }
-const storeDetaggingData = (_state: DetaggingState, data: object): DetaggingState => ({ error: false, data });
+const setDetaggingData = (_state: DetaggingState, data: object): DetaggingState => ({ error: false, data });
 
 export const verifyDetaggingApprovalStatusReducer = createSlice<DetaggingState>(
   { error: null, data: {} },
   {
-    [VERIFY_DETAGGING_APPROVAL_STATUS]: storeDetaggingData,
-    [POLL_VERIFY_DETAGGING_APPROVAL_STATUS]: storeDetaggingData,
-    [VERIFY_DETAGGING_APPROVAL_STATUS_SUCCESS]: storeDetaggingData,
+    [VERIFY_DETAGGING_APPROVAL_STATUS]: setDetaggingData,
+    [POLL_VERIFY_DETAGGING_APPROVAL_STATUS]: setDetaggingData,
+    [VERIFY_DETAGGING_APPROVAL_STATUS_SUCCESS]: setDetaggingData,
     [VERIFY_DETAGGING_APPROVAL_STATUS_FAILURE]: () => ({ error: true, data: {} }),
   },
 );

@@ -40,12 +40,13 @@ export const onBeforeSelfCheckoutBasketPageLoadAction = () => ({
 });
 
 /**
- * Remove an item from the basket, or move it to the online basket. Both show a notification and then close the drawer.
- * Further taps are ignored while one of them is running.
+ * Removes an item from the basket. Then shows a notification and closes the drawer. Ignored while another change of the
+ * basket is running.
  */
 export const { start: instoreBasketRemoveItem } = createRequestActions<CartItem, never>(
   INSTORE_BASKET_REMOVE_ITEM,
 );
+/** Moves an item to the online basket, in the same way. */
 export const { start: instoreMoveToOnlineBasket } = createRequestActions<CartItem, never>(
   INSTORE_MOVE_TO_ONLINE_BASKET,
 );
@@ -59,10 +60,10 @@ export const extraCarryBags = {
 export interface CarryBagSelection {
   items: { itemID: string; quantity: number }[];
 }
-/** Adds carry bags to the basket, and then goes on to the payment like the action below. */
+/** Adds carry bags to the basket, and then does the same as `verifyInstoreCartDetailsBeforeRedirectToPayment`. */
 export const { init: instoreAddCarryBagToBasketInit, start: instoreAddCarryBagToBasket } =
   createRequestActions<CarryBagSelection, { success?: boolean }>(INSTORE_ADD_CARRY_BAG_TO_BASKET);
-/** Checks the shopper's location and their basket. Opens the payment if both are fine. */
+/** Opens the payment if the shopper is still in the store and their basket can be paid. */
 export const verifyInstoreCartDetailsBeforeRedirectToPayment = () => ({
   type: VERIFY_INSTORE_CART_DETAILS_BEFORE_PAYMENT_REDIRECT,
 });

@@ -1,4 +1,4 @@
-/** State of a scan in a store with self-checkout. It adds the scanned product to the basket. */
+/** Requests and state for scanning products into the basket of a store with self-checkout. */
 import type { CartSummary } from '@/features/basket/state/headerCart';
 import { createRequestActions } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
@@ -25,7 +25,7 @@ export const hasLastScanFailed = (state: RootState) =>
 export const INSTORE_SCAN_FAILED =
   'Unable to scan the barcode, please try again or enter the number below the barcode manually';
 
-/** Loads the number of products in the basket, for pages that don't show the products themselves. */
+/** Loads the number of products in the basket. The scanner shows only this number. */
 export const instoreEntryCount = {
   ...createRequestActions<Record<never, never>, CartSummary>(INSTORE_ENTRY_COUNT),
   read: (state: RootState) => state.selfCheckoutReducer.entryCountDetails,

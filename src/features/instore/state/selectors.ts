@@ -28,7 +28,7 @@ export const getInstoreBasketNotification = (state: RootState) =>
 
 /** Returns null until the app has looked for a store. */
 export const isUserNearbyStoreSelector = (state: RootState) => getSelfCheckoutState(state).isUserNearbyStore;
-/** Checks whether the store at the shopper's location has only tills. */
+/** Checks whether the shopper is in a store without self-checkout. */
 export const isSelfCheckoutUnavailable = (state: RootState) =>
   getSelfCheckoutState(state).isStoreEligibleForSelfCheckout === false;
 /** Checks whether the shopper is in a store with self-checkout, and isn't already paying. */
@@ -71,7 +71,7 @@ const getPriceBreakupRows = (cart: Partial<FormattedCart>) =>
     giftCardDiscountAmount: cart.giftCardDiscountAmount,
   });
 export const getInstorePriceBreakupRows = createSelector(instoreCartDetailsData, getPriceBreakupRows);
-/** Returns the same rows for the cart that the shopper is paying for. */
+/** Like `getInstorePriceBreakupRows`, but for the cart on the payment page. */
 export const getInstoreCheckoutPriceRows = createSelector(
   getCartData,
   ({ loyaltyDiscount: kelvaraRewardsSavingsAmount, entries: _, ...cart }) =>
@@ -83,6 +83,6 @@ export const getPotentialPromotions = createSelector(
   (state: RootState) => state.getPotentialPromotionReducer.data,
   (promotions) => (Array.isArray(promotions) ? promotions : []),
 );
-/** Checks whether the backend has answered that it couldn't add the carry bags. */
+/** Checks whether the backend has responded that it couldn't add the carry bags. */
 export const hasCarryBagError = ({ instoreAddCarryBagToBasketReducer: { data } }: RootState) =>
   Object.keys(data).length > 0 && !data.success;

@@ -11,7 +11,7 @@ export interface StoreDetailsResponse {
 
 const storeByPositionReducer = createRequestSlice<StoreDetailsResponse>(FETCH_STORE_DETAILS);
 const storeByIdReducer = createRequestSlice<StoreDetailsResponse>(FETCH_STORE_DETAILS_BY_ID);
-/** The store that was found by position or by ID. The last response replaces the one before it. */
+/** The store from the last response, whether the app searched for it by position or by ID. */
 export const storeDetailsReducer: typeof storeByPositionReducer = Object.assign(
   (...[state, action]: Parameters<typeof storeByPositionReducer>) =>
     storeByIdReducer(storeByPositionReducer(state, action), action),
@@ -21,13 +21,13 @@ export const storeDetailsReducer: typeof storeByPositionReducer = Object.assign(
 export const getCurrentStore = (state: RootState) =>
   state.selfCheckoutReducer.storeDetails.data.storeList?.[0];
 
-/** Loads the store where the shopper was last, for shoppers whose position isn't known. */
+/** Loads the store that the shopper visited last, in case their current position isn't known. */
 export const lastVisitedStore = {
   ...createRequestActions<Record<never, never>, StoreDetailsResponse>(FETCH_STORE_DETAILS_BY_ID),
   read: (state: RootState) => state.selfCheckoutReducer.storeDetails,
 };
 
-/** Both flags below are null until the app has looked for a store. */
+/** Whether the shopper is near a store. Null until the app has looked for one. */
 export const {
   reducer: isUserNearbyStoreReducer,
   actions: { flagUserNearbyStore, flagUserFarAwayFromStore },
@@ -36,6 +36,7 @@ export const {
   flagUserFarAwayFromStore: ['USER_IS_FAR_AWAY_FROM_STORE', () => false],
 });
 
+/** Whether the store near the shopper has self-checkout. Null if the app hasn't found a store. */
 export const {
   reducer: isStoreEligibleForSelfCheckoutReducer,
   actions: {

@@ -44,7 +44,7 @@ test("two quick taps add only one membership to the basket, and the guest gets m
   expect(cart.entries.filter(({ code }) => code === MEMBERSHIP)).toEqual([{ code: MEMBERSHIP, quantity: 1 }]);
 });
 
-test('a membership that another phone has added to the basket is shown instead of added again', async () => {
+test('if another phone has already added the membership, it is shown and not added again', async () => {
   const { store, cart, until } = startWithBasket();
   changeQuantity(cart, MEMBERSHIP, 1);
   store.dispatch(addMembership('banner'));

@@ -1,4 +1,4 @@
-/** Adds the membership to the basket from any of its buttons, and then gives the shopper the prices for members. */
+/** Adds the membership to the basket after a tap on one of its buttons. The shopper then gets the members' prices. */
 import { call, delay, put, type SagaGenerator, select, take } from 'typed-redux-saga';
 import { ADD_BASKET, ADD_MEMBERSHIP } from '@/config/actionTypes';
 import { CHECKOUT_BASKET_PAGE_URL } from '@/config/appConstants';
@@ -57,7 +57,7 @@ function* loadMembershipProduct(): SagaGenerator<Product> {
 type AddToBasketResult = { type: string; payload: AddToBasketResponse & AddToBasketFailure };
 
 /** Waits until the request to add the product has ended. Returns its error, or undefined if the product was added. */
-function* waitForAddResult(code: string): SagaGenerator<ApiFailure | undefined> {
+function* waitForAddToBasketError(code: string): SagaGenerator<ApiFailure | undefined> {
   const isResult = (action: unknown) => {
     const { type, payload } = action as AddToBasketResult;
     return (type === ADD_BASKET.FULFILLED || type === ADD_BASKET.REJECTED) && payload.code === code;
@@ -69,13 +69,13 @@ function* waitForAddResult(code: string): SagaGenerator<ApiFailure | undefined> 
 }
 
 /**
- * Adds the membership to the basket and waits for the result. Returns the error, or undefined if it was added. `page`
- * is the key of the page where the shopper tapped the button.
+ * Adds the membership to the basket and waits for the result. Returns the error, or undefined if it was added.
+ * `pageKey` identifies the page where the shopper tapped the button.
  */
 function* addProductToBasket(
   product: Product,
   source: MembershipSource,
-  page: string | undefined,
+  pageKey: string | undefined,
 ): SagaGenerator<ApiFailure | undefined> {
   const { code = '', name = '', price, images } = product;
   const { country, lang } = runtimePageProps;
@@ -94,10 +94,10 @@ function* addProductToBasket(
       from: source === 'membership' ? 'membership' : 'pdpmembership',
       currentPrice: price?.value ?? 0,
       imageUrl: images?.[0]?.url ?? '',
-      sourcePage: page,
+      sourcePage: pageKey,
     }),
   );
-  return yield* waitForAddResult(code);
+  return yield* waitForAddToBasketError(code);
 }
 
 function reportAddToBasketClick({ name = '', code = '', price, manufacturer = '' }: Product) {
@@ -126,29 +126,31 @@ function reportMembershipAdded(button: MembershipButton, source: MembershipSourc
 }
 
 /**
- * Shows the basket if it already contained the membership. `page` is the key of the page where the shopper tapped the
- * button.
+ * Shows the shopper the basket, because it already contains the membership. `pageKey` identifies the page where they
+ * tapped the button.
  */
-function* openBasket(source: MembershipSource, page: string | undefined): SagaGenerator<void> {
+function* showMembershipInBasket(source: MembershipSource, pageKey: string | undefined): SagaGenerator<void> {
   yield* put(addToBasketInitState());
   yield* put(hideMembershipInfoModal());
-  if (source === 'CartMembership') {
+  const wasTappedInBasket = source === 'CartMembership';
+  if (wasTappedInBasket) {
     yield* put(onBeforeBasketPageLoadAction({ showHideLoader: true }));
     return;
   }
-  // If the shopper has left that page, don't take them to the basket.
-  if (getCurrentPageKey() !== page) return;
+  const hasLeftPage = getCurrentPageKey() !== pageKey;
+  if (hasLeftPage) return;
   yield* put(basketShowShimmer());
   yield* call(navigate, CHECKOUT_BASKET_PAGE_URL);
 }
 
-/** Shows the error in a toast, unless the drawer or screen with the tapped button shows it. */
-function* showFailure(failure: ApiFailure, button: MembershipButton): SagaGenerator<void> {
+/** Shows the error in a toast, unless the drawer or screen with the tapped button is still open and shows it. */
+function* showAddFailure(failure: ApiFailure, button: MembershipButton): SagaGenerator<void> {
   yield* put(addToBasketFailure(failure));
-  // `init` is empty if the shopper has closed the drawer or screen, because closing resets the state of the add.
-  const hasLeft = !(yield* select(addbasketResponse)).init.from;
-  const message = hasLeft ? BASKET_ADD_REMOVED_ITEM_TO_BASKET_ERROR : ADD_FAILED_MESSAGE;
-  if (button === 'banner' || hasLeft) AlertManager.showToast({ message, type: TOAST_TYPE.ERROR });
+  // `init` is empty if the shopper has closed the drawer or screen, because closing resets this state.
+  const { init } = yield* select(addbasketResponse);
+  const hasClosedPage = !init.from;
+  const message = hasClosedPage ? BASKET_ADD_REMOVED_ITEM_TO_BASKET_ERROR : ADD_FAILED_MESSAGE;
+  if (button === 'banner' || hasClosedPage) AlertManager.showToast({ message, type: TOAST_TYPE.ERROR });
 }
 
 const showTemporaryMembershipToast = () =>
@@ -157,27 +159,27 @@ const showTemporaryMembershipToast = () =>
 export const watchAddMembership = watch(
   ADD_MEMBERSHIP,
   'every',
-  function* putMembershipIntoBasket({ payload: { from: button } }: StartAction<{ from: MembershipButton }>) {
-    // Ignore the second of two quick taps, which comes before a spinner has replaced the button.
+  function* addMembershipToBasket({ payload: { button } }: StartAction<{ button: MembershipButton }>) {
+    // Ignore a second tap while the membership is already being added.
     const { fetching: isBeingAdded } = yield* select(addbasketResponse);
     if (isBeingAdded) return;
 
-    const page = getCurrentPageKey();
+    const pageKey = getCurrentPageKey();
     const source = button === 'banner' ? 'CartMembership' : yield* select(getMembershipInfoModalFromSource);
     yield* put(addToBasketInit({ from: source === 'membership' ? 'membership' : 'pdpmembership' }));
     let failure: ApiFailure | undefined;
     try {
       const product = yield* loadMembershipProduct();
       if (source === 'membership') reportAddToBasketClick(product);
-      failure = yield* addProductToBasket(product, source, page);
+      failure = yield* addProductToBasket(product, source, pageKey);
     } catch (error) {
       failure = toApiFailure(error);
     }
 
     if (failure) {
       const isInBasketAlready = getServiceError(failure).message === ALREADY_IN_BASKET_ERROR;
-      if (isInBasketAlready) yield* openBasket(source, page);
-      else yield* showFailure(failure, button);
+      if (isInBasketAlready) yield* showMembershipInBasket(source, pageKey);
+      else yield* showAddFailure(failure, button);
       return;
     }
     yield* put(hideMembershipInfoModal());

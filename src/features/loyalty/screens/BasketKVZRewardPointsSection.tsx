@@ -26,18 +26,18 @@ interface Props {
   isLinked: boolean;
 }
 
-/** Shows how many reward points the basket earns, and how to join the programme. */
+/** Shows how many reward points the basket earns. Its buttons let the shopper join the rewards programme. */
 function RewardPoints({ points, isLinked }: Props) {
   const dispatch = useDispatch();
   const isSignedIn = !!useSelector(getUserInfo).customerPK;
   const { button, message, learnMore } = getKVZRewardsData({ isSignedIn, isLinked, points });
-  const openSignInOrProgramme = () => {
+  const signInOrEnrol = () => {
     void pushGaEvent(createRewardsEvent(isSignedIn ? 'enroll' : 'sign in initiate'));
     if (isSignedIn) navigate(LOYALTY_PAGE_URL);
     else
       dispatch(toggleSignUp({ requestedByPage: 'cart', eventData: createRewardsEvent('sign in complete') }));
   };
-  const openDetails = () => {
+  const openLearnMore = () => {
     if (isSignedIn) navigate(LOYALTY_PAGE_URL);
     else dispatch(toggleSignUp({ action: 'link', requestedByPage: 'cart' }));
   };
@@ -63,14 +63,14 @@ function RewardPoints({ points, isLinked }: Props) {
               <Button
                 outlined
                 label={button}
-                onPress={openSignInOrProgramme}
+                onPress={signInOrEnrol}
                 testID="kvz_btn_click"
                 labelTestID="kvz_btn_text"
               />
             </View>
             <TextLink
               label={learnMore}
-              onPress={openDetails}
+              onPress={openLearnMore}
               testID="kvz_learn_more_click"
               labelTestID="kvz_learn_more_text"
             />
@@ -89,9 +89,7 @@ export function BasketKVZRewardPointsSection() {
   return <RewardPoints points={points} isLinked={loyaltyStatus === 'LINKED'} />;
 }
 
-/**
- * Shows the reward points for the basket in a store. The response with that basket says whether the account is linked.
- */
+/** Shows the reward points for the basket in a store. */
 export function InstoreKVZSection() {
   const points = useSelector(getInstorePoints);
   const isLinked = useSelector(getKVZUserFlag);

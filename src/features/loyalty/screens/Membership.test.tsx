@@ -101,30 +101,30 @@ test.each([
   setStoredValues({ _kvnub: cart.guid });
   await open();
   await screen.findByText('ADD TO BASKET');
-  const answerArrives = holdResponse('/entries?');
+  const releaseResponse = holdResponse('/entries?');
   await tapOn('ADD TO BASKET');
   await waitFor(async () => expect(await getReceivedRequests('/entries?')).toHaveLength(1));
   if (hasLeft) act(() => navigationRef.goBack());
-  await act(async () => void (await answerArrives()));
+  await act(async () => void (await releaseResponse()));
   await waitFor(() => expect(navigationRef.getCurrentRoute()?.name).toBe(shown));
 });
 
-test('the membership is added without opening the basket if the shopper leaves the page early', async () => {
+test("if the shopper leaves the page early, the membership is added, but the basket doesn't open", async () => {
   await simulateFault({ match: 'products/subscriptions', times: 1, status: 500 });
   const { store } = await open();
   await screen.findByText('ADD TO BASKET');
-  const productArrives = holdResponse('products/subscriptions');
-  const answerArrives = holdResponse('/entries?');
+  const releaseProduct = holdResponse('products/subscriptions');
+  const releaseResponse = holdResponse('/entries?');
   await tapOn('ADD TO BASKET');
   act(() => navigationRef.goBack());
-  await act(async () => void (await productArrives()));
+  await act(async () => void (await releaseProduct()));
   await waitFor(async () => expect(await getReceivedRequests('/entries?')).toHaveLength(1));
-  await act(async () => void (await answerArrives()));
+  await act(async () => void (await releaseResponse()));
   await waitFor(() => expect(getTotalItems(store.getState())).toBe(1));
   expect(navigationRef.getCurrentRoute()?.name).toBe('UberHome');
 });
 
-test('a shopper who has bought the membership is a member for a year', async () => {
+test('the membership lasts for a year after the shopper has bought it', async () => {
   const shopper = shopperNamed('Meher');
   if (!shopper) throw new Error('The sandbox has no such shopper');
   const cart = makeCart('auralis', shopper);
@@ -140,17 +140,20 @@ test('a shopper who has bought the membership is a member for a year', async () 
 test.each([
   ['Online', 'potentialOrderPromotions', 'FULLPRICE10'],
   ['In-store', 'offlineVoucher', 'STORE250'],
-])('%s coupons that fail to load show an error, and can be loaded again', async (tab, match, code) => {
-  await simulateFault({ match, status: 500 });
-  await open('Asha');
-  await screen.findByText('Hello Asha');
-  await tapOn('My coupons');
-  await tapOn(tab, 'tab');
-  await screen.findByText(/^Oops!/);
-  expect(screen.queryByText('No active coupons available')).toBeNull();
-  await tapOn('Try again');
-  await screen.findByText(code);
-});
+])(
+  "if the %s coupons can't be loaded, an error appears, and the shopper can retry",
+  async (tab, match, code) => {
+    await simulateFault({ match, status: 500 });
+    await open('Asha');
+    await screen.findByText('Hello Asha');
+    await tapOn('My coupons');
+    await tapOn(tab, 'tab');
+    await screen.findByText(/^Oops!/);
+    expect(screen.queryByText('No active coupons available')).toBeNull();
+    await tapOn('Try again');
+    await screen.findByText(code);
+  },
+);
 
 test('each tab loads its coupons every time it is opened', async () => {
   await open('Asha');

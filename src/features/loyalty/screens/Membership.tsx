@@ -44,9 +44,9 @@ export default function MembershipIndex() {
     customerPK ? { customerPK } : undefined,
     'onVisit',
   );
-  // Members who want to renew their membership see the offer instead of their benefits.
-  const mayShowProfile = customerPK && !params?.isRenew;
-  if (mayShowProfile) {
+  // Members who want to renew their membership see the offer instead of their profile.
+  const canShowProfile = customerPK && !params?.isRenew;
+  if (canShowProfile) {
     if (data.isSubscribedUser) return <MembershipProfile />;
     if (fetching && data.isSubscribedUser === undefined) return <Spinner style={styles.loading} />;
     if (error) return <MembershipError />;

@@ -67,9 +67,11 @@ function BasketBanner() {
 /** Banner on the basket page. It is hidden if the basket is empty or already contains the membership. */
 export function BasketMembershipBanner() {
   const isOffered = useIsMembershipOffered();
-  const isEmpty = useSelector(gettTotalUnitCount) === 0;
-  const isInBasket = useSelector(getCartEntries).some((entry) => !entry.isCombo && entry.isSubscriptionItem);
-  return isOffered && !isEmpty && !isInBasket ? <BasketBanner /> : null;
+  const isBasketEmpty = useSelector(gettTotalUnitCount) === 0;
+  const hasMembership = useSelector(getCartEntries).some(
+    (entry) => !entry.isCombo && entry.isSubscriptionItem,
+  );
+  return isOffered && !isBasketEmpty && !hasMembership ? <BasketBanner /> : null;
 }
 
 /** Banner on a product's page. It opens the drawer that presents the membership. */

@@ -9,17 +9,16 @@ import { hideMembershipInfoModal } from '../state/membershipDrawer';
 import { programmeName } from '../state/programmeNames';
 import { MembershipInfo } from './MembershipInfo';
 
-const PROGRAMME_NAME = programmeName.toUpperCase();
-
 /** Presents the membership in a sheet above the current screen. */
 export default function MembershipSheet() {
   const dispatch = useDispatch();
   const close = () => dispatch(hideMembershipInfoModal());
   useEffect(() => {
+    const nameInCapitals = programmeName.toUpperCase();
     const viewEvent = {
       eventName: 'LoginPopUp',
-      eventCategory: `${PROGRAMME_NAME || 'Membership'} pop up`,
-      eventAction: PROGRAMME_NAME ? `Viewed ${PROGRAMME_NAME} 'pop up` : 'Viewed membership pop up',
+      eventCategory: `${nameInCapitals || 'Membership'} pop up`,
+      eventAction: nameInCapitals ? `Viewed ${nameInCapitals} 'pop up` : 'Viewed membership pop up',
     };
     void newGaEventTracker(viewEvent, 'MembershipLoginPopup');
   }, []);

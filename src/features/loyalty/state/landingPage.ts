@@ -32,8 +32,8 @@ export const {
 export const landingPageReset = () => ({ type: LANDING_PAGE_REQUEST.RESET });
 
 /**
- * Keeps the old summary while it is loaded again, and if that fails. Otherwise a member would be treated as a
- * non-member for that time.
+ * Keeps the old summary until a new one has been loaded. Otherwise, the app would treat a member as a non-member during
+ * the request and after an error.
  */
 export const landingPageReducer = createRequestSlice<LandingPageData>(LANDING_PAGE_REQUEST, {
   keepDataOn: ['INIT', 'REJECTED'],

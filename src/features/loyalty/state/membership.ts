@@ -100,10 +100,8 @@ export const membershipInfo = {
 };
 
 /** Adds the membership to the basket. */
-export const addMembership = (from: MembershipButton) => ({ type: ADD_MEMBERSHIP, payload: { from } });
-/**
- * Where the shopper tapped: in the banner of the basket, in the membership drawer, or on the membership's own screen.
- */
+export const addMembership = (button: MembershipButton) => ({ type: ADD_MEMBERSHIP, payload: { button } });
+/** Where the tapped button is: in the basket's banner, in the membership drawer, or on the membership's own screen. */
 export type MembershipButton = 'banner' | 'drawer' | 'screen';
 
 export const getMembershipInfoData = (state: RootState) => state.membershipInfoReducer.data;
@@ -179,7 +177,7 @@ export const membershipStaticTextReducer = createRequestSlice<
 
 export const getProgrammeTexts = (state: RootState) => state.membershipStaticTextReducer.texts;
 
-/** Request of the web shop. The app has no screen that sends it. */
+/** Request that only pages of the web shop send. No screen of this app uses it. */
 export const {
   init: getRelationshipsInit,
   start: getRelationships,

@@ -22,14 +22,14 @@ const NOTIFICATION_DURATION_MS = 3000;
 function InstoreCartNotification() {
   const dispatch = useDispatch();
   const { show, notifyType, notifyMessage } = useSelector(getInstoreBasketNotification);
-  // A notification that replaces another one only stays for the remaining time of the first one.
+  // The timer depends on `show`, not on the message. If another message replaces the first one, the timer isn't restarted.
   useEffect(() => {
     if (!show) return;
     const hide = () => dispatch(instoreBasketResetNotificationsState());
     const timer = setTimeout(hide, NOTIFICATION_DURATION_MS);
     return () => {
       clearTimeout(timer);
-      // Also hides it when the shopper leaves the page. Otherwise they would see it again at the next visit.
+      // When the shopper leaves the page, hide the notification. Otherwise, they would see it again at the next visit.
       hide();
     };
   }, [show, dispatch]);
@@ -51,7 +51,7 @@ const InstoreCarryBagErrorMsgSection = () =>
   );
 
 function FarAwayFromStorePrompt() {
-  const isEmpty = useSelector(instoreCartTotalCount) === 0;
+  const isBasketEmpty = useSelector(instoreCartTotalCount) === 0;
   const [isOpen, setOpen] = useState(true);
   if (!isOpen) return null;
   return (
@@ -59,7 +59,7 @@ function FarAwayFromStorePrompt() {
       <View style={styles.panelTexts}>
         <Text style={styles.panelTitle}>Away from store ?</Text>
         <Text style={styles.panelText}>
-          {isEmpty
+          {isBasketEmpty
             ? FAR_AWAY_MESSAGE
             : 'You seem to be far away from the store. Please visit the store to continue shopping or move these products to your online basket'}
         </Text>
@@ -69,7 +69,7 @@ function FarAwayFromStorePrompt() {
   );
 }
 
-/** Says which basket this is. Slides up from the bottom, and disappears after a few seconds. */
+/** Shows for a few seconds that this is the store's basket and not the online basket. */
 function CurrentBasketSection() {
   const [visibility] = useState(() => new Animated.Value(0));
   useEffect(() => {
@@ -97,16 +97,16 @@ function CurrentBasketSection() {
 export function BasketNotices() {
   const isStoreLoaded = useSelector(storeDetailsDataFetched);
   const isNearStore = useSelector(isUserNearbyStoreSelector);
-  const hasOnlyTills = useSelector(isSelfCheckoutUnavailable);
+  const isWithoutSelfCheckout = useSelector(isSelfCheckoutUnavailable);
   const isSelfCheckoutEnabled = useSelector(isSelfCheckoutEnabledConfig);
-  const canShowLocation = isStoreLoaded && !hasOnlyTills;
+  const canShowLocationNotice = isStoreLoaded && !isWithoutSelfCheckout;
   return (
     <>
-      <View style={styles.edge}>
+      <View style={styles.overlay}>
         <View style={styles.notices}>
           <InstoreCartNotification />
-          {canShowLocation && !isNearStore && <FarAwayFromStorePrompt />}
-          {canShowLocation && isNearStore && isSelfCheckoutEnabled && <CurrentBasketSection />}
+          {canShowLocationNotice && !isNearStore && <FarAwayFromStorePrompt />}
+          {canShowLocationNotice && isNearStore && isSelfCheckoutEnabled && <CurrentBasketSection />}
         </View>
       </View>
       <InstoreCarryBagErrorMsgSection />
@@ -115,8 +115,8 @@ export function BasketNotices() {
 }
 
 const styles = createStyles(({ palette, texts }) => ({
-  /** Has no height, so that the messages lie over the items instead of moving them. */
-  edge: { height: 0, zIndex: 1 },
+  /** Has no height, so that the messages cover the items instead of moving them. */
+  overlay: { height: 0, zIndex: 1 },
   notices: { position: 'absolute', left: 0, right: 0, bottom: 0, pointerEvents: 'box-none' },
   notice: {
     ...texts.body,

@@ -7,12 +7,13 @@ import { Icon } from '@/ui/views/Icon';
 const STRIPE_WIDTH = 10;
 const ANIMATION_DURATION_MS = 15000;
 
-/** Background of the strip. The animation repeats without a visible jump, because its first and last frame are equal. */
+/** Moving background of the strip. Its first and last frame look the same, so it repeats without a visible jump. */
 function MovingStripes() {
   const { width } = useWindowDimensions();
   const [progress] = useState(() => new Animated.Value(0));
-  // The stripes and the gaps between them cover twice the window's width, because the animation moves them by one width.
-  const count = Math.ceil(width / STRIPE_WIDTH / 2) * 2;
+  // With the gaps between them, the stripes are twice as wide as the window, and the animation moves them by half of that.
+  // Their number is even, because only then the first and the last frame look the same.
+  const stripeCount = Math.ceil(width / STRIPE_WIDTH / 2) * 2;
   useEffect(() => {
     const animation = Animated.loop(
       Animated.timing(progress, {
@@ -25,10 +26,13 @@ function MovingStripes() {
     animation.start();
     return () => animation.stop();
   }, [progress]);
-  const translateX = progress.interpolate({ inputRange: [0, 1], outputRange: [-count * STRIPE_WIDTH, 0] });
+  const translateX = progress.interpolate({
+    inputRange: [0, 1],
+    outputRange: [-stripeCount * STRIPE_WIDTH, 0],
+  });
   return (
     <Animated.View style={[styles.stripes, { transform: [{ translateX }] }]}>
-      {Array.from({ length: count }, (_, index) => (
+      {Array.from({ length: stripeCount }, (_, index) => (
         <View key={index} style={styles.stripe} />
       ))}
     </Animated.View>

@@ -23,7 +23,7 @@ interface Props {
   onClose: () => void;
 }
 
-/** Stays open until the item has been removed or moved, or until that has failed. */
+/** Drawer with an item. It stays open until the item has been removed or moved, or until an error has occurred. */
 const ItemDrawer = ({ title, item, onClose, children }: Props & { title: string; children: ReactNode }) => (
   <DrawerSheet title={title} onClose={onClose}>
     <ItemSummary item={item} />

@@ -5,7 +5,7 @@ import { ScrollView, View } from 'react-native';
 import { useDispatch, useSelector, useStore } from 'react-redux';
 import { BasketItems } from '@/features/basket/screens/items/BasketItemsSection';
 import { OffersCard } from '@/features/basket/screens/vouchers/BasketPromoVoucherSection';
-import { updateUserCheckoutStateAction } from '@/features/checkout/state/steps';
+import { CHECKOUT_STEP, updateUserCheckoutStateAction } from '@/features/checkout/state/steps';
 import { InstoreKVZSection } from '@/features/loyalty/screens/BasketKVZRewardPointsSection';
 import { DisabledWhilePaying } from '@/features/payment/screens/page/DisabledWhilePaying';
 import { goHome, leaveScreen } from '@/services/navigation/leaveScreen';
@@ -81,8 +81,8 @@ function ScannedItems() {
 }
 
 /**
- * Shows an error if the last scan fails after the shopper has left the scanner. Otherwise, they might leave the store
- * with a product that they haven't paid for.
+ * Shows an error if the last scan fails after the shopper has gone from the scanner to the basket. Otherwise, they might
+ * leave the store with a product that they haven't paid for.
  */
 function useScanFailureNotification() {
   const { dispatch, getState } = useStore<RootState>();
@@ -90,7 +90,7 @@ function useScanFailureNotification() {
   const isAddingItem = useSelector(isItemBeingAdded);
   useEffect(() => {
     if (!isFocused || !isAddingItem) return undefined;
-    // Runs when the request for the item has ended.
+    // React calls this function when `isAddingItem` becomes false. Then the result of the scan is known.
     return () => {
       if (!hasLastScanFailed(getState())) return;
       dispatch(
@@ -108,10 +108,11 @@ export default function SelfCheckoutBasket() {
   const isEmpty = useSelector(instoreCartTotalCount) === 0;
   const isLoading = useSelector(isBasketLoading);
   const [hasStartedLoading, setStartedLoading] = useState(false);
+  // Loading only starts after the first render. Until then, show the skeleton instead of an empty basket.
   const isWaitingForItems = isEmpty && (isLoading || !hasStartedLoading);
   const canSwitchBasket = useSelector(isSelfCheckoutEnabledConfig);
   const isAddingItem = useSelector(isItemBeingAdded);
-  // Finds the store and loads the basket at each visit, because the shopper may have gone to another store. Also does so
+  // Find the store and load the basket at each visit, because the shopper may have gone to another store. Load it again
   // after a scan, because the basket has changed.
   useEffect(() => {
     if (!isFocused) return;
@@ -119,9 +120,9 @@ export default function SelfCheckoutBasket() {
     setStartedLoading(true);
   }, [isFocused, isAddingItem, dispatch]);
   useScanFailureNotification();
-  // When the shopper closes the basket, cancels a payment that is still being opened. Otherwise its cart would replace
-  // that of an online checkout which may be open below this page.
-  useEffect(() => () => void dispatch(updateUserCheckoutStateAction(1)), [dispatch]);
+  // If the shopper closes the basket while the payment page is still loading, stop loading it. Otherwise, an online
+  // checkout that is open below this page would show the store's cart.
+  useEffect(() => () => void dispatch(updateUserCheckoutStateAction(CHECKOUT_STEP.BASKET)), [dispatch]);
   const openScanner = () => navigation.push('Scan', { query: { iS: 'true' } });
   return (
     <View style={styles.page}>
@@ -149,7 +150,7 @@ export default function SelfCheckoutBasket() {
       {isFocused && (
         <>
           <InstoreBasketDrawer />
-          <StoreCheckModals onLeave={() => leaveScreen(navigation)} onHome={() => goHome(navigation)} />
+          <StoreCheckModals onLeave={() => leaveScreen(navigation)} onGoHome={() => goHome(navigation)} />
         </>
       )}
     </View>

@@ -1,4 +1,4 @@
-/** Modals that say why the shopper can't scan and pay, and what they can do about it. */
+/** Modals that explain why the shopper can't scan and pay, and what they can do about it. */
 import { useEffect, useState } from 'react';
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
@@ -24,7 +24,7 @@ interface Props {
   texts: readonly string[];
   /** Important text in bold below the others. */
   note?: string;
-  /** The last button is the one that helps. The others are less prominent. */
+  /** The last button is the most prominent one. */
   buttons: readonly ButtonOptions[];
   onClose: () => void;
 }
@@ -119,9 +119,9 @@ function LocationPermissionModal({ isBlocked, onEnable, onLeave }: PermissionPro
 const LOCATION_TURNED_OFF_CODE = 2;
 const MAX_RETRIES = 3;
 
-/** `code` is the error code of the device's location service. */
-function getFailureTexts(code: number | undefined, retryCount: number) {
-  if (code === LOCATION_TURNED_OFF_CODE) {
+/** Returns why the app couldn't find a store. `errorCode` comes from the device's location service. */
+function getFailureTexts(errorCode: number | undefined, retryCount: number) {
+  if (errorCode === LOCATION_TURNED_OFF_CODE) {
     return {
       title: 'Location Services turned off !',
       text: 'Seems like your location services are turned off. Please turn on location services and try again.',
@@ -142,10 +142,10 @@ function getFailureTexts(code: number | undefined, retryCount: number) {
 
 interface ModalProps {
   onLeave: () => void;
-  onHome: () => void;
+  onGoHome: () => void;
 }
 
-export function StoreCheckModals({ onLeave, onHome }: ModalProps) {
+export function StoreCheckModals({ onLeave, onGoHome }: ModalProps) {
   const dispatch = useDispatch();
   const modal = useSelector(getLocationModalData);
   const [hasRequestedPermission, setRequestedPermission] = useState(false);
@@ -157,7 +157,7 @@ export function StoreCheckModals({ onLeave, onHome }: ModalProps) {
   };
   const goToHomePage = () => {
     close();
-    onHome();
+    onGoHome();
   };
   const homeButton = { label: 'GO TO HOMEPAGE', onPress: goToHomePage };
 

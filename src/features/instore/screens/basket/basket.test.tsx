@@ -116,7 +116,7 @@ test('the shopper scans products, removes one, applies a coupon and proceeds to 
   expect(cart.entries.map(({ quantity }) => quantity)).toEqual([1, 2]);
 });
 
-test("the store of the last visit isn't requested while the app looks for the current one", async () => {
+test("the last visited store isn't loaded while the app looks for the current store", async () => {
   setStoredValues({ _kvnInstoreCode: { id: storeWithTills.code, until: Date.now() + 60000 } });
   await openBasket();
   await findText(/^There are no items in your instore basket/);
@@ -211,7 +211,7 @@ describe('without self-checkout', () => {
     expect(screen.queryByRole('button', { name: 'Scan' })).toBeNull();
   });
 
-  test('a message says that the store has only tills', async () => {
+  test('a message says that self-checkout is unavailable in this store', async () => {
     setShopperPosition(storeWithTills);
     await openBasket();
     await press('OKAY');
@@ -229,20 +229,17 @@ describe('without self-checkout', () => {
       'TRY AGAIN',
     ],
     ['a missing location permission', denyLocation, 'Enable location', 'ENABLE LOCATION'],
-  ])(
-    'a modal explains %s, and its button loads the basket after all',
-    async (_, prepare, heading, buttonName) => {
-      fillInstoreBasket([[product, 1]]);
-      await prepare();
-      await openBasket();
-      await screen.findByRole('header', { name: new RegExp(`^${heading}`) });
-      setShopperPosition(selfCheckoutStore);
-      await press(buttonName);
-      await findText('1 Product');
-    },
-  );
+  ])('a modal explains %s, and its button then loads the basket', async (_, prepare, heading, buttonName) => {
+    fillInstoreBasket([[product, 1]]);
+    await prepare();
+    await openBasket();
+    await screen.findByRole('header', { name: new RegExp(`^${heading}`) });
+    setShopperPosition(selfCheckoutStore);
+    await press(buttonName);
+    await findText('1 Product');
+  });
 
-  test('the Back button closes the modal about the position, but not the basket', async () => {
+  test('the Back button closes the modal about the unknown position, but not the basket', async () => {
     const listen = jest.spyOn(BackHandler, 'addEventListener');
     setShopperPosition();
     await openBasket();

@@ -12,8 +12,8 @@ import { TextLink } from '@/ui/views/TextLink';
 import { onAfterSelfCheckoutPageLoadAction } from '../../state/paymentRequests';
 
 /**
- * Shows why the shopper can't pay in the store, with a button that helps them. The notice is above the payment methods,
- * or replaces them.
+ * Shows why the shopper can't pay in the store, and a button that leads to the basket or tries again. The notice is above
+ * the payment methods if there are any, and fills the page otherwise.
  */
 export function PaymentNotice() {
   const dispatch = useDispatch();

@@ -11,13 +11,13 @@ import type { RootState } from '@/shell/store/reducers';
 import { Button } from '@/ui/views/Button';
 import { createInstoreOrderAction } from '../../state/paymentRequests';
 
-/** Starts the payment in a store. */
+/** Button that orders and pays for the cart in a store. */
 export function SelfCheckoutPaymentButton() {
   const dispatch = useDispatch();
   const eventLabel = useSelector(getSelectedPaymentMethodSelector);
   const { enabled: isNothingLeftToPay } = useSelector(getZeroCostEnabledStatusSelector);
   const handlePlaceOrder = () => {
-    // The total may be changing, because reward points or a gift card are being applied.
+    // Ignore the tap while reward points or a gift card are being applied, because the total is changing.
     if (Loader.getLoadingState()) return;
     const eventName = 'selfCheckoutPayment';
     void newGaEventTracker(
@@ -27,11 +27,12 @@ export function SelfCheckoutPaymentButton() {
     dispatch(hideModal());
     dispatch(createInstoreOrderAction());
   };
+  const isStoreOrder = true;
   return (
     <Button
       label={isNothingLeftToPay ? 'PLACE ORDER' : 'PAY NOW'}
       onPress={handlePlaceOrder}
-      disabled={useSelector((state: RootState) => getEnablePayNowButtonStateSelector(state, true))}
+      disabled={useSelector((state: RootState) => getEnablePayNowButtonStateSelector(state, isStoreOrder))}
     />
   );
 }

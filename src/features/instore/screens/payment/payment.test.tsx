@@ -210,7 +210,7 @@ test.each([
   },
 );
 
-test('reward points that the backend rejects leave the total unchanged', async () => {
+test('the total stays the same if the backend rejects the reward points', async () => {
   const { total } = await proceed({ match: 'redeemPoints', status: 400 });
   const originalTotal = total();
   await tap(/^Kelvara Reward Points/);
@@ -234,7 +234,7 @@ test('a tap on PAY NOW is ignored while reward points are being applied', async 
   expect(await getReceivedRequests('createPendingPaymentTransaction')).toEqual([]);
 });
 
-test('a shopper who leaves the store before paying is sent back to the basket', async () => {
+test('if the shopper leaves the store before they pay, they can only go back to the basket', async () => {
   const { store } = await proceed();
   await tap(/^UPI/);
   fireEvent.press(await screen.findByRole('radio', { name: /Google pay/ }));
@@ -248,7 +248,7 @@ test('a shopper who leaves the store before paying is sent back to the basket', 
   expect(getUserCheckoutState(store.getState())).toBe(1);
 });
 
-test("an online checkout keeps its own cart, although a store's basket was opened above it", async () => {
+test("an online checkout keeps its own cart if a store's basket is opened above it", async () => {
   await resetAppAndSandbox();
   const online = fillBasket([[product, 1]]);
   fillInstoreBasket([[product, 3]]);

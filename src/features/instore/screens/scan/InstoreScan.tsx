@@ -31,12 +31,12 @@ const ERROR_MESSAGES = {
 
 /** Searches for the product with a barcode, and then adds it to the basket. */
 function useAddScannedItem() {
-  const { isSubmitting, fetched: isFound, send, clearResponse } = useSubmit(itemSearch);
+  const { isSubmitting, fetched: hasSearched, send, clearResponse } = useSubmit(itemSearch);
   const isBeingAdded = useSelector(isItemBeingAdded);
   const hasFailed = useSelector(hasLastScanFailed);
-  const isFinished = isFound && !isBeingAdded;
+  const isFinished = hasSearched && !isBeingAdded;
   return {
-    isSearching: isSubmitting || (isFound && isBeingAdded),
+    isSearching: isSubmitting || (hasSearched && isBeingAdded),
     hasFailed: isFinished && hasFailed,
     isAdded: isFinished && !hasFailed,
     addItem: (barcode: string) => send({ barcode }),

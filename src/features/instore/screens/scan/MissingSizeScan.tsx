@@ -8,7 +8,7 @@ import { formEncodedUrl } from '@/services/navigation/links';
 import { navigate } from '@/services/navigation/navigation';
 import { newGaEventTracker } from '@/services/reports';
 import { useSubmit } from '@/services/useRequest';
-import { productLookup, resetProductCodeData } from '../../state/scan';
+import { type BarcodeLookupResult, productLookup, resetProductCodeData } from '../../state/scan';
 import { ScannerGuide } from './ScannerGuide';
 import { ScanPage } from './ScanPage';
 
@@ -21,6 +21,8 @@ const TEMPORARY_ERROR = {
   canRetry: true,
 };
 
+const getProductPath = ({ url, code }: BarcodeLookupResult) => url || (code && `/p/${code}`);
+
 const reportScanEvent = (eventAction: string, eventLabel = '') =>
   void newGaEventTracker(
     { eventName: 'missingSizes', eventCategory: 'Missing Sizes', eventAction, eventLabel },
@@ -31,12 +33,12 @@ export function MissingSizeScan() {
   const dispatch = useDispatch();
   const { country, lang, prefixUrl } = runtimePageProps;
   const [wasTyped, setWasTyped] = useState(false);
-  const { fetching, fetched, data, error, send } = useSubmit(productLookup, () => {
+  const { fetching, fetched, data, error, send } = useSubmit(productLookup, (response) => {
+    const productPath = getProductPath(response.data);
     if (!wasTyped) reportScanEvent(productPath ? 'Scan Successful' : 'Scan Unsuccessful');
     if (productPath) navigate(formEncodedUrl(productPath, prefixUrl));
   });
-  const productPath = data.url || (data.code && `/p/${data.code}`);
-  const hasFailed = fetched && !productPath;
+  const hasFailed = fetched && !getProductPath(data);
   const canRetry = error && isTemporaryFailure(error);
 
   const searchProduct = (barcode: string, isTyped: boolean) => {

@@ -118,7 +118,7 @@ test.each([
   },
 );
 
-test('a late response opens no product after the shopper has left the scanner', async () => {
+test('if the shopper has left the scanner, a late response opens no product', async () => {
   const releaseResponse = holdResponse('/products/barcode/');
   await openScanner();
   await showToCamera(shirt.barcode);
@@ -172,15 +172,18 @@ test.each([
   ['taps NOT NOW', 'NOT NOW', DENIED, /^We need your camera permissions/],
   ['denies the permission', 'ENABLE CAMERA', DENIED, /^We need your camera permissions/],
   ['has blocked the permission', 'ENABLE CAMERA', BLOCKED, /under your app settings/],
-])('a shopper who %s reads why the app needs the camera, and leaves', async (_, button, answer, reason) => {
-  Object.assign(cameraPermission, { given: DENIED, answer });
-  await openScanner();
-  await screen.findByText('Enable camera');
-  press(button);
-  await screen.findByText(reason);
-  press('Okay, Got it');
-  expect(getRoute()?.name).toBe('UberHome');
-});
+])(
+  'if the shopper %s, the app explains why it needs the camera, and then closes the scanner',
+  async (_, button, answer, reason) => {
+    Object.assign(cameraPermission, { given: DENIED, answer });
+    await openScanner();
+    await screen.findByText('Enable camera');
+    press(button);
+    await screen.findByText(reason);
+    press('Okay, Got it');
+    expect(getRoute()?.name).toBe('UberHome');
+  },
+);
 
 test('the camera is only on while it is allowed and the scanner is visible', async () => {
   const listen = jest.spyOn(AppState, 'addEventListener');

@@ -43,7 +43,7 @@ export function ScanPage(props: Props) {
   const isFocused = useIsFocused();
   const isAppActive = useAppActive();
   const isVisible = isFocused && isAppActive;
-  const [isCameraAllowed, allowCamera] = useCameraPermission(isVisible);
+  const { isCameraAllowed, markCameraAllowed } = useCameraPermission(isVisible);
   /** Undefined while the page shows the camera instead of the text field. */
   const [typedBarcode, setTypedBarcode] = useState<string>();
   const isTyping = typedBarcode !== undefined;
@@ -57,7 +57,10 @@ export function ScanPage(props: Props) {
   };
 
   const clearOnLeave = useEffectEvent(onClearResult);
-  useEffect(() => (isFocused ? () => clearOnLeave() : undefined), [isFocused]);
+  useEffect(() => {
+    if (!isFocused) return;
+    return () => clearOnLeave();
+  }, [isFocused]);
 
   const prepareNextBarcode = useEffectEvent(() => {
     if (isTyping) changeBarcode('');
@@ -71,13 +74,15 @@ export function ScanPage(props: Props) {
     returnToCamera();
     return true;
   });
-  useEffect(
-    () => (isFocused && isTyping ? onBack(() => handleBackButton()) : undefined),
-    [isFocused, isTyping],
-  );
+  useEffect(() => {
+    if (!isFocused || !isTyping) return;
+    return onBack(() => handleBackButton());
+  }, [isFocused, isTyping]);
 
   if (isCameraAllowed === undefined) return null;
-  if (!isCameraAllowed) return <ScannerModal onAllow={allowCamera} onLeave={() => leaveScreen(navigation)} />;
+  if (!isCameraAllowed) {
+    return <ScannerModal onAllow={markCameraAllowed} onLeave={() => leaveScreen(navigation)} />;
+  }
   return (
     <View style={[styles.screen, { paddingTop: top, paddingBottom: bottom }]}>
       <View style={styles.header}>

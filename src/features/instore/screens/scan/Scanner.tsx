@@ -9,7 +9,7 @@ import { IconButton } from '@/ui/views/IconButton';
 import { Spinner } from '@/ui/views/Spinner';
 import { MaualBarcodeEntry } from './MaualBarcodeEntry';
 import { ScanLine } from './ScanLine';
-import { useNewBarcodes } from './useNewBarcodes';
+import { useBarcodeFilter } from './useBarcodeFilter';
 
 interface SwitchProps {
   icon: IconName;
@@ -47,9 +47,9 @@ export function Scanner(props: Props) {
   const { onBarcode, onCloseError, onEnterBarcode } = props;
   const [isFrontCamera, setFrontCamera] = useState(false);
   const [isTorchOn, setTorchOn] = useState(false);
-  const newBarcodes = useNewBarcodes(isCameraOn, isSearching, onBarcode);
+  const { handleBarcode, forgetBarcodes } = useBarcodeFilter(isCameraOn, isSearching, onBarcode);
   const closeError = () => {
-    newBarcodes.reset();
+    forgetBarcodes();
     onCloseError();
   };
 
@@ -57,9 +57,7 @@ export function Scanner(props: Props) {
     <View style={styles.fill}>
       <ScrollView contentContainerStyle={styles.column}>
         <View style={styles.camera}>
-          {isCameraOn && (
-            <Camera isFront={isFrontCamera} isLit={isTorchOn} onCode={newBarcodes.handleBarcode} />
-          )}
+          {isCameraOn && <Camera isFront={isFrontCamera} isLit={isTorchOn} onCode={handleBarcode} />}
           <View style={styles.window}>
             <ScanLine isMoving={isCameraOn && !isSearching} />
           </View>

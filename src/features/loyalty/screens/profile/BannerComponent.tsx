@@ -17,7 +17,8 @@ export function BannerComponent({ membership, openCoupons }: Props) {
     .map((banner) => banner?.medias?.[0])
     .filter((image) => !!image?.url);
   const openLink = (path = '') => {
-    if (/voucher/i.test(path)) openCoupons();
+    const isVoucherLink = /voucher/i.test(path);
+    if (isVoucherLink) openCoupons();
     else if (path) navigation.push('WebView', { path });
   };
   if (!images.length) return null;

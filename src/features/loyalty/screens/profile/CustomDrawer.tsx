@@ -80,32 +80,30 @@ function CouponList({ coupons, request }: ReturnType<typeof useCoupons>) {
   );
 }
 
-/**
- * Loads the coupons of the selected tab each time the shopper selects it. Returns them with the state of the request.
- */
-function useCoupons(isOnline: boolean) {
+/** Loads the coupons of a tab each time the shopper selects it. Returns them with the state of the request. */
+function useCoupons({ isOnlineTab }: { isOnlineTab: boolean }) {
   const { uid } = useSelector(getUserInfo);
-  const online = useRequest(cartCoupons, isOnline ? { uid } : undefined, 'onVisit');
-  const inStore = useRequest(offlineCoupons, isOnline ? undefined : { userId: uid }, 'onVisit');
-  const coupons: readonly Coupon[] = isOnline
-    ? getCouponsFromResponse(online.data.promotions).map(({ message, discountCode, endDate }) => ({
+  const onlineRequest = useRequest(cartCoupons, isOnlineTab ? { uid } : undefined, 'onVisit');
+  const storeRequest = useRequest(offlineCoupons, isOnlineTab ? undefined : { userId: uid }, 'onVisit');
+  const coupons: readonly Coupon[] = isOnlineTab
+    ? getCouponsFromResponse(onlineRequest.data.promotions).map(({ message, discountCode, endDate }) => ({
         title: message,
         code: discountCode,
         endDate,
       }))
-    : toList(inStore.data.vouchers).map(({ name, voucherCode, endDate }) => ({
+    : toList(storeRequest.data.vouchers).map(({ name, voucherCode, endDate }) => ({
         title: name,
         code: voucherCode,
         endDate,
       }));
-  return { coupons, request: isOnline ? online : inStore };
+  return { coupons, request: isOnlineTab ? onlineRequest : storeRequest };
 }
 
 /** Dialog with the member's coupons. One tab lists the coupons for stores, the other tab those for online orders. */
 export function CustomDrawer({ title = 'Coupons', onClose }: { title?: string; onClose: () => void }) {
   const { top } = useSafeAreaInsets();
   const [selectedTab, setSelectedTab] = useState(ONLINE_TAB_INDEX);
-  const couponList = useCoupons(selectedTab === ONLINE_TAB_INDEX);
+  const couponList = useCoupons({ isOnlineTab: selectedTab === ONLINE_TAB_INDEX });
   return (
     <FullScreenDialog label={title} onClose={onClose}>
       <View style={[styles.header, { marginTop: top }]}>

@@ -21,11 +21,11 @@ const { tagLine } = membershipProgrammeNames[BUILD_CONCEPT];
 interface Props {
   endDate?: string;
   /** Savings in rupees. Undefined if they couldn't be loaded. */
-  saved?: number | string;
+  savings?: number | string;
 }
 
 /** Shows the member's name, the end of the membership, and how much the member has saved. */
-export function MembershipCard({ endDate, saved }: Props) {
+export function MembershipCard({ endDate, savings }: Props) {
   const { firstName = '' } = useSelector(getUserInfo);
   return (
     <View style={styles.card}>
@@ -81,7 +81,7 @@ export function MembershipCard({ endDate, saved }: Props) {
               TOTAL SAVINGS
             </Text>
             <Text style={styles.value} testID="membership_profile_membership_savings">
-              {saved === undefined ? '–' : `₹ ${saved}`}
+              {savings === undefined ? '–' : `₹ ${savings}`}
             </Text>
           </View>
         </View>

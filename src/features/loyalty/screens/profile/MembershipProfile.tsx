@@ -27,7 +27,7 @@ const MembershipProfileLoader = () => (
   </View>
 );
 
-function useReportVisit() {
+function useReportProfileVisit() {
   const { signInMobile = '', email = '' } = useSelector(getUserInfo);
   const isFocused = useIsFocused();
   useEffect(() => {
@@ -48,9 +48,9 @@ export function MembershipProfile() {
   const dispatch = useDispatch();
   const { uid: userId } = useSelector(getUserInfo);
   const { data: membership, fetching, error } = useRequest(membershipProfile, { userId }, 'onVisit');
-  const customer = useRequest(profile, { userId }, 'onVisit');
+  const profileRequest = useRequest(profile, { userId }, 'onVisit');
   const [isCouponsOpen, setCouponsOpen] = useState(false);
-  useReportVisit();
+  useReportProfileVisit();
   useEffect(() => {
     dispatch(hideLoginPrompt({ showLoginPrompt: false }));
   }, [dispatch]);
@@ -58,21 +58,21 @@ export function MembershipProfile() {
   // On the first visit, show the skeleton until both requests have ended, so that the page doesn't jump. On later
   // visits, the old content stays visible while it is loaded again.
   const [isReady, setReady] = useState(false);
-  if (!isReady && !fetching && !customer.fetching) setReady(true);
+  if (!isReady && !fetching && !profileRequest.fetching) setReady(true);
   if (!isReady) return <MembershipProfileLoader />;
 
   const { subscriptionName = '', renewAllow, daysToExpire, endDate, totalSaving } = membership;
   const hasExpired = Number(daysToExpire ?? 0) <= 0;
-  // If the response contains no amount, the member hasn't saved anything yet.
+  // If the response contains no savings, the member hasn't saved anything yet. After an error, the savings are unknown.
   const savings = totalSaving ?? (error ? undefined : 0);
   const openCoupons = () => setCouponsOpen(true);
   return (
     <ScrollView showsVerticalScrollIndicator={false} testID="membership_profile_container_view">
-      <MembershipCard endDate={endDate} saved={savings} />
+      <MembershipCard endDate={endDate} savings={savings} />
       <View style={styles.column}>
         {renewAllow && hasExpired && <RenewalSection {...membership} />}
         <BannerComponent membership={membership} openCoupons={openCoupons} />
-        {customer.data.isProfileUpdateRequired && <CompleteProfile membershipName={subscriptionName} />}
+        {profileRequest.data.isProfileUpdateRequired && <CompleteProfile membershipName={subscriptionName} />}
         <UserAccordion membership={membership} openCoupons={openCoupons} />
         <AboutProgramAccordion />
       </View>

@@ -1,4 +1,4 @@
-const toTwoDigits = (part: number) => String(part).padStart(2, '0');
+const toTwoDigits = (value: number) => String(value).padStart(2, '0');
 
 /** Formats a date as DD/MM/YYYY. Returns the text unchanged if it isn't a date. */
 export function formatDate(text = '') {

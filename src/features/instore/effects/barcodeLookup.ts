@@ -1,8 +1,11 @@
 import { GET_PRODUCT_CODE } from '@/config/actionTypes';
 import { cancelOn, createRequestWorker, watch } from '@/services/workers';
-import { getProductCodeApi } from '../api/scan';
+import { getProductCodeApi } from '../api/barcodeLookup';
 
-/** The search is cancelled if the shopper leaves the scanner or types on. Otherwise, its product would still open. */
+/**
+ * Searches for the product with a barcode. Cancels the search if the shopper leaves the scanner or changes the typed
+ * barcode. Otherwise, the page of the found product would still open.
+ */
 export const watchGetProductCode = watch(
   GET_PRODUCT_CODE.START,
   'every',

@@ -1,16 +1,16 @@
 import { useEffect, useRef } from 'react';
 
 /**
- * How long the scanner waits after a search before it accepts the next barcode. A barcode must also have been out of
- * view for this time before it is accepted again.
+ * How long the scanner waits after a search before it accepts the next barcode. Also how long a barcode must have been
+ * out of view before the scanner accepts it again.
  */
 const REPEAT_DELAY_MS = 2000;
 
 /**
- * Passes each barcode in front of the camera to `onNewBarcode` once, although the camera reports it many times a
- * second. `reset` allows the same barcode again at once.
+ * Returns a handler for barcodes, which the camera reports many times a second. The handler passes each of them to
+ * `onNewBarcode` only once. After a call of `forgetBarcodes`, the same barcode is accepted again at once.
  */
-export function useNewBarcodes(
+export function useBarcodeFilter(
   isCameraOn: boolean,
   isSearching: boolean,
   onNewBarcode: (barcode: string) => void,
@@ -26,7 +26,8 @@ export function useNewBarcodes(
     };
   }, [isSearching]);
 
-  // When the shopper returns from a product's page, the camera still points at the barcode of this product.
+  // When the shopper returns from a product's page, the camera may still point at the barcode of this product. Treat all
+  // earlier barcodes as just seen, so that the page doesn't open again.
   useEffect(() => {
     if (!isCameraOn) return;
     for (const barcode of lastSeenAt.current.keys()) lastSeenAt.current.set(barcode, Date.now());
@@ -37,11 +38,12 @@ export function useNewBarcodes(
       const now = Date.now();
       const isNew = now - (lastSeenAt.current.get(barcode) ?? 0) >= REPEAT_DELAY_MS;
       const mustWait = isSearching || now - lastSearchEndedAt.current < REPEAT_DELAY_MS;
+      // Don't remember a barcode that must wait, so that it is still new when it is reported again.
       if (isNew && mustWait) return;
       lastSeenAt.current.set(barcode, now);
       if (isNew) onNewBarcode(barcode);
     },
-    reset() {
+    forgetBarcodes() {
       lastSeenAt.current.clear();
       lastSearchEndedAt.current = 0;
     },
