@@ -28,8 +28,8 @@ async function saveCampaignId(id: string) {
 let previousSave: Promise<unknown> = Promise.resolve();
 
 /**
- * Saves an ID and returns the new list. Returns undefined if the ID is empty. Each call waits for the previous one,
- * because the inbox and the headers may save an ID at the same time, and one would overwrite the other.
+ * Saves an ID and returns all saved IDs. Returns undefined if the ID is empty. Each call waits for the previous one,
+ * because the inbox and the page headers may save an ID at the same time, and one would overwrite the other.
  */
 export async function addCampaignId(id: string) {
   if (!id) return undefined;

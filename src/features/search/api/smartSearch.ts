@@ -11,7 +11,7 @@ import { commerceRequest, request } from '@/services/http';
 import { newGaEventTracker } from '@/services/reports';
 import type { ListingResponse } from '../state/listing';
 import type { KeywordGroups, Questionnaire, SmartSearchResult } from '../state/smartSearch';
-import { searchRequest } from './searchService';
+import { fetchFromSearchService } from './searchService';
 
 /** Sends the shopper's question to the chat service. Throws a SyntaxError if the response contains no valid JSON. */
 export async function chatGptApi(
@@ -44,7 +44,7 @@ const MAX_SEARCHED_KEYWORDS = 5;
 const MAX_RESULTS = 3;
 
 /**
- * Shops that have a category for each group of keywords, with the beginning of the category's id. In the shop "torvo",
+ * For shops that have a category for each group of keywords: the beginning of the category's id. In the shop "torvo",
  * the id for the group "Women" is "torvowomen".
  */
 const CATEGORY_PREFIXES = new Map([
@@ -56,7 +56,7 @@ function searchProducts(keyword: string, group: string) {
   const categoryPrefix = CATEGORY_PREFIXES.get(BUILD_CONCEPT);
   const hasCategory = categoryPrefix !== undefined && group !== '';
   const categoryFilter = hasCategory ? [`allCategories:${categoryPrefix}${group.toLowerCase()}`] : [];
-  return searchRequest<ListingResponse>('search', {
+  return fetchFromSearchService<ListingResponse>('search', {
     rows: 3,
     page: 1,
     q: keyword,
@@ -69,8 +69,8 @@ function searchProducts(keyword: string, group: string) {
 }
 
 /**
- * Finds products for the first keywords of a group, such as "Women". If a request fails, returns the results that were
- * found before.
+ * Finds products for the first keywords of a group, such as "Women". If a request fails, returns the results found so
+ * far.
  */
 export async function fetchChatGptUnbxdResults(keywords: readonly string[], group: string) {
   const results: SmartSearchResult[] = [];

@@ -89,7 +89,7 @@ interface Props {
   bounds: Range;
   /** Values of the two handles. */
   range: Range;
-  /** What the slider changes, for screen readers: "price". */
+  /** Name of what the slider changes, such as "price", for screen readers. */
   label: string;
   /** Called while the shopper drags a handle. */
   onMove: (range: Range) => void;
