@@ -44,7 +44,7 @@ export const watchAllFav = watch(
   cancelOn(FAV_REQUEST.START, loadFavouriteCodes),
 );
 
-/** Adds a favourite in the store or removes it, so that all its hearts change. Sends nothing to the backend. */
+/** Adds a favourite in the store or removes it, so that all hearts of the product change. Sends no request. */
 export function* setFavourite(code: string, isFavourite: boolean): SagaGenerator<void> {
   const { data } = yield* select(getUserFavData);
   const otherCodes = (data.productCode ?? []).filter((favouriteCode) => favouriteCode !== code);

@@ -1,4 +1,4 @@
-/** Row of products that the search service recommends. It reports to the service which products the shopper has seen. */
+/** Row of products that the search service recommends. Reports to the service which ones the shopper sees. */
 import { type ComponentProps, useState } from 'react';
 import { View } from 'react-native';
 import { useSelector } from 'react-redux';

@@ -14,15 +14,12 @@ export async function readCampaignIds(): Promise<string[]> {
   }
 }
 
-async function saveCampaignId(id: string) {
-  const otherIds = (await readCampaignIds()).filter((otherId) => otherId !== id);
-  const ids = [id, ...otherIds];
+async function saveCampaignIds(ids: string[]) {
   try {
     await writeDocument(FILE_NAME, JSON.stringify(ids));
   } catch (error) {
     logFailure('Error writing campaign IDs:', error);
   }
-  return ids;
 }
 
 let previousSave: Promise<unknown> = Promise.resolve();
@@ -33,7 +30,12 @@ let previousSave: Promise<unknown> = Promise.resolve();
  */
 export async function addCampaignId(id: string) {
   if (!id) return undefined;
-  const save = previousSave.then(() => saveCampaignId(id));
+  const save = previousSave.then(async () => {
+    const otherIds = (await readCampaignIds()).filter((otherId) => otherId !== id);
+    const ids = [id, ...otherIds];
+    await saveCampaignIds(ids);
+    return ids;
+  });
   previousSave = save;
   return save;
 }

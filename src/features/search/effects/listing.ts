@@ -32,7 +32,7 @@ function* fetchListing(query: ListingRouteQuery, page: number, isBackgroundRefre
   return { ...listing, firstPageFetchedAt: firstPage === 0 ? Date.now() : undefined };
 }
 
-function reportSearch({ page, q }: ListingRouteQuery, productCount = 0) {
+function reportSearchToFacebook({ page, q }: ListingRouteQuery, productCount = 0) {
   if (page === 'c') return;
   void logFacebookEvent('SearchedString', { searchString: q || '*', success: productCount ? 1 : 0 });
 }
@@ -65,7 +65,7 @@ export const unbxdListingPageSaga = watchAcrossSessions(
         return;
       }
       yield* put(unbxdListingPageSuccess({ ...listing, asPath, loadMorePage: page }));
-      reportSearch(query, listing.response?.numberOfProducts);
+      reportSearchToFacebook(query, listing.response?.numberOfProducts);
     } catch (error) {
       // The watcher only logs this error, so the listing stays as it is.
       if (isBackgroundRefresh) throw error;

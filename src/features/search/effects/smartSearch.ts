@@ -25,11 +25,11 @@ import {
   questionnaireRequestSuccess,
 } from '../state/smartSearch';
 
-/** Finds products for the keywords of the groups, such as "Women", and stores them with the shopper's question. */
-function* loadSmartSearchResults(groups: readonly string[], questionId: number): SagaGenerator<void> {
+/** Finds products for the keywords of gender groups, such as "Women", and stores them with the shopper's question. */
+function* loadSmartSearchResults(genderGroups: readonly string[], questionId: number): SagaGenerator<void> {
   const keywords = yield* select(getChatGptQueryResults);
   const results = [];
-  for (const group of groups) {
+  for (const group of genderGroups) {
     results.push(...(yield* call(fetchChatGptUnbxdResults, keywords[group] ?? [], group)));
   }
   yield* put(

@@ -47,7 +47,7 @@ function parseValueCounts(flatCounts?: FlatCounts): ValueCounts {
 const removeUnnamedFacets = <Facet extends { facetName: string }>(list?: readonly Facet[]) =>
   toRecordList(list).filter(({ facetName }) => facetName);
 
-/** Compares names alphabetically. Created in advance, because this is slow and would delay the first listing. */
+/** Compares names alphabetically. It is created in advance, because this is slow and would delay the first listing. */
 const { compare: compareNames } = new Intl.Collator();
 
 const isNumeric = (text: string) => text.trim() !== '' && !Number.isNaN(Number(text));

@@ -148,7 +148,7 @@ export function SizeSlideFilter(props: FacetPageProps) {
   );
 }
 
-/** Filter by a facet without a page of its own, such as the brand. */
+/** Filter by any facet that has no special page, such as the brand. */
 export function SecondarySlideFilter(props: FacetPageProps) {
   const title = getFormattedName(props.facet.name);
   return (

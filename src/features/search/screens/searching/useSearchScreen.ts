@@ -20,8 +20,8 @@ const TYPING_PAUSE_MS = 300;
 const MIN_LETTERS_FOR_SUGGESTIONS = 3;
 
 /**
- * Removes the first group of characters that aren't allowed in a search. This is enough while the shopper types, because
- * it runs after each letter. A pasted text may keep others.
+ * Removes the first group of characters that aren't allowed in a search. This is enough while the shopper types,
+ * because it runs after each letter. A pasted text may keep others.
  */
 const cleanInput = (typed: string) => removeScriptFromInput(typed).replace(/[^a-z\d *]+/i, '');
 
