@@ -21,13 +21,13 @@ import {
   getUserFavData,
 } from '../state/favouriteCodes';
 
-const shouldRetry = () => true;
+const alwaysRetry = () => true;
 
 function* loadFavouriteCodes({
   payload,
 }: StartAction<{ ts?: FavouriteProductCodes['lastModifiedTime'] }>): SagaGenerator<void> {
   try {
-    const response = yield* requestAsShopper(userFavApi, payload, shouldRetry);
+    const response = yield* requestAsShopper(userFavApi, payload, alwaysRetry);
     const { data: storedCodes } = yield* select(getUserFavData);
     const isUnchanged = response.lastModifiedTime === storedCodes.lastModifiedTime;
     // An unchanged list is stored again, because that clears the error of an earlier request.
@@ -44,12 +44,12 @@ export const watchAllFav = watch(
   cancelOn(FAV_REQUEST.START, loadFavouriteCodes),
 );
 
-/** Fills or empties all hearts of a product in the app. Sends nothing to the backend. */
+/** Adds a favourite in the store or removes it, so that all hearts of the product change. Sends no request. */
 export function* setFavourite(code: string, isFavourite: boolean): SagaGenerator<void> {
   const { data } = yield* select(getUserFavData);
   const otherCodes = (data.productCode ?? []).filter((favouriteCode) => favouriteCode !== code);
-  const productCode = isFavourite ? [...otherCodes, code] : otherCodes;
-  yield* put(allFavRequestSuccess({ ...data, productCode }));
+  const newCodes = isFavourite ? [...otherCodes, code] : otherCodes;
+  yield* put(allFavRequestSuccess({ ...data, productCode: newCodes }));
 }
 
 function reportAddedFavourite(change: FavouriteChange) {
@@ -64,7 +64,7 @@ function* sendFavouriteChange(change: FavouriteChange): SagaGenerator<void> {
   const isAdded = change.type === 'ADD';
   try {
     const geosegment = yield* call(getKey<string>, COOKIE_NAME_FOR_GEOSEGMENT);
-    const response = yield* requestAsShopper(favApi, { ...change, geosegment }, shouldRetry);
+    const response = yield* requestAsShopper(favApi, { ...change, geosegment }, alwaysRetry);
     if (response.success === false) throw new Error('The backend rejected the change of a favourite');
     yield* put(favRequestSuccess(response));
     if (isAdded) reportAddedFavourite(change);

@@ -11,9 +11,8 @@ import {
 } from '../state/recommendations';
 
 /**
- * Loads the backend's list of recently viewed products. If the backend rejects the shopper, loads the list for this
- * device instead. The app doesn't use this list, because the search service has its own. The code is shared with the
- * web shop.
+ * Loads the backend's list of recently viewed products. Only the web shop, which shares this code, needs this list. The
+ * app shows the search service's list instead.
  */
 export const watchRecentlyViewed = watch<RecentlyViewedRequest>(
   RECENTLY_VIEWED_REQUEST.START,
@@ -21,6 +20,7 @@ export const watchRecentlyViewed = watch<RecentlyViewedRequest>(
   function* handleRecentlyViewed({ payload: req }) {
     try {
       const hasErrorType = (error: unknown) => getErrorType(toApiFailure(error)) !== '';
+      // If the backend rejects the shopper, the request is repeated for this device, as for a guest.
       const guestRequest = { ...req, userGrouphash: '' };
       const res = yield* requestAnonymously(recentlyViewedApi, req, hasErrorType, guestRequest);
       yield* put(recentlyViewedSuccess({ req, res }));

@@ -6,7 +6,7 @@ import type { RootState } from '@/shell/store/reducers';
 import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 import { type FavouriteChange, favRequest, getUserFavResponse } from '../state/favouriteCodes';
-import { type FavouriteReportData, reportFavourite } from './favouriteReports';
+import { type FavouriteReportData, reportFavouriteChange } from './favouriteReports';
 
 const outlinedHeart: number = require('../../../../assets/icons/heart.svg');
 const filledHeart: number = require('../../../../assets/icons/heart-filled.svg');
@@ -52,7 +52,7 @@ export function Fav({
       baseProduct,
       imageUrl: imageSrc,
     };
-    reportFavourite(store.getState(), change, getReportData?.());
+    reportFavouriteChange(store.getState(), change, getReportData?.());
     dispatch(favRequest(change));
   }
 

@@ -8,7 +8,7 @@ import { getPriceGroups, getShopperPrices, type ProductPrices } from '../state/p
 
 /** Shows the shopper's price, the previous price if it was higher, and the lowest price with an offer. */
 export function Price({ product }: { product: ProductPrices }) {
-  const { priceToShow, wasPrice, best } = getShopperPrices(product, useSelector(getPriceGroups));
+  const { priceToShow, wasPrice, bestPrice } = getShopperPrices(product, useSelector(getPriceGroups));
   return (
     <>
       {/* A long price continues on a second line. If it were cut off, the shopper could read a lower price. */}
@@ -24,10 +24,10 @@ export function Price({ product }: { product: ProductPrices }) {
           </Text>
         )}
       </CompactText>
-      {best && (
+      {bestPrice && (
         <Text style={priceStyles.best} numberOfLines={2}>
-          {`${best.bestPriceType} `}
-          <Text style={priceStyles.bestValue}>{`₹${best.bestPriceValue}`}</Text>
+          {`${bestPrice.bestPriceType} `}
+          <Text style={priceStyles.bestValue}>{`₹${bestPrice.bestPriceValue}`}</Text>
         </Text>
       )}
     </>

@@ -1,4 +1,4 @@
-/** Row of products that the search service recommends. It reports to the service which products the shopper has seen. */
+/** Row of products that the search service recommends. Reports to the service which ones the shopper sees. */
 import { type ComponentProps, useState } from 'react';
 import { View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -26,7 +26,7 @@ const PRODUCTS_PER_REPORT = 2;
  * Returns a function that must be called with the index of each product that becomes visible. It reports every product
  * once to the search service, two products in each request.
  */
-function useReportSeen(products: readonly RecommendationItem[]) {
+function useReportSeenProduct(products: readonly RecommendationItem[]) {
   const { customerPK } = useSelector(getUserInfo);
   const [{ seenIds, unreportedIds }] = useState(() => ({
     seenIds: new Set<string>(),
@@ -52,7 +52,7 @@ function useReportSeen(products: readonly RecommendationItem[]) {
 }
 
 export function ProductRail({ products, type, isCustomCarousel, onOpen, renderBelow }: Props) {
-  const reportSeen = useReportSeen(products);
+  const reportSeen = useReportSeenProduct(products);
   const { mediaConfig } = useSelector(getReactConfigStateSelector);
   const { enabled, imageConfig } = mediaConfig?.railsMediaConfig ?? {};
   const { appendUrl, imageFormat, imageLoader } = imageTypeDecider(imageConfig?.imageType, 'square', enabled);

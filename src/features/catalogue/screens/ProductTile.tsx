@@ -46,7 +46,7 @@ export interface ProductTileProps extends ProductPrices {
 }
 
 const MAX_THUMBNAILS = 3;
-/** Number of the logo's position among the badge positions (see `getBadgePosition`). */
+/** Position of the logo. Badges have the same position numbers, see `getBadgePosition`. */
 const LOWER_RIGHT_CORNER = 4;
 /** Whether the logo and a badge don't fit side by side. */
 const isNarrowScreen = Dimensions.get('window').width < 370;

@@ -17,7 +17,7 @@ export interface FavouriteReportData {
 /** Names that analytics uses for the types of listings. The keys are the values of `page` in a listing's URL. */
 const LISTING_CATEGORIES = { search: 'Search', c: 'Category', s: '' };
 
-export function reportFavourite(
+export function reportFavouriteChange(
   state: RootState,
   change: FavouriteChange,
   productDetails?: FavouriteReportData,

@@ -3,17 +3,17 @@ import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
 import type { RecommendationItem } from '../state/recommendations';
 
 /**
- * Reports a tap on a product in a rail of recommendations. `eventAction` is the rail's name in analytics. Without it,
- * only the search service gets a report.
+ * Reports a tap on a product in a rail of recommendations to the search service. If you pass `reportedRailName`, also
+ * reports the tap to analytics, under this name.
  */
 export function reportRailClick(
   products: readonly RecommendationItem[],
   index: number,
   customerPK?: string,
-  eventAction?: string,
+  reportedRailName?: string,
 ) {
-  if (eventAction) {
-    const event = { eventCategory: 'Recommendations', eventAction, eventLabel: index + 1 };
+  if (reportedRailName) {
+    const event = { eventCategory: 'Recommendations', eventAction: reportedRailName, eventLabel: index + 1 };
     void newGaEventTracker(event, 'productPDPRailsClick');
   }
   const { unbxdId: pid, pageType = '', widgetId = '' } = products[index] ?? {};

@@ -4,20 +4,19 @@ import { getUserInfo } from '@/services/session/user';
 import type { RecommendationsResponse } from '../state/recommendations';
 
 /**
- * Returns a page's recommendations, and keeps returning them while the store has none. All pages share one slice, which
- * each request empties, so the products would otherwise disappear while another page loads its recommendations.
- *
- * A guest who signs in also keeps seeing the same products. When a signed-in shopper signs out, their products are
- * hidden from the next shopper.
+ * Returns a page's recommendations. While the store has none, returns the last ones. All pages keep their
+ * recommendations in the same slice, and each request empties it. Without the last ones, a page's products would
+ * disappear whenever another page loads its own.
  */
 export function useLastRecommendations(current?: RecommendationsResponse) {
   const { customerPK } = useSelector(getUserInfo);
   const [last, setLast] = useState({ recommendations: current, customerPK });
   const isSameShopper = last.customerPK === customerPK;
   const wasGuest = !last.customerPK;
-  const visibleLast = isSameShopper || wasGuest ? last.recommendations : undefined;
-  const recommendations = current ?? visibleLast;
-  // Stores the recommendations for the time when `current` is undefined.
-  if (recommendations !== last.recommendations || !isSameShopper) setLast({ recommendations, customerPK });
+  // A guest who signs in still sees the same products. After a sign-out, they are hidden from the next shopper.
+  const canShowLast = isSameShopper || wasGuest;
+  const recommendations = current ?? (canShowLast ? last.recommendations : undefined);
+  const isChanged = recommendations !== last.recommendations || !isSameShopper;
+  if (isChanged) setLast({ recommendations, customerPK });
   return recommendations;
 }

@@ -136,11 +136,11 @@ test.each<[string, PriceGroups, ProductPrices, ...seen: (number | string | undef
     900,
   ],
 ])('%s', (_, groups, product, ...seen) => {
-  const { priceToShow, wasPrice, best } = getShopperPrices(product, groups);
+  const { priceToShow, wasPrice, bestPrice } = getShopperPrices(product, groups);
   const [expectedPrice, expectedWasPrice, expectedBestPrice] = seen;
-  expect([priceToShow, wasPrice, best && `${best.bestPriceType} ${best.bestPriceValue}`]).toEqual([
-    expectedPrice,
-    expectedWasPrice,
-    expectedBestPrice,
-  ]);
+  expect([
+    priceToShow,
+    wasPrice,
+    bestPrice && `${bestPrice.bestPriceType} ${bestPrice.bestPriceValue}`,
+  ]).toEqual([expectedPrice, expectedWasPrice, expectedBestPrice]);
 });

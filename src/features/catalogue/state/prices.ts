@@ -13,7 +13,7 @@ export interface ProductPrices {
   wasPrice?: number;
   employeePrice?: number;
   membershipPrice?: number;
-  /** Lowest price with an offer. */
+  /** Lowest price with an offer for everyone. */
   bestPrice?: number;
   /** Lowest price with an offer for employees. */
   employeeBestPrice?: number;
@@ -21,6 +21,7 @@ export interface ProductPrices {
   membershipBestPrice?: number;
 }
 
+/** Whether the shopper belongs to the groups that have their own prices. */
 export interface PriceGroups {
   isEmployee: boolean;
   /** Whether the shopper pays membership prices. */
@@ -54,7 +55,10 @@ interface BestPriceConditions {
   hasGroupBestPrice: boolean;
 }
 
-/** Checks whether the shopper can get the general best price, and not only a best price for members or employees. */
+/**
+ * Checks whether the shopper can get the best price for everyone. Members and employees only get it if there is also a
+ * best price for their group. Employees who are members never get it.
+ */
 function canGetGeneralBestPrice({ buysAsMember, buysAsEmployee, hasGroupBestPrice }: BestPriceConditions) {
   if (buysAsMember && buysAsEmployee) return false;
   if (buysAsMember || buysAsEmployee) return hasGroupBestPrice;
@@ -83,7 +87,7 @@ function getBestPriceDetails(
   );
 
   const otherBestPrice = Math.min(employeeBestPrice, generalBestPrice);
-  // Two equal best prices count as an offer for members, unless the shopper pays less than the membership price anyway.
+  // If both best prices are equal, the one for members counts, unless the shopper pays less than `membershipPrice`.
   const isMemberOffer =
     memberBestPrice < otherBestPrice ||
     (memberBestPrice === otherBestPrice && membershipPrice <= priceToShow);
@@ -104,12 +108,12 @@ export function getShopperPrices(product: ProductPrices, groups: PriceGroups) {
     getPriceOrInfinity(product.membershipPrice, groups.isInMemberSegment),
     getPriceOrInfinity(product.employeePrice, groups.isEmployee),
   );
-  const best = getBestPriceDetails(product, groups, priceToShow);
+  const bestPrice = getBestPriceDetails(product, groups, priceToShow);
   // Shoppers in the member segment without a subscription pay membership prices, but get no offers.
   const canUseOffers = !groups.isInMemberSegment || groups.isSubscribed;
   return {
     priceToShow,
     wasPrice: wasPrice > priceToShow ? wasPrice : undefined,
-    best: canUseOffers && best.bestPriceValue < priceToShow ? best : undefined,
+    bestPrice: canUseOffers && bestPrice.bestPriceValue < priceToShow ? bestPrice : undefined,
   };
 }

@@ -42,7 +42,7 @@ interface Recommendations {
   homeRecommendations?: RecommendationsResponse;
   categoryRecommendations?: RecommendationsResponse;
   /** Responses by department id, because several departments may be open at once. */
-  departments?: { [did: string]: RecommendationsResponse | undefined };
+  departments?: { [departmentId: string]: RecommendationsResponse | undefined };
 }
 
 export interface RecommendationsRequest {

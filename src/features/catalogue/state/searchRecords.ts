@@ -3,9 +3,7 @@ import { isIOS } from '@/services/apiUtils';
 import { toList } from '@/services/records';
 import { unbxdAppendImageUrl } from '@/ui/images/renditions';
 
-/**
- * Parses the other colours of a product. Each text has the form "code#colour#image#shade image"; the last is optional.
- */
+/** Parses the other colours of a product, such as "code#colour#image" or "code#colour#image#shade image". */
 export const getUnbxdSibilingData = (siblings?: readonly string[], imagePrefix = '') =>
   toList(siblings).map((sibling) => {
     const [code = '', colorName = '', imageUrl = '', shadeImageUrl = ''] = sibling.split('#');
@@ -47,12 +45,13 @@ function parseCategory(record: string) {
   return { key, title, isHidden: hidden !== 'false', img };
 }
 
-/** Prefix of the keys of categories that belong to shops with several sites. The app doesn't show these categories. */
+/** Beginning of the keys of categories that only shops with several web sites show. */
 const MULTI_SITE_PREFIX = 'cp';
 
 /**
- * Returns the categories directly below a parent, or the top categories if `parentKey` is empty. The records are the
- * names of the properties of `categories`. Category pages (`pageType` "c") also show hidden categories.
+ * Returns the categories directly below a parent, or the top categories if `parentKey` is empty. The property names of
+ * `categories` are records such as "men-shoes#Shoes#false#shoes.jpg". Category pages (`pageType` "c") also show hidden
+ * categories.
  */
 export function getSubcategories(categories: object, parentKey = '', pageType = '') {
   const prefix = parentKey && `${parentKey}-`;

@@ -72,13 +72,17 @@ function EmptyInbox() {
   );
 }
 
-interface CardProps {
+interface NotificationCardProps {
   item: InboxItem;
   isRead: boolean;
   onPress: () => void;
 }
 
-const Card = ({ item: { heading, description, date, imageURL }, isRead, onPress }: CardProps) => (
+const NotificationCard = ({
+  item: { heading, description, date, imageURL },
+  isRead,
+  onPress,
+}: NotificationCardProps) => (
   <Pressable
     testID="notification_centre_on_click_notification_item"
     accessibilityRole="button"
@@ -145,7 +149,7 @@ export default function NotificationCentre() {
           // The key contains the index, because messages without an ID all have the same one.
           keyExtractor={({ id }, index) => `${id} ${index}`}
           renderItem={({ item }) => (
-            <Card
+            <NotificationCard
               item={item}
               isRead={item.read || openedIds.includes(item.id)}
               onPress={() => handleNotificationPress(item)}

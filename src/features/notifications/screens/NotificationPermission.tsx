@@ -18,7 +18,7 @@ const INSTRUCTIONS = `To manage notification permissions:
 4. Tap "Notifications"
 5. Toggle notifications on or off`;
 
-/** Passes the current permission to `setGranted`, unless the phone doesn't know it. */
+/** Passes to `setGranted` whether the permission is granted. Does nothing if the phone doesn't know this. */
 async function checkNotificationStatus(setGranted: (isGranted: boolean) => void) {
   try {
     const isGranted = await notifications.isGranted();
@@ -29,9 +29,10 @@ async function checkNotificationStatus(setGranted: (isGranted: boolean) => void)
 }
 
 /**
- * Returns whether the app may send notifications. Checks this again when the shopper returns to the page or the app.
+ * Requests the permission to send notifications, and returns whether it is granted. Checks this again when the shopper
+ * returns to the page or the app.
  */
-function useNotificationStatus() {
+function useNotificationPermission() {
   const isFocused = useIsFocused();
   const [isGranted, setGranted] = useState(false);
   useEffect(() => {
@@ -47,15 +48,15 @@ function useNotificationStatus() {
     });
     return () => listener.remove();
   }, []);
-  return isGranted;
+  return { isGranted };
 }
 
 /** Opens the phone's settings, because the app can't change the permission itself. */
 const handleToggle = () => openSettings().catch((error) => logFailure('cannot open settings', error));
 
 export default function NotificationPermission() {
-  const isGranted = useNotificationStatus();
-  // On Android, `Version` is the API level. It is above 13 on all current phones, so only iPhones have the switch.
+  const { isGranted } = useNotificationPermission();
+  // On Android, `Version` is the API level. It is above 13 on all current phones, so only iPhones show the switch.
   const hasSwitch = Platform.OS === 'ios' || (Platform.OS === 'android' && Platform.Version < 13);
   return (
     <View testID="notification_permission_main_container" style={styles.screen}>

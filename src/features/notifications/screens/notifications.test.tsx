@@ -49,7 +49,7 @@ test('a tap on a message opens the link of its campaign', async () => {
   expect(navigationRef.getCurrentRoute()).toMatchObject({ name: 'Listing', params: { path } });
 });
 
-test('if several messages are opened at the same time, each ID is saved once', async () => {
+test('if several messages are opened at the same time, the ID of each campaign is saved once', async () => {
   await Promise.all(['sale', 'news', 'sale'].map(addCampaignId));
   expect(await readCampaignIds()).toEqual(['sale', 'news']);
 });

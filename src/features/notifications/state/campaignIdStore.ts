@@ -14,26 +14,28 @@ export async function readCampaignIds(): Promise<string[]> {
   }
 }
 
-async function saveCampaignId(id: string) {
-  const otherIds = (await readCampaignIds()).filter((otherId) => otherId !== id);
-  const ids = [id, ...otherIds];
+async function saveCampaignIds(ids: string[]) {
   try {
     await writeDocument(FILE_NAME, JSON.stringify(ids));
   } catch (error) {
     logFailure('Error writing campaign IDs:', error);
   }
-  return ids;
 }
 
 let previousSave: Promise<unknown> = Promise.resolve();
 
 /**
- * Saves an ID and returns the new list. Returns undefined if the ID is empty. Each call waits for the previous one,
- * because the inbox and the headers may save an ID at the same time, and one would overwrite the other.
+ * Saves an ID and returns all saved IDs. Returns undefined if the ID is empty. Each call waits for the previous one,
+ * because the inbox and the page headers may save an ID at the same time, and one would overwrite the other.
  */
 export async function addCampaignId(id: string) {
   if (!id) return undefined;
-  const save = previousSave.then(() => saveCampaignId(id));
+  const save = previousSave.then(async () => {
+    const otherIds = (await readCampaignIds()).filter((otherId) => otherId !== id);
+    const ids = [id, ...otherIds];
+    await saveCampaignIds(ids);
+    return ids;
+  });
   previousSave = save;
   return save;
 }

@@ -4,7 +4,7 @@ import { buildUrl, getAppId, request } from '@/services/http';
 import type { ListingRouteQuery } from '@/services/navigation/routerState';
 import { parseListingQuery, slugToTerm } from '../state/filter';
 import type { ListingCategory, ListingResponse, UnbxdProduct } from '../state/listing';
-import { searchRequest } from './searchService';
+import { fetchFromSearchService } from './searchService';
 
 /**
  * Values of the search service's `sort` parameter, by the name of the sort order in a listing's path. Without the
@@ -49,7 +49,7 @@ const PRODUCT_FIELDS: readonly (keyof UnbxdProduct)[] = [
 ];
 
 /** Returns a list with a filter such as "price:[100 TO 900]", or an empty list if the range is missing or invalid. */
-const createRangeFilter = (facet: string, range = '') => {
+const createRangeFilters = (facet: string, range = '') => {
   const [from = Number.NaN, to = Number.NaN] = range.split(',').map(Number);
   const isValid = from <= to;
   return isValid ? [`${facet}:[${from} TO ${to}]`] : [];
@@ -70,8 +70,8 @@ export function getFormattedQuery({ page, q, sid = '', discount, price }: Listin
     q: page === 'c' ? undefined : searchTerm,
     filter: [
       ...facetFilters,
-      ...createRangeFilter('percentageDiscount', discount),
-      ...createRangeFilter('price', price),
+      ...createRangeFilters('percentageDiscount', discount),
+      ...createRangeFilters('price', price),
     ],
     sort: SORT_PARAMETERS.get(sortOrder),
   };
@@ -85,7 +85,7 @@ export function unbxdListingPageApi(query: ListingRouteQuery, rows: number, cust
     pagetype: 'boolean',
     p: `allCategories_uFilter:${query.cid}`,
   };
-  return searchRequest<ListingResponse>(
+  return fetchFromSearchService<ListingResponse>(
     isCategory ? 'category' : 'search',
     {
       rows,

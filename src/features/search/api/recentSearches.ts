@@ -3,7 +3,7 @@ import { getKey, removeItem, setItem } from '@/services/storage';
 
 const STORAGE_KEY = 'recentSearches';
 const MAX_RECENT_SEARCHES = 5;
-/** Number of letters from which a term is stored. */
+/** Terms with fewer letters aren't stored. */
 const MIN_TERM_LENGTH = 3;
 
 export const getRecentSearches = async () => (await getKey<readonly string[]>(STORAGE_KEY)) || [];

@@ -1,4 +1,4 @@
-/** Requests to the search service. Most of them contain the shopper's id, so that it can learn what they like. */
+/** Requests to the search service. Most of them contain the shopper's id, so that the service learns what they like. */
 import { settings } from 'build:settings';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getUnbxdApiKey, getUnbxdSiteKey } from '@/config/serviceKeys';
@@ -12,12 +12,12 @@ const DEVICE_TYPE = { type: 'mobile', os: platFormTypeForUnbxd(), source: 'app' 
 interface VisitorOptions {
   /** Id of a signed-in shopper. For a guest, the device's id is sent instead. */
   customerPK?: string;
-  /** Set for requests whose response is the same for all shoppers. They contain no id. */
+  /** If true, the request contains no id, because its response is the same for all shoppers. */
   isAnonymous?: boolean;
 }
 
 async function createVisitorHeaders({ customerPK, isAnonymous }: VisitorOptions) {
-  // A space instead of an id says that the request comes from no particular shopper.
+  // The search service expects a space if the request comes from no particular shopper.
   if (isAnonymous) return { 'unbxd-user-id': ' ', 'unbxd-device-type': '"mobile"' };
   return {
     'unbxd-user-id': await getUnbxdUserId(customerPK),
@@ -25,7 +25,7 @@ async function createVisitorHeaders({ customerPK, isAnonymous }: VisitorOptions)
   };
 }
 
-export async function searchRequest<Response>(
+export async function fetchFromSearchService<Response>(
   resource: 'search' | 'category' | 'autosuggest',
   query: QueryParameters,
   visitor: VisitorOptions = {},

@@ -11,7 +11,7 @@ import { commerceRequest, request } from '@/services/http';
 import { newGaEventTracker } from '@/services/reports';
 import type { ListingResponse } from '../state/listing';
 import type { KeywordGroups, Questionnaire, SmartSearchResult } from '../state/smartSearch';
-import { searchRequest } from './searchService';
+import { fetchFromSearchService } from './searchService';
 
 /** Sends the shopper's question to the chat service. Throws a SyntaxError if the response contains no valid JSON. */
 export async function chatGptApi(
@@ -44,7 +44,7 @@ const MAX_SEARCHED_KEYWORDS = 5;
 const MAX_RESULTS = 3;
 
 /**
- * Shops that have a category for each group of keywords, with the beginning of the category's id. In the shop "torvo",
+ * For shops that have a category for each gender group: the beginning of the category's id. In the shop "torvo",
  * the id for the group "Women" is "torvowomen".
  */
 const CATEGORY_PREFIXES = new Map([
@@ -52,11 +52,11 @@ const CATEGORY_PREFIXES = new Map([
   ['torvo', 'torvo'],
 ]);
 
-function searchProducts(keyword: string, group: string) {
+function searchProducts(keyword: string, genderGroup: string) {
   const categoryPrefix = CATEGORY_PREFIXES.get(BUILD_CONCEPT);
-  const hasCategory = categoryPrefix !== undefined && group !== '';
-  const categoryFilter = hasCategory ? [`allCategories:${categoryPrefix}${group.toLowerCase()}`] : [];
-  return searchRequest<ListingResponse>('search', {
+  const hasCategory = categoryPrefix !== undefined && genderGroup !== '';
+  const categoryFilter = hasCategory ? [`allCategories:${categoryPrefix}${genderGroup.toLowerCase()}`] : [];
+  return fetchFromSearchService<ListingResponse>('search', {
     rows: 3,
     page: 1,
     q: keyword,
@@ -69,17 +69,17 @@ function searchProducts(keyword: string, group: string) {
 }
 
 /**
- * Finds products for the first keywords of a group, such as "Women". If a request fails, returns the results that were
- * found before.
+ * Finds products for the first keywords of a gender group, such as "Women". If a request fails, returns the results
+ * found so far.
  */
-export async function fetchChatGptUnbxdResults(keywords: readonly string[], group: string) {
+export async function fetchChatGptUnbxdResults(keywords: readonly string[], genderGroup: string) {
   const results: SmartSearchResult[] = [];
   try {
     for (const keyword of keywords.slice(0, MAX_SEARCHED_KEYWORDS)) {
-      const { response } = await searchProducts(keyword, group);
+      const { response } = await searchProducts(keyword, genderGroup);
       const productData = response?.products ?? [];
       const hasProducts = productData.length > 0;
-      if (hasProducts) results.push({ keyword, category: group, productData });
+      if (hasProducts) results.push({ keyword, category: genderGroup, productData });
       const eventAction = hasProducts ? 'GPT search query' : 'Zero search query';
       void newGaEventTracker({ eventCategory: 'AI search', eventAction, eventLabel: keyword }, 'smartSearch');
       if (results.length === MAX_RESULTS) break;

@@ -1,5 +1,5 @@
 import type { SuggestionsRequest, SuggestionsResponse } from '../state/suggestions';
-import { searchRequest } from './searchService';
+import { fetchFromSearchService } from './searchService';
 
 /** Maximum number of suggestions of each kind. */
 export interface SuggestionLimits {
@@ -20,7 +20,7 @@ export function unbxdAutoSuggestApi(
       'popularProducts.count': 0,
       'keywordSuggestions.count': 0,
     };
-    return searchRequest<SuggestionsResponse>('autosuggest', query, { isAnonymous: true });
+    return fetchFromSearchService<SuggestionsResponse>('autosuggest', query, { isAnonymous: true });
   }
   const query = {
     q: searchText,
@@ -31,5 +31,5 @@ export function unbxdAutoSuggestApi(
     'topQueries.count': querySuggestions,
     'popularProducts.count': 0,
   };
-  return searchRequest<SuggestionsResponse>('autosuggest', query, { customerPK });
+  return fetchFromSearchService<SuggestionsResponse>('autosuggest', query, { customerPK });
 }

@@ -25,20 +25,17 @@ import {
   questionnaireRequestSuccess,
 } from '../state/smartSearch';
 
-/**
- * Finds products for the keywords of the given groups, such as "Women". Stores them with a question of the shopper,
- * whose id is `uniqueId`.
- */
-function* loadProducts(groups: readonly string[], uniqueId: number): SagaGenerator<void> {
+/** Finds products for the keywords of gender groups, such as "Women", and stores them with the shopper's question. */
+function* loadSmartSearchResults(genderGroups: readonly string[], questionId: number): SagaGenerator<void> {
   const keywords = yield* select(getChatGptQueryResults);
   const results = [];
-  for (const group of groups) {
+  for (const group of genderGroups) {
     results.push(...(yield* call(fetchChatGptUnbxdResults, keywords[group] ?? [], group)));
   }
   yield* put(
     results.length
-      ? chatGptUnbxdRequestSuccess({ results, uniqueId })
-      : chatGptUnbxdResultsNotFound({ noResultsFound: true, uniqueId }),
+      ? chatGptUnbxdRequestSuccess({ results, uniqueId: questionId })
+      : chatGptUnbxdResultsNotFound({ noResultsFound: true, uniqueId: questionId }),
   );
 }
 
@@ -71,7 +68,7 @@ export const watchChatGptQuery = watch<{ searchedQuery: string }>(
       if (mustChooseGroup) return;
     }
     yield* put(chatGptUnbxdRequestInit());
-    yield* call(loadProducts, canReuseGroup ? [previousGroup] : genderGroups, uniqueId);
+    yield* call(loadSmartSearchResults, canReuseGroup ? [previousGroup] : genderGroups, uniqueId);
   },
 );
 
@@ -79,7 +76,7 @@ export const watchChatGptUnbxd = watch<{ selectedGender: string; uniqueId: numbe
   CHAT_GPT_UNBXD_REQUEST.START,
   'every',
   function* chatGptUnbxdSaga({ payload: { selectedGender, uniqueId } }) {
-    yield* call(loadProducts, [selectedGender], uniqueId);
+    yield* call(loadSmartSearchResults, [selectedGender], uniqueId);
   },
 );
 

@@ -32,8 +32,8 @@ interface ValueCounts {
 }
 
 /**
- * Converts the list "value, count, value, count, …" to an object with the counts. JavaScript moves keys that are whole
- * numbers, such as discounts, to the beginning of the object and sorts them.
+ * Converts the list "value, count, value, count, …" to an object with the counts. This sorts discounts, because
+ * JavaScript keeps object keys that are whole numbers in ascending order.
  */
 function parseValueCounts(flatCounts?: FlatCounts): ValueCounts {
   const list = toList(flatCounts);
@@ -47,7 +47,7 @@ function parseValueCounts(flatCounts?: FlatCounts): ValueCounts {
 const removeUnnamedFacets = <Facet extends { facetName: string }>(list?: readonly Facet[]) =>
   toRecordList(list).filter(({ facetName }) => facetName);
 
-/** Compares names by alphabet. Created in advance, because this takes so long that the first listing would be late. */
+/** Compares names alphabetically. It is created in advance, because this is slow and would delay the first listing. */
 const { compare: compareNames } = new Intl.Collator();
 
 const isNumeric = (text: string) => text.trim() !== '' && !Number.isNaN(Number(text));
@@ -99,10 +99,10 @@ const isCategoryListing = (state: RootState) => getQueryParamsFromRouterStateSel
  */
 export const getUnbxdFormattedFacetList = createSelector(
   [getFacets, getMinMatchRate, isCategoryListing],
-  (facets, threshold, isCategory) =>
+  (facets, minMatchRate, isCategory) =>
     isCategory
       ? [...facets].sort((a, b) => a.position - b.position)
-      : facets.filter(({ matchRate }) => matchRate > threshold).sort((a, b) => b.matchRate - a.matchRate),
+      : facets.filter(({ matchRate }) => matchRate > minMatchRate).sort((a, b) => b.matchRate - a.matchRate),
 );
 
 const FACETS_NEVER_INLINE = new Set([
@@ -163,14 +163,14 @@ export const getUnbxdPercentageDiscountFacet = createSelector(getUnbxdListingPag
     counts.set(roundedDiscount, (counts.get(roundedDiscount) ?? 0) + count);
   }
 
-  const countFrom = (minDiscount: number) => {
+  const countProductsFrom = (minDiscount: number) => {
     const includedCounts = [...counts].filter(([discount]) => discount >= minDiscount && discount <= 90);
     return includedCounts.reduce((sum, [, count]) => sum + count, 0);
   };
   return Object.fromEntries(
     [...counts].map(([discount, count]) => {
       const includesHigherDiscounts = count > 0 && discount >= 10 && discount <= 90;
-      return [discount, includesHigherDiscounts ? countFrom(discount) : count];
+      return [discount, includesHigherDiscounts ? countProductsFrom(discount) : count];
     }),
   );
 });

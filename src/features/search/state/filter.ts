@@ -14,7 +14,8 @@ export interface ChosenFacets {
   [facetName: string]: string[];
 }
 
-export interface FilterRecord {
+export interface ListingFilters {
+  /** Path of the listing. */
   asPath: string;
   /** Search term and chosen facets. Empty for a category without filters. */
   q: { searched?: string; facets?: ChosenFacets };
@@ -50,8 +51,8 @@ export const getUnbxdFacetName = (name: string) => unbxdFacetNameMap.get(name) ?
  * Parses the `q` parameter of a listing's path, such as "shirt:color.en:Red:fit.en:Slim": a search term, followed by
  * facets and their values. If the number of parts is even, there is no search term.
  */
-export function parseListingQuery(text: string) {
-  const parts = parseQueryParts(text);
+export function parseListingQuery(query: string) {
+  const parts = parseQueryParts(query);
   const hasTerm = parts.length % 2 === 1;
   const term = hasTerm ? parts.shift() : '';
   const facets = new Map<string, string[]>();
@@ -64,9 +65,10 @@ export function parseListingQuery(text: string) {
   return { term: term === 'undefined' ? '' : term, facets };
 }
 
-/** Returns the search term and the chosen facets of a listing's path. Links may contain short names of some facets. */
-export function handleQuery({ q, page, sid = '' }: ListingRouteQuery): FilterRecord['q'] {
+/** Returns the search term and the chosen facets of a listing's path. */
+export function handleQuery({ q, page, sid = '' }: ListingRouteQuery): ListingFilters['q'] {
   if (!q && page !== 's') return {};
+  // Links may contain short names of these facets.
   const { term, facets } = parseListingQuery(
     q.replace('badge:', 'badge.code:').replace('tag:', 'tag.code:').replace('category:', 'allCategories:'),
   );
@@ -74,7 +76,7 @@ export function handleQuery({ q, page, sid = '' }: ListingRouteQuery): FilterRec
 }
 
 /** Splits a range such as "100,900". Skips everything that isn't a number, because links may contain anything. */
-const parseRange = (text = '') => text.split(',').filter((bound) => bound && !Number.isNaN(Number(bound)));
+const parseRange = (range = '') => range.split(',').filter((bound) => bound && !Number.isNaN(Number(bound)));
 
 export const initFilter = (query: ListingRouteQuery & { asPath: string }) => ({
   type: FILTER_REQUEST.INIT,
@@ -84,14 +86,14 @@ export const initFilter = (query: ListingRouteQuery & { asPath: string }) => ({
     range: parseRange(query.range),
     price: parseRange(query.price),
     discount: parseRange(query.discount),
-  } satisfies FilterRecord,
+  } satisfies ListingFilters,
 });
 
-export const filterReducer = createSlice<FilterRecord>(
+export const filterReducer = createSlice<ListingFilters>(
   { price: [], range: [], discount: [], q: {}, asPath: '' },
   {
-    [FILTER_REQUEST.INIT]: (_state, filter: FilterRecord) => filter,
-    [FILTER_REQUEST.ADD]: (state, change: Partial<FilterRecord>) => ({ ...state, ...change }),
+    [FILTER_REQUEST.INIT]: (_state, filters: ListingFilters) => filters,
+    [FILTER_REQUEST.ADD]: (state, change: Partial<ListingFilters>) => ({ ...state, ...change }),
   },
 );
 

@@ -1,6 +1,12 @@
 import { getStateAfter } from '../../../../jest/state';
-import { type FilterRecord, getFilterData, initFilter } from './filter';
-import { getFilterChips, hasFilters, removeAllFilters, setChosenValues, toggleValue } from './filterChoices';
+import { getFilterData, initFilter, type ListingFilters } from './filter';
+import {
+  getFilterChips,
+  hasFilters,
+  removeAllFilters,
+  setChosenValues,
+  toggleFacetValue,
+} from './filterChoices';
 import { formAsPath, parseListingPath } from './listingPath';
 
 /** Returns the filters of the listing at this path. */
@@ -13,49 +19,49 @@ const all = `${shirts}%3Aindex%3Aprice%3Acolor_uFilter%3Ared&price=300,800&range
 const CHOICES: [
   what: string,
   path: string,
-  choose: (filter: FilterRecord) => FilterRecord,
+  choose: (filters: ListingFilters) => ListingFilters,
   newPath: string,
 ][] = [
   [
     'choosing a colour in a category',
     '/in/en/c/women',
-    (filter) => toggleValue(filter, 'color_uFilter', 'red'),
+    (filters) => toggleFacetValue(filters, 'color_uFilter', 'red'),
     '/in/en/c/women?q=%3Acolor_uFilter%3Ared',
   ],
   [
     'choosing a second colour',
     `${shirts}%3Acolor_uFilter%3Ared%3AsizeAll_uFilter%3AM`,
-    (filter) => toggleValue(filter, 'color_uFilter', 'blue'),
+    (filters) => toggleFacetValue(filters, 'color_uFilter', 'blue'),
     `${shirts}%3Acolor_uFilter%3Ared%3Acolor_uFilter%3Ablue%3AsizeAll_uFilter%3AM`,
   ],
   [
     'removing the only colour',
     `${shirts}%3Acolor_uFilter%3Ared&p=3`,
-    (filter) => toggleValue(filter, 'color_uFilter', 'red'),
+    (filters) => toggleFacetValue(filters, 'color_uFilter', 'red'),
     shirts,
   ],
   [
     'choosing a brand with special characters in its name',
     '/in/en/s/red-shirts',
-    (filter) => toggleValue(filter, 'manufacturerName_uFilter', 'A: B & C?'),
+    (filters) => toggleFacetValue(filters, 'manufacturerName_uFilter', 'A: B & C?'),
     '/in/en/s/red-shirts?q=red-shirts%3AmanufacturerName_uFilter%3AA%253A%20B%20%26%20C%3F',
   ],
   [
     'removing a brand with special characters in its name',
     '/in/en/s/red-shirts?q=red-shirts%3AmanufacturerName_uFilter%3AA%253A%20B%20%26%20C%3F',
-    (filter) => toggleValue(filter, 'manufacturerName_uFilter', 'A: B & C?'),
+    (filters) => toggleFacetValue(filters, 'manufacturerName_uFilter', 'A: B & C?'),
     '/in/en/s/red-shirts',
   ],
   [
     'choosing a sort order',
     shirts,
-    (filter) => setChosenValues(filter, 'index', ['name']),
+    (filters) => setChosenValues(filters, 'index', ['name']),
     `${shirts}%3Aindex%3Aname`,
   ],
   [
     'choosing a price when the search term has special characters',
     '/in/en/search?q=50%25%20%26%20more',
-    (filter) => ({ ...filter, price: ['300', '800'], range: ['0', '4999'] }),
+    (filters) => ({ ...filters, price: ['300', '800'], range: ['0', '4999'] }),
     '/in/en/search?q=50%25%20%26%20more&price=300,800&range=0,4999',
   ],
   ['removing all filters', all, removeAllFilters, shirts],
@@ -83,12 +89,12 @@ test('each price range has its own chip', () => {
 });
 
 test.each([
-  ['a search term', false, shirts],
-  ['a sort order or a category', false, `${shirts}%3Aindex%3Aprice%3AallCategories%3Amen`],
-  ['a size', true, `${shirts}%3AsizeAll_uFilter%3AM`],
-  ['a discount', true, `${shirts}&discount=0,10`],
-  ['an invalid price or discount', false, `${shirts}&discount=half&price=low,high`],
-  ['a price', true, '/in/en/c/women?price=0,499'],
-])('%s counts as a filter: %s', (_, expected, path) => {
+  ["a search term doesn't count", false, shirts],
+  ["a sort order or a category doesn't count", false, `${shirts}%3Aindex%3Aprice%3AallCategories%3Amen`],
+  ['a size counts', true, `${shirts}%3AsizeAll_uFilter%3AM`],
+  ['a discount counts', true, `${shirts}&discount=0,10`],
+  ["an invalid price or discount doesn't count", false, `${shirts}&discount=half&price=low,high`],
+  ['a price counts', true, '/in/en/c/women?price=0,499'],
+])('%s as a filter', (_, expected, path) => {
   expect(hasFilters(filterOf(path))).toBe(expected);
 });

@@ -2,29 +2,34 @@
  * Changes that shoppers make to a listing's filters. The functions return the new filters, and `formAsPath` converts
  * these to the path of the new listing.
  */
-import type { FilterRecord } from './filter';
+import type { ListingFilters } from './filter';
 
-export const getChosenValues = ({ q }: FilterRecord, facet: string) => q.facets?.[facet] ?? [];
+export const getChosenValues = ({ q }: ListingFilters, facet: string) => q.facets?.[facet] ?? [];
 
-export const setChosenValues = (filter: FilterRecord, facet: string, values: string[]): FilterRecord => ({
-  ...filter,
-  q: { ...filter.q, facets: { ...filter.q.facets, [facet]: values } },
+export const setChosenValues = (
+  filters: ListingFilters,
+  facet: string,
+  values: string[],
+): ListingFilters => ({
+  ...filters,
+  q: { ...filters.q, facets: { ...filters.q.facets, [facet]: values } },
 });
 
 /** Chooses a value of a facet, or removes it if it was chosen. */
-export function toggleValue(filter: FilterRecord, facet: string, value: string) {
-  const values = getChosenValues(filter, facet);
+export function toggleFacetValue(filters: ListingFilters, facet: string, value: string) {
+  const values = getChosenValues(filters, facet);
   const isChosen = values.includes(value);
   const newValues = isChosen ? values.filter((other) => other !== value) : [...values, value];
-  return setChosenValues(filter, facet, newValues);
+  return setChosenValues(filters, facet, newValues);
 }
 
-/** Returns the range of a discount filter in percent. Only the lowest filter, "Less than 10%", ends before 100. */
-export const getDiscountRange = (percent: number) => (percent > 0 ? [percent, 100] : [0, 10]);
-export const formatDiscount = (percent: number) => (percent > 0 ? `${percent}% and above` : 'Less than 10%');
+/** Returns the range of a discount filter in percent. The minimum 0 stands for "Less than 10%". */
+export const getDiscountRange = (minDiscount: number) => (minDiscount > 0 ? [minDiscount, 100] : [0, 10]);
+export const formatDiscount = (minDiscount: number) =>
+  minDiscount > 0 ? `${minDiscount}% and above` : 'Less than 10%';
 
 /** Removes the filters, the sort order and the chosen subcategory. Only the search term stays. */
-export const removeAllFilters = ({ asPath, q }: FilterRecord): FilterRecord => ({
+export const removeAllFilters = ({ asPath, q }: ListingFilters): ListingFilters => ({
   asPath,
   q: { searched: q.searched },
   price: [],
@@ -35,7 +40,7 @@ export const removeAllFilters = ({ asPath, q }: FilterRecord): FilterRecord => (
 /** The sort order and the chosen category. The path stores them like facets, but shoppers don't see them as filters. */
 const NON_FILTER_FACETS = ['index', 'allCategories'];
 
-export const hasFilters = ({ price, discount, q: { facets = {} } }: FilterRecord) =>
+export const hasFilters = ({ price, discount, q: { facets = {} } }: ListingFilters) =>
   price.length > 0 ||
   discount.length > 0 ||
   Object.keys(facets).some((facet) => !NON_FILTER_FACETS.includes(facet));
@@ -47,18 +52,18 @@ export interface FilterChip {
   label: string;
   facet: string;
   /** Filters of the listing after this one is removed. */
-  remainingFilters: FilterRecord;
+  remainingFilters: ListingFilters;
 }
 
-export function isFacetInUse({ price, discount, q }: FilterRecord, facet: string) {
+export function isFacetInUse({ price, discount, q }: ListingFilters, facet: string) {
   if (facet === 'price') return price.length > 0;
   if (facet === 'percentageDiscount') return discount.length > 0;
   return !!q.facets?.[facet];
 }
 
 /** Returns a chip for each chosen price range. `price` contains the bounds of all ranges: from, to, from, to, … */
-function createPriceChips(filter: FilterRecord) {
-  const { price, range } = filter;
+function createPriceChips(filters: ListingFilters) {
+  const { price, range } = filters;
   const chips: FilterChip[] = [];
   for (let index = 0; index < price.length; index += 2) {
     const [from, to] = price.slice(index, index + 2);
@@ -67,27 +72,27 @@ function createPriceChips(filter: FilterRecord) {
     chips.push({
       label: `₹${from} - ₹${to}`,
       facet: 'price',
-      remainingFilters: { ...filter, price: otherPrices, range: otherPrices.length ? range : [] },
+      remainingFilters: { ...filters, price: otherPrices, range: otherPrices.length ? range : [] },
     });
   }
   return chips;
 }
 
 /** Returns a chip for each filter of the listing. */
-export function getFilterChips(filter: FilterRecord) {
-  const chips = createPriceChips(filter);
-  const [minDiscount] = filter.discount;
+export function getFilterChips(filters: ListingFilters) {
+  const chips = createPriceChips(filters);
+  const [minDiscount] = filters.discount;
   if (minDiscount) {
     chips.push({
       label: formatDiscount(Number.parseInt(minDiscount, 10)),
       facet: 'percentageDiscount',
-      remainingFilters: { ...filter, discount: [] },
+      remainingFilters: { ...filters, discount: [] },
     });
   }
-  for (const [facet, values] of Object.entries(filter.q.facets ?? {})) {
+  for (const [facet, values] of Object.entries(filters.q.facets ?? {})) {
     if (FACETS_WITHOUT_CHIP.includes(facet)) continue;
     for (const value of values.filter(Boolean)) {
-      chips.push({ label: value, facet, remainingFilters: toggleValue(filter, facet, value) });
+      chips.push({ label: value, facet, remainingFilters: toggleFacetValue(filters, facet, value) });
     }
   }
   return chips;

@@ -86,20 +86,20 @@ export const {
 export const unbxdListingPageLoadMore = () => ({ type: UNBXD_LISTING_REQUEST.MORE });
 export const unbxdListingPageReset = () => ({ type: UNBXD_LISTING_REQUEST.RESET });
 
-/** Replaces products by their new versions in `latest`. Products that `latest` doesn't contain stay as they are. */
-function updateProducts(products: readonly UnbxdProduct[], latest: readonly UnbxdProduct[]) {
-  const byId = new Map(latest.map((product) => [product.uniqueId, product]));
+/** Replaces products by their new versions. Products without a new version stay as they are. */
+function updateProducts(products: readonly UnbxdProduct[], newVersions: readonly UnbxdProduct[]) {
+  const byId = new Map(newVersions.map((product) => [product.uniqueId, product]));
   return products.map((product) => (product.uniqueId && byId.get(product.uniqueId)) || product);
 }
 
 /**
- * Returns the products of `latest`, in an order that the shopper knows: first those that were in the list before, in
- * their old order, then the new ones.
+ * Returns the new products in an order that the shopper knows: first those that the old list contains, in their old
+ * order, then the others.
  */
-function replaceProducts(products: readonly UnbxdProduct[], latest: readonly UnbxdProduct[]) {
-  const byId = new Map(latest.map((product) => [product.uniqueId, product]));
-  const remaining = products.flatMap(({ uniqueId }) => byId.get(uniqueId) ?? []);
-  return [...new Set([...remaining, ...latest])];
+function keepProductOrder(oldProducts: readonly UnbxdProduct[], newProducts: readonly UnbxdProduct[]) {
+  const byId = new Map(newProducts.map((product) => [product.uniqueId, product]));
+  const remaining = oldProducts.flatMap(({ uniqueId }) => byId.get(uniqueId) ?? []);
+  return [...new Set([...remaining, ...newProducts])];
 }
 
 /**
@@ -113,21 +113,21 @@ function addPage(listing: ListingResponse, page: ListingResponse): ListingRespon
   const { loadMorePage: pageNumber = 0, response } = page;
   const products = listing.response?.products ?? [];
   const newProducts = toRecordList(response?.products);
-  const withProducts = (allProducts: readonly UnbxdProduct[]) => ({
+  const createListing = (allProducts: readonly UnbxdProduct[]) => ({
     ...page,
     response: response && { ...response, products: allProducts },
   });
 
-  const isSameListing = page.asPath === listing.asPath;
   const isNextPage = pageNumber === lastPageNumber + 1;
   const isLastPage = pageNumber === lastPageNumber;
-  if (pageNumber === 0 || !isSameListing || !(isNextPage || isLastPage)) return withProducts(newProducts);
-  if (isNextPage) return { ...withProducts([...products, ...newProducts]), firstPageFetchedAt };
+  const continuesListing = page.asPath === listing.asPath && (isNextPage || isLastPage);
+  if (pageNumber === 0 || !continuesListing) return createListing(newProducts);
+  if (isNextPage) return { ...createListing([...products, ...newProducts]), firstPageFetchedAt };
 
-  // Only a background refresh contains the first page. It can't replace a list that began at a later page.
+  // A background refresh contains all pages from the first one on. It can't replace a list that began at a later page.
   const canReplaceAll = firstPageFetchedAt && page.firstPageFetchedAt;
-  if (canReplaceAll) return withProducts(replaceProducts(products, newProducts));
-  return { ...withProducts(updateProducts(products, newProducts)), firstPageFetchedAt };
+  if (canReplaceAll) return createListing(keepProductOrder(products, newProducts));
+  return { ...createListing(updateProducts(products, newProducts)), firstPageFetchedAt };
 }
 
 const stopFetchingMore = <State>(state: State) => ({ ...state, fetchingMore: false });
@@ -162,7 +162,7 @@ export const getHitsPerPage = (state: RootState) =>
   getReactConfigStateSelector(state).unbxd?.hitsPerPage?.['mobile '] ?? 12;
 
 /** Checks whether more products can be loaded. Outdated products get no further page, because they will be replaced. */
-export const hasMorePages = (state: RootState) => {
+export const canLoadMore = (state: RootState) => {
   const { loadMorePage = 0, response } = getUnbxdListingPageResponse(state).data;
   const loadedCount = (loadMorePage + 1) * getHitsPerPage(state);
   const isComplete = loadedCount >= (response?.numberOfProducts ?? 0);

@@ -6,7 +6,7 @@ import { CommonActions } from '@react-navigation/native';
 import { decodeIfPossible, encodeQueryPart } from '@/services/navigation/links';
 import { navigationRef } from '@/services/navigation/navigation';
 import type { ListingRouteQuery } from '@/services/navigation/routerState';
-import type { FilterRecord } from './filter';
+import type { ListingFilters } from './filter';
 
 /** Parameters that identify a listing. Links may contain others, such as the name of a campaign. */
 const LISTING_PARAMETERS = ['q', 'price', 'range', 'discount', 'p'];
@@ -32,11 +32,11 @@ export function parseListingPath(path: string): ListingRouteQuery {
     }),
   );
   // "/c/" is followed by a category id, "/s/" by a search term.
-  const [, kind, id = ''] = base.match(/\/([cs])\/(.+)/) ?? [];
+  const [, page, id = ''] = base.match(/\/([cs])\/(.+)/) ?? [];
   return {
-    page: kind === 'c' || kind === 's' ? kind : 'search',
-    ...(kind === 'c' && { cid: decodeIfPossible(id) }),
-    ...(kind === 's' && { sid: decodeIfPossible(id) }),
+    page: page === 'c' || page === 's' ? page : 'search',
+    ...(page === 'c' && { cid: decodeIfPossible(id) }),
+    ...(page === 's' && { sid: decodeIfPossible(id) }),
     q: parameters.get('q') ?? '',
     p: Number(parameters.get('p')) || 0,
     price: parameters.get('price'),
@@ -45,11 +45,12 @@ export function parseListingPath(path: string): ListingRouteQuery {
   };
 }
 
-const formatRangeParameter = (name: string, bounds: readonly string[]) =>
+/** Returns a list with a parameter such as "price=100,900", or an empty list if there is no range. */
+const createRangeParameters = (name: string, bounds: readonly string[]) =>
   bounds.length > 1 ? [`${name}=${bounds.map(encodeURIComponent).join(',')}`] : [];
 
-/** Returns the path of the listing with these filters. The page number is left out, because the products are new. */
-export function formAsPath({ asPath, q, price, range, discount }: FilterRecord) {
+/** Returns the path of the listing with these filters. Without a page number, it begins at the first page. */
+export function formAsPath({ asPath, q, price, range, discount }: ListingFilters) {
   const [base = ''] = asPath.split('?');
   const { searched = '', facets = {} } = q;
   const facetParts = Object.entries(facets).flatMap(([facet, values]) =>
@@ -61,10 +62,10 @@ export function formAsPath({ asPath, q, price, range, discount }: FilterRecord) 
   const listingQuery = encodeQueryPart(term) + facetParts.join('');
   const parameters = [
     ...(listingQuery ? [`q=${encodeURIComponent(listingQuery)}`] : []),
-    ...formatRangeParameter('price', price),
-    // The price slider needs the price range of the listing without this filter.
-    ...(price.length > 1 ? formatRangeParameter('range', range) : []),
-    ...formatRangeParameter('discount', discount),
+    ...createRangeParameters('price', price),
+    // The price slider needs the lowest and highest price of the listing without the price filter.
+    ...(price.length > 1 ? createRangeParameters('range', range) : []),
+    ...createRangeParameters('discount', discount),
   ];
   return parameters.length ? `${base}?${parameters.join('&')}` : base;
 }

@@ -8,7 +8,7 @@ import {
   getUnbxdPercentageDiscountFacet,
 } from './facets';
 import { getFilterData, initFilter } from './filter';
-import { hasMorePages, unbxdListingPageLoadMore, unbxdListingPageSuccess } from './listing';
+import { canLoadMore, unbxdListingPageLoadMore, unbxdListingPageSuccess } from './listing';
 import {
   chatGptGenderKeywords,
   chatGptSearchQuery,
@@ -82,7 +82,7 @@ test.each<Transition>([
   [
     'no more products are loaded while the list still belongs to the previous filters',
     [unbxdListingPageSuccess({ asPath: '/old', response: { numberOfProducts: 99 } }), openListing('/new')],
-    hasMorePages,
+    canLoadMore,
     false,
   ],
   [

@@ -3,7 +3,7 @@ import { useSelector } from 'react-redux';
 import { getUnbxdPercentageDiscountFacet } from '@/features/search/state/facets';
 import { getFilterData } from '@/features/search/state/filter';
 import { formatDiscount, getDiscountRange } from '@/features/search/state/filterChoices';
-import { applyFilter } from './applyFilter';
+import { applyFilters } from './applyFilters';
 import { ChoiceRow } from './ChoiceRow';
 import { FacetPage, type FacetPageProps } from './FacetPage';
 import { DISCOUNT_PAGE } from './facetPageIds';
@@ -12,14 +12,14 @@ const REPORTED_NAME = 'discount range';
 
 /** Filter by discount, with the highest discounts first. The shopper can choose only one. */
 export function DiscountPriceFilter({ onBack, onClose }: FacetPageProps) {
-  const filter = useSelector(getFilterData);
+  const filters = useSelector(getFilterData);
   const productCounts = useSelector(getUnbxdPercentageDiscountFacet);
   return (
     <FacetPage
       ids={DISCOUNT_PAGE}
       title="Discount"
       clearLabel="Clear"
-      onClear={() => applyFilter({ ...filter, discount: [] }, 'removed', REPORTED_NAME, 'clear')}
+      onClear={() => applyFilters({ ...filters, discount: [] }, 'removed', REPORTED_NAME, 'clear')}
       onBack={onBack}
       onClose={onClose}
     >
@@ -38,9 +38,9 @@ export function DiscountPriceFilter({ onBack, onClose }: FacetPageProps) {
                 role="radio"
                 label={formatDiscount(Number(minDiscount))}
                 count={count}
-                isChosen={filter.discount[0] === minDiscount}
+                isChosen={filters.discount[0] === minDiscount}
                 onPress={() =>
-                  applyFilter({ ...filter, discount }, 'applied', REPORTED_NAME, discount.join(' to '))
+                  applyFilters({ ...filters, discount }, 'applied', REPORTED_NAME, discount.join(' to '))
                 }
               />
             );

@@ -16,13 +16,13 @@ export interface CellProps {
   testID: string;
 }
 
-export const ValueRow = (value: CellProps) => (
+export const ValueRow = (props: CellProps) => (
   <ChoiceRow
     role="checkbox"
-    labelTestID={`${value.testID}_text`}
-    countTestID={`${value.testID}_text2`}
-    markTestID={`${value.testID}_tick`}
-    {...value}
+    labelTestID={`${props.testID}_text`}
+    countTestID={`${props.testID}_text2`}
+    markTestID={`${props.testID}_tick`}
+    {...props}
   />
 );
 

@@ -5,7 +5,7 @@ import { configRequestSuccess } from '@/services/configuration/configSelectors';
 import { OverlayHost } from '@/ui/views/Overlay';
 import { resetAppAndSandbox, simulateFault } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
-import { useListing } from '../listing/useListing';
+import { useLoadListing } from '../listing/useLoadListing';
 import { FilterBtn } from './FilterBtn';
 
 beforeEach(async () => {
@@ -15,7 +15,7 @@ beforeEach(async () => {
 afterEach(() => jest.useRealTimers());
 
 function Listing() {
-  useListing();
+  useLoadListing();
   return <FilterBtn />;
 }
 const Screen = () => <OverlayHost>{useRoute().name === 'Listing' && <Listing />}</OverlayHost>;

@@ -18,54 +18,54 @@ interface BarButtonProps {
   icon: IconName;
   label: string;
   /** If true, a dot shows that the listing is filtered. */
-  isMarked?: boolean;
+  isFiltered?: boolean;
   onPress: () => void;
   /** Beginning of the test ids of the button's parts. */
   testID: string;
 }
 
-const BarButton = ({ icon, label, isMarked = false, onPress, testID }: BarButtonProps) => (
+const BarButton = ({ icon, label, isFiltered = false, onPress, testID }: BarButtonProps) => (
   <Pressable
     testID={`${testID}_click`}
     style={({ pressed }) => [styles.entry, pressed && styles.pressed]}
     onPress={onPress}
     accessibilityRole="button"
-    accessibilityLabel={isMarked ? `${label}, applied` : label}
+    accessibilityLabel={isFiltered ? `${label}, applied` : label}
   >
     <Icon testID={testID} name={icon} size={20} color={theme.palette.text.primary} />
     <CompactText testID={`${testID}_text`} style={styles.label}>
       {label}
     </CompactText>
-    {isMarked && <ActiveFilterDot />}
+    {isFiltered && <ActiveFilterDot />}
   </Pressable>
 );
 
 /** Bar below a listing, with the buttons that open the sort orders and the filters. */
 export function FilterBtn() {
   const { bottom } = useSafeAreaInsets();
-  const isFiltered = useSelector((state: RootState) => hasFilters(getFilterData(state)));
+  const isListingFiltered = useSelector((state: RootState) => hasFilters(getFilterData(state)));
   const isOutdated = useSelector(isListingOutdated);
-  const [open, setOpen] = useState<'sort' | 'filter'>();
-  const close = () => setOpen(undefined);
+  const [openDialog, setOpenDialog] = useState<'sort' | 'filter'>();
+  const close = () => setOpenDialog(undefined);
   return (
     <View style={[styles.bar, { paddingBottom: bottom }]} testID="filter-sortby-wrapper">
-      <BarButton icon="sort" label="Sort" onPress={() => setOpen('sort')} testID="footer_sortIcon" />
+      <BarButton icon="sort" label="Sort" onPress={() => setOpenDialog('sort')} testID="footer_sortIcon" />
       <View style={styles.divider} />
       <BarButton
         icon="filter"
         label="Filter"
-        isMarked={isFiltered}
-        onPress={() => setOpen('filter')}
+        isFiltered={isListingFiltered}
+        onPress={() => setOpenDialog('filter')}
         testID="footer_filterIcon"
       />
       {/* If the products for a new filter take long to load, this shows that the shopper's choice was accepted. */}
       {isOutdated && (
-        <View style={styles.wait}>
-          <DelayedSpinner style={styles.disc} />
+        <View style={styles.spinner}>
+          <DelayedSpinner style={styles.spinnerCircle} />
         </View>
       )}
-      {open === 'sort' && <SortBy onClose={close} />}
-      {open === 'filter' && <FilterModal onClose={close} />}
+      {openDialog === 'sort' && <SortBy onClose={close} />}
+      {openDialog === 'filter' && <FilterModal onClose={close} />}
     </View>
   );
 }
@@ -92,7 +92,7 @@ const styles = createStyles(({ palette, texts }) => ({
     textTransform: 'uppercase',
   },
   // The padding leaves space for the number of products, which appears there while the shopper scrolls.
-  wait: {
+  spinner: {
     position: 'absolute',
     bottom: '100%',
     left: 0,
@@ -101,7 +101,7 @@ const styles = createStyles(({ palette, texts }) => ({
     alignItems: 'center',
     pointerEvents: 'none',
   },
-  disc: {
+  spinnerCircle: {
     padding: 10,
     borderRadius: 28,
     backgroundColor: palette.background.white,

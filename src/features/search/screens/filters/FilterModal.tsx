@@ -9,7 +9,7 @@ import { createStyles, theme } from '@/ui/theme';
 import { FullScreenDialog } from '@/ui/views/FullScreenDialog';
 import { Icon } from '@/ui/views/Icon';
 import { ActiveFilterDot } from './ActiveFilterDot';
-import { applyFilter } from './applyFilter';
+import { applyFilters } from './applyFilters';
 import { DialogHeader } from './DialogHeader';
 import { DialogRow } from './DialogRow';
 import { DiscountPriceFilter } from './DiscountPriceFilter';
@@ -73,14 +73,14 @@ const FacetRow = ({ title, isInUse, onPress, testID }: FacetRowProps) => (
 
 /** Filter dialog of a listing. Each choice changes the listing at once, while the dialog stays open. */
 export function FilterModal({ selectedFacet = '', onClose }: Props) {
-  const filter = useSelector(getFilterData);
+  const filters = useSelector(getFilterData);
   const facets = useFacetsInStableOrder();
   const [openFacetName, setOpenFacetName] = useState(selectedFacet);
   const openFacet = facets.find(({ facetName }) => facetName === openFacetName);
 
   const [, setPendingFilters] = usePendingFilters();
-  const [initialPath] = useState(filter.asPath);
-  const isChanged = filter.asPath !== initialPath;
+  const [initialPath] = useState(filters.asPath);
+  const isChanged = filters.asPath !== initialPath;
   // A choice in this dialog discards the quick filters that the shopper hasn't applied yet.
   useEffect(() => {
     if (isChanged) setPendingFilters({});
@@ -103,7 +103,7 @@ export function FilterModal({ selectedFacet = '', onClose }: Props) {
         icon="close"
         onLeave={onClose}
         clearLabel="Clear All"
-        onClear={() => applyFilter(removeAllFilters(filter), 'removed', 'clear all', 'clear all')}
+        onClear={() => applyFilters(removeAllFilters(filters), 'removed', 'clear all', 'clear all')}
       />
       <ScrollView testID="filter_by_content_block">
         {facets
@@ -112,7 +112,7 @@ export function FilterModal({ selectedFacet = '', onClose }: Props) {
             <FacetRow
               key={facetName}
               title={getFormattedName(name)}
-              isInUse={isFacetInUse(filter, facetName)}
+              isInUse={isFacetInUse(filters, facetName)}
               onPress={() => setOpenFacetName(facetName)}
               testID={`filter_facets_btn_valueList_${index}`}
             />

@@ -3,7 +3,7 @@ import { Pressable, ScrollView, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { getFormattedName } from '@/features/search/state/facetNames';
 import { type FacetRecord, getUnbxdFormattedInlineFacetList } from '@/features/search/state/facets';
-import { type FilterRecord, getFilterData } from '@/features/search/state/filter';
+import { getFilterData, type ListingFilters } from '@/features/search/state/filter';
 import { formatDiscount, getDiscountRange, setChosenValues } from '@/features/search/state/filterChoices';
 import { applyListingPath, formAsPath } from '@/features/search/state/listingPath';
 import { newGaEventTracker } from '@/services/reports';
@@ -18,8 +18,8 @@ import { usePendingFilters } from './PendingFilters';
 const DISCOUNT_FACET = 'percentageDiscount';
 const MAX_VALUES_PER_FACET = 10;
 
-/** Returns the values that the quick filters offer: all discounts, the highest first, or the first values of others. */
-const getOfferedValues = ({ facetName, value: values }: FacetRecord) => {
+/** Returns the values that a quick filter offers: all discounts, the highest first, or the first values of others. */
+const getQuickFilterValues = ({ facetName, value: values }: FacetRecord) => {
   const names = values.map(({ key }) => key);
   return facetName === DISCOUNT_FACET ? names.reverse() : names.slice(0, MAX_VALUES_PER_FACET);
 };
@@ -29,12 +29,12 @@ interface Props {
   openFilter: (facetName?: string) => void;
 }
 
-/** Returns the listing's filters with the chosen values of one quick filter. */
-function addQuickFilter(filter: FilterRecord, facetName: string, values: string[]): FilterRecord {
-  if (facetName !== DISCOUNT_FACET) return setChosenValues(filter, facetName, values);
-  const [discount] = values;
-  if (!discount) return filter;
-  return { ...filter, discount: getDiscountRange(Math.floor(Number(discount))).map(String) };
+/** Returns the listing's filters, with the chosen values of a quick filter added. */
+function addQuickFilter(filters: ListingFilters, facetName: string, values: string[]): ListingFilters {
+  if (facetName !== DISCOUNT_FACET) return setChosenValues(filters, facetName, values);
+  const [minDiscount] = values;
+  if (!minDiscount) return filters;
+  return { ...filters, discount: getDiscountRange(Math.floor(Number(minDiscount))).map(String) };
 }
 
 interface FacetTabProps {
@@ -86,7 +86,7 @@ const ValueChip = ({ facetName, value, isChosen, onPress }: ValueChipProps) => (
 
 /** Quick filters between the products of a listing. They take effect when the shopper taps "Apply Filters". */
 export function InlineFilters({ openFilter }: Props) {
-  const filter = useSelector(getFilterData);
+  const filters = useSelector(getFilterData);
   const facets = useSelector(getUnbxdFormattedInlineFacetList);
   const [openTab, setOpenTab] = useState('');
   const [pendingFilters, setPendingFilters] = usePendingFilters();
@@ -111,17 +111,17 @@ export function InlineFilters({ openFilter }: Props) {
   }
 
   function applyPendingFilters() {
-    let newFilter = filter;
+    let newFilters = filters;
     for (const { name, facetName } of pendingFacets) {
       const values = getPendingValues(facetName);
       void newGaEventTracker(
         { eventAction: `filter applied ${name}`, eventLabel: values.join() },
         'applyInlineFilterClick',
       );
-      newFilter = addQuickFilter(newFilter, facetName, values);
+      newFilters = addQuickFilter(newFilters, facetName, values);
     }
     setPendingFilters({});
-    applyListingPath(formAsPath(newFilter));
+    applyListingPath(formAsPath(newFilters));
   }
 
   const hasMoreValues =
@@ -167,7 +167,7 @@ export function InlineFilters({ openFilter }: Props) {
         showsHorizontalScrollIndicator={false}
         contentContainerStyle={styles.row}
       >
-        {getOfferedValues(openFacet).map((value) => (
+        {getQuickFilterValues(openFacet).map((value) => (
           <ValueChip
             key={value}
             facetName={openFacet.facetName}

@@ -5,7 +5,7 @@ import { getFilterData } from '@/features/search/state/filter';
 import { applyListingPath } from '@/features/search/state/listingPath';
 import { resetAppAndSandbox, simulateFault } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
-import { useListing } from '../listing/useListing';
+import { useLoadListing } from '../listing/useLoadListing';
 import { PriceFilter } from './PriceFilter';
 
 beforeEach(async () => {
@@ -17,10 +17,10 @@ afterEach(() => jest.useRealTimers());
 const pass = (time: number) => act(() => jest.advanceTimersByTimeAsync(time));
 const facet = { name: 'Price', facetName: 'price', value: [], matchRate: 1, position: 0 };
 
-test("the price slider starts at the limits of the latest response, and its handles can't cross", async () => {
+test("the price slider has the price range of the latest response, and its handles can't cross", async () => {
   let isOpen = false;
   function Listing() {
-    useListing();
+    useLoadListing();
     return isOpen && <PriceFilter facet={facet} onBack={jest.fn()} onClose={jest.fn()} />;
   }
   const Screen = () => useRoute().name === 'Listing' && <Listing />;

@@ -2,53 +2,57 @@ import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { getUnbxdPriceFacet } from '@/features/search/state/facets';
-import { type FilterRecord, getFilterData } from '@/features/search/state/filter';
+import { getFilterData, type ListingFilters } from '@/features/search/state/filter';
 import { isAndroid } from '@/services/apiUtils';
 import { createStyles } from '@/ui/theme';
-import { applyFilter } from './applyFilter';
+import { applyFilters } from './applyFilters';
 import { FacetPage, type FacetPageProps } from './FacetPage';
 import { PRICE_PAGE } from './facetPageIds';
 import { type Range, RangeSlider } from './RangeSlider';
 
-const clamp = (value: number, min: number, max: number) => Math.min(Math.max(value, min), max);
+const clamp = (value: number, [min, max]: Range) => Math.min(Math.max(value, min), max);
+
+/** Stands for an unknown price in a listing's path. */
+const UNKNOWN_PRICE = 1;
 
 /**
  * Returns the lowest and the highest price that the shopper can choose. `min` and `max` are the prices in the latest
- * response. If the listing is filtered by price, these are too narrow, so the path contains the limits from before.
+ * response. With a price filter, they only cover the filtered products, so the path contains the bounds from before.
  */
-function getPriceLimits({ range }: FilterRecord, min: number, max: number): Range {
-  const [minInPath = 0, maxInPath = 1] = range.map(Number);
-  // In the path, 1 stands for an unknown limit.
-  return [minInPath === 1 ? min : minInPath, maxInPath === 1 ? max : maxInPath];
+function getSliderBounds({ range }: ListingFilters, min: number, max: number): Range {
+  // Without a price filter, the slider begins at 0.
+  const [lowest = 0, highest = UNKNOWN_PRICE] = range.map(Number);
+  return [lowest === UNKNOWN_PRICE ? min : lowest, highest === UNKNOWN_PRICE ? max : highest];
 }
 
 /** Filter by price. The shopper chooses the range with a slider. */
 export function PriceFilter({ onBack, onClose }: FacetPageProps) {
-  const filter = useSelector(getFilterData);
+  const filters = useSelector(getFilterData);
   const { min = 0, max = 1 } = useSelector(getUnbxdPriceFacet);
-  const [minPrice, maxPrice] = getPriceLimits(filter, min, max);
-  const [range, setRange] = useState<Range>(() => {
-    const [from = min, to = max] = filter.price.map(Number);
+  const bounds = getSliderBounds(filters, min, max);
+  const [chosenRange, setChosenRange] = useState<Range>(() => {
+    const [from = min, to = max] = filters.price.map(Number);
     return [from, to];
   });
 
   const handlePriceCommit = (newRange: Range) => {
-    setRange(newRange);
-    applyFilter(
-      { ...filter, price: newRange.map(String), range: [minPrice, maxPrice].map(String) },
+    setChosenRange(newRange);
+    applyFilters(
+      { ...filters, price: newRange.map(String), range: bounds.map(String) },
       'applied',
       'price',
       newRange.join(' to '),
     );
   };
   const handleClear = () => {
-    setRange([minPrice, maxPrice]);
-    applyFilter({ ...filter, price: [] }, 'removed', 'price', 'clear');
+    setChosenRange(bounds);
+    applyFilters({ ...filters, price: [] }, 'removed', 'price', 'clear');
   };
 
-  // If a response with narrower limits arrives while this page is open, the chosen range must stay within them.
-  const from = clamp(range[0], minPrice, maxPrice);
-  const to = clamp(range[1], minPrice, maxPrice);
+  // If a response with narrower bounds arrives while this page is open, the chosen range must stay within them.
+  const [chosenFrom, chosenTo] = chosenRange;
+  const from = clamp(chosenFrom, bounds);
+  const to = clamp(chosenTo, bounds);
   return (
     <FacetPage
       ids={PRICE_PAGE}
@@ -68,10 +72,10 @@ export function PriceFilter({ onBack, onClose }: FacetPageProps) {
       </View>
       <View style={styles.slider}>
         <RangeSlider
-          bounds={[minPrice, maxPrice]}
+          bounds={bounds}
           range={[from, to]}
           label="price"
-          onMove={setRange}
+          onMove={setChosenRange}
           onRelease={handlePriceCommit}
         />
       </View>

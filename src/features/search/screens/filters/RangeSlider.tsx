@@ -89,7 +89,7 @@ interface Props {
   bounds: Range;
   /** Values of the two handles. */
   range: Range;
-  /** What the slider changes, for screen readers: "price". */
+  /** Name of what the slider changes, such as "price", for screen readers. */
   label: string;
   /** Called while the shopper drags a handle. */
   onMove: (range: Range) => void;
@@ -110,7 +110,7 @@ export function RangeSlider({ bounds, range, label, onMove, onRelease }: Props) 
   return (
     <View style={styles.track} onLayout={({ nativeEvent }) => setTrackWidth(nativeEvent.layout.width)}>
       <View style={[styles.chosen, { left: toPercentage(from - min), right: toPercentage(max - to) }]} />
-      {/* At the right end of the track, only the left handle can still move. So it must be on top of the other one. */}
+      {/* If both handles are at the right end, only the left one can still move. So it must be on top of the other. */}
       <View
         style={[
           styles.handlePosition,

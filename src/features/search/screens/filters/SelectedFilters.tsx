@@ -7,7 +7,7 @@ import { createStyles, theme } from '@/ui/theme';
 import { cornerRadius } from '@/ui/theme/brand';
 import { Icon } from '@/ui/views/Icon';
 import { TextLink } from '@/ui/views/TextLink';
-import { applyFilter } from './applyFilter';
+import { applyFilters } from './applyFilters';
 
 /** Test ids of the chips for price and discount. The other chips have numbered test ids. */
 const RANGE_TEST_IDS = new Map([
@@ -17,11 +17,11 @@ const RANGE_TEST_IDS = new Map([
 
 /** Chips that show the listing's filters. A tap on a chip removes its filter. */
 export function SelectedFilters() {
-  const filter = useSelector(getFilterData);
-  const chips = getFilterChips(filter);
+  const filters = useSelector(getFilterData);
+  const chips = getFilterChips(filters);
   if (chips.length === 0) return null;
   // The chips for price and discount come first. The numbers in the test ids of the other chips start after them.
-  const rangeCount = chips.filter(({ facet }) => RANGE_TEST_IDS.has(facet)).length;
+  const rangeChipCount = chips.filter(({ facet }) => RANGE_TEST_IDS.has(facet)).length;
   return (
     <ScrollView
       testID="selected_filters_list"
@@ -31,25 +31,25 @@ export function SelectedFilters() {
     >
       {chips.map(({ label, facet, remainingFilters }, index) => {
         const rangeTestID = RANGE_TEST_IDS.get(facet);
-        const id = rangeTestID ?? `selected_filters_value_${index - rangeCount}`;
+        const testID = rangeTestID ?? `selected_filters_value_${index - rangeChipCount}`;
         return (
           <Pressable
             key={`${label}_${index}`}
-            testID={`${id}_click`}
+            testID={`${testID}_click`}
             style={({ pressed }) => [styles.chip, pressed && styles.pressed]}
             onPress={() => applyListingPath(formAsPath(remainingFilters))}
             accessibilityRole="button"
             accessibilityLabel={`Remove ${label}`}
           >
             <Text
-              testID={`${id}_value`}
+              testID={`${testID}_value`}
               style={[styles.label, facet === 'color_uFilter' && styles.colour]}
               numberOfLines={1}
             >
               {label}
             </Text>
             <Icon
-              testID={rangeTestID ? `${id}_value_crossIcon` : `${id}_crossIcon`}
+              testID={rangeTestID ? `${testID}_value_crossIcon` : `${testID}_crossIcon`}
               name="close"
               size={14}
               color={theme.palette.text.primary}
@@ -57,12 +57,12 @@ export function SelectedFilters() {
           </Pressable>
         );
       })}
-      {chips.length > rangeCount && (
+      {chips.length > rangeChipCount && (
         <TextLink
           testID="selected_filters_clearAll_click"
           labelTestID="selected_filters_clearAll_text"
           label="Clear All"
-          onPress={() => applyFilter(removeAllFilters(filter), 'removed', 'clear all', 'clear all')}
+          onPress={() => applyFilters(removeAllFilters(filters), 'removed', 'clear all', 'clear all')}
         />
       )}
     </ScrollView>

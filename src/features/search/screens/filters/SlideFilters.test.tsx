@@ -4,7 +4,7 @@ import type { FacetRecord } from '@/features/search/state/facets';
 import { getFilterData } from '@/features/search/state/filter';
 import { getSdkEvents, resetAppAndSandbox } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
-import { useListing } from '../listing/useListing';
+import { useLoadListing } from '../listing/useLoadListing';
 import { SecondarySlideFilter, SizeSlideFilter } from './SlideFilters';
 
 beforeEach(async () => {
@@ -23,10 +23,10 @@ const facet = (facetName: string, ...values: string[]): FacetRecord => ({
 
 test.each([
   ['all size facets', SizeSlideFilter, 'sizeAll_uFilter', ['sizeAll_uFilter', 'shoesize_uFilter']],
-  ['one facet', SecondarySlideFilter, 'fit_uFilter', ['fit_uFilter']],
-])('"Clear All" empties %s, and reports each cleared facet', async (_, Page, facetName, cleared) => {
+  ['a single facet', SecondarySlideFilter, 'fit_uFilter', ['fit_uFilter']],
+])('"Clear All" removes the filters of %s, and reports each facet', async (_, Page, facetName, cleared) => {
   function Listing() {
-    useListing();
+    useLoadListing();
     return <Page facet={facet(facetName)} onBack={jest.fn()} onClose={jest.fn()} />;
   }
   const Screen = () => useRoute().name === 'Listing' && <Listing />;
@@ -46,7 +46,7 @@ test.each([
 test('a brand is found by a part of its name, chosen with one tap and removed with the next', async () => {
   const brands = facet('manufacturerName_uFilter', ...Array.from('abcdefghijk'), 'Mirellika');
   function Listing() {
-    useListing();
+    useLoadListing();
     return <SecondarySlideFilter facet={brands} onBack={jest.fn()} onClose={jest.fn()} />;
   }
   const Screen = () => useRoute().name === 'Listing' && <Listing />;

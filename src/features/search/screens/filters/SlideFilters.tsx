@@ -5,11 +5,11 @@ import { useSelector } from 'react-redux';
 import { getFormattedName } from '@/features/search/state/facetNames';
 import type { FacetValue } from '@/features/search/state/facets';
 import { getFilterData } from '@/features/search/state/filter';
-import { getChosenValues, setChosenValues, toggleValue } from '@/features/search/state/filterChoices';
+import { getChosenValues, setChosenValues, toggleFacetValue } from '@/features/search/state/filterChoices';
 import { applyListingPath, formAsPath } from '@/features/search/state/listingPath';
 import { createStyles } from '@/ui/theme';
 import { SearchBox } from '../searching/SearchBox';
-import { applyFilter, reportFilter } from './applyFilter';
+import { applyFilters, reportFilterChange } from './applyFilters';
 import { type CellProps, ColorCell, SizeCell, ValueRow } from './FacetCells';
 import { FacetPage, type FacetPageProps } from './FacetPage';
 import { COLOR_PAGE, type FacetPageIds, SECONDARY_PAGE, SIZE_PAGE } from './facetPageIds';
@@ -42,7 +42,7 @@ const REPORTED_FACET_NAMES = new Map([
 ]);
 
 /** Page with all values of a facet. */
-function ValuesPage({
+function FacetValuesPage({
   facet: { facetName, value: values },
   title,
   placeholder,
@@ -57,9 +57,9 @@ function ValuesPage({
   onBack,
   onClose,
 }: Props) {
-  const filter = useSelector(getFilterData);
+  const filters = useSelector(getFilterData);
   const [searchText, setSearchText] = useState('');
-  const chosenValues = getChosenValues(filter, facetName);
+  const chosenValues = getChosenValues(filters, facetName);
   const foundValues = values.filter((value) =>
     getSearchText(value).toLowerCase().includes(searchText.toLowerCase()),
   );
@@ -67,16 +67,16 @@ function ValuesPage({
   const handleFilter = (value: string) => {
     const [reportedFacet, reportedValue] = getReportedNames(value);
     const change = chosenValues.includes(value) ? 'removed' : 'applied';
-    applyFilter(toggleValue(filter, facetName, value), change, reportedFacet, reportedValue);
+    applyFilters(toggleFacetValue(filters, facetName, value), change, reportedFacet, reportedValue);
   };
 
   const clear = () => {
-    let newFilter = filter;
+    let newFilters = filters;
     for (const name of facetsToClear) {
-      reportFilter('removed', name, 'clear');
-      newFilter = setChosenValues(newFilter, name, []);
+      reportFilterChange('removed', name, 'clear');
+      newFilters = setChosenValues(newFilters, name, []);
     }
-    applyListingPath(formAsPath(newFilter));
+    applyListingPath(formAsPath(newFilters));
   };
 
   return (
@@ -114,9 +114,9 @@ function ValuesPage({
   );
 }
 
-export const ColorSlideFilter = (page: FacetPageProps) => (
-  <ValuesPage
-    {...page}
+export const ColorSlideFilter = (props: FacetPageProps) => (
+  <FacetValuesPage
+    {...props}
     title="Color"
     placeholder="Search color"
     columns={3}
@@ -128,18 +128,18 @@ export const ColorSlideFilter = (page: FacetPageProps) => (
 );
 
 /** Filter by size. There are several facets for sizes, for example one for shoes. "Clear All" clears all of them. */
-export function SizeSlideFilter(page: FacetPageProps) {
+export function SizeSlideFilter(props: FacetPageProps) {
   const { facets = {} } = useSelector(getFilterData).q;
   return (
-    <ValuesPage
-      {...page}
+    <FacetValuesPage
+      {...props}
       title="Size"
       placeholder="Search size"
       columns={4}
       Cell={SizeCell}
       // The search box also finds sizes by their number of products.
       getSearchText={({ key, count }) => `${key}\n${count}`}
-      getReportedNames={(size) => ['size', `${page.facet.facetName} - ${size}`]}
+      getReportedNames={(size) => ['size', `${props.facet.facetName} - ${size}`]}
       facetsToClear={Object.keys(facets).filter((name) => name.includes('size'))}
       ids={SIZE_PAGE}
       listTestID="size_filter_modal_value_list"
@@ -148,12 +148,12 @@ export function SizeSlideFilter(page: FacetPageProps) {
   );
 }
 
-/** Filter by a facet without a page of its own, such as the brand. */
-export function SecondarySlideFilter(page: FacetPageProps) {
-  const title = getFormattedName(page.facet.name);
+/** Filter by any facet that has no special page, such as the brand. */
+export function SecondarySlideFilter(props: FacetPageProps) {
+  const title = getFormattedName(props.facet.name);
   return (
-    <ValuesPage
-      {...page}
+    <FacetValuesPage
+      {...props}
       title={title}
       placeholder={`Search ${title}`}
       columns={1}

@@ -16,7 +16,7 @@ const REPORTED_SORT_NAMES = new Map([
   ['price-revers', 'price - high to low'],
   ['name', 'alphabetical'],
 ]);
-/** Sort order of a path that names none. */
+/** Sort order of a listing whose path doesn't contain one. */
 const DEFAULT_ORDER = 'relevance';
 /** The dialog closes after this delay, so that the shopper sees their choice. */
 const CLOSE_DELAY_MS = 150;
@@ -30,16 +30,16 @@ const HEADER_TEST_IDS = {
 
 /** Dialog in which the shopper chooses the sort order of a listing. */
 export function SortBy({ onClose }: { onClose: () => void }) {
-  const filter = useSelector(getFilterData);
+  const filters = useSelector(getFilterData);
   const { algolia } = useSelector(getReactConfigStateSelector);
-  const [currentOrder = DEFAULT_ORDER] = getChosenValues(filter, 'index');
+  const [currentOrder = DEFAULT_ORDER] = getChosenValues(filters, 'index');
 
   const selectSortBy = (order: string) => {
     setTimeout(onClose, CLOSE_DELAY_MS);
     const sortName = REPORTED_SORT_NAMES.get(order) ?? order;
     void newGaEventTracker({ eventAction: `sort applied ${sortName}`, sortName }, 'productSort');
     // The path stores the sort order like a facet, under the name "index".
-    applyListingPath(formAsPath(setChosenValues(filter, 'index', order === DEFAULT_ORDER ? [] : [order])));
+    applyListingPath(formAsPath(setChosenValues(filters, 'index', order === DEFAULT_ORDER ? [] : [order])));
   };
 
   return (

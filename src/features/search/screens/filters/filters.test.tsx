@@ -8,7 +8,7 @@ import { OverlayHost } from '@/ui/views/Overlay';
 import { resetAppAndSandbox } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
 import { SubCategories } from '../listing/SubCategories';
-import { useListing } from '../listing/useListing';
+import { useLoadListing } from '../listing/useLoadListing';
 import { FilterBtn } from './FilterBtn';
 import { FilterModal } from './FilterModal';
 import { InlineFilters } from './InlineFilters';
@@ -109,7 +109,7 @@ test.each(TAPS)(
   'the path of the listing is updated when %s',
   async (_, path, taps, newPath, partOfListing) => {
     function Listing() {
-      useListing();
+      useLoadListing();
       return <PendingFiltersProvider>{partOfListing}</PendingFiltersProvider>;
     }
     const { store, until } = await openRoute('Listing', { path }, () => (

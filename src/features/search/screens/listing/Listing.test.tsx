@@ -26,7 +26,7 @@ const PAGE = '?rows=';
 const getRequested = async (parameter: 'page' | 'q') =>
   (await getReceivedRequests(PAGE)).map(({ url }) => new URL(url).searchParams.get(parameter));
 
-test('more products are loaded at the end of the list, but after an error only by a tap', async () => {
+test('the end of the list loads more products, but after an error only if the shopper retries', async () => {
   await simulateFault({ match: 'page=2', status: 503 });
   await openRoute('Listing', { path: '/in/en/c/women-ethnic-kurtas' }, Screen);
   const retryButton = await screen.findByText('Try again');
@@ -45,19 +45,22 @@ test('more products are loaded at the end of the list, but after an error only b
 test.each([
   ['is an error', { status: 503 }],
   ['contains no listing', { status: 200, body: {} }],
-])('a search whose response %s offers a retry instead of showing "no matches"', async (_, mockResponse) => {
-  await addRecentSearch('shirt & tie?');
-  await simulateFault({ match: PAGE, ...mockResponse });
-  await openRoute('Listing', { path: '/in/en/search?q=zzzz%3Afit%3ASlim' }, Screen);
-  const retryButton = await screen.findByText('Try again');
-  expect(getAccessibleNames('header')).toEqual(['zzzz']);
-  fireEvent.press(retryButton);
-  await screen.findByText('Sorry, there are no matches for “zzzz”');
-  fireEvent.press(await screen.findByText('shirt & tie?'));
-  await waitFor(async () => expect(await getRequested('q')).toEqual(['zzzz', 'zzzz', 'shirt & tie?']));
-});
+])(
+  'if the response to a search %s, a retry is offered instead of showing "no matches"',
+  async (_, mockResponse) => {
+    await addRecentSearch('shirt & tie?');
+    await simulateFault({ match: PAGE, ...mockResponse });
+    await openRoute('Listing', { path: '/in/en/search?q=zzzz%3Afit%3ASlim' }, Screen);
+    const retryButton = await screen.findByText('Try again');
+    expect(getAccessibleNames('header')).toEqual(['zzzz']);
+    fireEvent.press(retryButton);
+    await screen.findByText('Sorry, there are no matches for “zzzz”');
+    fireEvent.press(await screen.findByText('shirt & tie?'));
+    await waitFor(async () => expect(await getRequested('q')).toEqual(['zzzz', 'zzzz', 'shirt & tie?']));
+  },
+);
 
-test("a category that couldn't be loaded can be retried, and then shows its name", async () => {
+test("if a category can't be loaded, the shopper can retry, and then sees its name", async () => {
   for (const match of [PAGE, 'unbxd/category']) await simulateFault({ match, status: 503 });
   await openRoute('Listing', { path: '/in/en/c/women' }, Screen);
   fireEvent.press(await screen.findByText('Try again'));
@@ -65,7 +68,7 @@ test("a category that couldn't be loaded can be retried, and then shows its name
   await waitFor(() => expect(getAccessibleNames('header')).toEqual(['Women']));
 });
 
-test('a listing that stays open overnight shows the old prices until the new ones arrive', async () => {
+test('if a listing stays open overnight, it shows the old prices until the new ones arrive', async () => {
   const tile = (price: number) => ({
     status: 200,
     body: { response: { numberOfProducts: 1, products: [{ uniqueId: '1', price }] } },
@@ -83,7 +86,7 @@ test('a listing that stays open overnight shows the old prices until the new one
   await screen.findByText(/1,?499/);
 });
 
-test('after an absence, all pages are refreshed, even if the shopper then loads another one', async () => {
+test('after a long absence, all pages are refreshed, even if the shopper then loads the next page', async () => {
   const mockResponse = (query: string, ...prices: number[]) => {
     const products = prices.map((price) => ({ uniqueId: String(price % 10), price }));
     return simulateFault({
@@ -109,7 +112,7 @@ test('after an absence, all pages are refreshed, even if the shopper then loads 
   expect(prices).toEqual(['201', '202', '203']);
 });
 
-test('a listing that is opened again on the next day loses old products and gets new ones', async () => {
+test('if the shopper returns to a listing on the next day, new products replace the old ones', async () => {
   const mockResponse = (query: string, ...ids: string[]) => {
     const products = ids.map((uniqueId) => ({ uniqueId, price: 100 + Number(uniqueId) }));
     return simulateFault({

@@ -11,13 +11,14 @@ import { PendingFiltersProvider } from '../filters/PendingFilters';
 import { EmptySearch } from '../searching/EmptySearch';
 import { ListingSkeleton } from './ListingSkeleton';
 import { PLPList } from './PLPList';
-import { loadCategory, useListing } from './useListing';
+import { loadCategory, useLoadListing } from './useLoadListing';
 
 /** Product listing of a category or a search. */
 export default function Listing() {
   usePageTrace(useRoute().name);
+  const { screenStore } = useLoadListing();
   return (
-    <Provider store={useListing()}>
+    <Provider store={screenStore}>
       <PendingFiltersProvider>
         <ListingContent />
       </PendingFiltersProvider>
@@ -27,19 +28,19 @@ export default function Listing() {
 
 function ListingContent() {
   const { key } = useRoute();
-  // Until `useListing` has opened this listing, the store may still contain the previous one.
-  const isThisListing = useSelector((state: RootState) => getRouterData(state).screen === key);
+  // Until `useLoadListing` has stored this listing, the store may still contain the previous one.
+  const isListingInStore = useSelector((state: RootState) => getRouterData(state).screen === key);
   const { fetching, data, error } = useSelector(listingPage.read);
   const { send } = useSubmit(listingPage);
-  const { p = 0 } = useSelector(getQueryParamsFromRouterStateSelector);
+  const { p: pageNumber = 0 } = useSelector(getQueryParamsFromRouterStateSelector);
   const store = useStore<RootState>();
   const retry = () => {
     // The request for the category may have failed too.
     loadCategory(store);
-    send({ p });
+    send({ p: pageNumber });
   };
 
-  if (!isThisListing || fetching) return <ListingSkeleton />;
+  if (!isListingInStore || fetching) return <ListingSkeleton />;
   const hasProducts = !!data.response?.numberOfProducts;
   if (!hasProducts) return error ? <ScreenError retry={retry} /> : <EmptySearch />;
   return (

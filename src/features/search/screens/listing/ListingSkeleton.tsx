@@ -7,10 +7,10 @@ import { getQueryParamsFromRouterStateSelector } from '@/services/navigation/rou
 import { createStyles } from '@/ui/theme';
 import { SubCategoriesSkeleton } from './SubCategories';
 
-/** Shops with portrait images in most categories. A category's own format is unknown until its products arrive. */
+/** Whether most categories have portrait images. A category's own format is unknown until its products arrive. */
 const isFashionShop = ['auralis', 'torvo'].includes(BUILD_CONCEPT);
 
-/** As many tiles as fit on a phone. More would delay the page while the shopper is waiting. */
+/** Keys of the tiles. There are as many as fit on a phone, because more would delay the page. */
 const TILE_KEYS = isFashionShop ? [1, 2, 3, 4] : [1, 2, 3, 4, 5, 6];
 
 /** Skeleton of a listing. It has the same heights as the listing, so that nothing moves when the products arrive. */

@@ -4,9 +4,9 @@ import { Text, View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
 import { getUnbxdFormattedInlineFacetList } from '@/features/search/state/facets';
 import {
+  canLoadMore,
   getUnbxdCategoryData,
   getUnbxdListingPageResponse,
-  hasMorePages,
   type UnbxdProduct,
   unbxdListingPage,
   unbxdListingPageLoadMore,
@@ -20,25 +20,24 @@ import { Button } from '@/ui/views/Button';
 import { Spinner } from '@/ui/views/Spinner';
 import { FilterModal } from '../filters/FilterModal';
 import { InlineFilters } from '../filters/InlineFilters';
-import { reportCategoryView, toReportedItem } from './listingReports';
+import { reportCategoryView, toAnalyticsItem } from './listingReports';
 import { PLPListItem } from './PLPListItem';
 import { PlpHeaderSection } from './PlpHeaderSection';
 import { PlpItemsCount } from './PlpItemsCount';
-import { useImpressionReports } from './useImpressionReports';
+import { useReportImpression } from './useReportImpression';
 
-/** Returns how the listing shows its product images. All images of a listing have the same format. */
-function useImageFormat() {
+/** Returns the props of all product images. The images of a listing have the same format. */
+function useImageProps() {
   const { page } = useSelector(getQueryParamsFromRouterStateSelector);
   const { imageFormat: categoryFormat } = useSelector(getUnbxdCategoryData).data;
   const { mediaConfig, unbxd } = useSelector(getReactConfigStateSelector);
   const { enabled, imageConfig } = mediaConfig?.plpMediaConfig ?? {};
   const isCategory = page === 'c';
 
-  // Two different defaults: a category without a format loads portrait images, but shows them in square frames.
+  // A category without a format loads portrait images, but shows them in square frames.
   const loadedFormat = isCategory ? (categoryFormat ?? 'PORTRAIT') : 'SQUARE';
-  const frameFormat = categoryFormat ?? 'SQUARE';
   const isRectImage = isCategory
-    ? frameFormat !== 'SQUARE'
+    ? (categoryFormat ?? 'SQUARE') !== 'SQUARE'
     : (mediaConfig?.railsMediaConfig?.enabled ?? false);
 
   const { appendUrl, imageLoader } = imageTypeDecider(
@@ -79,7 +78,7 @@ function useListItems(products: readonly UnbxdProduct[], totalCount: number) {
 /** Spinner below the products while more are being loaded. After an error, a button to retry. */
 function ListFooter({ loadMore }: { loadMore: () => void }) {
   const { fetchingMore, error } = useSelector(getUnbxdListingPageResponse);
-  const hasMore = useSelector(hasMorePages);
+  const hasMore = useSelector(canLoadMore);
   return (
     <View style={styles.footer}>
       {fetchingMore && <Spinner />}
@@ -93,6 +92,9 @@ function ListFooter({ loadMore }: { loadMore: () => void }) {
   );
 }
 
+/** Scrolling has ended if the list doesn't move for this long. */
+const SCROLL_END_DELAY_MS = 300;
+
 /** Products of a listing in two columns. More products are loaded when the shopper gets near the end. */
 export function PLPList() {
   const { dispatch, getState } = useStore<RootState>();
@@ -102,10 +104,10 @@ export function PLPList() {
   const { asPath, loadMorePage = 0, response } = useSelector(getUnbxdListingPageResponse).data;
   const { page } = useSelector(getQueryParamsFromRouterStateSelector);
   const { products = [], numberOfProducts = 0 } = response ?? {};
-  const addImpression = useImpressionReports(asPath);
-  const imageFormat = useImageFormat();
+  const reportImpression = useReportImpression(asPath);
+  const imageProps = useImageProps();
   const { items, toProductIndex } = useListItems(products, numberOfProducts);
-  /** Facet that the open filter dialog shows: empty for the list of all facets, undefined if the dialog is closed. */
+  /** Facet at which the filter dialog is open. Empty if it shows all facets, undefined if it is closed. */
   const [openFacet, setOpenFacet] = useState<string>();
 
   // Scroll to the top when another listing is shown, or when the same listing has been loaded from its first page.
@@ -122,14 +124,14 @@ export function PLPList() {
     // The list may call this function twice before this component renders again, so read the latest state.
     const state = getState();
     const { fetchingMore, error } = getUnbxdListingPageResponse(state);
-    if (!hasMorePages(state) || fetchingMore || error) return;
+    if (!canLoadMore(state) || fetchingMore || error) return;
     loadMore();
     reportCategoryView(state);
   };
   const handleScroll = () => {
     setScrolling(true);
     clearTimeout(scrollEndTimer.current);
-    scrollEndTimer.current = setTimeout(() => setScrolling(false), 300);
+    scrollEndTimer.current = setTimeout(() => setScrolling(false), SCROLL_END_DELAY_MS);
   };
 
   return (
@@ -152,7 +154,7 @@ export function PLPList() {
               product={item}
               productIndex={toProductIndex(index)}
               style={toProductIndex(index) % 2 ? styles.right : styles.left}
-              {...imageFormat}
+              {...imageProps}
             />
           )
         }
@@ -167,7 +169,7 @@ export function PLPList() {
         onViewableItemsChanged={({ changed }) => {
           for (const { isViewable, item, index } of changed) {
             if (!isViewable || item === INLINE_FILTERS) continue;
-            addImpression(toReportedItem(item, toProductIndex(index ?? 0), page));
+            reportImpression(toAnalyticsItem(item, toProductIndex(index ?? 0), page));
           }
         }}
       />

@@ -24,17 +24,17 @@ const IMAGE_PREFIX = hasWideImages
 
 /** Links above the products that lead to the subcategories of the listing. */
 export function SubCategories() {
-  const filter = useSelector(getFilterData);
+  const filters = useSelector(getFilterData);
   const { page = 'search', cid } = useSelector(getQueryParamsFromRouterStateSelector);
   const isCategory = page === 'c';
-  const parent = isCategory ? cid : getChosenValues(filter, 'allCategories')[0];
-  const categories = getSubcategories(useSelector(getUnbxdSubCategories), parent, page);
+  const parentKey = isCategory ? cid : getChosenValues(filters, 'allCategories')[0];
+  const categories = getSubcategories(useSelector(getUnbxdSubCategories), parentKey, page);
   if (categories.length === 0) return null;
 
-  /** Opens a subcategory with the same filters. On a search page, filters the search by the subcategory instead. */
+  /** Opens a subcategory of a category, with the same filters. In a search, filters the results by the subcategory. */
   const openSubcategory = (key: string) => {
-    if (isCategory) navigate(formAsPath(filter).replace(/\/c\/[^?]*/, () => `/c/${key}`));
-    else applyListingPath(formAsPath(setChosenValues(filter, 'allCategories', [key])));
+    if (isCategory) navigate(formAsPath(filters).replace(/\/c\/[^?]*/, () => `/c/${key}`));
+    else applyListingPath(formAsPath(setChosenValues(filters, 'allCategories', [key])));
   };
   const hasImages = SHOPS_WITH_IMAGES[page].includes(BUILD_CONCEPT);
   const listTestID = isCategory ? 'subCategoryList' : 'subCategorySearchList';
@@ -42,7 +42,7 @@ export function SubCategories() {
   return (
     // The key makes the list start from its beginning when it shows the subcategories of another category.
     <ScrollView
-      key={parent}
+      key={parentKey}
       testID={`${listTestID}_wrapper`}
       horizontal
       showsHorizontalScrollIndicator={false}

@@ -28,8 +28,8 @@ export function reportCategoryView(state: RootState) {
   });
 }
 
-/** Returns the data with which analytics receives a product. `productIndex` is counted from 0 in the whole listing. */
-export const toReportedItem = (
+/** Converts a product to the format of analytics. `productIndex` is counted from 0 in the whole listing. */
+export const toAnalyticsItem = (
   product: UnbxdProduct,
   productIndex: number,
   page?: ListingRouteQuery['page'],
@@ -37,7 +37,7 @@ export const toReportedItem = (
   item_name: product.name,
   item_id: product.productCode,
   price: product.price,
-  // The path of a product begins with its categories.
+  // Analytics expects the first two categories in the product's path here.
   item_brand: product.productUrl?.split('/').filter(Boolean).slice(0, 2).join('/'),
   item_variant: product.color?.[0] ?? 'NA',
   item_list_name: page === 'c' ? 'Category Pages' : 'Search Page',
@@ -53,7 +53,7 @@ export function reportProductClick(
 ) {
   const { name, price = 0, wasPrice } = product;
   setProdPosition(productIndex + 1);
-  void productClick({ ...toReportedItem(product, productIndex, page), item_category: '' });
+  void productClick({ ...toAnalyticsItem(product, productIndex, page), item_category: '' });
   void newGaEventTracker(
     {
       eventAction: name,

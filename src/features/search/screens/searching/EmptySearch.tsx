@@ -18,18 +18,18 @@ import { useRecentSearches } from './useRecentSearches';
 
 const shortenTerm = (term: string) => (term.length > 20 ? `${term.slice(0, 17)}...` : term);
 
-const openSearch = (term: string) => applyListingPath(formEncodedUrl(getSearchPath(term), HOME_PATH));
+const openSearchResults = (term: string) => applyListingPath(formEncodedUrl(getSearchPath(term), HOME_PATH));
 
 /** Page that is shown when a listing has no products. It offers other searches. */
 export function EmptySearch() {
-  const filter = useSelector(getFilterData);
+  const filters = useSelector(getFilterData);
   const term = useSelector(getSearchedTerm);
   const category = useSelector(getUnbxdCategoryData).data.name;
   const { smartSearch } = useSelector(getReactConfigStateSelector);
   const [recentSearches] = useRecentSearches();
   const otherSearches = recentSearches.filter((recent) => recent !== term);
-  const pathWithoutFilters = formAsPath(removeAllFilters(filter));
-  const isFiltered = pathWithoutFilters !== formAsPath(filter);
+  const pathWithoutFilters = formAsPath(removeAllFilters(filters));
+  const isFiltered = pathWithoutFilters !== formAsPath(filters);
 
   return (
     <ScrollView
@@ -56,14 +56,14 @@ export function EmptySearch() {
                 key={recent}
                 testID="listing_emptySearch_recent_searches"
                 label={shortenTerm(recent)}
-                onPress={() => openSearch(recent)}
+                onPress={() => openSearchResults(recent)}
               />
             ))}
           </View>
         </SearchSection>
       )}
       {smartSearch?.enableEntryPoint && <SmartSearchEntryPoint />}
-      <TopSearches onChoose={({ search }) => openSearch(search)} />
+      <TopSearches onChoose={({ search }) => openSearchResults(search)} />
     </ScrollView>
   );
 }

@@ -21,16 +21,16 @@ export function RecentlyViewedProducts() {
   const isFocused = useIsFocused();
   const { customerPK } = useSelector(getUserInfo);
   const response = useLastRecommendations(useSelector(unbxdReducer).data.recentlyViewed);
-  // Only converts the response. The selector itself would read it from the store, where it may be missing.
+  // Converts this response. The selector itself would convert the one in the store, which may be missing.
   const products = recentlyViewedSearchResponse.resultFunc(response);
-  const load = useEffectEvent(() => {
+  const loadProducts = useEffectEvent(() => {
     if (!isFocused) return;
     void getUnbxdUserId(customerPK).then((unbxdUserId) =>
       dispatch(getUnbxdRecommendations({ pageType: 'HOME', unbxdUserId })),
     );
   });
-  useEffect(() => load(), [isFocused, customerPK]);
-  useRefreshAfterAbsence(() => load());
+  useEffect(() => loadProducts(), [isFocused, customerPK]);
+  useRefreshAfterAbsence(() => loadProducts());
 
   const reportClick = (index: number) => {
     void querySuggestionTracker({ eventLabel: index + 1 }, 'recentlyViewedClicked');

@@ -12,14 +12,14 @@ import { createStyles, theme } from '@/ui/theme';
 import { cornerRadius } from '@/ui/theme/brand';
 import { COMPACT_FONT_SCALE } from '@/ui/theme/fontScale';
 import { IconButton } from '@/ui/views/IconButton';
-import { MissingSizes } from '../listing/MissingSizes';
+import { MissingSizeBanner } from '../listing/MissingSizeBanner';
 import { RecentlyViewedProducts } from './RecentlyViewedProducts';
 import { SearchSection } from './SearchSection';
 import { SearchTermRow } from './SearchTermRow';
 import { SmartSearchEntryPoint } from './SmartSearchEntryPoint';
 import type { ChosenTerm } from './searchReports';
 import { TopSearches } from './TopSearches';
-import { useSearch } from './useSearch';
+import { useSearchScreen } from './useSearchScreen';
 
 const PLACEHOLDER = 'What are you looking for?';
 const MAX_SUGGESTIONS = 10;
@@ -30,7 +30,7 @@ export default function Search() {
   const { missingSizes, smartSearch } = useSelector(getReactConfigStateSelector);
   const suggestions = useSelector(getUnbxdAutoSuggestionsResponse);
   const isSignedIn = useSignedIn();
-  const search = useSearch();
+  const search = useSearchScreen();
   const { searchText, recentSearches, searchTermClicked } = search;
   const field = useRef<TextInput>(null);
 
@@ -88,7 +88,7 @@ export default function Search() {
         onScrollBeginDrag={Keyboard.dismiss}
         contentContainerStyle={{ paddingBottom: 24 + bottom }}
       >
-        {searchText === '' && missingSizes?.enabled && <MissingSizes />}
+        {searchText === '' && missingSizes?.enabled && <MissingSizeBanner />}
         {search.hasSuggestions &&
           suggestions
             .slice(0, MAX_SUGGESTIONS)
@@ -96,11 +96,11 @@ export default function Search() {
               <SearchTermRow
                 key={`${query}_${index}`}
                 testID="auto_suggestion_list_item"
-                fillTestID="auto_suggestion_search_fill_icon"
-                fillIconTestID="auto_suggestion_search_fill_image"
+                editTestID="auto_suggestion_search_fill_icon"
+                editIconTestID="auto_suggestion_search_fill_image"
                 term={query}
                 onPress={() => searchTermClicked({ search: query, from: 'fromsuggesion', index })}
-                onFill={() => editTerm(query, 'fromsuggesion')}
+                onEdit={() => editTerm(query, 'fromsuggesion')}
               />
             ))}
         {smartSearch?.enableEntryPoint && <SmartSearchEntryPoint />}
@@ -116,11 +116,11 @@ export default function Search() {
               <SearchTermRow
                 key={term}
                 testID="recent_search_list_item"
-                fillTestID="recent_search_fill_icon"
-                fillIconTestID="recent_search_fill_icon_image"
+                editTestID="recent_search_fill_icon"
+                editIconTestID="recent_search_fill_icon_image"
                 term={term}
                 onPress={() => searchTermClicked({ search: term, from: 'fromRecent', index })}
-                onFill={() => editTerm(term, 'fromRecent')}
+                onEdit={() => editTerm(term, 'fromRecent')}
               >
                 <IconButton
                   testID="recent_search_list_item_clear_button"

@@ -7,15 +7,23 @@ interface Props {
   term: string;
   onPress: () => void;
   /** Copies the term to the search field, where the shopper can edit it. */
-  onFill: () => void;
+  onEdit: () => void;
   /** Shown to the left of the term. */
   children?: ReactNode;
   testID: string;
-  fillTestID: string;
-  fillIconTestID: string;
+  editTestID: string;
+  editIconTestID: string;
 }
 
-export const SearchTermRow = ({ term, onPress, onFill, children, testID, ...fill }: Props) => (
+export const SearchTermRow = ({
+  term,
+  onPress,
+  onEdit,
+  children,
+  testID,
+  editTestID,
+  editIconTestID,
+}: Props) => (
   <View testID={`${testID}_container`} style={styles.row}>
     {children && <View style={styles.before}>{children}</View>}
     <Pressable
@@ -30,12 +38,12 @@ export const SearchTermRow = ({ term, onPress, onFill, children, testID, ...fill
     </Pressable>
     <View style={styles.after}>
       <IconButton
-        testID={fill.fillTestID}
-        iconTestID={fill.fillIconTestID}
+        testID={editTestID}
+        iconTestID={editIconTestID}
         icon="fill"
         label={`Edit ${term}`}
         color={theme.palette.text.link}
-        onPress={onFill}
+        onPress={onEdit}
       />
     </View>
   </View>

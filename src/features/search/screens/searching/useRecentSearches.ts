@@ -3,8 +3,8 @@ import { useEffect, useState } from 'react';
 import { getRecentSearches } from '@/features/search/api/recentSearches';
 
 /**
- * Returns the recent searches, and a function that replaces them on the screen. They are read again whenever the
- * shopper returns to the screen, because there may be a new one.
+ * Returns the recent searches, and a function that replaces them on the screen. Reads them from the storage again when
+ * the shopper returns to the screen, because the shopper may have searched for something else.
  */
 export function useRecentSearches() {
   const isFocused = useIsFocused();

@@ -36,7 +36,7 @@ function createImpressionQueue() {
  * Returns a function that reports to analytics which products the shopper sees. Each product of the listing is reported
  * once, in groups of ten. The last group follows when the shopper leaves the listing or the app.
  */
-export function useImpressionReports(listing?: string) {
+export function useReportImpression(listingPath?: string) {
   const [impressions] = useState(createImpressionQueue);
   const isFocused = useIsFocused();
   useEffect(() => {
@@ -52,8 +52,8 @@ export function useImpressionReports(listing?: string) {
       listener.remove();
       flush();
     };
-  }, [isFocused, listing, impressions]);
+  }, [isFocused, listingPath, impressions]);
   // When another listing opens, the reported products are forgotten, because they are reported again there.
-  useEffect(() => () => impressions.forgetReported(), [listing, impressions]);
+  useEffect(() => () => impressions.forgetReported(), [listingPath, impressions]);
   return impressions.add;
 }

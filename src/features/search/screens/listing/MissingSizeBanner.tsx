@@ -20,7 +20,7 @@ function openScannerModal() {
  * Link to the barcode scanner, for shoppers in a store that doesn't have their size. They scan the product there, and
  * have it delivered to their home.
  */
-export function MissingSizes() {
+export function MissingSizeBanner() {
   const [isOpen, setOpen] = useState(false);
   return (
     <View style={styles.block} testID="mobile_search_missingsize_container">

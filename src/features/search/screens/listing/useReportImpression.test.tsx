@@ -6,7 +6,7 @@ import { resetApp } from '@/services/navigation/navigation';
 import type { Routes } from '@/services/navigation/routes';
 import { getSdkEvents, resetAppAndSandbox, setStoredValues } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
-import { useImpressionReports } from './useImpressionReports';
+import { useReportImpression } from './useReportImpression';
 
 beforeEach(resetAppAndSandbox);
 
@@ -14,9 +14,9 @@ const PRODUCTS = Array.from('abcdefghijkl');
 
 function Products() {
   const { params } = useRoute<RouteProp<Routes>>();
-  const addImpression = useImpressionReports(params?.path);
+  const reportImpression = useReportImpression(params?.path);
   return PRODUCTS.map((item_id) => (
-    <Text key={item_id} onPress={() => addImpression({ item_id })}>
+    <Text key={item_id} onPress={() => reportImpression({ item_id })}>
       {item_id}
     </Text>
   ));

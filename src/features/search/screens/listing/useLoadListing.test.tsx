@@ -11,7 +11,7 @@ import { applyListingPath } from '@/features/search/state/listingPath';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
 import { getReceivedRequests, getSdkEvents, resetAppAndSandbox } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
-import { useListing } from './useListing';
+import { useLoadListing } from './useLoadListing';
 
 beforeEach(resetAppAndSandbox);
 
@@ -22,11 +22,14 @@ function Summary() {
   return <Text>{`${name}: ${products.length}`}</Text>;
 }
 
-const Listing = () => (
-  <Provider store={useListing()}>
-    <Summary />
-  </Provider>
-);
+function Listing() {
+  const { screenStore } = useLoadListing();
+  return (
+    <Provider store={screenStore}>
+      <Summary />
+    </Provider>
+  );
+}
 
 /** The test's navigator renders this component on every route, and opens the home page first. */
 const Screen = () => useRoute().name === 'Listing' && <Listing />;
@@ -42,27 +45,30 @@ const getRequestsAndViews = async () => ({
 test.each([
   ['the first page', '/in/en/search?q=shirt', { pages: ['1'], views: 1 }, { pages: ['1', '1'], views: 2 }],
   ['a later page', '/in/en/search?q=shirt&p=1', { pages: ['2'], views: 0 }, { pages: ['2', '1'], views: 1 }],
-])('after a link to %s, a filter loads the first page and reports a view', async (...testCase) => {
-  const [, path, opened, filtered] = testCase;
-  const { until } = await openRoute('Listing', { path }, Screen);
-  const loaded = (asPath: string) =>
-    act(() => until((state) => getUnbxdListingPageResponse(state).data.asPath === asPath));
-  await loaded(path);
-  await waitFor(async () => expect(await getRequestsAndViews()).toEqual(opened));
+])(
+  'if a link has opened %s, choosing a filter loads the first page and reports a view',
+  async (...testCase) => {
+    const [, path, opened, filtered] = testCase;
+    const { until } = await openRoute('Listing', { path }, Screen);
+    const loaded = (asPath: string) =>
+      act(() => until((state) => getUnbxdListingPageResponse(state).data.asPath === asPath));
+    await loaded(path);
+    await waitFor(async () => expect(await getRequestsAndViews()).toEqual(opened));
 
-  const cheap = '/in/en/search?q=shirt&price=100,900';
-  act(() => applyListingPath(cheap));
-  await loaded(cheap);
-  await waitFor(async () => expect(await getRequestsAndViews()).toEqual(filtered));
+    const cheap = '/in/en/search?q=shirt&price=100,900';
+    act(() => applyListingPath(cheap));
+    await loaded(cheap);
+    await waitFor(async () => expect(await getRequestsAndViews()).toEqual(filtered));
 
-  // Applying the same filter again reloads the listing, but doesn't count as another view.
-  act(() => applyListingPath(cheap));
-  await waitFor(async () =>
-    expect(await getRequestsAndViews()).toEqual({ ...filtered, pages: [...filtered.pages, '1'] }),
-  );
-});
+    // Applying the same filter again reloads the listing, but doesn't count as another view.
+    act(() => applyListingPath(cheap));
+    await waitFor(async () =>
+      expect(await getRequestsAndViews()).toEqual({ ...filtered, pages: [...filtered.pages, '1'] }),
+    );
+  },
+);
 
-test('a second category starts empty, and going back restores all pages of the first one', async () => {
+test('a second category starts empty, and the first one keeps all its pages', async () => {
   const { store } = await openRoute('Listing', { path: '/in/en/c/women' }, Screen);
   await screen.findByText('Women: 12');
   act(() => {

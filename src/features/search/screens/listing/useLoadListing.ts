@@ -42,7 +42,7 @@ export function loadCategory({ dispatch, getState }: Store<RootState>) {
  * Loads the listing at the route's path: when the screen opens, when the path changes, and whenever the shopper returns
  * to the screen. Returns the store from which the screen must read, see `useScreenStore`.
  */
-export function useListing() {
+export function useLoadListing() {
   const { key, params } = useRoute<RouteProp<Routes>>();
   const store = useStore<RootState>();
   const screenStore = useScreenStore();
@@ -56,12 +56,12 @@ export function useListing() {
     const { screen, asPath } = getRouterData(screenState);
     const { data, fetchingMore } = getUnbxdListingPageResponse(screenState);
     const isLoaded = screen === key && data.asPath === path;
-    // The store contains only one listing. If another screen has replaced this one, it must be stored again.
+    // The store contains only one listing. If another screen has stored its own, this one must be stored again.
     const isInStore = getRouterData(getState()).screen === key;
     const query = parseListingPath(path);
 
     if (!isInStore || asPath !== path) {
-      // This action must come first, because it makes the other screen keep a copy of its own listing.
+      // This action must come first. It makes the other screen keep a copy of its listing before that is replaced.
       dispatch(updateRouter({ asPath: path, query, screen: key }));
       dispatch(initFilter({ ...query, asPath: path }));
     }
@@ -105,5 +105,5 @@ export function useListing() {
   // If the shopper applies the same filters again, the path is the same, but `params` is new. The listing is reloaded.
   useEffect(() => reloadFirstPage(), [params]);
 
-  return screenStore;
+  return { screenStore };
 }

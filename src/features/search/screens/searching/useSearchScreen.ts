@@ -20,13 +20,13 @@ const TYPING_PAUSE_MS = 300;
 const MIN_LETTERS_FOR_SUGGESTIONS = 3;
 
 /**
- * Removes the first group of characters that aren't allowed in a search. This is enough while the shopper types. A
- * pasted text may keep others.
+ * Removes the first group of characters that aren't allowed in a search. This is enough while the shopper types,
+ * because it runs after each letter. A pasted text may keep others.
  */
 const cleanInput = (typed: string) => removeScriptFromInput(typed).replace(/[^a-z\d *]+/i, '');
 
-/** Provides the search screen with its state, and with a function for each button. */
-export function useSearch() {
+/** Returns the state of the search screen, and a function for each of its buttons. */
+export function useSearchScreen() {
   const dispatch = useDispatch();
   const { customerPK } = useSelector(getUserInfo);
   const [searchText, setSearchText] = useState('');
@@ -52,6 +52,7 @@ export function useSearch() {
     clear: () => setSearchText(''),
     /** Called whenever the text in the search field changes. */
     startAlgoliaSearch(typed: string) {
+      // An empty field doesn't accept a space.
       if (typed === ' ') return;
       const text = cleanInput(typed);
       if (typed.length >= MIN_LETTERS_FOR_SUGGESTIONS) loadSuggestionsAfterPause(text);
@@ -72,8 +73,8 @@ export function useSearch() {
     addToSearch(term: string, from: ChosenTerm['from']) {
       setSearchText(term);
       loadSuggestionsAfterPause(term);
-      const kind = from === 'fromRecent' ? 'addFromRecentSearch' : 'addFromResultsSearch';
-      void querySuggestionTracker({ eventLabel: 'Autofill (Up arrow)' }, kind);
+      const eventKind = from === 'fromRecent' ? 'addFromRecentSearch' : 'addFromResultsSearch';
+      void querySuggestionTracker({ eventLabel: 'Autofill (Up arrow)' }, eventKind);
     },
     removeFromRecentSearch(term: string) {
       void removeRecentSearch(term).then(setRecentSearches);
