@@ -52,10 +52,10 @@ const config: ExpoConfig = {
     infoPlist: {
       // Each screen chooses a light or dark status bar.
       UIViewControllerBasedStatusBarAppearance: true,
-      // iOS ends an app that uses a permission without a reason. Web pages offer to save an image that is pressed for
-      // long.
+      // After a long press on an image, web pages offer to save it. iOS would end the app then if this reason were
+      // missing.
       NSPhotoLibraryAddUsageDescription: `${name} needs access to save images to your photos.`,
-      // The app never asks for this, but Apple requires a reason because a package contains code for it.
+      // The app never asks for this permission, but Apple requires a reason, because a package contains code for it.
       NSPhotoLibraryUsageDescription: `${name} needs access to your photos so that you can send us some.`,
       // The sandbox runs on the developer's machine, without a certificate.
       ...(settings.sandbox && { NSAppTransportSecurity: { NSAllowsLocalNetworking: true } }),
@@ -73,7 +73,8 @@ const config: ExpoConfig = {
     ),
     intentFilters: [
       { ...createIntentFilter(...hosts.map((host) => ({ scheme: 'https', host }))), autoVerify: true },
-      // Expo adds this filter only for the normal icon. With the members' icon, Android uses the filters in this list.
+      // Expo also adds this filter, but only for the normal icon. Without this line, links with the app's own scheme
+      // wouldn't open an app with the members' icon.
       createIntentFilter({ scheme }),
     ],
   },
@@ -102,7 +103,8 @@ const config: ExpoConfig = {
         locationWhenInUsePermission: `${name} uses your location to show delivery options and stores near you.`,
         locationAlwaysPermission: false,
         locationAlwaysAndWhenInUsePermission: false,
-        // The app never asks for this, but Apple requires a reason because the package contains code for it.
+        // The app never asks for this permission, but Apple requires a reason, because the package contains code for
+        // it.
         motionUsagePermission: `${name} doesn't use data about your motion.`,
       },
     ],
@@ -110,7 +112,7 @@ const config: ExpoConfig = {
       'expo-camera',
       {
         cameraPermission: `${name} uses your camera to scan product barcodes in our stores.`,
-        // Web pages may let the shopper record a video. iOS would end the app if there were no reason.
+        // Web pages may let the shopper record a video. iOS would end the app then if this reason were missing.
         microphonePermission: `${name} uses your microphone when you record a video to send to us.`,
         recordAudioAndroid: false,
       },
@@ -121,16 +123,16 @@ const config: ExpoConfig = {
     './sdks/connections',
     ['./sdks/buildTools', { SETTINGS, BUILD_CONCEPT }],
     './sdks/linkTargets',
-    // The plugin that is listed first runs last. This one must run after the SDKs' plugins, because it removes lines
-    // that they look for.
+    // Plugins run in reverse order. This one must run after the SDKs' plugins, because it removes lines that they look
+    // for. So it is listed before them.
     [
       'expo-build-properties',
       {
         android: { usesCleartextTraffic: Boolean(settings.sandbox) },
         ios: {
-          // iOS ends an app without scenes at its start if it was built with Xcode 27.
+          // Otherwise, iOS ends the app at its start if it was built with Xcode 27.
           enableSceneSupport: true,
-          // Firebase's code for iOS consists of frameworks.
+          // Firebase's code for iOS can only be linked as frameworks.
           ...(linkedSdks.firebase && { useFrameworks: 'static', forceStaticLinking: ['RNFBApp'] }),
         },
       },
