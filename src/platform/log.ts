@@ -36,7 +36,7 @@ export function warnDeveloper(text: string) {
   if (logFullError) console.warn(text);
 }
 
-/** Warns developers if a request has no response after five seconds. Call the returned function when it arrives. */
+/** Warns developers if a request has no response after five seconds. Call the returned function when there is one. */
 export function warnIfNoResponse(actionType?: string) {
   if (!logFullError || !actionType) return;
   const timer = setTimeout(warnDeveloper, 5000, `No response to ${actionType} yet`);

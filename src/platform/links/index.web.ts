@@ -8,5 +8,5 @@ export const getLaunchLink = async () => {
   return pathname === '/' ? '' : `https://${settings.webShopHosts[BUILD_CONCEPT]}${pathname}${search}${hash}`;
 };
 
-/** Does nothing, because for each link, the browser starts the app again. */
+/** Does nothing, because the browser restarts the app for each link. */
 export const onLink = (_listener: (link: string) => void) => () => undefined;

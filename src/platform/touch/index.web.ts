@@ -14,7 +14,7 @@ function capturePointer({ target, pointerId, clientX: x, clientY: y }: PointerEv
   releasePointer = () => target.hasPointerCapture(pointerId) && target.releasePointerCapture(pointerId);
 }
 
-function releaseAfterMovement({ clientX, clientY }: PointerEvent) {
+function releasePointerAfterMovement({ clientX, clientY }: PointerEvent) {
   if (Math.hypot(clientX - startPosition.x, clientY - startPosition.y) > MAX_TAP_MOVEMENT) releasePointer();
 }
 
@@ -24,7 +24,7 @@ function releaseAfterMovement({ clientX, clientY }: PointerEvent) {
  */
 export function keepTouchesOnTarget() {
   addEventListener('pointerdown', capturePointer, true);
-  addEventListener('pointermove', releaseAfterMovement, true);
+  addEventListener('pointermove', releasePointerAfterMovement, true);
   void importWithRetry(() => import('./mouse'));
 }
 

@@ -54,7 +54,8 @@ function dragRow({ clientX, buttons }: PointerEvent) {
 function endDrag() {
   if (draggedRow && carouselScroll) {
     // If less than half of the next page is visible when the drag ends, Firefox scrolls back. So scroll to the next
-    // page again. After a greater distance, don't: the carousel may have jumped from its last page to the first.
+    // page again. But don't do this after a greater distance, because the carousel may have jumped from its last page
+    // to the first.
     const distance = Math.abs(draggedRow.scrollLeft - dragStart.scrollLeft);
     const isLessThanHalfVisible = distance < draggedRow.clientWidth / 2;
     if (isLessThanHalfVisible) draggedRow.scroll(carouselScroll);

@@ -17,8 +17,8 @@ export type LinkTarget =
 
 /** `initialPath` is the path that the web view was opened with. */
 export function getLinkTarget(url: string, initialPath: string): LinkTarget {
-  // The app signs the shopper out when this page opens. So any link to it must not be enough: the page must belong to
-  // the shop, and the web view must have been opened with the profile page.
+  // The app signs the shopper out when this page opens, but a link to it must not be enough for that. So the page must
+  // belong to the shop, and the web view must have been opened with the profile page.
   const isDeletionPage = /\/SAD\/success\/?$/.test(url.split(/[?#]/)[0] ?? '') && exclueOtherDomains(url);
   if (isDeletionPage && getWebPage(initialPath).isProfile) return { kind: 'accountDeleted' };
 

@@ -44,7 +44,7 @@ function getAccountPageUrl(sitePath: string) {
  * Returns the path without its query. If it contains special characters, returns an empty string, because such a path
  * could look like an account page but lead to another page.
  */
-const getPlainPath = (sitePath: string) => /^(?:\/[\w-]+)+\/?(?=[?#]|$)/.exec(sitePath)?.[0] ?? '';
+const getPathIfSafe = (sitePath: string) => /^(?:\/[\w-]+)+\/?(?=[?#]|$)/.exec(sitePath)?.[0] ?? '';
 
 export interface WebPage {
   url: string;
@@ -61,15 +61,15 @@ export function getWebPage(path: string): WebPage {
   if (isOtherWebsite) return { url: fullUrl, needsSession: false };
 
   const sitePath = fullUrl ? removeHost(fullUrl) : link;
-  const plainPath = getPlainPath(sitePath);
-  const needsSession = isSessionBasedUrl(plainPath);
-  if (plainPath.includes('/webviewreviews')) {
+  const safePath = getPathIfSafe(sitePath);
+  const needsSession = isSessionBasedUrl(safePath);
+  if (safePath.includes('/webviewreviews')) {
     return { url: toShopUrl(addCountryAndLanguage(sitePath)), needsSession };
   }
-  if (plainPath.includes('/profile')) {
+  if (safePath.includes('/profile')) {
     // "/SAD/" is part of the page that appears after a deletion. A link to that page doesn't mean that the shopper has
     // deleted their account.
-    const isProfile = !plainPath.includes('/SAD/');
+    const isProfile = !safePath.includes('/SAD/');
     return { url: getProfilePageUrl(sitePath), needsSession, isProfile };
   }
   if (needsSession) return { url: getAccountPageUrl(sitePath), needsSession };

@@ -49,7 +49,7 @@ const departmentPageSlots: Readonly<Record<string, Readonly<Record<string, reado
 };
 
 /** Returns the page type in the IDs of the slots. It is empty for brand pages. */
-function getPageType(site: string, route: string) {
+function getPageTypePrefix(site: string, route: string) {
   if (route === 'brand') return '';
   return site === 'nesterrain' ? 'DepartmentPage-' : 'DeptPage-';
 }
@@ -67,6 +67,6 @@ export function getDepartmentSlotIds(concept: string, country: string, route: st
     [];
   // Torvo's kids department has the ID "tqkids", but its slots are named after "kids".
   const department = concept === 'torvo' && did === 'tqkids' ? 'kids' : did;
-  const idPrefix = `${site}-${getPageType(site, route)}${department}-v2-`;
+  const idPrefix = `${site}-${getPageTypePrefix(site, route)}${department}-v2-`;
   return slotNames.map((name) => (name === SHARED_SLOT ? `${site}-DeptPage-${name}` : idPrefix + name));
 }
