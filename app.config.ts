@@ -72,7 +72,8 @@ const config: ExpoConfig = {
     ),
     intentFilters: [
       { ...createIntentFilter(...hosts.map((host) => ({ scheme: 'https', host }))), autoVerify: true },
-      // Expo adds this filter by itself, but only for the normal icon. The members' icon needs it in this list.
+      // Expo adds this filter by itself, but only for the normal icon. Without this line, links with the app's own scheme
+      // wouldn't open an app with the members' icon.
       createIntentFilter({ scheme }),
     ],
   },

@@ -3,8 +3,8 @@ import { logForDeveloper } from './log';
 const RETRY_DELAY_MS = 1000;
 
 /**
- * Loads code with `import()`, and retries until it succeeds, because a browser without a connection can't load it. In
- * Jest, `import()` never works, so test the loaded code without this function.
+ * Loads code with `import()`, and retries until this succeeds, because a browser can't load code while it is offline.
+ * In Jest, `import()` never works, so test the loaded code without this function.
  */
 export const importWithRetry = <Module>(load: () => Promise<Module>): Promise<Module> =>
   load().catch(async (error) => {

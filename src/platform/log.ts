@@ -1,10 +1,10 @@
 /**
- * Writes to the console. On phones and in browsers, other people can read it too, so only this file may use it. Don't
- * ignore errors silently: log them with `logForDeveloper` or `logFailure`.
+ * Writes to the console. Other people can read it on a phone or in a browser, so only this file may use it. Log every
+ * error that you catch with `logForDeveloper` or `logFailure`.
  */
 import { settings } from 'build:settings';
 
-/** Logs whole errors, but only in development builds that use the sandbox. All data there is made up. */
+/** Logs whole errors. Only exists in development builds that use the sandbox, because all data there is made up. */
 const logFullError = __DEV__ && settings.sandbox ? console.error : undefined;
 
 const loggedErrors = new Set<unknown>();
@@ -20,12 +20,12 @@ export function logForDeveloper(error: unknown, ...description: string[]) {
 }
 
 /**
- * Logs that something failed, also in real builds. Those only log the type of the error, because its message may
+ * Logs that something failed, also in real builds. These only log the type of the error, because its message may
  * contain a token, an address or a card number.
  */
 export function logFailure(description: string, error?: unknown) {
-  // In development, `logForDeveloper` below logs the whole error instead. A test that has replaced `console.error`
-  // still gets the text of a real build.
+  // In development, `logForDeveloper` logs the whole error, so don't log it twice. Only tests that have replaced
+  // `console.error` get both, so that they can check what a real build logs.
   const isLoggedInFull = error && logFullError === console.error;
   if (!isLoggedInFull) console.error(description, error instanceof Error ? error.name : 'failed');
   logForDeveloper(error, description);
@@ -36,10 +36,10 @@ export function warnDeveloper(text: string) {
   if (logFullError) console.warn(text);
 }
 
-/** Warns developers if a request has no response after five seconds. Call the returned function when it has one. */
+/** Warns developers if a request has no response after five seconds. Call the returned function when there is one. */
 export function warnIfNoResponse(actionType?: string) {
   if (!logFullError || !actionType) return;
-  const timer = setTimeout(warnDeveloper, 5000, `No answer to ${actionType} yet`);
+  const timer = setTimeout(warnDeveloper, 5000, `No response to ${actionType} yet`);
   return () => clearTimeout(timer);
 }
 

@@ -14,7 +14,7 @@ beforeEach(async () => {
 });
 afterEach(() => jest.useRealTimers());
 
-test('session recording has started before the splash screen is reported', async () => {
+test('session recording starts before the name of the splash screen is reported', async () => {
   // Loaded here, because the module starts the store's timers at once.
   const { App } = require('./App') as typeof import('./App');
   render(<App />);

@@ -9,7 +9,7 @@ import { createDeepLinkHandler } from './deepLinkHandler';
 import { StackWrappedApp } from './StackWrappedApp';
 import { startServices } from './startServices';
 import { createStore } from './store';
-import { triggerConfigApi } from './useConfigurationGate';
+import { triggerConfigApi } from './useVersionCheck';
 
 const { store, persistor } = createStore();
 // The configuration is requested before anything is rendered, because the splash screen waits for the response.
@@ -21,7 +21,8 @@ persistor.whenReady(loadFonts);
 export function App({ initialDeeplink }: { initialDeeplink?: string }) {
   const links = useChannel(deepLinkHandler.links);
   const [isRestored, setRestored] = useState(false);
-  // A layout effect runs before the effects of the components inside. Their reports need the services.
+  // The services must start before the components inside send reports in their own effects. So use a layout effect,
+  // which runs earlier.
   useLayoutEffect(() => startServices(deepLinkHandler, initialDeeplink), [initialDeeplink]);
   useEffect(() => persistor.whenReady(() => setRestored(true)), []);
   return (

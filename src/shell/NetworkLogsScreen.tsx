@@ -3,7 +3,7 @@ import NetworkLogger, { startNetworkLogging } from 'react-native-network-logger'
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { createStyles } from '@/ui/theme';
 
-// The log shows whole requests. Requests that contain card numbers or PINs are left out.
+// The log shows whole requests, so it leaves out those that contain card numbers or PINs.
 startNetworkLogging({ ignoredPatterns: [/\/(gift-card\/(apply|balance)|payments\/offers\/validate)\b/] });
 
 export default function NetworkLogsScreen() {

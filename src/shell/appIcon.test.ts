@@ -33,7 +33,7 @@ test.each<
   expect(storedTexts.get('alternate_icon')).toBe(JSON.stringify(isMember ? MEMBER : 'Default'));
 });
 
-test('Android changes the icon only after the shopper has left the app with the Back button', async () => {
+test('on Android, the icon only changes after the shopper has closed the app with Back', async () => {
   jest.replaceProperty(Platform, 'OS', 'android');
   const changing = jest.spyOn(AppState, 'addEventListener');
   const { exitApp } = BackHandler;

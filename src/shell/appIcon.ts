@@ -15,19 +15,18 @@ export async function getCurrentIcon() {
   );
 }
 
-/**
- * Sets the member icon for members, and the default icon for others. If the right icon was set before and the phone now
- * shows another one, the shopper has chosen that, and it stays.
- */
+/** Sets the member icon for members, and the default icon for others, unless the shopper has chosen another icon. */
 export async function reconcileAppIcon(isMember: boolean) {
   const icon = isMember ? 'MemberAppIcon' : DEFAULT_ICON;
-  const [currentIcon, lastSetIcon] = [await getCurrentIcon(), await getKey(LAST_ICON_KEY)];
-  if (!AppIconManager || currentIcon === icon || lastSetIcon === icon) return;
+  const currentIcon = await getCurrentIcon();
+  // If the app has already set this icon and the phone shows another one, the shopper has changed it since.
+  const wasAlreadySet = (await getKey(LAST_ICON_KEY)) === icon;
+  if (!AppIconManager || currentIcon === icon || wasAlreadySet) return;
   try {
     await AppIconManager.setIcon(isMember ? icon : null);
     await setKey(LAST_ICON_KEY, icon);
   } catch (error) {
+    // The old icon stays until the next start of the app, which tries again.
     logForDeveloper(error);
-    // The old icon stays, and the next start of the app tries again.
   }
 }

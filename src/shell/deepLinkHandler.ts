@@ -1,7 +1,7 @@
 /**
  * Handles the links that open the app or arrive while it runs. They come from the link service, from the phone and from
- * tapped push messages, in any order. The first link decides which path the app starts with. `StackWrappedApp` opens
- * the later ones.
+ * tapped push messages, in any order. The first link becomes the start path: the path that the app starts with.
+ * `StackWrappedApp` opens the later links.
  */
 import { BUILD_CONCEPT } from '@/config/build';
 import { type LinkOpening, subscribe } from '@/platform/branch';
@@ -12,20 +12,20 @@ import { MoEtrackScreenView } from '@/services/reports/marketing';
 import { createChannel } from '../services/channel';
 import { exclueOtherDomains, isExternalLink } from '../services/navigation/links';
 import { HOME_PATH } from '../services/navigation/routes';
-import { watchAppOpenings } from './appOpenings';
+import { createPushOpeningDetector } from './pushOpenings';
 
 const PUSH_MARKERS = ['moe_app_id', 'gcm_subtext', 'gcm_notificationType', 'gcm_image_url', 'gcm_actions'];
 const hasPushMarker = (link: string) => PUSH_MARKERS.some((marker) => link.includes(marker));
 
-/** Time between the first link and the end of the splash screen. */
-const START_DELAY_MS = 1000;
+/** The splash screen stays for this time after the first link has arrived. */
+const SPLASH_DELAY_MS = 1000;
 /** If no link has arrived after this time, the app starts with the home page. */
-const MAX_WAIT_MS = 2000;
+const MAX_LINK_WAIT_MS = 2000;
 
 export interface DeepLinkState {
-  /** The path that the app starts with. It is empty at first, and the navigator waits for it. */
+  /** The start path. It is empty until the app knows it. */
   url: string;
-  /** Whether the app still looks for the start path. */
+  /** Whether the app is still waiting for links that it could start with. The splash screen stays during this time. */
   processing: boolean;
   /** The latest link to open while the app runs. */
   handleDeepLink: string;
@@ -48,8 +48,8 @@ function getPushLink({ platform = '', data }: PushClick) {
   }
 }
 
-/** Returns the value if it is a text, otherwise an empty text. Anyone can create a link, with any value in it. */
-const toText = (value: unknown) => (typeof value === 'string' ? value : '');
+/** Returns an empty string if the value isn't a string, because anyone can create a link with any value in it. */
+const toStringOrEmpty = (value: unknown) => (typeof value === 'string' ? value : '');
 
 export function createDeepLinkHandler() {
   const links = createChannel<DeepLinkState>({
@@ -58,34 +58,35 @@ export function createDeepLinkHandler() {
     handleDeepLink: '',
     linkTrigger: 0,
   });
-  /** Created once for each process, because Android may close the app and show it again in the same process. */
-  const appOpenings = watchAppOpenings();
+  // Created here and not in `start`, because Android may close and reopen the app in the same process. Then `start` is
+  // called again.
+  const pushOpenings = createPushOpeningDetector();
   /** The last link that was handled. It is empty until the start path is known. */
   let lastLink = '';
 
   const update = (changes: Partial<DeepLinkState>) => links.set({ ...links.get(), ...changes });
   const finishStart = () => update({ processing: false });
-  const finishStartSoon = () => setTimeout(finishStart, START_DELAY_MS);
-  /** Sets the start path. `link` is the link that has led to it, if they differ. */
-  const setStartPath = (url: string, link = url) => {
+  const finishStartAfterDelay = () => setTimeout(finishStart, SPLASH_DELAY_MS);
+  /** `link` is the link that was handled, if it differs from the start path. */
+  const setStartPath = (path: string, link = path) => {
     lastLink = link;
-    update({ url });
+    update({ url: path });
   };
   const openLink = (link: string) =>
     update({ handleDeepLink: link, linkTrigger: links.get().linkTrigger + 1 });
-  const openNewLink = (link: string) => {
+  const openAndRememberLink = (link: string) => {
     lastLink = link;
     openLink(link);
   };
 
   function handleLink(link: string) {
     if (!lastLink) {
-      // If the link leads to another website, start with the home page. Otherwise the foreign page would appear below
+      // If the link leads to another website, start with the home page. Otherwise the other website would appear below
       // the shop's own header.
       setStartPath(isExternalLink(link.trim()) ? HOME_PATH : link, link);
-      finishStartSoon();
+      finishStartAfterDelay();
     } else if (link && link !== lastLink) {
-      openNewLink(link);
+      openAndRememberLink(link);
     }
   }
 
@@ -96,10 +97,10 @@ export function createDeepLinkHandler() {
       return;
     }
     if (!params) return;
-    const isServiceLink = params['+clicked_branch_link'] ?? true;
+    const isCreatedByService = params['+clicked_branch_link'] ?? true;
     const otherLink = params['+non_branch_link'];
-    if (isServiceLink) {
-      handleLink(toText(params.$canonical_url) || toText(params.$deeplink_data));
+    if (isCreatedByService) {
+      handleLink(toStringOrEmpty(params.$canonical_url) || toStringOrEmpty(params.$deeplink_data));
     } else if (otherLink) {
       // The links of push messages are handled by `handlePushTap`.
       const isPushLink = otherLink.includes('moe_app_id');
@@ -107,7 +108,7 @@ export function createDeepLinkHandler() {
     } else {
       // The app was opened without a link.
       if (!lastLink) setStartPath(`${HOME_PATH}/`, HOME_PATH);
-      finishStartSoon();
+      finishStartAfterDelay();
     }
   }
 
@@ -116,7 +117,7 @@ export function createDeepLinkHandler() {
     const link = await getLaunchLink().catch(() => '');
     if (exclueOtherDomains(link) && !hasPushMarker(link)) {
       if (links.get().processing) setStartPath(link);
-      else openNewLink(link);
+      else openAndRememberLink(link);
     }
     if (!lastLink) setStartPath(HOME_PATH);
     finishStart();
@@ -124,10 +125,7 @@ export function createDeepLinkHandler() {
 
   return {
     links,
-    /**
-     * Replaces the last handled link. Called after each change of the screen, so that the same link can be opened
-     * again.
-     */
+    /** Replaces the last handled link, so that it can be opened again. Called after each change of the screen. */
     setUrlRef(link: string) {
       lastLink = link;
     },
@@ -137,7 +135,7 @@ export function createDeepLinkHandler() {
     },
     handlePushTap(click: PushClick) {
       if (!click.data) return;
-      if (appOpenings.detectPushOpening()) {
+      if (pushOpenings.detectPushOpening()) {
         // The message itself is not logged, because it may contain the shopper's name.
         logInfo(`Push tapped (${lastLink ? 'background' : 'killed'} state)`);
         MoEtrackScreenView('APP_OPEN_AFTER_PUSH');
@@ -147,28 +145,26 @@ export function createDeepLinkHandler() {
         logInfo('No deep link or navigation URL found in payload');
       } else if (!lastLink) {
         setStartPath(link);
-        finishStartSoon();
+        finishStartAfterDelay();
       } else {
-        openNewLink(link);
+        openAndRememberLink(link);
       }
     },
-    /**
-     * Starts to listen for links. Returns a function that stops this. If the app is then shown again in the same
-     * process, it starts with the home page instead of the old link.
-     */
+    /** Starts to listen for links. Call the returned function when the app is closed. */
     start() {
       const isPemmi = BUILD_CONCEPT === 'pemmi';
       const stopListening = isPemmi
         ? onLink((link) => link && openLink(link))
         : subscribe(handleServiceReport);
       if (isPemmi) void handleLaunchLink();
-      // If there is no response in time, the app starts with the home page.
+      // If no link has arrived in time, the app starts with the home page.
       setTimeout(() => {
         if (!lastLink) setStartPath(HOME_PATH);
         finishStart();
-      }, MAX_WAIT_MS);
+      }, MAX_LINK_WAIT_MS);
       return () => {
         stopListening();
+        // If Android reopens the app in the same process, it starts with the home page instead of the old link.
         lastLink = HOME_PATH;
         links.set({ url: HOME_PATH, processing: false, handleDeepLink: '', linkTrigger: 0 });
       };

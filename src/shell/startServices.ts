@@ -1,4 +1,4 @@
-/** Starts what the app needs besides its screens: the app icon, links, push messages, marketing and session recording. */
+/** Starts everything that isn't part of a screen: app icon, links, push messages, marketing and session recording. */
 import { Platform } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getMoengageKey, getMsClarityKey } from '@/config/serviceKeys';
@@ -10,8 +10,8 @@ import { reconcileAppIcon } from './appIcon';
 import type { createDeepLinkHandler } from './deepLinkHandler';
 
 /**
- * Called after the app's first render, and again if Android has closed the app and shows it again in the same process.
- * Returns a function that stops listening for links.
+ * Called after the app's first render, and again if Android closes and reopens the app in the same process. Returns a
+ * function that stops listening for links.
  */
 export function startServices(
   deepLinkHandler: ReturnType<typeof createDeepLinkHandler>,
@@ -19,7 +19,7 @@ export function startServices(
 ) {
   void getKey('USER_IS_MEMBER').then((member) => reconcileAppIcon(member === 'true'));
   deepLinkHandler.openInitialLink(initialDeeplink);
-  const stopLinks = deepLinkHandler.start();
+  const stopListening = deepLinkHandler.start();
 
   startFirebase();
   moengage.onPushClick(deepLinkHandler.handlePushTap);
@@ -37,5 +37,5 @@ export function startServices(
   const recordingKey = getMsClarityKey(BUILD_CONCEPT);
   if (recordingKey) startClarity(recordingKey);
 
-  return stopLinks;
+  return stopListening;
 }

@@ -4,8 +4,6 @@ import { useRequest } from '@/services/useRequest';
 
 const CART_QUERY = { country: runtimePageProps.country, lang: runtimePageProps.lang, concept: BUILD_CONCEPT };
 
-/**
- * Returns the number of items for the basket icons. With `onVisit`, it is updated whenever the screen comes into view.
- */
-export const useBasketCount = (reload: 'never' | 'onVisit') =>
-  useRequest(headerCart, CART_QUERY, reload).data.totalUnitCount ?? 0;
+/** Returns the number of items in the basket. With `onVisit`, loads it again whenever the screen comes into view. */
+export const useBasketCount = ({ refresh }: { refresh: 'never' | 'onVisit' }) =>
+  useRequest(headerCart, CART_QUERY, refresh).data.totalUnitCount ?? 0;

@@ -3,7 +3,7 @@ import { getAppIconName, setAlternateAppIcon, supportsAlternateIcons } from 'exp
 import { Platform } from 'react-native';
 import { waitUntilAppExit } from '../back';
 
-/** Reads and changes the icon. The name `null` stands for the normal icon. */
+/** The name `null` stands for the normal icon. */
 interface AppIcons {
   getIcon(): Promise<string | null>;
   setIcon(name: string | null): Promise<void>;
@@ -14,8 +14,8 @@ export const AppIconManager: AppIcons | undefined = supportsAlternateIcons
   ? {
       getIcon: async () => getAppIconName(),
       setIcon: async (name) => {
-        // Android closes the app when its icon changes. So wait until the shopper has closed it. Otherwise it could
-        // disappear while they pay, for example.
+        // Android closes the app when its icon changes. So wait until the shopper closes the app. Otherwise it could
+        // disappear during a payment, for example.
         if (Platform.OS === 'android') await waitUntilAppExit();
         await setAlternateAppIcon(name);
       },

@@ -34,4 +34,4 @@ export const waitUntilAppExit = () =>
   });
 
 /** Does nothing on phones, because only a browser has an address bar. */
-export const updateAddressBar = (_path: string, _pop: () => boolean) => undefined;
+export const updateAddressBar = (_path: string, _goBack: () => boolean) => undefined;

@@ -1,8 +1,8 @@
-/** Handles links in builds without the link service's SDK, and records the events meant for it. */
+/** Replaces the link service's SDK in builds without it. Links come from the phone, and events are only recorded. */
 import { getLaunchLink, onLink } from '../links';
 import { recordSdkCall } from '../recorder';
 
-/** Data about a link that opened the app. If it isn't a link of the link service, it only has `+non_branch_link`. */
+/** Data about a link that opened the app. Links that the link service didn't create are in `+non_branch_link`. */
 export interface LinkParams {
   '+clicked_branch_link'?: boolean;
   '+non_branch_link'?: string;

@@ -34,7 +34,7 @@ const purchase = {
   transactionId: '42',
 };
 
-test("without the link service's native code, its functions only log errors", () => {
+test("if the link service's native code is missing, calls to it only log errors", () => {
   // Load the SDK separately, because it remembers that its native code is missing.
   jest.isolateModules(() => {
     const branchWithoutNativeCode: typeof recorder = require('./sdk');
@@ -53,7 +53,7 @@ describe('with the native code', () => {
     nativeCalls = mockNativeModules(phone);
   });
 
-  test("the listener gets the link that opened the app, and later ones until it's removed", async () => {
+  test("the listener receives the link that opened the app, and later links until it's removed", async () => {
     const listener = jest.fn();
     const stop = branch.subscribe(listener);
     await waitFor(() => expect(listener.mock.calls).toMatchObject([[LAUNCH]]));
@@ -72,7 +72,7 @@ describe('with the native code', () => {
     });
   });
 
-  test('a link that Android reports again at each return to the app reaches the listener once', async () => {
+  test('if Android reports a link again at each return to the app, the listener receives it once', async () => {
     const listener = jest.fn();
     const createOpening = (link: string) => ({
       params: { '+clicked_branch_link': false, '+non_branch_link': `kvauralisin://in/en/${link}` },

@@ -11,7 +11,7 @@ const callBranch = createSdkCaller(
  * Creates listeners that report each link once. On Android, the SDK reports a link with the app's own scheme again
  * whenever the shopper returns to the app, but doesn't call `onOpenStart` then.
  */
-function ignoreRepeatedLinks(report: (opening: LinkOpening) => void) {
+function createLinkListeners(onNewLink: (opening: LinkOpening) => void) {
   let lastLink: string | undefined;
   let isNewLinkExpected = false;
   return {
@@ -22,8 +22,9 @@ function ignoreRepeatedLinks(report: (opening: LinkOpening) => void) {
       const link = opening.params?.['+non_branch_link'];
       const isRepeated = link && link === lastLink && !isNewLinkExpected;
       if (isRepeated) return;
-      report(opening);
-      // This was an error, or an iPhone's report that the shopper has returned. The expected link may still follow.
+      onNewLink(opening);
+      // Without a link, this was an error, or an iPhone's report that the shopper has returned to the app. The new link
+      // may still follow.
       if (!link) return;
       isNewLinkExpected = false;
       lastLink = link;
@@ -32,10 +33,10 @@ function ignoreRepeatedLinks(report: (opening: LinkOpening) => void) {
 }
 
 export function subscribe(onOpenComplete: (opening: LinkOpening) => void) {
-  const subscribed = callBranch(({ default: branch }) =>
-    branch.subscribe(ignoreRepeatedLinks(onOpenComplete)),
+  const subscribing = callBranch(({ default: branch }) =>
+    branch.subscribe(createLinkListeners(onOpenComplete)),
   );
-  return () => void subscribed.then((stop) => stop?.());
+  return () => void subscribing.then((unsubscribe) => unsubscribe?.());
 }
 
 export const logEvent = (name: string, { items, transactionId, ...totals }: CommerceEvent) =>
@@ -43,7 +44,7 @@ export const logEvent = (name: string, { items, transactionId, ...totals }: Comm
     const contents = items.map(({ canonicalIdentifier, contentMetadata, ...item }) =>
       branch.createBranchUniversalObject(canonicalIdentifier, {
         ...item,
-        // Android would crash if the quantity were a text.
+        // Android would crash if the quantity were a string.
         contentMetadata: { ...contentMetadata, quantity: Number(contentMetadata.quantity) },
       }),
     );

@@ -9,7 +9,8 @@ import type { CameraPermission, CameraProps } from './types';
 const SCAN_INTERVAL_MS = 250;
 
 /**
- * Returns the state of the camera permission, or undefined if the browser can't tell, like Firefox before version 132.
+ * Returns the state of the camera permission, or undefined if the browser doesn't report it (Firefox before version
+ * 132).
  */
 const getPermissionState = async () => {
   try {
@@ -20,18 +21,19 @@ const getPermissionState = async () => {
 };
 export const isCameraAllowed = async () => (await getPermissionState()) === 'granted';
 
-const openCamera = (isFront: boolean) =>
-  navigator.mediaDevices.getUserMedia({ video: { facingMode: isFront ? 'user' : 'environment' } });
+/** `user` is the front camera, and `environment` the one on the back. */
+const openCamera = (facingMode: 'user' | 'environment') =>
+  navigator.mediaDevices.getUserMedia({ video: { facingMode } });
 const stopStream = (stream: MediaStream) => {
   for (const track of stream.getTracks()) track.stop();
 };
 
 /**
- * Asks the shopper for the permission. Browsers only do so when a camera is opened, so this opens one and closes it.
+ * Asks the shopper for the permission. Browsers only do this when a camera is opened, so this opens one and closes it.
  */
 export async function requestCameraPermission(): Promise<CameraPermission> {
   try {
-    stopStream(await openCamera(false));
+    stopStream(await openCamera('environment'));
     return 'granted';
   } catch {
     return (await getPermissionState()) === 'denied' ? 'blocked' : 'denied';
@@ -41,8 +43,8 @@ export async function requestCameraPermission(): Promise<CameraPermission> {
 /** Returns a function that reads the codes in the current image of a video. */
 async function loadBarcodeReader() {
   const { prepareZXingModule, readBarcodes } = await import('zxing-wasm/reader');
-  const address = Asset.fromModule(require('zxing-wasm/reader/zxing_reader.wasm')).uri;
-  prepareZXingModule({ overrides: { locateFile: () => address } });
+  const wasmUrl = Asset.fromModule(require('zxing-wasm/reader/zxing_reader.wasm')).uri;
+  prepareZXingModule({ overrides: { locateFile: () => wasmUrl } });
   const canvas = document.createElement('canvas');
   const context = canvas.getContext('2d', { willReadFrequently: true });
 
@@ -59,7 +61,8 @@ async function loadBarcodeReader() {
 }
 
 /**
- * Shows the camera's image as long as the component is on the screen, and scans it for codes several times a second.
+ * Shows the camera's image, and scans it for codes several times a second. Closes the camera when the component is
+ * removed.
  */
 export function Camera({ isFront, isLit, onCode }: CameraProps) {
   const view = useRef<HTMLVideoElement>(null);
@@ -73,24 +76,24 @@ export function Camera({ isFront, isLit, onCode }: CameraProps) {
   useEffect(() => updateTorch(), [isLit]);
 
   useEffect(() => {
-    const opening = openCamera(isFront);
+    const openingCamera = openCamera(isFront ? 'user' : 'environment');
     let isStopped = false;
     let timer: ReturnType<typeof setTimeout>;
 
     async function start() {
-      const stream = await opening;
+      const stream = await openingCamera;
       const video = view.current;
       if (isStopped || !video) return;
       video.srcObject = stream;
       updateTorch();
       const readCodes = await loadBarcodeReader();
-      async function scan(scannedVideo: HTMLVideoElement) {
-        const codes = await readCodes(scannedVideo);
+      const scan = async () => {
+        const codes = await readCodes(video);
         if (isStopped) return;
         for (const code of codes) reportCode(code);
-        timer = setTimeout(scan, SCAN_INTERVAL_MS, scannedVideo);
-      }
-      if (!isStopped) await scan(video);
+        timer = setTimeout(scan, SCAN_INTERVAL_MS);
+      };
+      if (!isStopped) await scan();
     }
     // If there is no camera, the video stays black.
     start().catch(() => undefined);
@@ -99,7 +102,7 @@ export function Camera({ isFront, isLit, onCode }: CameraProps) {
       isStopped = true;
       clearTimeout(timer);
       // The camera may still be opening, so wait for it before closing it.
-      opening.then(stopStream, () => undefined);
+      openingCamera.then(stopStream, () => undefined);
     };
   }, [isFront]);
 

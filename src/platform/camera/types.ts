@@ -1,4 +1,4 @@
-/** "blocked" means that the system won't ask the shopper again. Only they can change this, in the system's settings. */
+/** "blocked" means that the system won't ask the shopper again. They can only allow the camera in the settings. */
 export type CameraPermission = 'granted' | 'denied' | 'blocked';
 
 export interface CameraProps {
@@ -6,6 +6,6 @@ export interface CameraProps {
   isFront: boolean;
   /** Whether to turn on the torch, if the camera has one. */
   isLit: boolean;
-  /** Called again and again for each code, as long as the camera sees it. */
+  /** Called repeatedly as long as the camera sees the code. */
   onCode: (code: string) => void;
 }

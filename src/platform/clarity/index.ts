@@ -1,4 +1,4 @@
-/** Records the calls for session recordings, in builds without Microsoft Clarity. */
+/** Replaces the SDK of Microsoft Clarity, which records sessions, in builds without it. Only records the calls. */
 import { recordSdkCall } from '../recorder';
 
 export const startClarity = (projectId: string) => recordSdkCall('clarity', 'start', { projectId });

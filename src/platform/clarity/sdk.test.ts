@@ -6,7 +6,7 @@ import * as sdk from './sdk';
 const clarity: typeof recorder = sdk;
 const doNothing = async () => true;
 
-test('without the native code of session recordings, its functions only log errors', async () => {
+test('if the native code for session recordings is missing, calls to it only log errors', async () => {
   const logged = jest.spyOn(console, 'error').mockImplementation();
   clarity.startClarity('project');
   clarity.setClarityScreen('Cart');
@@ -15,7 +15,7 @@ test('without the native code of session recordings, its functions only log erro
   logged.mockRestore();
 });
 
-test('a session recording starts without logging anything itself, and gets the names of the screens', async () => {
+test('session recording starts without console logs, and receives the names of the screens', async () => {
   const nativeCalls = mockNativeModules({
     Clarity: { initialize: doNothing, setCurrentScreenName: doNothing },
     ClarityEmitter: { addListener: doNothing, removeListeners: doNothing },

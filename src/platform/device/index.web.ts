@@ -3,7 +3,7 @@ import type { Device } from './types';
 
 const DEVICE_ID_KEY = 'device-id';
 
-/** A browser has no app version, so this returns the current release. */
+/** In a browser, no app is installed, so the version and build number are those of the latest release. */
 export const device: Device = {
   version: release.version,
   buildNumber: String(release.build),

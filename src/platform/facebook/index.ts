@@ -1,4 +1,4 @@
-/** Records the events for the social network, in builds without its SDK. */
+/** Replaces the social network's SDK in builds without it. Only records the events. */
 import { recordSdkCall } from '../recorder';
 
 /** The social network adds up the `value` of all events with the same name. */

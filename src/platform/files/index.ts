@@ -1,19 +1,19 @@
 import { File, Paths } from 'expo-file-system';
 import { toReachableUrl } from '../hosts';
 
-/** Returns the local URL of a cached file. Returns undefined if it's missing, or too old: then it's also deleted. */
-export function getFreshCopy(file: File, maxAgeMs: number) {
-  if (!file.exists) return undefined;
-  if (Date.now() - (file.modificationTime ?? 0) <= maxAgeMs) return file.uri;
-  file.delete();
-  return undefined;
+export function deleteIfExpired(file: File, maxAgeMs: number) {
+  const isExpired = file.exists && Date.now() - (file.modificationTime ?? 0) > maxAgeMs;
+  if (isExpired) file.delete();
 }
 
-/** Downloads a whole file or throws. A failed download leaves no partial file behind. */
-export async function downloadFile(address: string, file: File) {
+/**
+ * Downloads a URL to the given file, and returns the file's local URL. If the download fails, throws and leaves no
+ * partial file behind.
+ */
+export async function downloadFile(url: string, file: File) {
   const partialFile = new File(Paths.cache, `${file.name}.part`);
   try {
-    await File.downloadFileAsync(toReachableUrl(address), partialFile, { idempotent: true });
+    await File.downloadFileAsync(toReachableUrl(url), partialFile, { idempotent: true });
     // An empty response isn't an error for `downloadFileAsync`.
     if (!partialFile.size) throw new Error('Empty file');
     await partialFile.move(file, { overwrite: true });
@@ -25,7 +25,8 @@ export async function downloadFile(address: string, file: File) {
 }
 
 /** Returns the local URL of a cached file. Downloads it first if it's missing or too old. */
-export async function getCachedFile(address: string, name: string, maxAgeMs: number) {
+export async function getCachedFile(url: string, name: string, maxAgeMs: number) {
   const file = new File(Paths.cache, name);
-  return getFreshCopy(file, maxAgeMs) ?? (await downloadFile(address, file));
+  deleteIfExpired(file, maxAgeMs);
+  return file.exists ? file.uri : downloadFile(url, file);
 }

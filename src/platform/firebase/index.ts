@@ -1,4 +1,4 @@
-/** Records analytics events and time measurements, in builds without Firebase. */
+/** Replaces Firebase in builds without it. Only records analytics events and time measurements. */
 import { recordSdkCall } from '../recorder';
 
 export const startFirebase = () => recordSdkCall('firebase', 'start');

@@ -16,7 +16,7 @@ const phone = {
   NativeRNFBTurboPerf: { startTrace: doNothing, stopTrace: doNothing },
 };
 
-test("without Firebase's native code, its functions only log errors", async () => {
+test("if Firebase's native code is missing, calls to it only log errors", async () => {
   const logged = jest.spyOn(console, 'error').mockImplementation();
   firebase.startFirebase();
   firebase.logEvent('view_cart', {});

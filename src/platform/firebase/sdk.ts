@@ -20,11 +20,11 @@ export const logEvent = (name: string, data: object) =>
 
 /** Measures the time from now until the returned function is called. */
 export function startTrace(name: string, attributes: Readonly<Record<string, string>>) {
-  const starting = callPerformance(({ getPerformance, trace }) => {
+  const startingTrace = callPerformance(({ getPerformance, trace }) => {
     const newTrace = trace(getPerformance(), name);
     for (const [attribute, value] of Object.entries(attributes)) newTrace.putAttribute(attribute, value);
     newTrace.start();
     return newTrace;
   });
-  return () => void callPerformance(async () => (await starting)?.stop());
+  return () => void callPerformance(async () => (await startingTrace)?.stop());
 }

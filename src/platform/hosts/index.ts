@@ -1,5 +1,5 @@
 /**
- * Translates URLs for the sandbox. Everywhere else, the app uses the real URLs of outside hosts. Call `toReachableUrl`
+ * Converts real URLs to URLs of the sandbox, and back. The rest of the app only uses real URLs. Call `toReachableUrl`
  * just before you load a URL, and `toProductionUrl` for each URL that the platform reports. `RemoteImage` and
  * `AutoSizeImage` do this themselves.
  */
@@ -8,19 +8,17 @@ import { Platform } from 'react-native';
 
 const SCHEME = 'https://';
 
-// In the browser, the sandbox also serves the app, so it has the same origin whatever its port.
+// In a browser, the sandbox also serves the app, so both have the same origin.
 const sandboxOrigin =
   settings.sandbox && (Platform.OS === 'web' ? globalThis.location.origin : settings.sandbox);
 
 /** Returns the URL to load. In a sandbox build, `https://host/path` becomes `http://localhost:8080/host/path`. */
-export const toReachableUrl = (address: string) =>
-  sandboxOrigin && address.startsWith(SCHEME) ? `${sandboxOrigin}/${address.slice(SCHEME.length)}` : address;
+export const toReachableUrl = (url: string) =>
+  sandboxOrigin && url.startsWith(SCHEME) ? `${sandboxOrigin}/${url.slice(SCHEME.length)}` : url;
 
 /** Returns the real URL for one that was loaded from the sandbox. */
-export const toProductionUrl = (address: string) =>
-  sandboxOrigin && address.startsWith(`${sandboxOrigin}/`)
-    ? SCHEME + address.slice(sandboxOrigin.length + 1)
-    : address;
+export const toProductionUrl = (url: string) =>
+  sandboxOrigin && url.startsWith(`${sandboxOrigin}/`) ? SCHEME + url.slice(sandboxOrigin.length + 1) : url;
 
 /** Base URL of the sandbox. Undefined in builds that use the real hosts. */
 export const sandboxUrl = sandboxOrigin;

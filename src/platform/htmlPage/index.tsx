@@ -6,7 +6,9 @@ export interface HtmlPageProps {
   testID?: string;
 }
 
-/** Shows a page from HTML text. Its links don't open, and it can't load anything over an unencrypted connection. */
+/**
+ * Shows a page from an HTML string. Its links don't open, and it can't load anything over an unencrypted connection.
+ */
 export const HtmlPage = ({ html, testID }: HtmlPageProps) => (
   <WebView
     testID={testID}

@@ -1,13 +1,13 @@
 import type { HtmlPageProps } from './index';
 
-/** Returns the styles that define the app's fonts. The page below can't load them itself, because it has no origin. */
+/** Returns the styles that define the app's fonts. The HTML page can't load them itself, because it has no origin. */
 const getFontStyles = () => document.getElementById('expo-generated-fonts')?.outerHTML ?? '';
 
-/** Hides the scrollbar and keeps browsers from changing the colours, as in the rest of the app. */
+/** Hide the scrollbar and keep browsers from changing the colours, as in the rest of the app. */
 const PAGE_STYLES =
   '<style>html{scrollbar-width:none;color-scheme:only light;forced-color-adjust:none}</style>';
 
-/** Shows a page from HTML text. The page has no origin, so its scripts can't read what the app has stored. */
+/** Shows a page from an HTML string. The page has no origin, so its scripts can't read what the app has stored. */
 export const HtmlPage = ({ html, title, testID }: HtmlPageProps) => (
   <iframe
     title={title}

@@ -2,11 +2,11 @@
 import { BUILD_CONCEPT } from 'build:concept';
 import { settings } from 'build:settings';
 
-/** Returns the link that started the app, or an empty text for the home page. */
+/** Returns the link that started the app, or an empty string for the home page. */
 export const getLaunchLink = async () => {
   const { pathname, search, hash } = globalThis.location;
   return pathname === '/' ? '' : `https://${settings.webShopHosts[BUILD_CONCEPT]}${pathname}${search}${hash}`;
 };
 
-/** Does nothing, because the browser loads the app again for another link. */
+/** Does nothing, because the browser restarts the app for each link. */
 export const onLink = (_listener: (link: string) => void) => () => undefined;

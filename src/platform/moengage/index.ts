@@ -1,6 +1,6 @@
 /**
- * Records the calls to the marketing SDK, in builds without it. The SDK handles push messages, messages in the app, the
- * message inbox, events and user attributes.
+ * Replaces the marketing SDK in builds without it. Only records the calls. The SDK handles push messages, messages in
+ * the app, the message inbox, events and user attributes.
  */
 import { BUILD_CONCEPT } from 'build:concept';
 import { sandboxUrl } from '../hosts';

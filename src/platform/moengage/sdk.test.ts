@@ -9,7 +9,7 @@ const METHODS = [
   ...['addListener', 'removeListeners'],
 ];
 
-test("without the marketing SDK's native code, its functions only log errors", async () => {
+test("if the marketing SDK's native code is missing, calls to it only log errors", async () => {
   const logged = jest.spyOn(console, 'error').mockImplementation();
   moengage.onPushClick(doNothing);
   moengage.initialise('KEY');

@@ -1,5 +1,5 @@
 import { Linking, Platform } from 'react-native';
 
-/** Opens the app's page in the system's settings. */
+/** Opens the app's page in the phone's settings. */
 export const openSettings = () =>
   Platform.OS === 'ios' ? Linking.openURL('app-settings:') : Linking.openSettings();

@@ -1,14 +1,14 @@
 import { mockNativeModules } from '../../../jest/nativeModules';
 import { notifications } from './sdk';
 
-test("without the SDK's native code, it's unknown whether notifications are allowed", async () => {
+test("if the SDK's native code is missing, `isGranted` returns undefined", async () => {
   const logged = jest.spyOn(console, 'error').mockImplementation();
   expect(await notifications.isGranted()).toBeUndefined();
   expect(logged).toHaveBeenCalled();
   logged.mockRestore();
 });
 
-test('the system asks the shopper to allow notifications, and returns whether they do', async () => {
+test('the phone asks the shopper to allow notifications, and returns whether they are allowed', async () => {
   let status = 'denied';
   const nativeCalls = mockNativeModules({
     RNPermissions: {

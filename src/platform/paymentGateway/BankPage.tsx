@@ -5,13 +5,13 @@ import { closeOnBack } from '../back';
 import { WebView } from '../webView';
 import type { OpenBankPage } from './openBankPage';
 
-/** Shows the page of the sandbox's bank above the whole app, also above the loading overlay of the payment. */
+/** Shows the page of the sandbox's bank above everything else, also above the loading overlay of the payment. */
 export default function BankPage({ address, reportEvent }: OpenBankPage) {
   useEffect(() => closeOnBack(() => reportEvent({ eventType: 'onBackButton' })), [reportEvent]);
   return (
     <SafeAreaProvider style={styles.page}>
       <SafeAreaView style={styles.content}>
-        <WebView address={address} onMessage={(text) => reportEvent(JSON.parse(text))} />
+        <WebView url={address} onMessage={(text) => reportEvent(JSON.parse(text))} />
       </SafeAreaView>
     </SafeAreaProvider>
   );

@@ -19,19 +19,19 @@ export const subscribeToBankPage = (subscriber: () => void) => {
   };
 };
 
-function setPage(page: OpenBankPage | undefined) {
+function setCurrentPage(page: OpenBankPage | undefined) {
   currentPage = page;
   for (const subscriber of subscribers) subscriber();
 }
 
-/** Opens a page of the sandbox's bank. Its first event, such as a payment, closes it. `onEvent` gets all its events. */
+/** Opens a page of the sandbox's bank. The page closes at its first event, such as a payment. */
 export function openBankPage(address: string, onEvent: (event: BankPageEvent) => void) {
   const page: OpenBankPage = {
     address,
     reportEvent(event) {
-      if (currentPage === page) setPage(undefined);
+      if (currentPage === page) setCurrentPage(undefined);
       onEvent(event);
     },
   };
-  setPage(page);
+  setCurrentPage(page);
 }

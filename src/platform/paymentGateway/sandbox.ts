@@ -4,14 +4,14 @@ import type { BankPageEvent, PaymentGatewayPort } from './types';
 
 const bankPageListeners = new Set<(event: BankPageEvent) => void>();
 
-const encodePayment = (txnid = '', amount = '') => new URLSearchParams({ txnid, amount }).toString();
+const createPaymentQuery = (txnid = '', amount = '') => new URLSearchParams({ txnid, amount }).toString();
 
 export const sandboxGateway: PaymentGatewayPort = {
   makePayment({ txnId, amount }, onAnswer) {
-    onAnswer(JSON.stringify({ data: encodePayment(txnId, amount) }));
+    onAnswer(JSON.stringify({ data: createPaymentQuery(txnId, amount) }));
   },
   openCB({ payu_payment_params: { cb_config: page } }) {
-    // Pay later sends a whole HTML page, which contains a link to the bank's page.
+    // "Pay later" passes a whole HTML page, which contains a link to the bank's page.
     const address = page.html_data
       ? /https:[^'"]+/.exec(page.html_data)?.[0]
       : `${page.url}?${page.post_data}`;
@@ -26,8 +26,10 @@ export const sandboxGateway: PaymentGatewayPort = {
     };
   },
   makeUPIPayment({ payu_payment_params: payment }, onError, onSuccess) {
-    openBankPage(`${payment.post_url}?${encodePayment(payment.transaction_id, payment.amount)}`, (event) =>
-      event.eventType === 'onPaymentSuccess' ? onSuccess(event) : onError({ message: event.error_Message }),
+    openBankPage(
+      `${payment.post_url}?${createPaymentQuery(payment.transaction_id, payment.amount)}`,
+      (event) =>
+        event.eventType === 'onPaymentSuccess' ? onSuccess(event) : onError({ message: event.error_Message }),
     );
   },
   intentApps(onApps) {

@@ -40,7 +40,7 @@ export interface UpiRequest {
 type OnError = (error?: { message?: string }) => void;
 
 export interface PaymentGatewayPort {
-  /** Calls `onAnswer` with a JSON text. Its field `data` is what the bank's page needs as `post_data`. */
+  /** Calls `onAnswer` with a JSON string. Its field `data` must be passed to `openCB` as `post_data`. */
   makePayment: (request: PaymentRequest, onAnswer: (answer: string) => void, onError: OnError) => void;
   openCB: (request: BankPageRequest, onError: OnError, onDone: () => void) => void;
   /** Returns a function that removes the listener. */

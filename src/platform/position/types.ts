@@ -4,7 +4,7 @@ export interface PositionRequest {
   maximumAge: number;
   /** How long to wait for the position, in milliseconds. */
   timeout: number;
-  /** If set, Android doesn't ask the shopper to turn on location. */
+  /** If true, Android doesn't show its dialog that asks the shopper to turn on location. */
   isQuiet?: boolean;
 }
 

@@ -1,6 +1,6 @@
 /**
- * Records a call that a real build makes to an outside SDK. Sends it to the sandbox, where developers and tests can
- * read it. Does nothing in builds without a sandbox.
+ * Records a call to an outside SDK that isn't part of this build: sends it to the sandbox, where developers and tests
+ * can read it. Does nothing in builds that don't use the sandbox.
  */
 import { sandboxUrl } from '../hosts';
 import { sendToSandbox } from './send';

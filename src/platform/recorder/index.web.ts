@@ -1,6 +1,6 @@
 /**
- * Records calls that a real build makes to outside SDKs. Sends them to the sandbox together, because each request
- * delays the next frame on the screen.
+ * Records calls to outside SDKs that aren't part of this build. Sends them to the sandbox together, because each
+ * request delays the next frame on the screen.
  */
 import { sandboxUrl } from '../hosts';
 import { type SdkCall, sendToSandbox } from './send';

@@ -1,5 +1,5 @@
 /**
- * Calls the listener with the sign-in code from a text message. Only Android supports this, so this version for other
- * platforms does nothing. Returns a function that removes the listener.
+ * Calls the listener with the sign-in code from a text message. Returns a function that removes the listener. Only
+ * Android supports this. On other platforms, this function replaces the one in `sdk.ts` and does nothing.
  */
-export const onSmsCode = (_length: number, _listener: (code: string) => void) => () => undefined;
+export const onSmsCode = (_codeLength: number, _listener: (code: string) => void) => () => undefined;

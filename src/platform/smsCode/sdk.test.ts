@@ -7,7 +7,7 @@ import * as sdk from './sdk';
 const { onSmsCode }: typeof recorder = sdk;
 const doNothing = async () => undefined;
 
-test("the listener gets codes of the right length from text messages, until it's removed", async () => {
+test("the listener receives codes of the right length from text messages until it's removed", async () => {
   const nativeCalls = mockNativeModules({
     ReactNativeSmsUserConsent: {
       ...{ startNativeSmsListener: doNothing, stopNativeSmsListener: doNothing },

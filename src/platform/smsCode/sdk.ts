@@ -9,14 +9,14 @@ const callSmsReader = createSdkCaller(
     require('@eabdullazyanov/react-native-sms-user-consent') as typeof import('@eabdullazyanov/react-native-sms-user-consent'),
 );
 
-export function onSmsCode(length: number, listener: (code: string) => void) {
+export function onSmsCode(codeLength: number, listener: (code: string) => void) {
   // Ignores digits that are part of a longer number.
-  const pattern = `(?<!\\d)\\d{${length}}(?!\\d)`;
-  const starting = callSmsReader(({ startSmsHandling, retrieveVerificationCode }) =>
+  const pattern = `(?<!\\d)\\d{${codeLength}}(?!\\d)`;
+  const subscribing = callSmsReader(({ startSmsHandling, retrieveVerificationCode }) =>
     startSmsHandling((event) => {
       const code = retrieveVerificationCode(event?.sms ?? '', pattern);
       if (code) listener(code);
     }),
   );
-  return () => void starting.then((stop) => stop?.());
+  return () => void subscribing.then((unsubscribe) => unsubscribe?.());
 }

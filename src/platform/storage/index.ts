@@ -1,6 +1,4 @@
-/**
- * Stores texts in an encrypted file. The phone's secure storage keeps the key, which is random for each installation.
- */
+/** Stores texts in an encrypted file. The encryption key is random, and the phone's secure storage keeps it. */
 import { getRandomBytes } from 'expo-crypto';
 import * as SecureStore from 'expo-secure-store';
 import { createMMKV, deleteMMKV, type MMKV } from 'react-native-mmkv';
@@ -12,18 +10,14 @@ const KEY_ENTRY = 'files_key';
 /** Makes the key readable while an iPhone is locked, because a push message may start the app then. */
 const READABLE_WHILE_LOCKED = { keychainAccessible: SecureStore.AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY };
 
-/**
- * Creates a key and deletes the old file. If the app was restored from another phone's backup, that file exists, but
- * its key doesn't.
- */
-function createEncryptionKey() {
-  deleteMMKV(STORAGE_ID);
-  return Array.from(getRandomBytes(16), (byte) => byte.toString(16).padStart(2, '0')).join('');
-}
+const createEncryptionKey = () =>
+  Array.from(getRandomBytes(16), (byte) => byte.toString(16).padStart(2, '0')).join('');
 
 async function openStorage() {
   let encryptionKey = await SecureStore.getItemAsync(KEY_ENTRY);
   if (!encryptionKey) {
+    // If the app was restored from another phone's backup, there is an old file, but no key for it.
+    deleteMMKV(STORAGE_ID);
     encryptionKey = createEncryptionKey();
     await SecureStore.setItemAsync(KEY_ENTRY, encryptionKey, READABLE_WHILE_LOCKED);
   }
@@ -33,8 +27,8 @@ async function openStorage() {
 let openingStorage: Promise<MMKV> | undefined;
 
 /**
- * Opens the file once. A phone may start the app before it has been unlocked for the first time since a restart. The
- * key isn't readable then, so all reads and writes wait until the shopper opens the app.
+ * Opens the file once. After a restart, a phone may start the app before the shopper has unlocked the phone. The key
+ * isn't readable then, so all reads and writes wait until the shopper opens the app.
  */
 function getStorage() {
   openingStorage ??= openStorage()
@@ -46,7 +40,10 @@ function getStorage() {
   return openingStorage;
 }
 
-/** Keys whose texts couldn't be read. The app may have treated them as missing, so it must not overwrite them. */
+/**
+ * Keys whose texts couldn't be read. These texts must not be overwritten, because the app may have continued as if they
+ * didn't exist.
+ */
 const unreadableKeys = new Set<string>();
 
 export const textStorage: TextStorage = {
@@ -62,8 +59,8 @@ export const textStorage: TextStorage = {
   },
   async write(key, text) {
     const texts = await getStorage();
-    const isUnknownText = unreadableKeys.has(key) && texts.contains(key);
-    if (isUnknownText) throw new Error("The stored text couldn't be read, so it isn't replaced");
+    const hasUnreadText = unreadableKeys.has(key) && texts.contains(key);
+    if (hasUnreadText) throw new Error("The stored text couldn't be read, so it isn't replaced");
     texts.set(key, text);
   },
   keys: async () => (await getStorage()).getAllKeys(),

@@ -64,7 +64,7 @@ beforeEach(() => {
   mockFiles.texts.clear();
 });
 
-test('texts are still there after a restart, even if the first two were written at the same time', async () => {
+test('texts can be read after a restart, even if the first two were written at the same time', async () => {
   const storage = startApp();
   await Promise.all([storage.write('city', 'Kochi'), storage.write('pincode', '682036')]);
   // A push may start the app while the phone is locked.
@@ -96,7 +96,7 @@ test("before the phone's first unlock, reads and writes wait until the app is op
   expect(onResult.mock.calls).toEqual([['Kochi'], []]);
 });
 
-test("a text that couldn't be read isn't overwritten until it has been read", async () => {
+test("if a text can't be read, it isn't overwritten until it has been read", async () => {
   await storeAndRestartPhone();
   const storage = startApp();
   await expect(storage.read('city')).rejects.toThrow();
@@ -111,7 +111,7 @@ test("a text that couldn't be read isn't overwritten until it has been read", as
   expect(await storage.read('city')).toBe('Pune');
 });
 
-test("an app restored from another phone's backup starts with an empty storage", async () => {
+test("if the app was restored from another phone's backup, it starts with an empty storage", async () => {
   await startApp().write('city', 'Kochi');
   mockVault.entries.clear();
   const storage = startApp();

@@ -1,11 +1,12 @@
 import { importWithRetry } from '../importWithRetry';
 
-/** Greatest movement of a tap or click, in pixels. A finger or mouse that moves further scrolls or drags. */
+/** Greatest movement of a tap or click, in pixels. A longer movement scrolls or drags. */
 export const MAX_TAP_MOVEMENT = 16;
 
 let releasePointer = () => {};
 let startPosition = { x: 0, y: 0 };
 
+/** Makes the browser send all further events of the touch to the element on which it began. */
 function capturePointer({ target, pointerId, clientX: x, clientY: y }: PointerEvent) {
   if (!(target instanceof Element)) return;
   startPosition = { x, y };
@@ -13,19 +14,19 @@ function capturePointer({ target, pointerId, clientX: x, clientY: y }: PointerEv
   releasePointer = () => target.hasPointerCapture(pointerId) && target.releasePointerCapture(pointerId);
 }
 
-function releaseAfterMovement({ clientX, clientY }: PointerEvent) {
+function releasePointerAfterMovement({ clientX, clientY }: PointerEvent) {
   if (Math.hypot(clientX - startPosition.x, clientY - startPosition.y) > MAX_TAP_MOVEMENT) releasePointer();
 }
 
 /**
- * Makes a tap or click press the element on which it began, as on a phone, even if something else has appeared under
- * the finger since. Also loads the support for laptops.
+ * Makes touches work as on a phone: a tap presses the element on which it began, even if another element has appeared
+ * there since. Also loads the code that handles mouse and keyboard.
  */
 export function keepTouchesOnTarget() {
   addEventListener('pointerdown', capturePointer, true);
-  addEventListener('pointermove', releaseAfterMovement, true);
+  addEventListener('pointermove', releasePointerAfterMovement, true);
   void importWithRetry(() => import('./mouse'));
 }
 
-/** Always returns false: in a browser, ignoring a touch doesn't prevent its click. */
-export const isAccidentalSecondTap = (_event: object, _pages: number) => false;
+/** Always returns false, because ignoring a touch wouldn't help: a browser still sends the click that follows it. */
+export const isAccidentalSecondTap = (_event: object, _pageCount: number) => false;

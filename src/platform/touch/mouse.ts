@@ -11,12 +11,15 @@ function findScrollableParent(element: Element | null, overflow: 'overflowX' | '
   return parent;
 }
 
-/** The row of cards, or the carousel with pages, that the mouse is dragging. */
+/** A drag scrolls a carousel by this part of its width. The browser then snaps to the next or previous page. */
+const CAROUSEL_SCROLL = 0.7;
+
+/** The carousel, or another row that scrolls sideways, on which the mouse button was pressed. */
 let draggedRow: Element | null = null;
 let dragStart = { x: 0, scrollLeft: 0 };
 let isDragged = false;
-/** The scroll to another page of a carousel. It covers 70% of the width, then the browser snaps to the whole page. */
-let pageScroll: ScrollToOptions | undefined;
+/** Scrolls the dragged carousel to its next or previous page. Undefined before the drag, and for other rows. */
+let carouselScroll: ScrollToOptions | undefined;
 
 function startDrag({ target, pointerType, clientX: x }: PointerEvent) {
   draggedRow = pointerType === 'mouse' ? findScrollableParent(target as Element, 'overflowX') : null;
@@ -24,36 +27,38 @@ function startDrag({ target, pointerType, clientX: x }: PointerEvent) {
   // Otherwise, Firefox selects text instead of scrolling the row.
   if (draggedRow instanceof HTMLElement) draggedRow.style.userSelect = 'none';
   isDragged = false;
-  pageScroll = undefined;
+  carouselScroll = undefined;
 }
 
 /**
- * Scrolls the dragged row with the mouse. A carousel scrolls to its next or previous page instead, once for each drag.
+ * Scrolls the dragged row with the mouse. A carousel scrolls to its next or previous page instead, but only once during
+ * each drag.
  */
-function drag({ clientX, buttons }: PointerEvent) {
+function dragRow({ clientX, buttons }: PointerEvent) {
   const distance = dragStart.x - clientX;
   const isButtonDown = buttons === 1;
   if (!draggedRow || !isButtonDown) return;
   const mayBeClick = !isDragged && Math.abs(distance) <= MAX_TAP_MOVEMENT;
   if (mayBeClick) return;
-  const hasPages = getComputedStyle(draggedRow).scrollSnapType !== 'none';
-  if (!hasPages) {
+  const isCarousel = getComputedStyle(draggedRow).scrollSnapType !== 'none';
+  if (!isCarousel) {
     draggedRow.scrollLeft = dragStart.scrollLeft + distance;
   } else if (!isDragged) {
-    // The browser then snaps to the whole page.
-    const left = dragStart.scrollLeft + Math.sign(distance) * draggedRow.clientWidth * 0.7;
-    pageScroll = { left, behavior: 'smooth' };
-    draggedRow.scroll(pageScroll);
+    const left = dragStart.scrollLeft + Math.sign(distance) * draggedRow.clientWidth * CAROUSEL_SCROLL;
+    carouselScroll = { left, behavior: 'smooth' };
+    draggedRow.scroll(carouselScroll);
   }
   isDragged = true;
 }
 
 function endDrag() {
-  if (draggedRow && pageScroll) {
-    // Firefox scrolls back if less than half of the next page is visible, so scroll there again. A greater distance
-    // means that the carousel has already jumped from its last page to the first.
+  if (draggedRow && carouselScroll) {
+    // If less than half of the next page is visible when the drag ends, Firefox scrolls back. So scroll to the next
+    // page again. But don't do this after a greater distance, because the carousel may have jumped from its last page
+    // to the first.
     const distance = Math.abs(draggedRow.scrollLeft - dragStart.scrollLeft);
-    if (distance < draggedRow.clientWidth / 2) draggedRow.scroll(pageScroll);
+    const isLessThanHalfVisible = distance < draggedRow.clientWidth / 2;
+    if (isLessThanHalfVisible) draggedRow.scroll(carouselScroll);
   }
   draggedRow = null;
 }
@@ -61,32 +66,33 @@ function endDrag() {
 /** Keeps the mouse from selecting the text that it drags, and from dragging selected text out of the row. */
 const preventTextSelection = (event: Event) => draggedRow && event.preventDefault();
 
-/** Ignores the click that ends a drag. Clicks by keyboard always count; their `detail` is 0. */
+/** Ignores the click that ends a drag. Keyboard clicks, whose `detail` is 0, are never ignored. */
 const ignoreClickAfterDrag = (event: MouseEvent) => isDragged && event.detail > 0 && event.stopPropagation();
 
+/** Returns the page or dialog in the middle of the window. */
 const getVisiblePage = () =>
   findScrollableParent(document.elementFromPoint(innerWidth / 2, innerHeight / 2), 'overflowY');
 
-/** Lets the mouse wheel scroll the page even if the mouse is beside the app. With Ctrl, it zooms as usual. */
+/** Scrolls the page even if the mouse is beside the app. With Ctrl, the wheel zooms as usual. */
 function scrollPageWithWheel({ target, deltaY, ctrlKey }: WheelEvent) {
   if (target === document.documentElement && !ctrlKey) getVisiblePage()?.scrollBy(0, deltaY);
 }
 
 /**
- * Lets keys scroll a page or dialog that has just opened. Browsers send keys to the focused element, but a new page has
- * none, and in a new dialog, the dialog itself has the focus.
+ * Lets the keyboard scroll a page or dialog that has just opened. Browsers only scroll the part with the focus, but on
+ * a new page, nothing has the focus, and in a new dialog, only the dialog itself.
  */
-function focusPageForKeys({ key }: KeyboardEvent) {
-  const isNewPage = document.activeElement?.matches('body, [role=dialog]');
+function focusPageOnScrollKey({ key }: KeyboardEvent) {
+  const isNothingFocused = document.activeElement?.matches('body, [role=dialog]');
   const isScrollKey = /^(Arrow|Page|Home|End| )/.test(key);
-  if (isNewPage && isScrollKey) focusOn(getVisiblePage());
+  if (isNothingFocused && isScrollKey) focusOn(getVisiblePage());
 }
 
 addEventListener('pointerdown', startDrag, true);
-addEventListener('pointermove', drag, true);
+addEventListener('pointermove', dragRow, true);
 addEventListener('pointerup', endDrag, true);
 addEventListener('selectstart', preventTextSelection, true);
 addEventListener('dragstart', preventTextSelection, true);
 addEventListener('click', ignoreClickAfterDrag, true);
 addEventListener('wheel', scrollPageWithWheel);
-addEventListener('keydown', focusPageForKeys);
+addEventListener('keydown', focusPageOnScrollKey);

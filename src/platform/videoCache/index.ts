@@ -2,7 +2,7 @@
 import { Directory, File, Paths } from 'expo-file-system';
 import { Platform } from 'react-native';
 import { logFailure } from '@/platform/log';
-import { downloadFile, getFreshCopy } from '../files';
+import { deleteIfExpired, downloadFile } from '../files';
 
 const MAX_AGE_MS = 30 * 24 * 60 * 60 * 1000;
 const MAX_BYTES = 500 * 1024 * 1024;
@@ -13,17 +13,17 @@ const videos = new Directory(Paths.document, 'videos');
 
 const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
-function createHash(address: string) {
-  const hash = address.split('').reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) | 0, 0);
+function createHash(url: string) {
+  const hash = url.split('').reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) | 0, 0);
   return Math.abs(hash).toString(16);
 }
 
-/** Returns the name of the file in which a video is kept. */
-function getSafeFileName(address: string) {
-  const hash = createHash(address);
+/** Returns the name of the file that contains the local copy of a video. */
+function getSafeFileName(url: string) {
+  const hash = createHash(url);
   if (Platform.OS !== 'ios') return `${hash}.mp4`;
-  // The last part of the URL's path, without special characters.
-  const name = address
+  // Use the last part of the URL's path, without special characters.
+  const name = url
     .replace(/\?.*/s, '')
     .replace(/.*\//s, '')
     .replace(/[^a-z0-9.]+/gi, '_')
@@ -32,7 +32,7 @@ function getSafeFileName(address: string) {
   return `${hash}-${name || 'video.mp4'}`;
 }
 
-const getLocalFile = (address: string) => new File(videos, getSafeFileName(address));
+const getVideoFile = (url: string) => new File(videos, getSafeFileName(url));
 
 /** Deletes the oldest videos until the cache is small enough. */
 function cleanupCache() {
@@ -52,19 +52,19 @@ function cleanupCache() {
   }
 }
 
-/** Downloads a video and returns the URL of the copy. Throws after three failed attempts. */
-async function downloadVideo(address: string) {
-  const file = getLocalFile(address);
+/** Downloads a video and returns the URL of the local copy. Throws after three failed attempts. */
+async function downloadVideo(url: string) {
+  const file = getVideoFile(url);
   for (let attempt = 1; ; attempt++) {
     try {
+      deleteIfExpired(file, MAX_AGE_MS);
       // Another player may have downloaded the same video in the meantime.
-      const existingCopy = getFreshCopy(file, MAX_AGE_MS);
-      if (existingCopy) return existingCopy;
-      const newCopy = await downloadFile(address, file);
+      if (file.exists) return file.uri;
+      const localUrl = await downloadFile(url, file);
       cleanupCache();
-      return newCopy;
+      return localUrl;
     } catch (error) {
-      logFailure(`Download attempt ${attempt} failed for ${address}:`, error);
+      logFailure(`Download attempt ${attempt} failed for ${url}:`, error);
       if (attempt === MAX_ATTEMPTS) throw error;
       await wait(1000 * attempt);
     }
@@ -72,53 +72,55 @@ async function downloadVideo(address: string) {
 }
 
 interface VideoRequest {
-  address: string;
+  url: string;
   /** Aborted when the player is closed. */
   signal: AbortSignal;
-  resolve: (copy: string) => void;
+  resolve: (localUrl: string) => void;
   reject: (error: unknown) => void;
 }
 
 const queue: VideoRequest[] = [];
-let processing = false;
+let isDownloading = false;
 
 /** Downloads the queued videos one after the other. Skips those whose player has been closed. */
 async function processDownloadQueue() {
-  if (processing) return;
-  processing = true;
+  if (isDownloading) return;
+  isDownloading = true;
   for (let request = queue.shift(); request; request = queue.shift()) {
-    const { address, signal, resolve, reject } = request;
+    const { url, signal, resolve, reject } = request;
     if (signal.aborted) continue;
-    await downloadVideo(address).then(resolve, reject);
+    await downloadVideo(url).then(resolve, reject);
     if (queue.length) await wait(100);
   }
-  processing = false;
+  isDownloading = false;
 }
 
 /**
  * Puts a video in the queue and waits for its download, at most 30 seconds. A slower download continues in the
- * background, so that the copy is there next time.
+ * background, so that the local copy can be used the next time. If the player is closed, returns the given URL.
  */
-function requestDownload(address: string, signal: AbortSignal) {
+function queueDownload(url: string, signal: AbortSignal) {
   let timer: ReturnType<typeof setTimeout>;
   return new Promise<string>((resolve, reject) => {
     timer = setTimeout(reject, 30000, new Error('Download timeout'));
-    signal.addEventListener('abort', () => resolve(address));
-    queue.push({ address, signal, resolve, reject });
+    signal.addEventListener('abort', () => resolve(url));
+    queue.push({ url, signal, resolve, reject });
     processDownloadQueue();
   }).finally(() => clearTimeout(timer));
 }
 
 /**
- * Returns the URL of the copy on the phone. Downloads the video first if needed. If that fails or takes too long,
- * returns the given URL. Abort the signal when the player is closed.
+ * Returns the URL of the video's copy on the phone, and downloads the video first if needed. If that fails or takes too
+ * long, returns the given URL. Abort the signal when the player is closed.
  */
-export async function getCachedVideo(address: string, signal: AbortSignal) {
+export async function getCachedVideo(url: string, signal: AbortSignal) {
   try {
     videos.create({ idempotent: true });
-    return getFreshCopy(getLocalFile(address), MAX_AGE_MS) ?? (await requestDownload(address, signal));
+    const file = getVideoFile(url);
+    deleteIfExpired(file, MAX_AGE_MS);
+    return file.exists ? file.uri : await queueDownload(url, signal);
   } catch (error) {
     logFailure('Video loading failed, falling back to direct URL:', error);
-    return address;
+    return url;
   }
 }

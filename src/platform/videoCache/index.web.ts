@@ -1,2 +1,2 @@
 /** Returns the given URL, because browsers have their own cache. */
-export const getCachedVideo = async (address: string, _signal: AbortSignal) => address;
+export const getCachedVideo = async (url: string, _signal: AbortSignal) => url;

@@ -68,7 +68,7 @@ test.each([
   ['a "not found" page', { status: 404, body: 'Not found' }],
   ['a lost connection', { drop: 'after' as const }],
   ['an empty response', { status: 200, body: '' }],
-])('%s leaves no video on the phone, and the next download works', async (_, failure) => {
+])('after %s, there is no video file on the phone, and the next download works', async (_, failure) => {
   await simulateFault({ match: 'broken.mp4', times: 3, ...failure });
   const loading = loadVideo('broken.mp4');
   await advanceTime(2900);
@@ -81,7 +81,7 @@ test.each([
   expect(await new File(await loadVideo('broken.mp4')).text()).toBe(VIDEO_TEXT);
 });
 
-test('a video that downloads too slowly plays from the server, and from the phone the next time', async () => {
+test('if a video downloads too slowly, it plays from the server, and next time from the phone', async () => {
   await simulateFault({ match: 'slow.mp4', delayMs: 31000, ...videoResponse });
   const loading = loadVideo('slow.mp4');
   await advanceTime(30000);

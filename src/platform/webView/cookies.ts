@@ -1,6 +1,6 @@
 /**
- * Clears the cookies when a shopper signs out. Otherwise, the web shop would still recognise them: Android keeps the
- * cookies of all requests and web views in one place.
+ * Clears the cookies when a shopper signs out. Otherwise, the web shop would still recognise the shopper, because on
+ * Android, requests and web views share their cookies.
  */
 import { type TurboModule, TurboModuleRegistry } from 'react-native';
 import { createSdkCaller } from '../createSdkCaller';
@@ -14,22 +14,22 @@ const callNetworking = createSdkCaller('Cookies', () =>
 );
 
 /** Number of callers of `keepCookies` that still need the cookies. */
-let activeKeepers = 0;
+let cookieUserCount = 0;
 let isClearPending = false;
 
-/** Clears all cookies. During a payment, waits until the bank's page no longer needs them. */
+/**
+ * Clears all cookies. During a payment, waits until the payment has ended, because the bank's page needs its cookies.
+ */
 export function clearCookies() {
-  isClearPending = activeKeepers > 0;
+  isClearPending = cookieUserCount > 0;
   if (!isClearPending) void callNetworking((networking) => networking.clearCookies(() => undefined));
 }
 
-/**
- * Keeps the cookies until the returned function is called. Use it during a payment, because the bank's page needs them.
- */
+/** Prevents `clearCookies` from clearing the cookies until the returned function is called. */
 export function keepCookies() {
-  activeKeepers += 1;
+  cookieUserCount += 1;
   return () => {
-    activeKeepers -= 1;
+    cookieUserCount -= 1;
     if (isClearPending) clearCookies();
   };
 }

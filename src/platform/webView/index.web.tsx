@@ -3,38 +3,38 @@
  * their links and receive their messages. Pages from elsewhere are only shown.
  */
 import { useEffect, useImperativeHandle, useRef, useState } from 'react';
-import { addGuardEntry } from '../back/index.web';
+import { addExtraHistoryEntry } from '../back/index.web';
 import { toProductionUrl, toReachableUrl } from '../hosts';
 import type { WebViewProps } from './types';
-import { useEventAfterMount } from './useEventAfterMount';
+import { useLoadHandler } from './useLoadHandler';
 
 interface PageWindow extends Window {
   ReactNativeWebView?: { postMessage(text: string): void };
 }
 
 /**
- * Returns the URL to show in the frame. A frame can't send headers, so the page is first requested with them here. The
- * frame then opens the URL to which that request was redirected.
+ * Returns the URL that the frame loads. A frame can't send headers. So if there are any, this function first requests
+ * the page with them, and returns the URL to which the request was redirected.
  */
-function useFrameUrl(address: string, headers: WebViewProps['headers']) {
-  const [frameUrl, setFrameUrl] = useState(headers ? undefined : toReachableUrl(address));
+function useFrameUrl(url: string, headers: WebViewProps['headers']) {
+  const [frameUrl, setFrameUrl] = useState(headers ? undefined : toReachableUrl(url));
   useEffect(() => {
-    if (!headers) return setFrameUrl(toReachableUrl(address));
-    fetch(toReachableUrl(address), { headers, credentials: 'same-origin' }).then(
+    if (!headers) return setFrameUrl(toReachableUrl(url));
+    fetch(toReachableUrl(url), { headers, credentials: 'same-origin' }).then(
       (response) => setFrameUrl(response.url),
-      () => setFrameUrl(toReachableUrl(address)),
+      () => setFrameUrl(toReachableUrl(url)),
     );
-  }, [address, headers]);
+  }, [url, headers]);
   return frameUrl;
 }
 
-export const canLeaveIncognito = () => true;
+export const canWebViewLeaveIncognito = () => true;
 
-export function WebView({ ref, address, headers, ...events }: WebViewProps) {
+export function WebView({ ref, url, headers, ...events }: WebViewProps) {
   const frame = useRef<HTMLIFrameElement>(null);
-  /** URLs of the previous pages. The frame adds none of them to the browser's history, which belongs to the app. */
+  /** URLs of the previous pages. They aren't in the browser's history, because the Back button belongs to the app. */
   const previousUrls = useRef<string[]>([]);
-  const frameUrl = useFrameUrl(address, headers);
+  const frameUrl = useFrameUrl(url, headers);
 
   /** Returns the frame's window, or undefined if the app can't control it because its page comes from another host. */
   const getPageWindow = () => {
@@ -71,17 +71,17 @@ export function WebView({ ref, address, headers, ...events }: WebViewProps) {
     pageWindow.location.replace(link.href);
   };
 
-  const onLoad = useEventAfterMount(frame, () => {
+  const onLoad = useLoadHandler(frame, () => {
     const pageWindow = getPageWindow();
     if (pageWindow) {
-      const url = toProductionUrl(pageWindow.location.href);
-      pageWindow.ReactNativeWebView = { postMessage: (text) => events.onMessage?.(text, url) };
-      // Clicks in the frame don't reach the app's own page, where they would add the guard entry.
-      pageWindow.document.addEventListener('click', addGuardEntry);
+      const pageUrl = toProductionUrl(pageWindow.location.href);
+      pageWindow.ReactNativeWebView = { postMessage: (text) => events.onMessage?.(text, pageUrl) };
+      // `addExtraHistoryEntry` must run at the first click, and clicks in the frame don't reach the app's own page.
+      pageWindow.document.addEventListener('click', addExtraHistoryEntry);
       pageWindow.document.addEventListener('click', openLink);
       // A page can open another one without a click. The app can only check that page after it has loaded.
-      if (url !== address) events.mayLoad?.(url);
-      events.onNavigate?.({ url, canGoBack: previousUrls.current.length > 0 });
+      if (pageUrl !== url) events.mayLoad?.(pageUrl);
+      events.onNavigate?.({ url: pageUrl, canGoBack: previousUrls.current.length > 0 });
     }
     events.onProgress?.();
   });

@@ -9,8 +9,8 @@ export interface WebViewHandle {
 
 export interface WebViewProps {
   ref?: Ref<WebViewHandle>;
-  address: string;
-  /** Headers of the first page's request. */
+  url: string;
+  /** Only sent with the request for the first page. */
   headers?: Readonly<Record<string, string>>;
   /** If true, no cookies or other data of the page are stored. */
   incognito?: boolean;
@@ -23,6 +23,5 @@ export interface WebViewProps {
   onNavigate?: (page: { url: string; canGoBack: boolean }) => void;
   /** Called before a page loads. If it returns false, the current page stays. */
   mayLoad?: (url: string) => boolean;
-  /** Called with each message from a page, and the page's URL. */
-  onMessage?: (text: string, url: string) => void;
+  onMessage?: (text: string, pageUrl: string) => void;
 }

@@ -31,25 +31,28 @@ test.each([
   ['a page on Android', undefined, [CART]],
   ['a page on an iPhone', true, [CART]],
   ['a frame within a page', false, []],
-])('mayLoad can stop a page from loading, but not a frame within it: %s', (_what, isTopFrame, expected) => {
-  const requestedUrls: string[] = [];
-  const refuse = (url: string) => {
-    requestedUrls.push(url);
-    return false;
-  };
-  render(<WebView address="https://www.auralis.example/in/en/help" mayLoad={refuse} />);
-  const request = { url: toReachableUrl(CART), isTopFrame } as ShouldStartLoadRequest;
-  expect(mockProps.onShouldStartLoadWithRequest?.(request)).toBe(expected.length === 0);
-  expect(requestedUrls).toEqual(expected);
-});
+])(
+  '`mayLoad` can prevent a page from loading, but not a frame within it: %s',
+  (_what, isTopFrame, expected) => {
+    const requestedUrls: string[] = [];
+    const refuse = (url: string) => {
+      requestedUrls.push(url);
+      return false;
+    };
+    render(<WebView url="https://www.auralis.example/in/en/help" mayLoad={refuse} />);
+    const request = { url: toReachableUrl(CART), isTopFrame } as ShouldStartLoadRequest;
+    expect(mockProps.onShouldStartLoadWithRequest?.(request)).toBe(expected.length === 0);
+    expect(requestedUrls).toEqual(expected);
+  },
+);
 
-test('a page whose process the phone has ended is reloaded when the shopper returns', async () => {
+test("if the phone has ended a page's process, the page is reloaded when the shopper returns", async () => {
   const onNavigate = jest.fn();
   const addListener = jest.spyOn(AppState, 'addEventListener');
   const returnToApp = () => act(async () => addListener.mock.lastCall?.[1]('active'));
   AppState.currentState = 'background';
   mockMounted.mockClear();
-  render(<WebView address={CART} onNavigate={onNavigate} />);
+  render(<WebView url={CART} onNavigate={onNavigate} />);
 
   // An iPhone's view can load the page again.
   mockProps.onContentProcessDidTerminate?.({} as WebViewTerminatedEvent);

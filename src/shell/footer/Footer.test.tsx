@@ -25,7 +25,7 @@ test('the basket count is updated whenever the screen comes into view', async ()
   await tab('Basket, 120 items');
 });
 
-test('the basket is also counted if the app opens with a page without tabs', async () => {
+test('the basket count also appears if the app starts with a page that has no tab bar', async () => {
   const cart = makeCart('auralis');
   cart.entries.push({ code: 'a', quantity: 3 });
   setStoredValues({ _kvnub: cart.guid });
@@ -49,9 +49,9 @@ test.each([
 });
 
 test.each([
-  ['guest must sign in first', false, 'UberHome', 'Guest'],
-  ['signed-in shopper sees them', true, 'Favourites', 'Logged in'],
-])('the tab for favourites: a %s', async (_who, signedIn, route, signinStatus) => {
+  ['opens the sign-in for a guest', false, 'UberHome', 'Guest'],
+  ['opens the favourites of a signed-in shopper', true, 'Favourites', 'Logged in'],
+])('in the tab bar, the tab for favourites %s', async (_who, signedIn, route, signinStatus) => {
   if (signedIn) setStoredValues({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
   const { store } = await openRoute('UberHome', {}, Footer);
   fireEvent.press(await tab('Favourites'));

@@ -41,7 +41,7 @@ export function Footer() {
   const { bottom } = useSafeAreaInsets();
   const dispatch = useDispatch();
   const signedIn = useSignedIn();
-  const totalUnitCount = useBasketCount('onVisit');
+  const totalUnitCount = useBasketCount({ refresh: 'onVisit' });
   const [selected, setSelected] = useState(name);
 
   useEffect(() => {
@@ -49,7 +49,7 @@ export function Footer() {
   }, [isFocused, name]);
 
   const isTall = name === 'Category';
-  // Limits the phone's font size setting, so that the longest label fits its tab.
+  // Limits the effect of the phone's font size setting, so that the longest label fits in its tab.
   const maxFontScale = Math.min(Math.max(1, width / 320), 1.3);
   const signinStatus = signedIn ? 'Logged in' : 'Guest';
 
@@ -66,7 +66,7 @@ export function Footer() {
     );
   };
 
-  const open = ({ id, action }: Tab) => {
+  const openTab = ({ id, action }: Tab) => {
     if (id === 'Favourites') {
       handleFavClick();
     } else {
@@ -94,7 +94,7 @@ export function Footer() {
             accessibilityRole="tab"
             accessibilityLabel={id === 'Cart' ? formatBasketLabel(count) : label}
             aria-selected={isSelected}
-            onPress={() => open(tab)}
+            onPress={() => openTab(tab)}
             style={[styles.tab, isSelected && styles.selectedTab]}
           >
             <Icon

@@ -1,4 +1,4 @@
-/** Header of the basket and the checkout. Shows the steps of the order, and leads back by one step. */
+/** Header of the basket and the checkout. Shows the steps of the order. Its Back button leads to the previous step. */
 import { useIsFocused, useRoute } from '@react-navigation/native';
 import { useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { Text, View } from 'react-native';
@@ -38,38 +38,46 @@ import { TextLink } from '@/ui/views/TextLink';
 const MIN_TAP_INTERVAL_MS = 300;
 
 /** Returns whether the order has no shipping step, because it contains only gift cards. */
-const skipsShipping = (state: RootState, isBasket: boolean) =>
-  isBasket
+const skipsShipping = (state: RootState, isBasketPage: boolean) =>
+  isBasketPage
     ? getTotalItems(state) > 0 && getSkipShippingFlag(state) && getDefaultAddressPresentFlag(state)
     : state.checkout.quickCheckout.common.onlyGcWithDefaultAddressPresent;
 
-/** Returns whether Back leads from the payment to the shipping step, which is on the same screen. */
-const canReturnToShipping = (state: RootState, isTwoSteps: boolean) =>
+/** Returns whether Back leads from the payment step to the shipping step. Both are on the same screen. */
+const canReturnToShipping = (state: RootState, hasTwoSteps: boolean) =>
   getUserCheckoutState(state) === CHECKOUT_STEP.PAYMENT &&
   getEnablePaymentSectionsStatus(state) &&
-  !isTwoSteps;
+  !hasTwoSteps;
 
 /** Returns the current step, and its position among the steps of this order, such as "2/3". */
-function useCurrentStep(isBasket: boolean, isInStore: boolean, isTwoSteps: boolean) {
+function useCurrentStep({
+  isBasketPage,
+  isInStore,
+  hasTwoSteps,
+}: {
+  isBasketPage: boolean;
+  isInStore: boolean;
+  hasTwoSteps: boolean;
+}) {
   const onlineStep = useSelector(getUserCheckoutState);
   const giftCardStep = useSelector(getOnlyGcUserCheckoutState);
   if (isInStore) {
-    return isBasket
+    return isBasketPage
       ? { step: CHECKOUT_STEP.BASKET, position: '1/2' }
       : { step: CHECKOUT_STEP.PAYMENT, position: '2/2' };
   }
-  return { step: onlineStep, position: isTwoSteps ? `${giftCardStep}/2` : `${onlineStep}/3` };
+  return { step: onlineStep, position: hasTwoSteps ? `${giftCardStep}/2` : `${onlineStep}/3` };
 }
 
-/** Returns a function that goes back by one step of the checkout. The phone's Back button does the same. */
-function useGoBackOneStep(navigation: ScreenNavigation, isTwoSteps: boolean) {
+/** Returns a function that goes back by one step of the checkout. The phone's Back button calls it too. */
+function useGoBackOneStep(navigation: ScreenNavigation, hasTwoSteps: boolean) {
   const { dispatch, getState } = useStore<RootState>();
   const isFocused = useIsFocused();
   const lastTapAt = useRef(0);
   const goBack = () => {
     if (Date.now() - lastTapAt.current < MIN_TAP_INTERVAL_MS) return;
     lastTapAt.current = Date.now();
-    if (canReturnToShipping(getState(), isTwoSteps)) {
+    if (canReturnToShipping(getState(), hasTwoSteps)) {
       dispatch(updateUserCheckoutStateAction(CHECKOUT_STEP.SHIPPING));
       dispatch(hidePaymentsSectionAction());
       return;
@@ -85,11 +93,11 @@ function useGoBackOneStep(navigation: ScreenNavigation, isTwoSteps: boolean) {
     goBack();
     return true;
   });
-  // This listener is added before those of the page's overlays. The last one is called first, so Back closes an overlay
-  // before it leaves the step.
+  // The listener that was added last is called first. So add this one in a layout effect, before those of the page's
+  // overlays. Back then closes an overlay before it leaves the step.
   useLayoutEffect(() => (isFocused ? onBack(handleBackButton) : undefined), [isFocused]);
-  // An iPhone's swipe would leave the whole screen, and the shopper would lose their choices for the shipping.
-  const gestureEnabled = !useSelector((state: RootState) => canReturnToShipping(state, isTwoSteps));
+  // An iPhone's swipe would close the whole screen instead, and the shopper would lose their choices for the shipping.
+  const gestureEnabled = !useSelector((state: RootState) => canReturnToShipping(state, hasTwoSteps));
   useLayoutEffect(() => navigation.setOptions({ gestureEnabled }), [navigation, gestureEnabled]);
   return goBack;
 }
@@ -97,23 +105,23 @@ function useGoBackOneStep(navigation: ScreenNavigation, isTwoSteps: boolean) {
 interface StepProps {
   name: string;
   number: number;
-  current: number;
+  currentStep: number;
 }
 
-const Step = ({ name, number, current }: StepProps) => (
+const Step = ({ name, number, currentStep }: StepProps) => (
   <View testID={`m_qkct_status_label_container_${name}`} style={styles.step}>
     <View
       testID={`m_qkct_status_label_dot_${name}`}
-      style={[styles.dot, number <= current && styles.reached, number < current && styles.done]}
+      style={[styles.dot, number <= currentStep && styles.reached, number < currentStep && styles.done]}
     />
     <Text
       testID={`m_qkct_label_text_${name}`}
       style={[
         styles.label,
-        number <= current && styles.reachedLabel,
-        number === current && styles.currentLabel,
+        number <= currentStep && styles.reachedLabel,
+        number === currentStep && styles.currentLabel,
       ]}
-      aria-current={number === current ? 'step' : undefined}
+      aria-current={number === currentStep ? 'step' : undefined}
       // On the smallest phones, a larger font wouldn't fit.
       maxFontSizeMultiplier={1.2}
     >
@@ -126,13 +134,13 @@ const DashedLine = () => <View testID="m_qkct_dotted_line" style={styles.dashes}
 
 export function CheckoutStackHeader({ navigation }: { navigation: ScreenNavigation }) {
   const { top } = useSafeAreaInsets();
-  const isBasket = useRoute().name === 'Cart';
+  const isBasketPage = useRoute().name === 'Cart';
   const isInStore = useIsInStore();
-  const isTwoSteps = useSelector((state: RootState) => isInStore || skipsShipping(state, isBasket));
-  const { step, position } = useCurrentStep(isBasket, isInStore, isTwoSteps);
+  const hasTwoSteps = useSelector((state: RootState) => isInStore || skipsShipping(state, isBasketPage));
+  const { step, position } = useCurrentStep({ isBasketPage, isInStore, hasTwoSteps });
   const hasNewMembership = useSelector(getBasketMembershipToastStatus);
   const { link } = useSelector(getReactConfigStateSelector).support?.help ?? {};
-  const goBack = useGoBackOneStep(navigation, isTwoSteps);
+  const goBack = useGoBackOneStep(navigation, hasTwoSteps);
   return (
     <View testID="m_qkct_header_section" style={[styles.header, { paddingTop: top }]}>
       <View testID="m_qkct_nav_container" style={styles.bar}>
@@ -168,15 +176,15 @@ export function CheckoutStackHeader({ navigation }: { navigation: ScreenNavigati
       </View>
       {hasNewMembership && <AddToCartToast isMembershipUser />}
       <View testID="m_qkct_status_container" style={styles.steps}>
-        <Step name="Basket" number={CHECKOUT_STEP.BASKET} current={step} />
+        <Step name="Basket" number={CHECKOUT_STEP.BASKET} currentStep={step} />
         <DashedLine />
-        {!isTwoSteps && (
+        {!hasTwoSteps && (
           <>
-            <Step name="Shipping" number={CHECKOUT_STEP.SHIPPING} current={step} />
+            <Step name="Shipping" number={CHECKOUT_STEP.SHIPPING} currentStep={step} />
             <DashedLine />
           </>
         )}
-        <Step name="Payments" number={CHECKOUT_STEP.PAYMENT} current={step} />
+        <Step name="Payments" number={CHECKOUT_STEP.PAYMENT} currentStep={step} />
       </View>
     </View>
   );

@@ -15,7 +15,7 @@ import { createStyles } from '@/ui/theme';
 import { CountBadge, formatBasketLabel } from '@/ui/views/CountBadge';
 import { IconButton } from '@/ui/views/IconButton';
 import { useBasketCount } from '../useBasketCount';
-import { useOpenedMessagesSync } from './useOpenedMessagesSync';
+import { useMarkOpenedMessagesAsRead } from './useMarkOpenedMessagesAsRead';
 
 type HeaderButton = 'settings' | 'search' | 'favourites' | 'department' | 'basket';
 
@@ -36,8 +36,8 @@ export function HeaderRightIcons({ navigation, color }: Props) {
   const { name, params } = useRoute<RouteProp<Routes>>();
   const dispatch = useDispatch();
   const signedIn = useSignedIn();
-  useOpenedMessagesSync();
-  const totalUnitCount = useBasketCount('never');
+  useMarkOpenedMessagesAsRead();
+  const totalUnitCount = useBasketCount({ refresh: 'never' });
   const productQuantity = useSelector((state: RootState) => state.basket.cartData.totalUnitCount);
 
   const openSearch = () => {

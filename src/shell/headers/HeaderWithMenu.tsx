@@ -6,7 +6,7 @@ import { HomeLink } from './HomeLink';
 /** Left part of the home screen's header, with the shop's logo. */
 export const HeaderWithMenu = ({ navigation }: { navigation: ScreenNavigation }) => (
   <View testID="header_sub_container" style={styles.row}>
-    <HomeLink navigation={navigation} isAtHome />
+    <HomeLink navigation={navigation} isHomeScreen />
   </View>
 );
 

@@ -22,11 +22,11 @@ interface Props {
   navigation: ScreenNavigation;
   /** Text that is shown instead of the logo. */
   title?: string;
-  isAtHome?: boolean;
+  isHomeScreen?: boolean;
 }
 
-/** Shows the shop's logo or a title. A tap leads to the home screen. */
-export function HomeLink({ navigation, title, isAtHome }: Props) {
+/** Shows the shop's logo or a title. A tap opens the home screen. */
+export function HomeLink({ navigation, title, isHomeScreen }: Props) {
   return (
     <Pressable
       testID="header_logo_click"
@@ -41,7 +41,7 @@ export function HomeLink({ navigation, title, isAtHome }: Props) {
         <RemoteImage
           testID="header_logo_icon"
           source={getConceptLogo()}
-          style={[styles.logo, (isAtHome ? HOME_LOGO_SIZES : LOGO_SIZES)[BUILD_CONCEPT]]}
+          style={[styles.logo, (isHomeScreen ? HOME_LOGO_SIZES : LOGO_SIZES)[BUILD_CONCEPT]]}
           fit="contain"
           position="left"
         />

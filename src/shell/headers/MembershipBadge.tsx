@@ -7,7 +7,7 @@ import { newGaEventTracker } from '@/services/reports';
 import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 
-/** Badge for members. It opens the page about their benefits. */
+/** Badge that members see. A tap opens the page about their benefits. */
 export function MembershipBadge({ navigation }: { navigation: ScreenNavigation }) {
   const open = () => {
     void newGaEventTracker(

@@ -4,7 +4,7 @@ import { theme } from '@/ui/theme';
 const { palette } = theme;
 const isTorvo = BUILD_CONCEPT === 'torvo';
 
-/** Background colour of the home screen's header and some others. It is white, except in Torvo. */
+/** Background colour of some headers, such as the home screen's. It is white, except in Torvo. */
 export const brandBarColor = isTorvo ? palette.primary.main : palette.background.white;
 
 /** Returns the colour for icons on a header with this background. */

@@ -13,6 +13,6 @@ const DEFAULT_PATHS: Readonly<Record<string, string>> = {
   Scan: '/scan/barcode',
 };
 
-/** Returns the path at which the web shop shows the same content as the route. */
+/** Returns the path of the web shop's page that shows the same content as the route. */
 export const getRoutePath = (route?: { name: string; params?: object }) =>
   (route?.params as RouteParams | undefined)?.path ?? HOME_PATH + (DEFAULT_PATHS[route?.name ?? ''] ?? '');

@@ -1,4 +1,4 @@
-/** Headers for the routes. Each of them also sets the colour of the phone's status bar, so that it stays readable. */
+/** Headers for the routes. Each header also sets the colour of the phone's status bar, so that it stays readable. */
 import type { RouteProp } from '@react-navigation/native';
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { BUILD_CONCEPT } from '@/config/build';
@@ -40,8 +40,8 @@ const renderStackHeader =
     />
   );
 
-/** Status bar for headers in the shop's brand colour. */
-const conceptStatusBar = { statusBarStyle: BUILD_CONCEPT === 'torvo' ? 'light' : 'dark' } as const;
+/** Makes the phone's status bar readable above a header whose background is `brandBarColor`. */
+const brandStatusBar = { statusBarStyle: BUILD_CONCEPT === 'torvo' ? 'light' : 'dark' } as const;
 
 export const standard: Header = ({ navigation }) => ({ header: renderStackHeader(navigation) });
 
@@ -50,12 +50,12 @@ export const withoutIcons: Header = ({ navigation }) => ({
 });
 
 export const home: Header = ({ navigation }) => ({
-  ...conceptStatusBar,
+  ...brandStatusBar,
   header: () => <UberHomeHeader navigation={navigation} />,
 });
 
 export const notifications: Header = ({ navigation }) => ({
-  ...conceptStatusBar,
+  ...brandStatusBar,
   header: () => <StackHeader navigation={navigation} backgroundColor={brandBarColor} />,
 });
 
@@ -63,7 +63,7 @@ export const webView: Header = ({ navigation, route }) =>
   isMembershipPage(route.params?.path)
     ? { header: renderStackHeader(navigation, { fromWebView: true }) }
     : {
-        ...conceptStatusBar,
+        ...brandStatusBar,
         header: renderStackHeader(navigation, { fromWebView: true, backgroundColor: brandBarColor }),
       };
 

@@ -6,7 +6,7 @@ import {
 import { type ReactNode, Suspense, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useRefreshContentPages } from '@/features/home/screens/useRefreshContentPages';
+import { useRefreshContentAfterAbsence } from '@/features/home/screens/useRefreshContentAfterAbsence';
 import { MembershipDrawer } from '@/features/loyalty/screens/MembershipDrawer';
 import { createLazyScreen } from '@/services/lazyScreen';
 import { getDepartmentId, getSisId } from '@/services/navigation/links';
@@ -24,24 +24,23 @@ import { preloadScreens, screens } from './screens';
 
 const Stack = createNativeStackNavigator<Routes>();
 
-const SitePage = createLazyScreen(async () => ({ default: (await import('../webView/pages')).SitePage }));
+const FallbackWebPage = createLazyScreen(async () => ({
+  default: (await import('../webView/pages')).FallbackWebPage,
+}));
 const LoginModal = createLazyScreen(() => import('@/features/auth/screens/LoginModal')).get();
 
 interface Route {
   name: RouteName;
   header: headers.Header;
-  /**
-   * Returns default parameters for the route, taken from the path that the app was started with. They apply if the
-   * route is opened without parameters.
-   */
+  /** Returns parameters from the path that the app was started with. They apply if the route is opened without any. */
   getInitialParams?: (path: string) => RouteParams;
   /** Shows the navigation bar with tabs below the screen. */
   hasFooter?: boolean;
-  /** Leaves space for the phone's navigation buttons. Otherwise the end of the screen would be behind them. */
+  /** Leaves space for the phone's navigation buttons, which would otherwise cover the end of the screen. */
   endsAboveSystemBar?: boolean;
 }
 
-const toPathParameter = (path: string) => ({ path });
+const createPathParams = (path: string) => ({ path });
 
 export const ROUTES: readonly Route[] = [
   { name: 'UberHome', header: headers.home, hasFooter: true },
@@ -55,8 +54,8 @@ export const ROUTES: readonly Route[] = [
     header: headers.standard,
     getInitialParams: (path) => ({ path, sisid: getSisId(path) }),
   },
-  { name: 'Listing', header: headers.standard, getInitialParams: toPathParameter },
-  { name: 'Product', header: headers.standard, getInitialParams: toPathParameter },
+  { name: 'Listing', header: headers.standard, getInitialParams: createPathParams },
+  { name: 'Product', header: headers.standard, getInitialParams: createPathParams },
   { name: 'Cart', header: headers.checkout },
   { name: 'Search', header: headers.none },
   { name: 'Menu', header: headers.standard, hasFooter: true },
@@ -66,16 +65,16 @@ export const ROUTES: readonly Route[] = [
   {
     name: 'ThankYou',
     header: headers.withoutIcons,
-    getInitialParams: toPathParameter,
+    getInitialParams: createPathParams,
     endsAboveSystemBar: true,
   },
   {
     name: 'Membership',
     header: headers.standard,
-    getInitialParams: toPathParameter,
+    getInitialParams: createPathParams,
     endsAboveSystemBar: true,
   },
-  { name: 'WebView', header: headers.webView, getInitialParams: toPathParameter, endsAboveSystemBar: true },
+  { name: 'WebView', header: headers.webView, getInitialParams: createPathParams, endsAboveSystemBar: true },
   { name: 'NotificationCentre', header: headers.notifications, endsAboveSystemBar: true },
   { name: 'NotificationPermission', header: headers.notifications },
   { name: 'NetworkLogs', header: headers.networkLogs },
@@ -90,15 +89,15 @@ const commonOptions: NativeStackNavigationOptions = {
 };
 
 /** Shows a spinner while the screen's code loads, and an error message if the screen can't be rendered. */
-const screenLayout = ({ children }: { children: ReactNode }) => (
+const renderScreen = ({ children }: { children: ReactNode }) => (
   <ErrorBoundary fallback={(retry) => <ScreenError retry={retry} />}>
     <Suspense fallback={<ScreenLoading />}>{children}</Suspense>
   </ErrorBoundary>
 );
 
-const layoutWithFooter = ({ children, route }: { children: ReactNode; route: { name: RouteName } }) => (
+const renderScreenWithFooter = ({ children, route }: { children: ReactNode; route: { name: RouteName } }) => (
   <View style={styles.aboveFooter}>
-    <View style={styles.screen}>{screenLayout({ children })}</View>
+    <View style={styles.screen}>{renderScreen({ children })}</View>
     <View testID={route.name === 'Menu' ? 'menu_myaccount_bottom_navigation' : undefined}>
       <Footer />
     </View>
@@ -111,35 +110,35 @@ function SystemBarSpace() {
   return <FixedFooter style={{ height: bottom }} />;
 }
 
-const layoutAboveSystemBar = ({ children }: { children: ReactNode }) => (
+const renderScreenAboveSystemBar = ({ children }: { children: ReactNode }) => (
   <View style={styles.screen}>
-    <View style={styles.screen}>{screenLayout({ children })}</View>
+    <View style={styles.screen}>{renderScreen({ children })}</View>
     <SystemBarSpace />
   </View>
 );
 
 function getLayout({ hasFooter, endsAboveSystemBar }: Route) {
-  if (hasFooter) return layoutWithFooter;
-  return endsAboveSystemBar ? layoutAboveSystemBar : undefined;
+  if (hasFooter) return renderScreenWithFooter;
+  return endsAboveSystemBar ? renderScreenAboveSystemBar : undefined;
 }
 
 export function Index({ initialUrl = '' }: { initialUrl?: string }) {
   useEffect(() => {
     void preloadScreens();
   }, []);
-  useRefreshContentPages();
+  useRefreshContentAfterAbsence();
   return (
     <OverlayHost>
       <Stack.Navigator
         initialRouteName={getNavPage(initialUrl)}
         screenOptions={commonOptions}
-        screenLayout={screenLayout}
+        screenLayout={renderScreen}
       >
         {ROUTES.map((route) => (
           <Stack.Screen
             key={route.name}
             name={route.name}
-            getComponent={(screens[route.name] ?? SitePage).get}
+            getComponent={(screens[route.name] ?? FallbackWebPage).get}
             options={route.header}
             layout={getLayout(route)}
             initialParams={route.getInitialParams?.(initialUrl)}

@@ -7,7 +7,7 @@ jest.mock('build:concept', () => ({ BUILD_CONCEPT: 'nesterra' }));
 
 beforeEach(resetAppAndSandbox);
 
-test("Nesterra's product page shows a symbol instead of a title, and a department button", async () => {
+test("the header of Nesterra's product page has no title, but a logo and a department button", async () => {
   await openRoute('Product', { path: '/in/en/p/1' });
   expect(getAccessibleNames('header')).toEqual([]);
   expect(getAccessibleNames('button')).toEqual([
@@ -19,7 +19,7 @@ test("Nesterra's product page shows a symbol instead of a title, and a departmen
   ]);
 });
 
-test('after an error, the next tap on the department button loads the departments again', async () => {
+test("if the departments couldn't be loaded, the next tap on their button loads them again", async () => {
   await simulateFault({ match: 'getDepartment', status: 500 });
   await openRoute('Product', {}, () => <DepartmentCommonDrawer page="Product" />);
   const open = () => fireEvent.press(screen.getByRole('button', { name: 'right header department cta' }));

@@ -1,4 +1,4 @@
-/** The screens of all routes. The code of each one is loaded when it is first opened, or before. */
+/** The screens of all routes. Each screen's code is loaded at the latest when the shopper opens it. */
 import { Platform } from 'react-native';
 import { createLazyScreen, type LazyScreen } from '@/services/lazyScreen';
 import type { RouteName } from '@/services/navigation/routes';
@@ -24,15 +24,15 @@ export const screens: Screens = Object.assign(
 /** Waits until the app has nothing else to do. Safari doesn't support `requestIdleCallback`. */
 const waitUntilIdle = () => new Promise((resolve) => (globalThis.requestIdleCallback ?? setTimeout)(resolve));
 
-/** Loads the code of all other screens, one at a time while the app has nothing else to do. */
+/** Loads the code of all screens that shoppers can open, one at a time while the app has nothing else to do. */
 export async function preloadScreens() {
   const { NetworkLogs, ...shopperScreens } = screens;
   for (const screen of Object.values(shopperScreens)) {
     await waitUntilIdle();
-    // If this fails, the code is loaded when the screen is opened.
+    // If this fails, the screen loads its code when it opens.
     await screen.preload().catch(() => undefined);
   }
   prefetchIcons();
-  // This image is part of the error message for a lost connection, so it must be loaded before that.
+  // The error message for a lost connection contains this image, so it must already be loaded then.
   prefetchImage(getConceptSymbol());
 }

@@ -2,7 +2,7 @@ import { applyMiddleware, legacy_createStore, type UnknownAction } from 'redux';
 import { put, takeEvery } from 'typed-redux-saga';
 import { createBufferedSagaMiddleware } from './bufferedSagaMiddleware';
 
-test('sagas that start late get all earlier actions once and in their order', () => {
+test('if sagas start late, they receive all earlier actions once and in the right order', () => {
   const late = createBufferedSagaMiddleware();
   const store = legacy_createStore((state = {}) => state, applyMiddleware(late.middleware));
   const seen: string[] = [];

@@ -1,4 +1,4 @@
-/** Saga middleware for sagas whose code loads later than the store. It keeps all actions for them until they start. */
+/** Middleware for sagas whose code loads later than the store. It keeps all actions until the sagas start. */
 
 import type { UnknownAction } from 'redux';
 import createSagaMiddleware, { type Saga, stdChannel } from 'redux-saga';
@@ -14,10 +14,10 @@ export function createBufferedSagaMiddleware() {
 
   return {
     middleware,
-    /** Starts the saga, and passes it the buffered actions in their order. */
+    /** Starts the saga, and then passes the buffered actions to it. */
     start(saga: Saga) {
       middleware.run(saga);
-      // Actions that the saga dispatches during this loop are added to the buffer, and so handled last.
+      // If the saga dispatches actions during this loop, they are added to the buffer, and so they are handled last.
       for (const action of bufferedActions) passToSagas(action);
       bufferedActions.length = 0;
       channel.put = passToSagas;

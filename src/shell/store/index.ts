@@ -38,10 +38,10 @@ export function createStore(loadWatchers = () => import('./watchers')) {
   // These sagas start first, because the splash screen waits for the configuration and the token.
   startUpSagas.run(createRootSaga([...configurationWatchers, watchToken]));
   const persistor = persist(store, 'rnas', PERSISTED_SLICES);
-  // Gets a token for guests early, so that their first request needn't wait for it.
+  // Requests a token for guests now, so that their first request doesn't have to wait for it.
   persistor.whenReady(() => startUpSagas.run(withErrorLog('Anonymous token', getAnonymousToken)));
 
-  /** Starts the sagas of the features. Their code loads behind the splash screen, and they need the stored slices. */
+  /** Starts the features' sagas when the stored slices have been restored, and their code has been loaded. */
   async function startFeatures() {
     await new Promise<void>((resolve) => persistor.whenReady(resolve));
     const { watchers } = await importWithRetry(loadWatchers);

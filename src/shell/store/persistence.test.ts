@@ -14,7 +14,7 @@ afterEach(() => {
   jest.restoreAllMocks();
 });
 
-test('a stored slice is restored before the app starts, and replaces a newer one', async () => {
+test('stored slices are restored before the app starts, even if they have changed since', async () => {
   setStoredValues({ rnas: { ...slice('stored'), unknownReducer: 1 } });
   const app = startApp();
   const { store, persistor, restored } = app;
@@ -25,7 +25,7 @@ test('a stored slice is restored before the app starts, and replaces a newer one
   expect(store.getState()).not.toHaveProperty('unknownReducer');
 });
 
-test('only changes of the chosen slices are stored', async () => {
+test('only the chosen slices are saved when they change', async () => {
   const { store, restored } = startApp();
   await restored;
   jest.useFakeTimers();
@@ -54,7 +54,7 @@ test("if the stored data can't be read, the app starts without it, and doesn't l
   expect(logged.mock.calls).toEqual([['Error in fetching item', 'SyntaxError']]);
 });
 
-test("if storage doesn't respond, the app starts after 5 seconds and overwrites nothing", async () => {
+test("if the storage doesn't respond, the app starts after 5 seconds and overwrites nothing", async () => {
   jest.useFakeTimers();
   let respond = (_text: string) => {};
   jest.spyOn(textStorage, 'read').mockImplementation(

@@ -7,11 +7,12 @@ const RESTORE = 'persistence/RESTORE';
 
 /** If the stored slices can't be read within this time, the app starts without them. */
 const MAX_READ_TIME_MS = 5000;
-/** Changes within this time are stored together. */
+/** Changes within this time are saved together. */
 const WRITE_DELAY_MS = 100;
 
 /**
- * Lets a reducer restore the stored slices. They replace the current ones, even if those have changed since the start.
+ * Lets a reducer restore the stored slices. They replace the current slices, even if these have changed since the
+ * start.
  */
 export const withRestore =
   <State extends object>(reducer: Reducer<State, UnknownAction>): Reducer<State, UnknownAction> =>
@@ -23,8 +24,8 @@ export const withRestore =
 const pickSlices = <State extends object>(state: State, slices: readonly (keyof State & string)[]) =>
   Object.fromEntries(slices.map((slice) => [slice, state[slice]]));
 
-/** Writes the chosen slices to the storage, shortly after one of them has changed. */
-function storeChanges<State extends object>(
+/** Saves the chosen slices shortly after one of them has changed. */
+function saveSlicesOnChange<State extends object>(
   store: Store<State>,
   key: string,
   slices: readonly (keyof State & string)[],
@@ -50,7 +51,7 @@ export interface Persistor {
   whenReady(callback: () => void): () => void;
 }
 
-/** Restores the chosen slices from storage, and then stores them whenever they change. */
+/** Restores the chosen slices from the storage, and then saves them whenever they change. */
 export function persist<State extends object>(
   store: Store<State>,
   key: string,
@@ -66,7 +67,7 @@ export function persist<State extends object>(
   };
 
   const readTimer = setInterval(() => {
-    // In the background, the app keeps waiting: the phone may be locked, and the shopper isn't waiting for the app.
+    // In the background, wait longer: the phone may be locked, and the shopper isn't waiting for the app.
     if (AppState.currentState !== 'background') setReady();
   }, MAX_READ_TIME_MS);
   void getItem<Partial<State>>(key).then((record) => {
@@ -75,8 +76,8 @@ export function persist<State extends object>(
       const payload = pickSlices(record as State, storedSlices);
       store.dispatch({ type: RESTORE, payload });
     }
-    // Changes are stored only from now on. Earlier ones would have overwritten the stored slices before they were read.
-    storeChanges(store, key, slices);
+    // Don't save changes before this point, because they would overwrite the stored slices before these have been read.
+    saveSlicesOnChange(store, key, slices);
     setReady();
   });
 

@@ -1,4 +1,4 @@
-/** The state of the whole app. It consists of slices, and each of them belongs to a feature or a service. */
+/** The state of the whole app. It consists of slices, each of which belongs to a feature or a service. */
 
 import { SESSION } from '@/config/actionTypes';
 import { configReducer } from '@/services/configuration/configSelectors';
@@ -21,7 +21,7 @@ const reduceSlices = combineSlices({
 
 export type RootState = ReturnType<typeof reduceSlices>;
 
-/** Slices that stay after a sign-out, because they contain nothing about the shopper. All others are reset. */
+/** Slices that are kept after a sign-out, because they contain nothing about the shopper. All others are reset. */
 const SHOPPER_INDEPENDENT_SLICES = [
   'configReducer',
   'tokenReducer',

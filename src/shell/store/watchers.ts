@@ -1,6 +1,6 @@
 /**
- * The watchers of all features. This file brings the code of all requests with it, so a browser loads it only after the
- * first screen.
+ * The watchers of all features. This file imports the code of all requests, so a browser loads it after the first
+ * screen.
  */
 import * as account from '@/features/account/watchers';
 import * as auth from '@/features/auth/watchers';
@@ -37,5 +37,7 @@ const featureModules = {
 
 const featureWatchers = Object.values(featureModules).flatMap((feature) => feature.watchers);
 
-/** The warning must start last, because it needs the action types that the other watchers register when they start. */
+/**
+ * The saga that warns developers must start last, because it reads the action types that all watchers have registered.
+ */
 export const watchers = __DEV__ ? [...featureWatchers, warnAboutUnhandledRequests] : featureWatchers;

@@ -1,4 +1,4 @@
-/** Shows the web shop's page for paths without a screen. Links to pages that have a screen are opened there. */
+/** Shows the web shop's page for paths that have no screen in the app. Links to paths that have one open the screen. */
 import { type RouteProp, useNavigation, useRoute } from '@react-navigation/native';
 import { useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
@@ -8,7 +8,7 @@ import { profile } from '@/features/account/state/profile';
 import { getHeaderCart } from '@/features/basket/state/headerCart';
 import { basketShowShimmer } from '@/features/basket/state/page';
 import { onBack } from '@/platform/back';
-import { canLeaveIncognito, WebView } from '@/platform/webView';
+import { canWebViewLeaveIncognito, WebView } from '@/platform/webView';
 import type { WebViewHandle } from '@/platform/webView/types';
 import { AlertManager } from '@/services/alerts/alertManager';
 import { leaveScreen } from '@/services/navigation/leaveScreen';
@@ -17,7 +17,7 @@ import { navigate } from '@/services/navigation/navigation';
 import { HOME_PATH, type Routes, type ScreenNavigation } from '@/services/navigation/routes';
 import { useSubmit } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
-import { classifyPageRequest } from './classifyPageRequest';
+import { getLinkTarget } from './getLinkTarget';
 import { getWebPage } from './getWebPage';
 import { PageLoader } from './PageLoader';
 import { webViewScript } from './pageScript';
@@ -27,15 +27,15 @@ export default function WebViewPage() {
   const navigation = useNavigation<ScreenNavigation>();
   const { path = HOME_PATH } = useRoute<RouteProp<Routes, 'WebView'>>().params ?? {};
   const dispatch = useDispatch();
-  const { address, needsSession } = getWebPage(path);
+  const { url: firstUrl, needsSession } = getWebPage(path);
 
   const webView = useRef<WebViewHandle>(null);
   const [page, setPage] = useState({ url: '', canGoBack: false });
   const [isLoading, setLoading] = useState(true);
   const [incognito, setIncognito] = useState(true);
   const loginRetries = useRef(0);
-  // An expired token is refreshed by any request for the signed-in shopper. If the session has ended, such a request
-  // signs them out. The profile request is used for this.
+  // Any request for the signed-in shopper refreshes an expired token, or signs the shopper out if the session has
+  // ended. Here, the profile is only requested for this purpose.
   const { isSubmitting: isRefreshingToken, send: refreshToken } = useSubmit(profile, () => setLoading(true));
   const headers = useSessionHeaders(needsSession && !isRefreshingToken);
 
@@ -45,15 +45,16 @@ export default function WebViewPage() {
     if (webView.current && hasPreviousPage) webView.current.goBack();
     else leaveScreen(navigation);
   };
-  // While there is a previous page, an iPhone's swipe goes back within the web view. The screen's own swipe gesture
-  // would leave all pages at once.
+  // While there is a previous page, an iPhone's swipe goes back within the web view. So turn off the screen's own swipe
+  // gesture, which would close the whole screen.
   useEffect(() => navigation.setOptions({ gestureEnabled: !hasPreviousPage }), [navigation, hasPreviousPage]);
   const latestGoBack = useRef(goBack);
   useEffect(() => {
     latestGoBack.current = goBack;
   });
   useEffect(() => navigation.setParams({ handleWebViewBack: () => latestGoBack.current() }), [navigation]);
-  // This listener is added only once. If it were added again later, it would be called before that of a dialog above.
+  // Add this listener only once. The last one is called first, so if it were added again later, Back would leave the
+  // page instead of closing a dialog above it.
   useEffect(
     () =>
       onBack(() => {
@@ -65,13 +66,14 @@ export default function WebViewPage() {
   );
 
   /**
-   * Loads the page again when it has redirected to the login: with a new token for a signed-in shopper, and outside
-   * incognito mode for a guest, who couldn't sign in otherwise. Returns false if that has been tried already.
+   * Called when the page redirects to the login. Loads the page again: for a signed-in shopper with a new token, and
+   * for a guest without incognito mode, in which they couldn't sign in. Returns false after too many attempts. Then the
+   * login opens.
    */
-  const retryPageBeforeLogin = () => {
+  const retryInsteadOfLogin = () => {
     const isSignedIn = !!headers?.at;
-    // A signed-in shopper gets two attempts, because the response with the new token may get lost.
-    const maxGuestRetries = canLeaveIncognito() ? 1 : 0;
+    // A signed-in shopper gets two attempts, because the response with the new token may be lost.
+    const maxGuestRetries = canWebViewLeaveIncognito() ? 1 : 0;
     const maxRetries = isSignedIn ? 2 : maxGuestRetries;
     if (loginRetries.current >= maxRetries) return false;
     loginRetries.current += 1;
@@ -81,21 +83,23 @@ export default function WebViewPage() {
     return true;
   };
   const mayLoad = (url: string) => {
-    if (url.includes('/login') && retryPageBeforeLogin()) return false;
-    const request = classifyPageRequest(url, path);
-    if (request.kind === 'page') return true;
-    if (request.kind === 'accountDeleted') {
+    const isRetrying = url.includes('/login') && retryInsteadOfLogin();
+    if (isRetrying) return false;
+    const target = getLinkTarget(url, path);
+    if (target.kind === 'page') return true;
+    if (target.kind === 'accountDeleted') {
       navigation.popTo('Menu', { isShouldShowPopUp: true });
       return false;
     }
     if (url.includes('/cart')) dispatch(basketShowShimmer());
-    if (request.replacesPage) navigation.replace('Cart');
-    else navigate(request.path);
+    if (target.replacesWebView) navigation.replace('Cart');
+    else navigate(target.path);
     return false;
   };
 
-  const onMessage = (text: string, sender: string) => {
-    if (!exclueOtherDomains(sender)) return;
+  const onMessage = (text: string, pageUrl: string) => {
+    const isFromShop = exclueOtherDomains(pageUrl);
+    if (!isFromShop) return;
     if (text === 'reviewSubmitted') {
       leaveScreen(navigation);
       AlertManager.showReviewSubmitMessage();
@@ -111,7 +115,7 @@ export default function WebViewPage() {
     <View style={styles.page}>
       <WebView
         ref={webView}
-        address={address}
+        url={firstUrl}
         headers={headers}
         incognito={incognito}
         canSwipeBack={hasPreviousPage}

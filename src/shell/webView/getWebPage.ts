@@ -1,4 +1,4 @@
-/** Decides which web page the web view loads for a path, and whether that page gets the shopper's session. */
+/** Decides which URL the web view loads for a path, and whether the page gets the shopper's session. */
 import { Platform } from 'react-native';
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
@@ -8,44 +8,48 @@ import { exclueOtherDomains, formEncodedUrl, toFullUrl } from '@/services/naviga
 const shopUrl = getApiBaseUrl(BUILD_CONCEPT);
 const { prefixUrl } = runtimePageProps;
 
-const addPathPrefix = (path: string) =>
+/** Adds "/in/en" to a path, unless the path already begins with it. */
+const addCountryAndLanguage = (path: string) =>
   path.startsWith(`${prefixUrl}/`) ? path : formEncodedUrl(path, prefixUrl);
 const toShopUrl = (path: string) => shopUrl + path.replace(/^\/+/, '');
 /** Adds parameters to the query of a path, before its fragment. */
 const addQuery = (path: string, query: string) =>
   path.replace(/^[^#]*/, (page) => `${page}${page.includes('?') ? '&' : '?'}${query}`);
 
-/** Returns the URL of a page that signs the shopper in on the website, and then opens the given page. */
+/** Returns the URL of a page that signs the shopper in to the web shop, and then opens the given URL. */
 const getSignInPageUrl = (redirectUrl: string) =>
   `${shopUrl}in/en/hybridwebview?webview=true&redirectUrl=${redirectUrl}`;
 
 const removeHost = (url: string) => url.replace(/^https?:(?:\/\/)?[^/?#\\]*/i, '');
 
 /**
- * Returns the URL of the profile page. In the web shop's URLs, "SAD" stands for the deletion of an account. `isSAD` is
- * true on iPhones and false on Android.
+ * In the web shop's URLs, "SAD" stands for the deletion of an account. `isSAD` must be true on iPhones and false on
+ * Android.
  */
 function getProfilePageUrl(sitePath: string) {
-  const profilePath = addQuery(addPathPrefix(sitePath), `webview=true&isSAD=${Platform.OS === 'ios'}`);
+  const profilePath = addQuery(
+    addCountryAndLanguage(sitePath),
+    `webview=true&isSAD=${Platform.OS === 'ios'}`,
+  );
   return getSignInPageUrl(encodeURIComponent(profilePath));
 }
 
 function getAccountPageUrl(sitePath: string) {
-  // Unencoded, these characters would end the parameter that contains the path.
-  const accountPath = addPathPrefix(sitePath).replaceAll('&', '%26').replaceAll('#', '%23');
+  // Encode these characters, because they would end the parameter that contains the path.
+  const accountPath = addCountryAndLanguage(sitePath).replaceAll('&', '%26').replaceAll('#', '%23');
   return getSignInPageUrl(accountPath);
 }
 
 /**
- * Returns a path without its query, because the query could mention an account page. If the path contains special
- * characters, it may lead to another page than it seems. Then an empty text is returned.
+ * Returns the path without its query. If it contains special characters, returns an empty string, because such a path
+ * could look like an account page but lead to another page.
  */
-const getSafePath = (sitePath: string) => /^(?:\/[\w-]+)+\/?(?=[?#]|$)/.exec(sitePath)?.[0] ?? '';
+const getPathIfSafe = (sitePath: string) => /^(?:\/[\w-]+)+\/?(?=[?#]|$)/.exec(sitePath)?.[0] ?? '';
 
 export interface WebPage {
-  address: string;
+  url: string;
   needsSession: boolean;
-  /** Whether this is the profile page. Only there can shoppers delete their account. */
+  /** Whether this is the profile page, where shoppers can delete their account. */
   isProfile?: boolean;
 }
 
@@ -53,20 +57,21 @@ export function getWebPage(path: string): WebPage {
   const link = path.trim();
   const fullUrl = toFullUrl(link);
   const isOtherWebsite = fullUrl !== undefined && !exclueOtherDomains(fullUrl);
-  // Only the shops' own pages may get the session. A link to another website could contain the path of an account page.
-  if (isOtherWebsite) return { address: fullUrl, needsSession: false };
+  // Another website never gets the session, even if its path looks like an account page.
+  if (isOtherWebsite) return { url: fullUrl, needsSession: false };
 
   const sitePath = fullUrl ? removeHost(fullUrl) : link;
-  const safePath = getSafePath(sitePath);
+  const safePath = getPathIfSafe(sitePath);
   const needsSession = isSessionBasedUrl(safePath);
   if (safePath.includes('/webviewreviews')) {
-    return { address: toShopUrl(addPathPrefix(sitePath)), needsSession };
+    return { url: toShopUrl(addCountryAndLanguage(sitePath)), needsSession };
   }
   if (safePath.includes('/profile')) {
-    // A link to the page after the deletion doesn't mean that the shopper has deleted their account.
+    // "/SAD/" is part of the page that appears after a deletion. A link to that page doesn't mean that the shopper has
+    // deleted their account.
     const isProfile = !safePath.includes('/SAD/');
-    return { address: getProfilePageUrl(sitePath), needsSession, isProfile };
+    return { url: getProfilePageUrl(sitePath), needsSession, isProfile };
   }
-  if (needsSession) return { address: getAccountPageUrl(sitePath), needsSession };
-  return { address: fullUrl ?? addQuery(toShopUrl(sitePath), 'webview=true'), needsSession };
+  if (needsSession) return { url: getAccountPageUrl(sitePath), needsSession };
+  return { url: fullUrl ?? addQuery(toShopUrl(sitePath), 'webview=true'), needsSession };
 }

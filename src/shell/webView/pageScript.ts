@@ -11,5 +11,5 @@ const HIDDEN_ELEMENTS = [
 
 const css = `${HIDDEN_ELEMENTS.join(',')}{display:none!important}#wrapper{padding-top:0}`;
 
-/** Script that hides these elements on a page of the web shop. */
+/** Script that hides `HIDDEN_ELEMENTS` on a page of the web shop. */
 export const webViewScript = `document.head.appendChild(document.createElement('style')).textContent=${JSON.stringify(css)}`;

@@ -1,3 +1,6 @@
-/** Both pages are loaded from this file. With a file for each, a browser would load their shared code at the start. */
-export { default as SitePage } from '../navigator/SitePage';
+/**
+ * Import both pages from this file. If they were imported separately, a browser would load the code that they share at
+ * the start of the app.
+ */
+export { default as FallbackWebPage } from '../navigator/FallbackWebPage';
 export { default as WebViewPage } from './WebViewPage';

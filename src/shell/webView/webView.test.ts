@@ -1,4 +1,4 @@
-import { classifyPageRequest } from './classifyPageRequest';
+import { getLinkTarget } from './getLinkTarget';
 import { getWebPage } from './getWebPage';
 
 const SHOP = 'https://www.auralis.example/';
@@ -10,8 +10,8 @@ test.each([
   ['/in/en/help#returns', `${SHOP}in/en/help?webview=true#returns`],
   [`${SHOP}in/en/offers`, `${SHOP}in/en/offers`],
   ['kvauralisin://www.auralis.example/in/en/offers', `${SHOP}in/en/offers`],
-])("a page of the shop doesn't get the session: %s", (path, address) => {
-  expect(getWebPage(path)).toMatchObject({ address, needsSession: false });
+])("a page of the shop doesn't get the session: %s", (path, expectedUrl) => {
+  expect(getWebPage(path)).toMatchObject({ url: expectedUrl, needsSession: false });
 });
 
 test.each([
@@ -23,23 +23,23 @@ test.each([
     `${HYBRID}${encodeURIComponent('/in/en/my-account/profile?webview=true&isSAD=true')}`,
   ],
   ['/webviewreviews/123', `${SHOP}in/en/webviewreviews/123`],
-])('an account page gets the session: %s', (path, address) => {
-  expect(getWebPage(path)).toMatchObject({ address, needsSession: true });
+])('an account page gets the session: %s', (path, expectedUrl) => {
+  expect(getWebPage(path)).toMatchObject({ url: expectedUrl, needsSession: true });
 });
 
 test.each([
   [`${SHOP}in/en/c/x?next=/my-account/orders`, `${SHOP}in/en/c/x?next=/my-account/orders`],
   ['/in/en/c/x?a=/webviewreviews/../..', `${SHOP}in/en/c/x?a=/webviewreviews/../..&webview=true`],
   ['/my-account/orders/..%2f..', `${SHOP}my-account/orders/..%2f..?webview=true`],
-])("a path that only looks like an account page doesn't get the session: %s", (path, address) => {
-  expect(getWebPage(path)).toMatchObject({ address, needsSession: false });
+])("a path that only looks like an account page doesn't get the session: %s", (path, expectedUrl) => {
+  expect(getWebPage(path)).toMatchObject({ url: expectedUrl, needsSession: false });
 });
 
 test.each([
   ['@evil.example/x', `${SHOP}@evil.example/x?webview=true`],
   ["javascript:alert('a.com')", `${SHOP}javascript:alert('a.com')?webview=true`],
-])('a path that could lead away from the shop is opened within the shop: %s', (path, address) => {
-  expect(getWebPage(path)).toMatchObject({ address, needsSession: false });
+])('a path that could lead away from the shop is opened within the shop: %s', (path, expectedUrl) => {
+  expect(getWebPage(path)).toMatchObject({ url: expectedUrl, needsSession: false });
 });
 
 test.each([
@@ -50,11 +50,11 @@ test.each([
   ['evil.com/my-account/orders', 'https://evil.com/my-account/orders'],
   ['https://evil.example/my-account/orders', 'https://evil.example/my-account/orders'],
   ['https://notwww.auralis.example/my-account/orders', 'https://notwww.auralis.example/my-account/orders'],
-])("another website doesn't get the session: %s", (path, address) => {
-  expect(getWebPage(path)).toMatchObject({ address, needsSession: false });
+])("another website doesn't get the session: %s", (path, expectedUrl) => {
+  expect(getWebPage(path)).toMatchObject({ url: expectedUrl, needsSession: false });
 });
 
-const screen = (path: string, replacesPage = false) => ({ kind: 'screen', path, replacesPage });
+const screen = (path: string, replacesWebView = false) => ({ kind: 'screen', path, replacesWebView });
 
 test.each([
   ['a category stays in the web view', `${SHOP}in/en/c/women`, '/in/en/offers', { kind: 'page' }],
@@ -103,6 +103,6 @@ test.each([
     '/my-account/profile',
     { kind: 'page' },
   ],
-])('%s', (_, url, initialPath, request) => {
-  expect(classifyPageRequest(url, initialPath)).toEqual(request);
+])('%s', (_, url, initialPath, expectedTarget) => {
+  expect(getLinkTarget(url, initialPath)).toEqual(expectedTarget);
 });

@@ -10,7 +10,7 @@ export const getCmsCategoryPageApi = (_query: unknown, { token }: Shopper) =>
     token,
   });
 
-/** Fetches the content of one tab. */
+/** Fetches the content of one of the category screen's tabs. */
 export const getCategoryPageApi = ({ selectedDeptUrl }: { selectedDeptUrl: string }, { token }: Shopper) =>
   fetchCmsPage({
     // The tab's URL begins with "/" and is already encoded.

@@ -25,8 +25,8 @@ export function homePageApi({ cpPreLandingEnabled }: { cpPreLandingEnabled?: boo
   });
 }
 
-/** Returns the codes by which the backend finds the meta data of a page. A search page can have two codes. */
-function getPageCodes({ pageId, code = '', query: { pageName = '' } = {}, searchCode }: MetaDataRequest) {
+/** Returns the codes by which the backend finds the metadata of a page. A search page can have two codes. */
+function getMetaDataCodes({ pageId, code = '', query: { pageName = '' } = {}, searchCode }: MetaDataRequest) {
   if (pageId === 'searchpage') {
     return [searchCode ? `${searchCode}SearchPage` : '', code || pageName].filter(Boolean);
   }
@@ -38,6 +38,6 @@ function getPageCodes({ pageId, code = '', query: { pageName = '' } = {}, search
 export const metaApi = (page: MetaDataRequest, token: string) =>
   commerceRequest<object>({
     path: 'cmsPage/getMetaInfo',
-    query: { pageId: page.pageId ?? '', fields: 'FULL', code: getPageCodes(page) },
+    query: { pageId: page.pageId ?? '', fields: 'FULL', code: getMetaDataCodes(page) },
     token,
   });

@@ -30,7 +30,7 @@ describe('departments', () => {
   const getWomenPage = (state: RootState) => departmentPageResponse(state, 'women');
   const PAGE = 'womendepartmentpage-v2';
 
-  test("a department page is loaded for the shopper's segments, and stays when another one loads", async () => {
+  test("a department page is requested for the shopper's segments, and kept when another one loads", async () => {
     await simulateFault({ match: 'pageId=women', ...createPageResponse('dresses') });
     await simulateFault({ match: 'pageId=kids', delayMs: 20, ...createPageResponse('toys') });
     const { store, until } = startApp();
@@ -72,7 +72,7 @@ describe('departments', () => {
     expect(await getReceivedRequests(PAGE)).toHaveLength(1);
   });
 
-  test("a department isn't requested a third time after two errors", async () => {
+  test("if two requests for a department fail, there isn't a third one", async () => {
     await simulateFault({ match: PAGE, times: 9, status: 404, body: {} });
     const { store, until } = startApp();
     store.dispatch(departmentPageInit({ did: 'women' }));
@@ -98,7 +98,7 @@ describe('shops in the shop', () => {
     expect(await getRequestedPaths('cmsPage')).toEqual([`cmsPage/sis/${path}?appId=IPHONE&fields=OPTIMIZED`]);
   });
 
-  test('a shop in the shop only shows its own logo, even if another shop was requested later', async () => {
+  test('a shop in the shop never shows the logo of another one, even if that was requested later', async () => {
     const logo = [{ format: 'iphone', url: 'one.png' }];
     await simulateFault({ match: 'sis/one', status: 200, body: { logo, slots: [] } });
     await simulateFault({ match: 'sis/slow', delayMs: 300, ...createPageResponse('late') });
@@ -118,7 +118,7 @@ describe('shops in the shop', () => {
   });
 });
 
-test('the category page shows the tab that was tapped last, even if another one loads later', async () => {
+test('the category page shows the tab that was tapped last, even if another tab loads later', async () => {
   await simulateFault({ match: 'shop/women', delayMs: 300, ...createPageResponse('dresses') });
   await simulateFault({ match: 'shop/kids%20toys?', ...createPageResponse('toys') });
   const { store } = startApp();

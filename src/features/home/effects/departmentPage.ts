@@ -10,8 +10,8 @@ import { departmentPageApi } from '../api/departmentPage';
 import { departmentPageFailure, departmentPageSuccess } from '../state/departmentPages';
 
 /**
- * Returns true if the backend has responded with an error. Only then is the request sent again: without a response, the
- * shopper has already waited long enough.
+ * Returns true if the backend has responded with an error. The request is only retried in this case. If there was no
+ * response, the shopper has already waited long enough.
  */
 const isErrorResponse = (error: unknown) => error instanceof ApiError;
 

@@ -1,6 +1,6 @@
 /**
- * Handles requests that only the web shop sends. They are part of the app because both use the same actions and the
- * same state.
+ * Handles requests that only the web shop sends. They exist here because the app and the web shop share their actions
+ * and their state.
  */
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
 import type { RequestGroup } from '@/config/actionGroup';
@@ -13,17 +13,17 @@ import { getAnonymousToken, tokenErrorSaga } from '@/services/session/shopper';
 import { watchAcrossSessions } from '@/services/workers';
 import { appApi, homePageApi, metaApi } from '../api/webShopContent';
 
-/** Creates a watcher that fetches content, and stores the content or the error. */
+/** Returns a watcher that fetches content, and stores the content or the error. */
 const watchContentRequest = <Query>(
-  group: RequestGroup,
+  actionTypes: RequestGroup,
   fetchContent: (query: Query) => SagaGenerator<object>,
 ) =>
-  watchAcrossSessions(group.START, 'every', function* handleContent({ payload }: { payload: Query }) {
+  watchAcrossSessions(actionTypes.START, 'every', function* handleContent({ payload }: { payload: Query }) {
     try {
       const content = yield* fetchContent(payload);
-      yield* put({ type: group.FULFILLED, payload: content });
+      yield* put({ type: actionTypes.FULFILLED, payload: content });
     } catch (error) {
-      yield* put({ type: group.REJECTED, payload: toApiFailure(error) });
+      yield* put({ type: actionTypes.REJECTED, payload: toApiFailure(error) });
     }
   });
 

@@ -17,19 +17,19 @@ import type { RootState } from '@/shell/store/reducers';
 import { BottomSheet } from '@/ui/views/BottomSheet';
 import { CartAbandonPopupContent } from './CartAbandonPopupContent';
 
-/** Returns false at first. After a delay, returns true if the shopper has a basket. */
-function useIsReminderDue() {
+/** Returns false at first. After a delay, returns true if the shopper has a cart, which may be empty. */
+function useHasCartAfterDelay() {
   const { popUpTimer: delayMs = 5000 } = useSelector(getReactConfigStateSelector).abandonCartPopUp ?? {};
-  const [isDue, setDue] = useState(false);
+  const [hasCart, setHasCart] = useState(false);
   useEffect(() => {
-    const checkBasket = async () => {
+    const checkCart = async () => {
       const cartId = await getKey('_kvnub');
-      setDue(Boolean(cartId));
+      setHasCart(Boolean(cartId));
     };
-    const timer = setTimeout(checkBasket, delayMs);
+    const timer = setTimeout(checkCart, delayMs);
     return () => clearTimeout(timer);
   }, [delayMs]);
-  return isDue;
+  return hasCart;
 }
 
 /**
@@ -39,10 +39,10 @@ function useIsReminderDue() {
 export function CartAbandanPopupDialog() {
   const { dispatch, getState } = useStore<RootState>();
   const { uid: user = 'anonymous' } = useSelector(getUserInfo);
-  const isDue = useIsReminderDue();
-  const { data, error } = useRequest(basketSummary, isDue ? { user } : undefined);
+  const hasCart = useHasCartAfterDelay();
+  const { data, error } = useRequest(basketSummary, hasCart ? { user } : undefined);
   const [isOpen, setOpen] = useState(false);
-  const hasItems = isDue && !error && (data.totalUnitCount ?? 0) > 0;
+  const hasItems = hasCart && !error && (data.totalUnitCount ?? 0) > 0;
   const openReminder = useEffectEvent(() => {
     const wasAlreadyShown = getIsCartOpen(getState());
     if (wasAlreadyShown) return;

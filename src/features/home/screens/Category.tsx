@@ -16,7 +16,7 @@ import { categoryPage, categoryTabs, getCategoryTabs } from '../state/categoryPa
 import { SearchRow } from './SearchRow';
 
 const SUPPORTED_COMPONENTS = ['KVNCMSMessageCollectionComponent', 'KVNTrendingCarouselComponent'];
-/** Layout of messages that are only visible in the header of other pages. This page shows no divider for them. */
+/** Messages with this layout aren't shown on this page, so they have no divider either. */
 const HEADER_MESSAGE_LAYOUT = 'HEADER_DELIVERY_SHIPPING_MESSAGE_v1';
 
 function CategorySlotRenderer({ slot, index }: { slot: CmsSlot; index: number }) {

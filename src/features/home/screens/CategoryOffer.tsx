@@ -1,6 +1,6 @@
 /**
- * Sheet on the home page that leads to a product category in two steps. It opens by itself after a delay, but only once
- * until the app starts again.
+ * Sheet on the home page in which the shopper chooses a product category in two steps. It opens by itself after a
+ * delay, but only once until the app starts again.
  */
 import { useEffect, useState } from 'react';
 import { Text, View } from 'react-native';
@@ -33,16 +33,15 @@ const reportOfferEvent = (eventAction: string, eventLabel = '') =>
 /**
  * Opens the sheet after a delay. If the shopper opens a dialog or leaves the app, the delay starts again afterwards.
  */
-function useOpenSheetAfterDelay() {
+function useOpenOfferAfterDelay() {
   const dispatch = useDispatch();
   // The value is in milliseconds, although its name says seconds.
   const { uhpDeptTimerinSec: delayMs = 10000 } = useSelector(getReactConfigStateSelector);
   const isAppActive = useAppActive();
   const canOffer = useSelector(canOfferCategories) && isAppActive;
-  const needsCategories = useSelector(isCategoryOfferPending);
+  const maySheetOpen = useSelector(isCategoryOfferPending);
 
-  // Loads the categories only if the sheet may still open.
-  useRequest(departmentTree, needsCategories ? {} : undefined, 'never');
+  useRequest(departmentTree, maySheetOpen ? {} : undefined, 'never');
   useEffect(() => {
     if (!canOffer) return;
     const timer = setTimeout(() => {
@@ -74,7 +73,7 @@ export function CategoryOffer() {
   const { categories, error } = useSelector(getDepartmentsDataResponse);
   const [selectedCategory, setSelectedCategory] = useState<Category>();
   const openDepartment = useOpenDepartment();
-  useOpenSheetAfterDelay();
+  useOpenOfferAfterDelay();
 
   if (!showUHPModel) return null;
   const sheetProps = {

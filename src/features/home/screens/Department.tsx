@@ -55,11 +55,15 @@ function DepartmentSlotList({ slot, slotPosition }: DepartmentSlotProps) {
 export default function Department() {
   const { params } = useRoute<RouteProp<Routes>>();
   const { bottom } = useSafeAreaInsets();
-  const did = params?.did ?? '';
-  const page = useRequest(departmentPage, { did }, 'never');
-  const slots = useSelector((state: RootState) => departmentSlotResponse(state, did));
+  const departmentId = params?.did ?? '';
+  const page = useRequest(departmentPage, { did: departmentId }, 'never');
+  const slots = useSelector((state: RootState) => departmentSlotResponse(state, departmentId));
   usePageReports();
-  useRecommendations(toList(page.data.slots), { pageType: 'CATEGORY', type: 'CATEGORY', catlevel1Name: did });
+  useRecommendations(toList(page.data.slots), {
+    pageType: 'CATEGORY',
+    type: 'CATEGORY',
+    catlevel1Name: departmentId,
+  });
 
   if (!page.data.slots) {
     return (
@@ -69,7 +73,7 @@ export default function Department() {
     );
   }
 
-  const slotIds = getDepartmentSlotIds(BUILD_CONCEPT, runtimePageProps.country, 'department', did);
+  const slotIds = getDepartmentSlotIds(BUILD_CONCEPT, runtimePageProps.country, 'department', departmentId);
   const visibleSlots = slotIds
     .map((slotId, index) => ({ slot: slots[slotId], slotPosition: index + 1 }))
     .filter((item): item is DepartmentSlotProps => item.slot !== undefined);

@@ -1,4 +1,4 @@
-/** Sheets that lead to the shop's departments and categories. */
+/** Sheets in which the shopper chooses a department or category. */
 import { useSelector } from 'react-redux';
 import { newGaEventTracker } from '@/services/reports';
 import { useRequest } from '@/services/useRequest';
@@ -7,7 +7,7 @@ import { CategoryOffer } from './CategoryOffer';
 import { DepartmentSheet, getLoadingErrorMessage, useOpenDepartment } from './DepartmentSheet';
 
 function ProductPageDepartments() {
-  // The button in the page's header opens the sheet.
+  // This becomes true when the shopper taps the department button in the page's header.
   const { showPDPModel } = useSelector(getShowUHPDeptModel);
   const { departments } = useSelector(getDepartmentsDataResponse);
   const openDepartment = useOpenDepartment();
@@ -36,9 +36,9 @@ function ProductPageDepartments() {
 }
 
 /**
- * Shows the sheet that belongs to the page: the departments on the product page, and the offered categories on the home
- * page. Render it only while the page is focused. Otherwise the home page's sheet could open while another page covers
- * it.
+ * Shows the sheet that belongs to the page: departments on the product page, and categories on the home page. Only
+ * render it while the page is focused. Otherwise the home page's sheet could open while another page covers the home
+ * page.
  */
 export const DepartmentCommonDrawer = ({ page }: { page: 'UberHome' | 'Product' }) =>
   page === 'Product' ? <ProductPageDepartments /> : <CategoryOffer />;

@@ -34,7 +34,7 @@ interface Props {
   onSelect: (entry: DepartmentLink, position: number) => void;
   /** Called if the shopper taps the close button or outside the sheet, but not if they press the Back button. */
   onDismiss?: () => void;
-  /** Returns to the previous list. Without it, the sheet shows no back arrow. */
+  /** Called when the shopper taps the back arrow. If it's missing, there is no back arrow. */
   onBack?: () => void;
   /** Appears between the heading and the list. */
   children?: ReactNode;

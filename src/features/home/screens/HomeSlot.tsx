@@ -11,15 +11,15 @@ import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
 import { KVNTagsComponent } from './KVNTagsComponent';
 import { SisComponentsWithHandlerMobile } from './ShopInShopSlot';
 
-/** Types of components that the home page shows: their names in test IDs, and whether a divider follows them. */
-const COMPONENT_KINDS = new Map([
-  ['KVNBannerGridComponent', { name: 'banner_grid', isDivided: false }],
-  ['KVNCMSMessageCollectionComponent', { name: 'message_collection', isDivided: true }],
-  ['KVNTabbedBannersComponent', { name: 'tabbed_banner', isDivided: true }],
-  ['KVNTrendingCarouselComponent', { name: 'trending_carousel', isDivided: true }],
-  ['KVNCarouseListComponent', { name: 'carousel_list', isDivided: true }],
-  ['KVNTagsComponent', { name: 'tags', isDivided: false }],
-  ['KVNAPIComponent', { name: 'api', isDivided: false }],
+/** Types of components that the home page shows. `testName` is part of their test IDs. */
+const BLOCK_OPTIONS = new Map([
+  ['KVNBannerGridComponent', { testName: 'banner_grid', hasDivider: false }],
+  ['KVNCMSMessageCollectionComponent', { testName: 'message_collection', hasDivider: true }],
+  ['KVNTabbedBannersComponent', { testName: 'tabbed_banner', hasDivider: true }],
+  ['KVNTrendingCarouselComponent', { testName: 'trending_carousel', hasDivider: true }],
+  ['KVNCarouseListComponent', { testName: 'carousel_list', hasDivider: true }],
+  ['KVNTagsComponent', { testName: 'tags', hasDivider: false }],
+  ['KVNAPIComponent', { testName: 'api', hasDivider: false }],
 ]);
 
 interface Props {
@@ -28,7 +28,7 @@ interface Props {
   slotPosition: number;
 }
 
-/** Shows the content of a slot. The slot's first component decides how it looks. */
+/** Shows a slot of the home page. Except for a shop in the shop, it only shows the slot's first component. */
 function SlotContent({ slot, slotPosition }: Props) {
   const slotProps = { slot, slotPosition, page: 'UberHome' } as const;
   if (slot.type === 'KVNSisComponent') {
@@ -41,21 +41,23 @@ function SlotContent({ slot, slotPosition }: Props) {
   }
 
   const [component] = slot.components ?? [];
-  const kind = COMPONENT_KINDS.get(component?.type ?? '');
-  if (!component || !kind) return null;
-  const { name, isDivided } = kind;
-  const Block = name === 'tags' ? KVNTagsComponent : ContentBlock;
-  const Container = name === 'api' ? StableHeightView : View;
+  const options = BLOCK_OPTIONS.get(component?.type ?? '');
+  if (!component || !options) return null;
+  const { testName, hasDivider } = options;
+  const Block = component.type === 'KVNTagsComponent' ? KVNTagsComponent : ContentBlock;
+  const Container = component.type === 'KVNAPIComponent' ? StableHeightView : View;
   const isDepartmentCarousel = slot.slotId?.includes('HomePage-uberhome-mobile-v2-DepartmentCarousel');
   return (
     <>
       <Container
-        testID={`uber_home_page_${name}_component_container`}
-        style={name === 'tabbed_banner' && styles.apart}
+        testID={`uber_home_page_${testName}_component_container`}
+        style={component.type === 'KVNTabbedBannersComponent' && styles.tabbedBanners}
       >
         <Block component={component} {...slotProps} />
       </Container>
-      {isDivided && !isDepartmentCarousel && <Divider testID={`uber_home_page_${name}_component_divider`} />}
+      {hasDivider && !isDepartmentCarousel && (
+        <Divider testID={`uber_home_page_${testName}_component_divider`} />
+      )}
     </>
   );
 }
@@ -63,7 +65,7 @@ function SlotContent({ slot, slotPosition }: Props) {
 /** Number of slots that may be visible when the page opens. */
 const INITIAL_SLOT_COUNT = 3;
 
-/** Height and time for which a slot must be visible before it counts as seen by the shopper. */
+/** A slot counts as seen after this height of it has been visible for this time. */
 const MIN_VISIBILITY = { points: 20, milliseconds: 200 };
 
 /**
@@ -99,6 +101,6 @@ export const HomeSlot = memo((props: Props) => {
 });
 
 const styles = createStyles(({ palette }) => ({
-  apart: { marginBottom: 16 },
+  tabbedBanners: { marginBottom: 16 },
   placeholder: { height: 250, backgroundColor: palette.background.lightGrey },
 }));

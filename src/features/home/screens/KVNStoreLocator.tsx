@@ -5,7 +5,7 @@ import { Icon } from '@/ui/views/Icon';
 
 const { primary } = theme.palette.text;
 
-/** Analytics knows this row by a fixed number, because it has no position among the page's slots. */
+/** Analytics needs a position, but this row isn't one of the page's slots, so it always has this number. */
 const REPORTED_POSITION = 999;
 
 function openStoreFinder() {

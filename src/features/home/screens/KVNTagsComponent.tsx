@@ -18,7 +18,7 @@ import { cornerRadius } from '@/ui/theme/brand';
 export function KVNTagsComponent({ component, ...blockProps }: BlockProps) {
   const { page, slot, slotPosition } = blockProps;
   const [terms] = useRecentSearches();
-  // Each visit loads a new list, so the searches are reported once per visit.
+  // `terms` is a new list after each visit to the page, so the searches are reported once for each visit.
   useReportWhenSeen(terms, () => {
     if (terms.length === 0) return;
     reportPromotion(page, toPromotionEvent(blockProps, slot.slotId, 1), 'promoView');

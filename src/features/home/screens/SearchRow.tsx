@@ -1,7 +1,4 @@
-/**
- * Row that looks like a search field. A tap opens the search page, which has the real one. This way, the keyboard only
- * opens there.
- */
+/** Row that looks like a search field. A tap opens the search page, which has the real search field. */
 import { useNavigation } from '@react-navigation/native';
 import { Pressable, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';

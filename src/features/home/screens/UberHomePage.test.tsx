@@ -69,7 +69,7 @@ test.each([
   await screen.findByText('What are you looking for?');
 });
 
-test("a preloaded home page isn't requested again, unless the preload has failed", async () => {
+test('if the home page was preloaded, it is only requested again if that has failed', async () => {
   await simulateFault({ match: PAGE, ...page });
   const { store, until } = await openHome('Cart', {});
   const openAfterStart = async () => {
@@ -95,7 +95,7 @@ test('on the home page, the Back button closes the app, even if there is a page 
   expect(navigationRef.getCurrentRoute()?.name).toBe('UberHome');
 });
 
-test('each visit to the home page is reported, but only the reload flag loads it again', async () => {
+test('each visit to the home page is reported, but it only reloads if the reload flag is set', async () => {
   await simulateFault({ match: PAGE, times: 2, ...page });
   const { store } = await openHome();
   await screen.findByText('What are you looking for?');
@@ -111,7 +111,7 @@ test('each visit to the home page is reported, but only the reload flag loads it
   });
 });
 
-test("the widgets' data is removed when the shopper leaves the home page", async () => {
+test("when the shopper leaves the home page, the data of the page's widgets is removed", async () => {
   await simulateFault({ match: PAGE, ...page });
   const { store } = await openHome();
   const responses = [
@@ -133,7 +133,7 @@ test("the widgets' data is removed when the shopper leaves the home page", async
   ).toEqual([{}, {}, {}, {}]);
 });
 
-test('a tap on a recent search repeats exactly this search, and the list is reported once', async () => {
+test('a tap on a recent search repeats it exactly, and the list of searches is reported once', async () => {
   const term = 'shirt & tie?';
   await addRecentSearch(term);
   const slot = { slotId: 'Tags', components: [{ type: 'KVNTagsComponent' }] };
@@ -177,7 +177,7 @@ test('the category sheet opens by itself, and leads to a product list in two ste
   );
 });
 
-test('the delay of the category sheet starts again after an interruption', async () => {
+test("if the category sheet can't open for a while, its delay starts again afterwards", async () => {
   jest.useFakeTimers();
   const { store } = await openRoute('UberHome', {}, () => (
     <OverlayHost>

@@ -1,4 +1,4 @@
-/** Home page of the shop. It shows the last known content until the new one has been loaded. */
+/** Home page of the shop. It shows the stored content until the new content has been loaded. */
 import { useIsFocused, useRoute } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
 import { ScrollView, View } from 'react-native';
@@ -34,8 +34,8 @@ import { SearchRow } from './SearchRow';
 import { useRecommendations } from './useRecommendations';
 
 /**
- * Loads the home page, and loads it again for another shopper or delivery location. If that has failed, retries when
- * the shopper returns to the app.
+ * Loads the home page, and loads it again after a sign-in, a sign-out or a change of the delivery location. If loading
+ * has failed, retries when the shopper returns to the app.
  */
 function useHomePageContent() {
   const { getState } = useStore<RootState>();
@@ -43,7 +43,7 @@ function useHomePageContent() {
   const isAppActive = useAppActive();
   const shouldReload = useSelector(shouldReloadHomePage);
   const reloadIfNeeded = useEffectEvent(() => {
-    // Reads the latest state, because `useRequest` may just have sent a request. Then a second one isn't needed.
+    // Read the latest state, because `useRequest` may have just sent a request.
     const { error, shouldReloadPage } = uberHomePageResponse(getState());
     if (error || shouldReloadPage) page.retry();
   });
@@ -54,7 +54,8 @@ function useHomePageContent() {
 }
 
 /**
- * Removes the data of the widgets when the shopper leaves, because their order or basket may change until they return.
+ * Removes the data of the home page's widgets when the shopper leaves the page, because the shopper's order or basket
+ * may have changed when they return.
  */
 function useResetWidgetsOnLeave() {
   const dispatch = useDispatch();
@@ -80,7 +81,7 @@ const getSlotKey = ({ slotId }: CmsSlot, index: number, slots: readonly CmsSlot[
 const SlotList = ({ slots }: { slots: readonly CmsSlot[] }) => (
   <ScrollView
     testID="uber_homepage_components_list"
-    // Keeps the visible slots in place when slots above them are rendered later.
+    // When slots above the visible ones are rendered later, the visible slots must not move.
     maintainVisibleContentPosition={{ minIndexForVisible: 0 }}
   >
     <DeliveryLocation page="UberHome" />
@@ -92,7 +93,7 @@ const SlotList = ({ slots }: { slots: readonly CmsSlot[] }) => (
   </ScrollView>
 );
 
-/** Shown while the home page loads. Two boxes keep the space for the delivery location and the search field. */
+/** Skeleton of the home page. Its first two boxes stand for the delivery location and the search field. */
 const HomeLoader = () => (
   <>
     <View style={styles.location} />
@@ -109,7 +110,8 @@ export default function UberHomePage() {
   const slots = toList(page.data.slots);
   const hasFinishedLoading = slots.length > 0 || !page.fetching;
   const isReminderAllowed = useSelector(canShowBasketReminder) && isFocused && hasFinishedLoading;
-  // Lets the Back button close the app. Without this listener, the navigator's own one would open the page below.
+  // On the home page, Back closes the app. This listener must be added after the navigator's, which would otherwise
+  // open the page below.
   useEffect(() => onBack(handleCanGoBack), []);
   usePageReports();
   useResetWidgetsOnLeave();

@@ -8,7 +8,7 @@ import Category from './Category';
 import Department from './Department';
 import ShopInShop from './ShopInShop';
 import UberHomePage from './UberHomePage';
-import { useRefreshContentPages } from './useRefreshContentPages';
+import { useRefreshContentAfterAbsence } from './useRefreshContentAfterAbsence';
 
 beforeEach(resetAppAndSandbox);
 afterEach(() => jest.useRealTimers());
@@ -74,12 +74,12 @@ test.each([
   ['department', 'Department', { did: 'men' }, Department, 'pageId=men', 2],
   ['home page', 'UberHome', {}, UberHomePage, 'cmsPage/uberhomepage', 1],
 ] as const)(
-  'a %s is refreshed after an hour away from the app, and stays if the refresh fails',
+  'a %s is refreshed after an hour away from the app, and keeps its content if that fails',
   async (_, route, params, Page, match, times) => {
     const SLOT = 'auralisin-DeptPage-men-v2-Section1ASlot';
     await simulateFault({ match, ...createPage('Ends tonight', SLOT) });
     const { until } = await openRoute(route, params, () => {
-      useRefreshContentPages();
+      useRefreshContentAfterAbsence();
       return <Page />;
     });
     await screen.findByText('Ends tonight');
@@ -102,7 +102,7 @@ test.each([
   },
 );
 
-test('a department that is loading for a guest is requested again after the sign-in', async () => {
+test('if a guest signs in while a department is loading, the department is requested again', async () => {
   await simulateFault({ match: 'pageId=men', delayMs: 60000 });
   const { store } = await openRoute('Department', { did: 'men' }, Department);
   await waitFor(async () => expect(await getReceivedRequests('pageId=men')).toHaveLength(1));
@@ -116,7 +116,7 @@ test('a department that is loading for a guest is requested again after the sign
   await screen.findByText('Chinos');
 });
 
-test('a shop in the shop keeps its content below another one, and reloads when opened again', async () => {
+test('a shop in the shop keeps its content while another one is open, and then refreshes it', async () => {
   await simulateFault({ match: 'sis/one', times: 2, ...createPage('One') });
   await simulateFault({ match: 'sis/one', ...createPage('One, changed') });
   await simulateFault({ match: 'sis/two', ...createPage('Two') });
@@ -133,7 +133,7 @@ test('a shop in the shop keeps its content below another one, and reloads when o
   await screen.findAllByText('One, changed');
 });
 
-test('a tab of the category page never shows the content of another tab', async () => {
+test("if a tab of the category page can't be loaded, it doesn't show the content of another tab", async () => {
   await simulateFault({ match: 'shop/men', status: 500 });
   await openRoute('Category', {}, Category);
   await screen.findByText('Sarees');

@@ -47,7 +47,7 @@ test.each([
     'otherin-DeptPage-USPMessagesSlot',
   ],
   [
-    'contain no kind of page for a brand',
+    'contain no page type for a brand',
     'nesterra',
     'brand',
     'aroma',

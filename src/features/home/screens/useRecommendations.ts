@@ -15,7 +15,7 @@ const hasRecommendations = ({ components }: CmsSlot) =>
 
 type RecommendationPage = Pick<RecommendationsRequest, 'pageType' | 'type' | 'catlevel1Name'>;
 
-/** Loads the recommended products for a page, and loads them again at each visit and for another shopper. */
+/** Loads the recommended products for a page. Loads them again at each visit, and after a sign-in or sign-out. */
 export function useRecommendations(
   slots: readonly CmsSlot[],
   { pageType, type, catlevel1Name }: RecommendationPage,
@@ -26,7 +26,7 @@ export function useRecommendations(
   const loadRecommendations = useEffectEvent(() => {
     if (!needsRecommendations) return;
     void getDeviceId().then((deviceId) => {
-      // The reports to the search service use the same ID.
+      // This must be the same ID as in the events that are reported to the search service.
       const unbxdUserId = `uid-${customerPK || deviceId.slice(0, 20)}`;
       dispatch(getUnbxdRecommendations({ pageType, type, catlevel1Name, unbxdUserId }));
     });

@@ -75,7 +75,7 @@ interface DepartmentSheets {
   showPDPModel: boolean;
   /** Whether the sheet on the home page is open. */
   showUHPModel: boolean;
-  /** Whether the sheet on the home page has already been opened. It opens once until the app starts again. */
+  /** Whether the sheet on the home page has already been opened. It only opens once until the app starts again. */
   isShownUhpModel: boolean;
 }
 

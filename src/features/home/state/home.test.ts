@@ -38,25 +38,25 @@ const lists = [PDPcategoryRequestSuccess([{ title: 'Beds' }]), categoryRequestSu
 
 test.each<Transition>([
   [
-    'after a failed reload, the old home page stays and no further reload is due',
+    "if a reload of the home page fails, the old content stays, and the page isn't reloaded again",
     [uberHomePageSuccess(page), setHomePageReloadFlag(true), uberHomePageFailure(noConnection)],
     uberHomePageResponse,
     { data: page, fetching: false, fetched: true, error: noConnection, shouldReloadPage: false },
   ],
   [
-    'unchanged slots of a new home page keep their old records',
+    "slots that haven't changed keep their old objects when the home page is loaded again",
     [uberHomePageSuccess(page), uberHomePageSuccess({ slots: [{ slotId: 'new' }, { slotId: 'hero' }] })],
     (state) => uberHomePageResponse(state).data.slots?.map((slot) => slot === page.slots[0]),
     [false, true],
   ],
   [
-    'after a reset, the order status counts as never requested',
+    'after a reset, the order status looks as if it had never been requested',
     [getLiveOrderStatusSuccess({ trackURL: '/track' }), resetLiveOrderStatus()],
     getliveOrderStatusResponse,
     { data: {}, fetching: false, fetched: false, error: null },
   ],
   [
-    'after a reset, the banner counts as loaded',
+    'after a reset, the banner looks as if it had been loaded',
     [getSegmentationBannerSuccess({ trendingBannerList: [] }), resetSegmentationBannerData()],
     getSegmentationBannerResponse,
     { data: {}, fetching: false, fetched: true, error: false },

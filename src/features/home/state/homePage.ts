@@ -1,4 +1,4 @@
-/** State of the home page. The last page is kept when the app restarts, and while a new one is loading. */
+/** State of the home page. Its content is kept when the app restarts, and while new content is loading. */
 
 import { SESSION, UBER_HOME_PAGE_RELOAD_FLAG, UBER_HOME_PAGE_REQUEST } from '@/config/actionTypes';
 import type { CmsPage } from '@/features/content/state/cmsPage';
@@ -16,7 +16,7 @@ export const setHomePageReloadFlag = (payload: boolean) => ({
   payload,
 });
 
-/** Keeps the old record of each slot that hasn't changed. Otherwise the slot would be rendered and reported again. */
+/** Keeps the old objects of slots that haven't changed. Otherwise these slots would be rendered and reported again. */
 function reuseUnchangedSlots(oldPage: CmsPage, newPage: CmsPage): CmsPage {
   const oldSlots = new Map(oldPage.slots?.map((slot) => [JSON.stringify(slot), slot]));
   const slots = newPage.slots?.map((slot) => oldSlots.get(JSON.stringify(slot)) ?? slot) ?? [];
@@ -25,10 +25,10 @@ function reuseUnchangedSlots(oldPage: CmsPage, newPage: CmsPage): CmsPage {
   return { ...newPage, slots: isUnchanged ? oldPage.slots : slots };
 }
 
-/** Marks the reload as done. Every request for the home page does this, even one that fails. */
+/** Called for every request for the home page, even if it fails. */
 const clearReloadFlag = <State>(state: State) => ({ ...state, shouldReloadPage: false });
 
-/** Marks the home page for a reload after a sign-in or sign-out, because each shopper sees other offers. */
+/** Called after a sign-in or sign-out, because each shopper sees other offers on the home page. */
 const setReloadFlag = <State>(state: State) => ({ ...state, shouldReloadPage: true });
 
 export const uberHomePageReducer = createRequestSlice<CmsPage, { shouldReloadPage: boolean }>(

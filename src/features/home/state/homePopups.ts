@@ -1,5 +1,6 @@
 /**
- * Decides which popup the home page shows by itself: categories if the basket is empty, or a reminder of the basket.
+ * Decides which popup the home page opens by itself: a sheet with categories if the basket is empty, or a reminder of
+ * the basket.
  */
 
 import { getMobileEmailVerifyReducerData } from '@/features/auth/state/mobileLogin';
@@ -12,7 +13,7 @@ import { getSignInSignUpReducer } from '@/services/session/signInOverlay';
 import type { RootState } from '@/shell/store/reducers';
 import { getDepartmentsDataResponse, getShowUHPDeptModel } from './departments';
 
-/** Checks whether the shop offers categories on the home page, and hasn't done so since the app started. */
+/** Returns whether the shop uses the sheet with categories, and hasn't shown it since the app started. */
 export const isCategoryOfferPending = (state: RootState) =>
   getReactConfigStateSelector(state).enabledUHPDeptDialogue === true &&
   !getShowUHPDeptModel(state).isShownUhpModel;

@@ -1,6 +1,6 @@
 /**
- * State of the shop in the shop (SIS) that was loaded last. There is only one such state, so a screen or header must
- * compare the shop's ID with its own before it shows the content.
+ * State of the shop in the shop (SIS) that was loaded last. A screen or header must compare the ID here with that of
+ * its own shop before it shows the content, because another shop in the shop may have been loaded since.
  */
 
 import { SIS_PAGE_REQUEST } from '@/config/actionTypes';
@@ -26,7 +26,7 @@ const NO_LOGO: CmsMedia[] = [];
 export const getSisPageResponse = (state: RootState) => state.sisPageReducer;
 export const sisPage = { init: sisPageInit, start: getSisPage, read: getSisPageResponse };
 export const getSisFetching = (state: RootState) => state.sisPageReducer.fetching;
-/** Returns the logo of a shop in the shop, or an empty list if another one was loaded last. */
+/** Returns the logo of a shop in the shop, or an empty list if another shop was loaded last. */
 export const getSisLogo = (state: RootState, shop: string) => {
   const { sisid, logo } = state.sisPageReducer.data;
   return (sisid === shop && logo) || NO_LOGO;

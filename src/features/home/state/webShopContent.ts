@@ -1,6 +1,6 @@
 /**
- * State of content that only the web shop shows. The app never requests it, so these slices stay empty. They exist
- * because the app and the web shop use the same state.
+ * State of content that only the web shop shows. The app never requests it, so these slices stay empty. They exist here
+ * because the app and the web shop share their state.
  */
 
 import { APP_REQUEST, EMPTY_MESSAGE_SLOT_REQUEST, HOME_PAGE_REQUEST } from '@/config/actionTypes';

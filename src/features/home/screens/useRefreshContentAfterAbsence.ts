@@ -4,11 +4,14 @@ import type { RootState } from '@/shell/store/reducers';
 import { departmentPagesOutdated } from '../state/departmentPages';
 import { setHomePageReloadFlag, uberHomePageResponse } from '../state/homePage';
 
-/** Loads the home page and the department pages again after a long absence, because their offers may have ended. */
-export function useRefreshContentPages() {
+/**
+ * Loads the home page and the department pages again if the shopper has been away from the app for long, because their
+ * offers may have ended.
+ */
+export function useRefreshContentAfterAbsence() {
   const { dispatch, getState } = useStore<RootState>();
   useRefreshAfterAbsence(() => {
-    // After an error, the home page is loaded again anyway as soon as it is visible.
+    // If the home page has an error, it is loaded again anyway when the shopper opens it.
     if (!uberHomePageResponse(getState()).error) dispatch(setHomePageReloadFlag(true));
     dispatch(departmentPagesOutdated());
   });

@@ -3,18 +3,18 @@ import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
 import { getReceivedRequests, resetAppAndSandbox, simulateFault, startApp } from '../../jest/app';
 import { device } from '../../jest/device';
-import { triggerConfigApi, useConfigurationGate } from './useConfigurationGate';
+import { triggerConfigApi, useVersionCheck } from './useVersionCheck';
 
 const FILE = '/dist/ios/auralis/';
 const HALF_AN_HOUR = 30 * 60 * 1000;
 
 const respondWith = (body: object, times = 1) => simulateFault({ match: FILE, times, status: 200, body });
-const pass = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
+const advanceTime = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
 
 function start() {
   const { store } = startApp();
   const wrapper = ({ children }: { children: ReactNode }) => <Provider store={store}>{children}</Provider>;
-  const { result } = renderHook(useConfigurationGate, { wrapper });
+  const { result } = renderHook(useVersionCheck, { wrapper });
   act(() => triggerConfigApi(store.dispatch));
   return result;
 }
@@ -25,26 +25,26 @@ beforeEach(async () => {
 });
 afterEach(() => jest.useRealTimers());
 
-test('the screens appear after the configuration, and disappear when the build is too old', async () => {
+test('the screens appear when the configuration is loaded, and disappear if the build is too old', async () => {
   await respondWith({ configEnv: 'live', lastSupportedBuild: '99' });
-  const gate = start();
-  await pass(900);
-  expect(gate.current).toMatchObject({ isAppReady: false, ischeckversion: false });
-  await pass(200);
-  expect(gate.current).toMatchObject({ isAppReady: true, isUpgradeRequired: false });
+  const versionCheck = start();
+  await advanceTime(900);
+  expect(versionCheck.current).toMatchObject({ isAppReady: false, ischeckversion: false });
+  await advanceTime(200);
+  expect(versionCheck.current).toMatchObject({ isAppReady: true, isUpgradeRequired: false });
 
   await respondWith({ configEnv: 'live', lastSupportedBuild: '101' });
-  await pass(HALF_AN_HOUR);
-  await pass(1100);
+  await advanceTime(HALF_AN_HOUR);
+  await advanceTime(1100);
   expect(await getReceivedRequests(FILE)).toHaveLength(2);
-  expect(gate.current).toMatchObject({ isAppReady: false, isUpgradeRequired: true });
+  expect(versionCheck.current).toMatchObject({ isAppReady: false, isUpgradeRequired: true });
 });
 
-test("if the configuration can't be loaded, the app starts with its defaults and retries once", async () => {
+test("if the configuration can't be loaded, the app starts with the default one and retries once", async () => {
   await simulateFault({ match: FILE, times: 4, status: 500 });
-  const gate = start();
-  await pass(2000);
-  expect(gate.current.isAppReady).toBe(true);
+  const versionCheck = start();
+  await advanceTime(2000);
+  expect(versionCheck.current.isAppReady).toBe(true);
   expect(await getReceivedRequests(FILE)).toHaveLength(4);
 });
 
@@ -56,12 +56,12 @@ test.each([
   ['every build may start if the oldest supported one is empty', '100', '', false],
   ['every build may start if the oldest supported one is invalid', '100', 'soon', false],
   ['a build without a number may start', '', '99', false],
-])('%s', async (_, build, lastSupportedBuild, upgrade) => {
+])('%s', async (_, build, lastSupportedBuild, isUpgradeRequired) => {
   const before = device.buildNumber;
   device.buildNumber = build;
   await respondWith({ configEnv: 'live', lastSupportedBuild });
-  const gate = start();
-  await pass(1100);
-  expect(gate.current.isUpgradeRequired).toBe(upgrade);
+  const versionCheck = start();
+  await advanceTime(1100);
+  expect(versionCheck.current.isUpgradeRequired).toBe(isUpgradeRequired);
   device.buildNumber = before;
 });

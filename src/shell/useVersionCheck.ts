@@ -1,4 +1,4 @@
-/** Uses the configuration to decide whether this build may show its screens, or must be updated first. */
+/** Checks with the configuration whether this build is still supported, or must be updated first. */
 
 import { useEffect, useRef, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
@@ -11,21 +11,21 @@ import {
   getConfigResponse,
 } from '../services/configuration/configSelectors';
 
-const START_TIMEOUT_MS = 2000;
-const POLL_INTERVAL_MS = 30 * 60 * 1000;
-const POLL_TIMEOUT_MS = 20_000;
-/** The splash screen stays at least this long, so that the code of the first screen has time to load. */
-const DECISION_DELAY_MS = 1000;
+const FIRST_TIMEOUT_MS = 2000;
+const REFRESH_INTERVAL_MS = 30 * 60 * 1000;
+const REFRESH_TIMEOUT_MS = 20_000;
+/** Keeps the splash screen a little longer, so that the code of the first screen has time to load. */
+const CHECK_DELAY_MS = 1000;
 
 const createConfigRequest = (timeoutMs: number) =>
   configDataRequest({ concept: BUILD_CONCEPT, timeout: timeoutMs });
-const createPollRequest = () => createConfigRequest(POLL_TIMEOUT_MS);
+const createRefreshRequest = () => createConfigRequest(REFRESH_TIMEOUT_MS);
 
-/** Returns NaN for an empty text, which `Number` would turn into 0. */
+/** Returns NaN for an empty string, which `Number` would convert to 0. */
 const parseBuildNumber = (build?: number | string) => Number(build || Number.NaN);
 
 /**
- * Compares the build numbers as numbers, because as texts, "100" is less than "99". If one of them is missing or
+ * Compares the build numbers as numbers, because as strings, "100" is less than "99". If one of them is missing or
  * invalid, returns false.
  */
 const isBuildTooOld = (lastSupportedBuild?: number | string) =>
@@ -34,14 +34,14 @@ const isBuildTooOld = (lastSupportedBuild?: number | string) =>
 /** Requests the configuration with a short timeout, because the splash screen waits for the response. */
 export function triggerConfigApi(dispatch: Dispatch) {
   dispatch(configRequestInit());
-  dispatch(createConfigRequest(START_TIMEOUT_MS));
+  dispatch(createConfigRequest(FIRST_TIMEOUT_MS));
 }
 
 /**
- * Returns whether the app may show its screens (`isAppReady`) or must be updated first (`isUpgradeRequired`). Both are
- * decided when `ischeckversion` is true.
+ * Loads the configuration again from time to time, and checks each time whether this build is still supported.
+ * `ischeckversion` is true after the first check. If `isAppReady` is true, the app may show its screens.
  */
-export function useConfigurationGate() {
+export function useVersionCheck() {
   const dispatch = useDispatch();
   const configState = useSelector(getConfigResponse);
   const [isUpgradeRequired, setUpgradeRequired] = useState(false);
@@ -50,11 +50,11 @@ export function useConfigurationGate() {
   const isLocalConfigRefetched = useRef(false);
 
   useEffect(() => {
-    const timer = setInterval(() => dispatch(createPollRequest()), POLL_INTERVAL_MS);
+    const timer = setInterval(() => dispatch(createRefreshRequest()), REFRESH_INTERVAL_MS);
     return () => clearInterval(timer);
   }, [dispatch]);
 
-  // Checks every response, because a later configuration may end the support of this build.
+  // Checks every configuration, because a later one may end the support of this build.
   useEffect(() => {
     if (!configState.fetched || configState.fetching) return;
     if (configState.error) {
@@ -63,17 +63,18 @@ export function useConfigurationGate() {
       return;
     }
     const { lastSupportedBuild, configEnv = 'local' } = configState.data;
-    // If the current configuration couldn't be loaded in time, the packaged one is used. Then the app tries once more.
+    // "local" is the configuration in the app's package. It is used if the current one couldn't be loaded in time, so
+    // try to load that once more.
     if (configEnv === 'local' && !isLocalConfigRefetched.current) {
       isLocalConfigRefetched.current = true;
-      dispatch(createPollRequest());
+      dispatch(createRefreshRequest());
     }
     setTimeout(() => {
-      const tooOld = isBuildTooOld(lastSupportedBuild);
-      if (tooOld) setUpgradeRequired(true);
-      setAppReady(!tooOld);
+      const isTooOld = isBuildTooOld(lastSupportedBuild);
+      if (isTooOld) setUpgradeRequired(true);
+      setAppReady(!isTooOld);
       setVersionChecked(true);
-    }, DECISION_DELAY_MS);
+    }, CHECK_DELAY_MS);
   }, [configState, dispatch]);
 
   return { configState, isAppReady, isUpgradeRequired, ischeckversion };

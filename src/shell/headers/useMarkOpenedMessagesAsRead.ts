@@ -15,10 +15,10 @@ async function markOpenedMessagesAsRead() {
 }
 
 /**
- * Marks messages in the app's inbox as read if the shopper has opened them outside the app. Does so whenever the screen
- * comes into view.
+ * Whenever the screen comes into view, marks those messages in the app's inbox as read that the shopper has opened as
+ * push messages.
  */
-export function useOpenedMessagesSync() {
+export function useMarkOpenedMessagesAsRead() {
   const isFocused = useIsFocused();
   useEffect(() => {
     // If the inbox can't be loaded now, the next screen tries again.

@@ -1,4 +1,4 @@
-/** Shows the web shop's page for a route that has no screen in this shop, such as the membership in Pemmi. */
+/** Shows the web shop's page for a route that has no screen in this shop, such as the membership page in Pemmi. */
 import { useFocusEffect, useRoute } from '@react-navigation/native';
 import { useRef } from 'react';
 import { onBack } from '@/platform/back';
@@ -10,9 +10,9 @@ import { webViewScript } from '../webView/pageScript';
 import { useSessionHeaders } from '../webView/useSessionHeaders';
 import { getRoutePath } from './getRoutePath';
 
-export default function SitePage() {
+export default function FallbackWebPage() {
   const route = useRoute();
-  const { address, needsSession } = getWebPage(getRoutePath(route));
+  const { url, needsSession } = getWebPage(getRoutePath(route));
   const headers = useSessionHeaders(needsSession);
 
   const webView = useRef<WebViewHandle>(null);
@@ -28,7 +28,7 @@ export default function SitePage() {
   return (
     <WebView
       ref={webView}
-      address={address}
+      url={url}
       headers={headers}
       onProgress={() => webView.current?.inject(webViewScript)}
       onNavigate={(page) => {
