@@ -25,7 +25,7 @@ export const wallet = {
   start: getMyCreditWalletBalanceRequest,
   read: (state: RootState) => state.getMyCreditWalletBalalnceReducer,
 };
-/** Returns the credit in rupees, or undefined until a response has contained it. */
+/** Returns the credit in rupees, or undefined if no response has contained it yet. */
 export const getCreditBalanceValue = (state: RootState) =>
   toList(state.getMyCreditWalletBalalnceReducer.data.walletBalance).find(({ key }) => key === 'balance')
     ?.value;
