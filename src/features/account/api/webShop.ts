@@ -56,7 +56,7 @@ const sendAccountRequest = <Response>(
 
 const getLocalisedPath = (...path: string[]) => [runtimePageProps.country, runtimePageProps.lang, ...path];
 
-/** Returns undefined if the shopper isn't signed in to the web shop, because guests have no orders. */
+/** Returns undefined for a 401 error, because a guest has no orders. Throws all other errors again. */
 const ignoreUnauthorized = (error: unknown) => {
   if (toApiFailure(error).status !== 401) throw error;
   return undefined;

@@ -1,6 +1,6 @@
 /**
- * Handles requests that only the web shop's account pages send: for orders and returns, for example. They are part of
- * the app because both use the same actions and the same state.
+ * Handles requests of the web shop's account pages, such as orders and returns. No screen of the app sends them, but
+ * the app and the web shop share these actions and their state.
  */
 import type { UnknownAction } from 'redux';
 import { call, put } from 'typed-redux-saga';

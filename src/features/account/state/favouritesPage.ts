@@ -45,7 +45,7 @@ export interface Favourites {
   wishListEntries: FavouriteEntry[];
 }
 
-/** Progress of the last change. `itemCode` is the code of the product. */
+/** Last change to the shopper's favourites, and whether it has succeeded. `itemCode` is the product's code. */
 export interface FavouriteChange {
   apiStatus: ApiStatus;
   itemCode: string;

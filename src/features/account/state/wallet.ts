@@ -15,7 +15,7 @@ export const {
   failure: getMyCreditWalletBalanceFailure,
 } = createRequestActions<object, Wallet>(GET_MY_CREDIT_WALLET_BALANCE_REQUEST);
 
-/** Keeps the last credit while it's requested again. */
+/** Keeps the old credit while the new one is loading. */
 export const walletReducer = createRequestSlice<Wallet>(GET_MY_CREDIT_WALLET_BALANCE_REQUEST, {
   keepDataOn: ['INIT'],
 });

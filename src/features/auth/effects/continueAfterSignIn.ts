@@ -19,13 +19,13 @@ import { getSignInSignUpReducerData, type LoginRequestData } from '@/services/se
 import type { UserDetails } from '@/services/session/user';
 import { getKey, removeItem, setKey } from '@/services/storage';
 
-/** Loads the shopper's favourites. If a tap on a heart has opened the sign-in, changes that favourite first. */
-function* loadFavourites(loginRequest: LoginRequestData): SagaGenerator<void> {
+/** Loads the shopper's favourites. If the guest tapped a product's heart before the sign-in, changes it first. */
+function* changeOrLoadFavourites(loginRequest: LoginRequestData): SagaGenerator<void> {
   const { action, productcode, type, isGuestMoveToFavourites = false } = loginRequest;
   // If the guest wanted to move an item from the basket to the favourites, the basket's worker does that.
   const hasTappedHeart = action === 'fav' && !isGuestMoveToFavourites;
   if (hasTappedHeart && productcode && type) {
-    // After this change, all favourites are loaded.
+    // The worker for this action also loads all favourites.
     yield* put(favRequest({ productcode, type }));
   } else {
     yield* put(getAllFavRequest({ ts: yield* select(getUserFavTS) }));
@@ -53,7 +53,7 @@ function* inviteToMembership(sourcePage: string): SagaGenerator<void> {
 export function* continueAfterSignIn(sourcePage: string, user: UserDetails): SagaGenerator<void> {
   const loginRequest = yield* select(getSignInSignUpReducerData);
   if (loginRequest.href) yield* call(navigate, loginRequest.href);
-  yield* loadFavourites(loginRequest);
+  yield* changeOrLoadFavourites(loginRequest);
   if (sourcePage === 'Cart') yield* refreshBasket(sourcePage);
   if (sourcePage === 'instoreCart') yield* put({ type: INSTORE_GET_CART.START, payload: {} });
 

@@ -1,6 +1,6 @@
 /**
- * Handles requests for sign-in forms and referrals that only the web shop has. They are part of the app because both
- * use the same actions and the same state.
+ * Handles requests for the sign-in forms and referrals of the web shop. No screen of the app sends them, but the app
+ * and the web shop share these actions and their state.
  */
 import type { UnknownAction } from 'redux';
 import { call, put, type SagaGenerator } from 'typed-redux-saga';

@@ -1,4 +1,4 @@
-/** State of the steps after a number without an account: an optional email address, then the registration. */
+/** State of the steps for shoppers whose number has no account: an optional email address, then the registration. */
 import { CHECKEMAIL_API, EMAIL_VERIFY, REGISTERNEWUSER_API } from '@/config/actionTypes';
 import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';

@@ -68,7 +68,10 @@ const MAX_TITLE_OVERHANG = 14;
 /** Estimated width of a letter, relative to the font size. A bit too large, so that no word is wider than estimated. */
 const LETTER_WIDTH_RATIO = 0.64;
 /** Returns the width of a word, measured in average letters. M and W count as one and a half. */
-const getWidthInLetters = (word: string) => word.length + (word.split(/[mw]/i).length - 1) / 2;
+function getWidthInLetters(word: string) {
+  const wideLetterCount = word.split(/[mw]/i).length - 1;
+  return word.length + wideLetterCount / 2;
+}
 
 interface CardTitleProps {
   text: string;

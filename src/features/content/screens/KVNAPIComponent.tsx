@@ -14,8 +14,8 @@ const WIDGETS = new Map<string, ComponentType<BlockProps>>([
 ]);
 
 /**
- * Widget whose content depends on the shopper, so it isn't part of the CMS page and is loaded separately: the summary
- * of their basket, for example. The first component of the slot decides which widget is shown.
+ * Widget whose content depends on the shopper: the summary of their basket, for example. This content isn't part of the
+ * CMS page, so the widget loads it separately. The first component of the slot decides which widget is shown.
  */
 export default function KVNAPIComponent({ component, ...blockProps }: BlockProps) {
   const { slot, page } = blockProps;

@@ -75,7 +75,7 @@ export default function KVNProductCarousel(block: BlockProps) {
     });
     reportPromotion(page, toPromotionEvent(block, code, index + 1), 'promotionClick');
   };
-  // Other pages don't report views and taps of their products.
+  // Only department pages report views and taps of products.
   const isReported = page === 'Department';
 
   return (

@@ -18,7 +18,7 @@ export function Marquee({ isRunning, testID, children }: MarqueeProps) {
   const [translateX] = useState(() => new Animated.Value(0));
   useEffect(() => {
     if (!isRunning) return;
-    // The animation starts from the current position. If it was stopped before, that is somewhere in the middle.
+    // Reset the position, because an animation that was stopped halfway would otherwise start again from there.
     translateX.setValue(0);
     const animation = Animated.loop(
       Animated.timing(translateX, {

@@ -4,7 +4,7 @@ import { View, type ViewProps } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { Skeleton } from '@/ui/views/Skeleton';
 
-/** Function with which a widget makes the view around it keep its current height, or release it again. */
+/** Function with which a widget fixes the height of the `StableHeightView` around it, or releases it again. */
 const KeepHeightContext = createContext<(isKept: boolean) => void>(() => {});
 
 /**
@@ -36,8 +36,8 @@ export function StableHeightView({ style, children, ...view }: ViewProps) {
 }
 
 /**
- * For widgets that reload at each visit. When the shopper leaves the page, the `StableHeightView` around the widget
- * keeps its height, until the widget has loaded again.
+ * Fixes the height of the `StableHeightView` around a widget when the shopper leaves the page, and releases it when the
+ * widget has loaded again. For widgets that reload at each visit.
  */
 export function useKeepHeight(isLoading: boolean) {
   const isFocused = useIsFocused();
