@@ -1,7 +1,7 @@
 import { watchLogout } from './effects/logout';
 import { watchMobileEmailVerifyOtp, watchMobileLogin } from './effects/mobileLogin';
 import { watchCheckEmail, watchRegisterNewUser } from './effects/registration';
-import { reconcileUserWithSession, watchUser } from './effects/user';
+import { syncUserWithSession, watchUser } from './effects/user';
 import { webWatchers } from './effects/webFlows';
 
 export const watchers = [
@@ -12,5 +12,5 @@ export const watchers = [
   watchUser,
   watchLogout,
   ...webWatchers,
-  reconcileUserWithSession,
+  syncUserWithSession,
 ];

@@ -1,5 +1,6 @@
 /**
- * Requests of the web shop's account pages. The app shows those pages in a web view, and has no screen that sends them.
+ * Requests of the web shop's account pages. No screen of the app sends them, because it shows those pages in a web
+ * view.
  */
 import { getApiBaseUrl } from '@/config/apiConfig';
 import {
@@ -41,7 +42,7 @@ interface PageRequestOptions {
   isRepeatable?: boolean;
 }
 
-const requestAccountPage = <Response>(
+const sendAccountRequest = <Response>(
   path: readonly string[],
   { cookies }: WebRequest,
   { query, headers = { ...JSON_HEADERS, ...AJAX_HEADERS }, ...options }: PageRequestOptions = {},
@@ -53,10 +54,10 @@ const requestAccountPage = <Response>(
     textAllowed: true,
   });
 
-const getShopPath = (...path: string[]) => [runtimePageProps.country, runtimePageProps.lang, ...path];
+const getLocalisedPath = (...path: string[]) => [runtimePageProps.country, runtimePageProps.lang, ...path];
 
-/** Returns undefined if the shopper isn't signed in to the web shop, because guests have no orders. */
-const ignoreNotSignedIn = (error: unknown) => {
+/** Returns undefined for a 401 error, because a guest has no orders. Throws all other errors again. */
+const ignoreUnauthorized = (error: unknown) => {
   if (toApiFailure(error).status !== 401) throw error;
   return undefined;
 };
@@ -66,23 +67,23 @@ export const ordersPageApi = (request: OrderListRequest) => {
   // The backend counts pages from 1.
   const page = { currentPage: currentPage + 1, pageSize: MAX_ITEM_ORDER_PAGE_COUNT };
   const query = { orderRefineCode, isStoreOrder, ...page };
-  const path = getShopPath('orders', 'orderlist');
-  return requestAccountPage<object>(path, request, { query, headers: {} }).catch(ignoreNotSignedIn);
+  const path = getLocalisedPath('orders', 'orderlist');
+  return sendAccountRequest<object>(path, request, { query, headers: {} }).catch(ignoreUnauthorized);
 };
 
-/** Returns undefined for "" and -1, which mean that there is no position. */
-const omitPlaceholder = (position?: number | string) =>
+/** Returns the position, or undefined for "" and -1, which mean that there is none. */
+const getValidPosition = (position?: number | string) =>
   position === '' || Number(position) === -1 ? undefined : position;
 
 export const orderDetailsPageApi = (request: OrderDetailsRequest) => {
-  const position = omitPlaceholder(request.position);
+  const position = getValidPosition(request.position);
   const query = {
     isStoreOrder: request.isStoreOrder ?? false,
     position,
-    comboPosition: position === undefined ? undefined : omitPlaceholder(request.comboPosition),
+    comboPosition: position === undefined ? undefined : getValidPosition(request.comboPosition),
   };
-  const path = getShopPath('orderDetails', 'order-code', request.orderId);
-  return requestAccountPage<object>(path, request, { query, headers: {} }).catch(ignoreNotSignedIn);
+  const path = getLocalisedPath('orderDetails', 'order-code', request.orderId);
+  return sendAccountRequest<object>(path, request, { query, headers: {} }).catch(ignoreUnauthorized);
 };
 
 interface OrderChangeResponse {
@@ -90,11 +91,12 @@ interface OrderChangeResponse {
 }
 
 /**
- * Throws unless the response confirms the change, because the web shop also answers rejected changes with status 200.
+ * Throws unless the response confirms the change, because the web shop also responds to rejected changes with status
+ * 200.
  */
-async function requireSuccess(response: Promise<OrderChangeResponse>, field: 'success' | 'exchange') {
+async function requireSuccess(response: Promise<OrderChangeResponse>, successField: 'success' | 'exchange') {
   const body = await response;
-  if (body.returnCancelResponse?.[field] === true) return body;
+  if (body.returnCancelResponse?.[successField] === true) return body;
   throw new ApiError({ status: 200, ok: false, statusText: '', body });
 }
 
@@ -102,36 +104,36 @@ const isReturn = ({ type }: CancelReturnRequest) => type !== 'cancel';
 
 export const cancelReturnOrderApi = (request: CancelReturnRequest) => {
   const { orderId, cancelReturnJson, accountTransferRequested, accountDetails = {} } = request;
-  const path = getShopPath('orderDetails', 'order-code', orderId, 'createCancelReturn');
+  const path = getLocalisedPath('orderDetails', 'order-code', orderId, 'createCancelReturn');
   const query = { isReturn: isReturn(request), addressId: request.isCNC ? request.addressId : undefined };
   const json = {
     returnCancelDataList: cancelReturnJson,
     accountTransferRequested,
     ...(Object.keys(accountDetails).length > 0 && { accountDetails }),
   };
-  return requireSuccess(requestAccountPage(path, request, { query, json }), 'success');
+  return requireSuccess(sendAccountRequest(path, request, { query, json }), 'success');
 };
 
 export const cancelReturnChargesApi = (request: CancelReturnRequest) =>
-  requestAccountPage<{ convenienceCharge?: number | string }>(
-    getShopPath('orderDetails', 'order', request.orderId, 'calculate-refund'),
+  sendAccountRequest<{ convenienceCharge?: number | string }>(
+    getLocalisedPath('orderDetails', 'order', request.orderId, 'calculate-refund'),
     request,
     { json: { returnCancelDataList: request.cancelReturnJson, returned: isReturn(request) } },
   );
 
 export const createExchangeApi = (request: ExchangeRequest) => {
   const { orderId, orderEntryPk, sku, qty, reason } = request;
-  const path = getShopPath('orderDetails', 'order', orderId, 'createExchangeOrder');
+  const path = getLocalisedPath('orderDetails', 'order', orderId, 'createExchangeOrder');
   const json = { orderEntryPk, sku, qty, reason };
-  return requireSuccess(requestAccountPage(path, request, { json }), 'exchange');
+  return requireSuccess(sendAccountRequest(path, request, { json }), 'exchange');
 };
 
 export const getVariantListApi = (request: VariantListRequest) =>
-  requestAccountPage<object>(['orderDetails', 'exchange', request.productCode, 'productList'], request);
+  sendAccountRequest<object>(['orderDetails', 'exchange', request.productCode, 'productList'], request);
 
 export const giftCardResendApi = (request: GiftCardResendRequest) =>
-  requestAccountPage<{ success?: boolean }>(
-    getShopPath('orderDetails', 'order', request.orderId, 'resendGiftCard', request.giftCardPK),
+  sendAccountRequest<{ success?: boolean }>(
+    getLocalisedPath('orderDetails', 'order', request.orderId, 'resendGiftCard', request.giftCardPK),
     request,
     { apiName: GIFTCARD_RESEND_API_NAME, isRepeatable: false },
   );

@@ -34,19 +34,20 @@ import {
 } from '../state/favouritesPage';
 
 export function* fetchFavouritesPage<Entry>(
-  page: FavouritesRequest,
+  request: FavouritesRequest,
 ): SagaGenerator<FavouritesResponse<Entry>> {
   const geoSegment = yield* call(getKey<string>, COOKIE_NAME_FOR_GEOSEGMENT);
   const segments = convertUserSegmentArrayToQueryParam(yield* select(getGeoUserSegmentData), geoSegment);
-  return yield* requestAsShopper(fetchLoginUserFavouriteListApi<Entry>, { ...page, segments });
+  return yield* requestAsShopper(fetchLoginUserFavouriteListApi<Entry>, { ...request, segments });
 }
 
 const EMPTY_PAGINATION = { currentPage: 0, pageSize: FAVOURITE_PAGE_SIZE, totalPages: 0, totalResults: 0 };
 
 /**
- * Fetches the last page instead if the requested page is gone, because its favourites were removed on another device.
+ * Fetches the requested page of favourites. If it no longer exists, because favourites were removed on another device,
+ * fetches the last page.
  */
-function* fetchPageOrLast(request: FavouritesRequest) {
+function* fetchPageOrLastPage(request: FavouritesRequest) {
   const response = yield* fetchFavouritesPage<FavouriteEntry>(request);
   const lastPage = (response.pagination?.totalPages ?? 0) - 1;
   const isPageGone = lastPage >= 0 && lastPage < (request.currentPage ?? 0);
@@ -61,7 +62,7 @@ export const watchGetAllUserFavouriteRequest = watch(
     const noFavourites = { pagination: {}, wishListEntries: [] };
     if (!isBackgroundRefresh) yield* put(setUserFavouriteItems({ apiStatus: 'LOADING', ...noFavourites }));
     try {
-      const { pagination = EMPTY_PAGINATION, wishlistEntries } = yield* fetchPageOrLast(payload);
+      const { pagination = EMPTY_PAGINATION, wishlistEntries } = yield* fetchPageOrLastPage(payload);
       const wishListEntries = [...toList(wishlistEntries)];
       yield* put(setUserFavouriteItems({ apiStatus: 'SUCCESS', pagination, wishListEntries }));
     } catch (error) {
@@ -72,27 +73,30 @@ export const watchGetAllUserFavouriteRequest = watch(
   },
 );
 
-/** Loads the page again, so that the next favourites move up. If it's empty now, loads the page before it. */
-function* reloadPageAfterRemoval({ currentPage = 0, ...page }: FavouritesRequest): SagaGenerator<void> {
+/**
+ * Loads the page again, so that the next favourites move up. If no favourite is left on it, loads the previous page.
+ */
+function* reloadPageAfterRemoval({ currentPage = 0, ...request }: FavouritesRequest): SagaGenerator<void> {
   const { wishListEntries } = yield* select(getUserFavouritesData);
-  const isPageEmpty = wishListEntries.length === 1 && currentPage > 0;
-  yield* put(getUserFavouriteItems({ ...page, currentPage: isPageEmpty ? currentPage - 1 : currentPage }));
+  const wasLastOnPage = wishListEntries.length === 1;
+  const pageToLoad = wasLastOnPage && currentPage > 0 ? currentPage - 1 : currentPage;
+  yield* put(getUserFavouriteItems({ ...request, currentPage: pageToLoad }));
 }
 
 export const watchRemoveUserFavRequest = watch(
   REMOVE_FAVOURITE_ITEM,
   'latest',
-  ({ payload: { productCode: itemCode, ...page } }: ReturnType<typeof removeFavouriteItem>) =>
+  ({ payload: { productCode: itemCode, ...pageRequest } }: ReturnType<typeof removeFavouriteItem>) =>
     withLoadingState(showFavouritesProcessing, hideFavouritesProcessing, function* handleRemoval() {
       const apiName = REMOVE_ITEM_FROM_FAVOURITE_LIST_API_METHOD_NAME;
       yield* put(setRemoveFavouriteItem({ apiStatus: 'LOADING', itemCode }));
       try {
         const removal = { productcode: itemCode, type: 'REMOVE', apiName } as const;
-        // The first attempt may have removed the favourite even if it failed. Removing it twice does no harm.
+        // A retry does no harm, even if the first attempt has removed the favourite and only its response was lost.
         const shouldRetry = (error: unknown) => !isClientError(error);
         const { success } = yield* requestAsShopper(favApi, removal, shouldRetry);
         if (success !== true) throw new Error('The backend has not removed the favourite');
-        yield* reloadPageAfterRemoval(page);
+        yield* reloadPageAfterRemoval(pageRequest);
         yield* put(resetRemoveFavouriteItem());
         yield* setFavourite(itemCode, false);
         yield* put(getAllFavRequest({ ts: yield* select(getUserFavTS) }));

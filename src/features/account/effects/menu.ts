@@ -27,7 +27,9 @@ export const watchGetMyCreditWalletBalancePage = watch(
   createRequestWorker(GET_MY_CREDIT_WALLET_BALANCE_REQUEST, getMyCreditWalletBalanceAPI),
 );
 
-/** Cancels an older request, because its response would show the balance of another card. */
+/**
+ * If the shopper checks another card, the older request is cancelled, because its response would show a wrong balance.
+ */
 export const watchGiftCardBalanceCheck = watch(
   GIFT_CARD_BALANCE_CHECK.START,
   'latest',

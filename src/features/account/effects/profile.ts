@@ -29,7 +29,7 @@ export const watchGetProfile = watch(
   },
 );
 
-/** Calls the API without a token, because the request identifies the shopper by the cookies of the web shop. */
+/** Sends no token, because the cookies of the web shop identify the shopper. */
 export const watchUpdateProfile = watch(
   UPDATE_PROFILE.START,
   'every',

@@ -81,20 +81,23 @@ const REQUESTS: [request: string, start: UnknownAction, body: object | undefined
     FORM,
   ],
 ];
-test.each(REQUESTS)('the action sends %s', async (request, start, body, type = 'application/json') => {
-  const [method, path = ''] = request.split(' ');
-  await simulateFault({ match: path, times: 1, status: 200, body: {} });
-  startApp().store.dispatch(start);
-  await waitFor(async () => expect(await getReceivedRequests(path)).toHaveLength(1));
-  const [sent] = await getReceivedRequests(path);
-  expect([sent?.method, sent?.headers['content-type'] ?? '']).toEqual([method, type]);
-  expect(sent?.body && JSON.parse(sent.body)).toEqual(body ?? '');
-});
+test.each(REQUESTS)(
+  'the request %s is sent with the right body',
+  async (request, start, body, type = 'application/json') => {
+    const [method, path = ''] = request.split(' ');
+    await simulateFault({ match: path, times: 1, status: 200, body: {} });
+    startApp().store.dispatch(start);
+    await waitFor(async () => expect(await getReceivedRequests(path)).toHaveLength(1));
+    const [sent] = await getReceivedRequests(path);
+    expect([sent?.method, sent?.headers['content-type'] ?? '']).toEqual([method, type]);
+    expect(sent?.body && JSON.parse(sent.body)).toEqual(body ?? '');
+  },
+);
 
 interface ResponseCase {
   start: UnknownAction;
   response: { match: string; status: number; body: unknown };
-  look: (state: RootState) => unknown;
+  select: (state: RootState) => unknown;
   outcome: unknown;
 }
 const cancelRequest = cancelReturnOrderRequest({ ...orderRequest, cancelReturnJson: returnLines });
@@ -109,7 +112,7 @@ const RESPONSES: [string, ResponseCase][] = [
     {
       start: getordersPage({ orderRefineCode: 'all' }),
       response: { match: 'orderlist', status: 401, body: {} },
-      look: (state) => state.ordersPageReducer,
+      select: (state) => state.ordersPageReducer,
       outcome: { fetched: true, error: false, data: {} },
     },
   ],
@@ -122,25 +125,25 @@ const RESPONSES: [string, ResponseCase][] = [
         status: 200,
         body: { returnCancelResponse: { success: false } },
       },
-      look: (state) => state.cancelReturnOrderReducer,
+      select: (state) => state.cancelReturnOrderReducer,
       outcome: { fetched: true, error: { status: 200 }, data: {} },
     },
   ],
   [
-    'the charges of a return are shown before it is requested',
+    'if a return costs something, the charge is shown before the return is requested',
     {
       start: refundRequest,
       response: { match: REFUND_PATH, status: 200, body: { convenienceCharge: 99 } },
-      look: (state) => state.cancelReturnChargesModalReducer,
+      select: (state) => state.cancelReturnChargesModalReducer,
       outcome: { show: true },
     },
   ],
   [
-    'a return without charges is requested immediately',
+    'if a return is free, it is requested immediately',
     {
       start: refundRequest,
       response: { match: REFUND_PATH, status: 200, body: {} },
-      look: (state) => state.cancelReturnOrderReducer,
+      select: (state) => state.cancelReturnOrderReducer,
       outcome: { fetched: true },
     },
   ],
@@ -149,7 +152,7 @@ const RESPONSES: [string, ResponseCase][] = [
     {
       start: offlineToOnline({ offlineToOnlineUserId: '9' }),
       response: { match: 'store-invoice', status: 200, body: { entries } },
-      look: (state) => state.offlineToOnline,
+      select: (state) => state.offlineToOnline,
       outcome: { offlineToOnlineUserSelectedOrder: { data: entries[0] }, processing: false },
     },
   ],
@@ -158,16 +161,16 @@ const RESPONSES: [string, ResponseCase][] = [
     {
       start: offlineToOnline({ offlineToOnlineUserId: '' }),
       response: { match: 'store-invoice', status: 200, body: { entries } },
-      look: (state) => state.offlineToOnline,
+      select: (state) => state.offlineToOnline,
       outcome: { offlineToOnlineOrderData: { error: { status: 0 }, data: {} }, processing: false },
     },
   ],
 ];
-test.each(RESPONSES)('%s', async (_, { start, response, look, outcome }) => {
+test.each(RESPONSES)('%s', async (_, { start, response, select, outcome }) => {
   await simulateFault({ ...response, times: 1 });
   const { store } = startApp();
   store.dispatch(start);
-  await waitFor(() => expect(look(store.getState())).toMatchObject(outcome as object));
+  await waitFor(() => expect(select(store.getState())).toMatchObject(outcome as object));
 });
 
 const storeOrdersRequest = offlineToOnline({ offlineToOnlineUserId: '9' });
@@ -235,9 +238,9 @@ const FAILURES: [
     { message: expect.stringContaining('"status":500') },
   ],
 ];
-test.each(FAILURES)('the store contains the error for %s', async (_, start, response, look, error) => {
+test.each(FAILURES)('the store contains the error for %s', async (_, start, response, select, error) => {
   await simulateFault(response);
   const { store } = startApp();
   store.dispatch(start);
-  await waitFor(() => expect(look(store.getState())).toMatchObject(error));
+  await waitFor(() => expect(select(store.getState())).toMatchObject(error));
 });

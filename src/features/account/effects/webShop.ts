@@ -1,4 +1,7 @@
-/** Workers for the web shop's account pages, such as orders and returns. The app has no screen that uses them. */
+/**
+ * Handles requests of the web shop's account pages, such as orders and returns. No screen of the app sends them, but
+ * the app and the web shop share these actions and their state.
+ */
 import type { UnknownAction } from 'redux';
 import { call, put } from 'typed-redux-saga';
 import type { RequestGroup } from '@/config/actionGroup';
@@ -43,40 +46,48 @@ import {
   showOfflineToOnlineProcessing,
 } from '../state/storeOrders';
 
-interface WebRequestOptions<Query, Response> {
-  /** Returns the actions to dispatch after a response. By default, the response is stored. */
+interface WebShopRequestOptions<Query, Response> {
+  /** Returns the actions to dispatch after a response. By default, this is only the action that stores the response. */
   getNextActions?: (response: Response, query: Query) => readonly UnknownAction[];
-  needsConfiguration?: boolean;
+  /** Whether the page also needs the app's configuration. */
+  loadsConfiguration?: boolean;
 }
 
 /** Creates a watcher for a request that needs no token. */
-const watchWebRequest = <Query, Response>(
+const watchWebShopRequest = <Query, Response>(
   group: RequestGroup,
-  send: (query: Query) => Promise<Response>,
-  options: WebRequestOptions<Query, Response> = {},
+  sendRequest: (query: Query) => Promise<Response>,
+  options: WebShopRequestOptions<Query, Response> = {},
 ) => {
   const storeResponse = (response: Response) => [{ type: group.FULFILLED, payload: response }];
-  const { getNextActions = storeResponse, needsConfiguration = false } = options;
-  return watch<Query>(group.START, 'every', function* handleWebRequest({ payload }) {
+  const { getNextActions = storeResponse, loadsConfiguration = false } = options;
+  return watch<Query>(group.START, 'every', function* handleWebShopRequest({ payload }) {
     try {
-      const response = yield* call(send, payload);
+      const response = yield* call(sendRequest, payload);
       for (const action of getNextActions(response, payload)) yield* put(action);
-      if (needsConfiguration) yield* ensureConfiguration({ concept: BUILD_CONCEPT });
+      if (loadsConfiguration) yield* ensureConfiguration({ concept: BUILD_CONCEPT });
     } catch (error) {
       yield* put({ type: group.REJECTED, payload: toApiFailure(error) });
     }
   });
 };
 
-export const watchOrdersPage = watchWebRequest(ORDERS_PAGE_REQUEST, web.ordersPageApi, {
-  needsConfiguration: true,
+export const watchOrdersPage = watchWebShopRequest(ORDERS_PAGE_REQUEST, web.ordersPageApi, {
+  loadsConfiguration: true,
 });
-export const watchOrderDetailsPage = watchWebRequest(ORDER_DETAILS_PAGE_REQUEST, web.orderDetailsPageApi, {
-  needsConfiguration: true,
-});
-export const watchCancelReturnOrder = watchWebRequest(CANCEL_RETURN_ORDER_REQUEST, web.cancelReturnOrderApi);
-/** Shows the charges of a cancellation or return first. If it's free, it is requested immediately. */
-export const watchCancelReturnCharges = watchWebRequest(
+export const watchOrderDetailsPage = watchWebShopRequest(
+  ORDER_DETAILS_PAGE_REQUEST,
+  web.orderDetailsPageApi,
+  {
+    loadsConfiguration: true,
+  },
+);
+export const watchCancelReturnOrder = watchWebShopRequest(
+  CANCEL_RETURN_ORDER_REQUEST,
+  web.cancelReturnOrderApi,
+);
+/** If a cancellation or return costs something, shows the charge first. Otherwise, requests it immediately. */
+export const watchCancelReturnCharges = watchWebShopRequest(
   CANCEL_RETURN_CHARGES_REQUEST,
   web.cancelReturnChargesApi,
   {
@@ -86,13 +97,13 @@ export const watchCancelReturnCharges = watchWebRequest(
         : [hideChargesModal(), cancelReturnOrderInit(), cancelReturnOrderRequest(request)],
   },
 );
-export const watchCreateExchange = watchWebRequest(CREATE_EXCHANGE_REQUEST, web.createExchangeApi);
-export const watchGetVariantList = watchWebRequest(GET_VARIANT_LIST_REQUEST, web.getVariantListApi);
-export const watchGiftCardResend = watchWebRequest(GIFT_CARD_RESEND_REQUEST, web.giftCardResendApi, {
+export const watchCreateExchange = watchWebShopRequest(CREATE_EXCHANGE_REQUEST, web.createExchangeApi);
+export const watchGetVariantList = watchWebShopRequest(GET_VARIANT_LIST_REQUEST, web.getVariantListApi);
+export const watchGiftCardResend = watchWebShopRequest(GIFT_CARD_RESEND_REQUEST, web.giftCardResendApi, {
   getNextActions: (response) =>
     response.success ? [giftCardResendSuccess(response), showResendSuccess()] : [],
 });
-export const watchSubscribe = watchWebRequest(SUBSCRIBE_MAIL_REQUEST, web.subscribeMail);
+export const watchSubscribe = watchWebShopRequest(SUBSCRIBE_MAIL_REQUEST, web.subscribeMail);
 
 export const watchOfflineToOnline = watch<StoreOrdersRequest>(
   OFFLINE_TO_ONLINE_START,

@@ -76,13 +76,13 @@ test.each<Transition>([
     undefined,
   ],
   [
-    'opening the gift card form also shows the message about its resending',
+    'opening the form for a gift card also shows that the card was sent again',
     [{ type: GIFT_CARD_RECEIVER_DETAILS_MODAL.SHOW }],
     (state) => state.gcResendSuccessReducer,
     { show: true, data: {} },
   ],
   [
-    'the message about the resending keeps its data when it is hidden',
+    'the message that a gift card was sent again keeps its data when it is hidden',
     [showResendSuccess({ card: 1 }), hideResendSuccess()],
     (state) => state.gcResendSuccessReducer,
     { show: false, data: { card: 1 } },
@@ -101,6 +101,6 @@ test.each<Transition>([
       processing: false,
     },
   ],
-])('%s', (_, actions, look, expected) => {
-  expect(look(getStateAfter(...actions))).toEqual(expected);
+])('%s', (_, actions, select, expected) => {
+  expect(select(getStateAfter(...actions))).toEqual(expected);
 });

@@ -45,7 +45,8 @@ export interface Favourites {
   wishListEntries: FavouriteEntry[];
 }
 
-export interface FavouriteRemoval {
+/** Last change to the shopper's favourites, and whether it has succeeded. `itemCode` is the product's code. */
+export interface FavouriteChange {
   apiStatus: ApiStatus;
   itemCode: string;
   success?: boolean;
@@ -53,16 +54,16 @@ export interface FavouriteRemoval {
 
 interface FavouritesState {
   favourites: Favourites;
-  removeFavourite: FavouriteRemoval;
-  addFavourite: FavouriteRemoval;
+  removeFavourite: FavouriteChange;
+  addFavourite: FavouriteChange;
   processing: boolean;
 }
 
-const NO_REMOVAL: FavouriteRemoval = { apiStatus: '', itemCode: '' };
+const NO_CHANGE: FavouriteChange = { apiStatus: '', itemCode: '' };
 const INITIAL_STATE: FavouritesState = {
   favourites: { apiStatus: '', pagination: {}, wishListEntries: [] },
-  removeFavourite: NO_REMOVAL,
-  addFavourite: NO_REMOVAL,
+  removeFavourite: NO_CHANGE,
+  addFavourite: NO_CHANGE,
   processing: false,
 };
 
@@ -72,7 +73,7 @@ export const REMOVE_FAVOURITE_ITEM = 'REMOVE_FAVOURITE_ITEM';
 
 export const FAVOURITE_PAGE_SIZE = 10;
 
-/** The page to load, with the same fields as the pagination in a response. */
+/** Page to load. It has the same fields as the pagination in a response. */
 export type FavouritesRequest = Partial<Pagination>;
 export const getUserFavouriteItems = (payload: FavouritesRequest) => ({
   type: GET_USER_FAVOURITE_ITEMS,
@@ -83,18 +84,18 @@ export const removeFavouriteItem = (payload: FavouritesRequest & { productCode: 
   payload,
 });
 
-const page = createSliceWithActions(INITIAL_STATE, {
+const pageSlice = createSliceWithActions(INITIAL_STATE, {
   setUserFavouriteItems: [
     'SET_USER_FAVOURITE_ITEMS',
     (state, favourites: Favourites) => ({ ...state, favourites }),
   ],
   setRemoveFavouriteItem: [
     'SET_REMOVE_FAVOURITE_ITEM',
-    (state, removeFavourite: FavouriteRemoval) => ({ ...state, removeFavourite }),
+    (state, removeFavourite: FavouriteChange) => ({ ...state, removeFavourite }),
   ],
   resetRemoveFavouriteItem: [
     'RESET_SET_REMOVE_FAVOURITE_ITEM',
-    (state) => ({ ...state, removeFavourite: NO_REMOVAL }),
+    (state) => ({ ...state, removeFavourite: NO_CHANGE }),
   ],
   showFavouritesProcessing: ['FAVOURITE_SHOW_PROCESSING_LOADER', (state) => ({ ...state, processing: true })],
   hideFavouritesProcessing: [
@@ -102,14 +103,14 @@ const page = createSliceWithActions(INITIAL_STATE, {
     (state) => ({ ...state, processing: false }),
   ],
 });
-export const userFavouritesReducer = page.reducer;
+export const userFavouritesReducer = pageSlice.reducer;
 export const {
   setUserFavouriteItems,
   setRemoveFavouriteItem,
   resetRemoveFavouriteItem,
   showFavouritesProcessing,
   hideFavouritesProcessing,
-} = page.actions;
+} = pageSlice.actions;
 
 export const getUserFavouritesData = (state: RootState) => state.userFavourites.favourites;
 export const getUserFavouritesProcessing = (state: RootState) => state.userFavourites.processing;
@@ -121,10 +122,10 @@ interface ChosenSize {
 
 const NO_SIZE_CHOSEN: ChosenSize = { data: {} };
 
-const size = createSliceWithActions(NO_SIZE_CHOSEN, {
+const sizeSlice = createSliceWithActions(NO_SIZE_CHOSEN, {
   favouriteSizeSelectAction: [FAVOURITE_SELECT.SIZE, (_state, data: ChosenSize['data']) => ({ data })],
 });
-export const favouriteSizeSelectReducer = size.reducer;
-export const { favouriteSizeSelectAction } = size.actions;
+export const favouriteSizeSelectReducer = sizeSlice.reducer;
+export const { favouriteSizeSelectAction } = sizeSlice.actions;
 
 export const getFavouriteSizeSelector = (state: RootState) => state.favouriteSizeSelectReducer;

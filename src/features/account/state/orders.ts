@@ -1,4 +1,6 @@
-/** State of the web shop's order pages. The app shows them in a web view, and has no screen that uses this state. */
+/**
+ * State of the web shop's order pages. No screen of the app uses it, because the app shows those pages in a web view.
+ */
 import {
   ADD_NEW_ADDRESS,
   CANCEL_RETURN_CHARGES_MODAL,
@@ -14,7 +16,7 @@ import {
 import { createDialogSlice, createSliceWithActions } from '@/services/slices/plainSlice';
 import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 
-/** Cookies of the web shop's session, which identify the shopper. */
+/** Request of the web shop, which identifies the shopper by the cookies of their session. */
 export interface WebRequest {
   cookies?: Record<string, string>;
 }
@@ -61,8 +63,9 @@ export interface CancelReturnRequest extends OrderRequest {
   cancelReturnJson: unknown;
   accountTransferRequested?: boolean;
   accountDetails?: object;
-  /** Whether the shopper collects the order from a store. `addressId` then belongs to the store. */
+  /** Whether the shopper collects the order from a store ("click and collect"). */
   isCNC?: boolean;
+  /** Address of that store. */
   addressId?: string;
 }
 
@@ -134,14 +137,14 @@ interface ResendSuccessDialog {
 }
 const HIDDEN: ResendSuccessDialog = { show: false };
 
-const resendSuccess = createSliceWithActions(HIDDEN, {
+const resendSuccessSlice = createSliceWithActions(HIDDEN, {
   showResendSuccess: [
     GIFT_CARD_RESEND_SUCCESS_MODAL.SHOW,
     (_state, data: object = {}) => ({ show: true, data }),
   ],
   hideResendSuccess: [GIFT_CARD_RESEND_SUCCESS_MODAL.HIDE, (state) => ({ ...state, show: false })],
 });
-export const gcResendSuccessReducer = resendSuccess.reducer;
-export const { showResendSuccess, hideResendSuccess } = resendSuccess.actions;
+export const gcResendSuccessReducer = resendSuccessSlice.reducer;
+export const { showResendSuccess, hideResendSuccess } = resendSuccessSlice.actions;
 
 export const addNewAddressReducer = createRequestSlice<object, object, string>(ADD_NEW_ADDRESS, KEEP_DATA);

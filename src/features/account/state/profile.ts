@@ -32,14 +32,14 @@ export const getProfileData = (state: RootState) => state.getProfileReducer.data
 export const getProfileFetched = (state: RootState) => state.getProfileReducer.fetched;
 export const getProfileFetching = (state: RootState) => state.getProfileReducer.fetching;
 
-// The web shop's forms. The app has no screen that sends them.
+// The rest is the state of the web shop's forms. No screen of the app uses it.
 
 export interface ProfileUpdate {
   formValues: object;
   cookies: Record<string, string>;
 }
 
-/** The error response, or a general message if there was no response. */
+/** Error response, or a general message if there was no response. */
 type UpdateFailure = ApiFailure | { status: 'error'; message: string };
 
 export const {

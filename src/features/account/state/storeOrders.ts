@@ -1,6 +1,4 @@
-/**
- * Orders that the shopper placed in stores. The web shop bases recommendations on them. The app has no screen for them.
- */
+/** Orders that the shopper placed in stores. Only the web shop uses them, for recommendations. */
 import {
   OFFLINE_TO_ONLINE_CLEAR,
   OFFLINE_TO_ONLINE_CLEAR_USER_SELECTED_ORDER,
@@ -44,7 +42,7 @@ interface OrderData {
 }
 const NO_ORDERS: OrderData = { error: null, data: {} };
 
-const orders = createSliceWithActions(NO_ORDERS, {
+const ordersSlice = createSliceWithActions(NO_ORDERS, {
   getOfflineToOnlineOrderDataSuccess: [
     OFFLINE_TO_ONLINE_ORDER_DATA_FULFILLED,
     (_state, data: StoreOrders) => ({ error: null, data }),
@@ -55,24 +53,25 @@ const orders = createSliceWithActions(NO_ORDERS, {
   ],
   getOfflineToOnlineOrderDataReset: [OFFLINE_TO_ONLINE_ORDER_DATA_CLEAR, () => NO_ORDERS],
 });
-export const storeOrdersReducer = orders.reducer;
+export const storeOrdersReducer = ordersSlice.reducer;
 export const {
   getOfflineToOnlineOrderDataSuccess,
   getOfflineToOnlineOrderDataFailure,
   getOfflineToOnlineOrderDataReset,
-} = orders.actions;
+} = ordersSlice.actions;
 
 const NOT_SELECTED: { data: object } = { data: {} };
 
-const selected = createSliceWithActions(NOT_SELECTED, {
+const selectedOrderSlice = createSliceWithActions(NOT_SELECTED, {
   addOfflineToOnlineSelectedOrder: [
     OFFLINE_TO_ONLINE_USER_SELECTED_ORDER,
     (_state, data: object) => ({ data }),
   ],
   clearOfflineToOnlineSelectedOrder: [OFFLINE_TO_ONLINE_CLEAR_USER_SELECTED_ORDER, () => NOT_SELECTED],
 });
-export const selectedOrderReducer = selected.reducer;
-export const { addOfflineToOnlineSelectedOrder, clearOfflineToOnlineSelectedOrder } = selected.actions;
+export const selectedOrderReducer = selectedOrderSlice.reducer;
+export const { addOfflineToOnlineSelectedOrder, clearOfflineToOnlineSelectedOrder } =
+  selectedOrderSlice.actions;
 
 export const processingReducer = createFlagSlice(
   OFFLINE_TO_ONLINE_SHOW_PROCESSING_LOADER,

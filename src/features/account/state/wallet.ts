@@ -15,7 +15,7 @@ export const {
   failure: getMyCreditWalletBalanceFailure,
 } = createRequestActions<object, Wallet>(GET_MY_CREDIT_WALLET_BALANCE_REQUEST);
 
-/** Keeps the last credit while it's requested again. */
+/** Keeps the old credit while the new one is loading. */
 export const walletReducer = createRequestSlice<Wallet>(GET_MY_CREDIT_WALLET_BALANCE_REQUEST, {
   keepDataOn: ['INIT'],
 });
@@ -25,7 +25,7 @@ export const wallet = {
   start: getMyCreditWalletBalanceRequest,
   read: (state: RootState) => state.getMyCreditWalletBalalnceReducer,
 };
-/** Returns the credit in rupees, or undefined until a response has contained it. */
+/** Returns the credit in rupees, or undefined if no response has contained it yet. */
 export const getCreditBalanceValue = (state: RootState) =>
   toList(state.getMyCreditWalletBalalnceReducer.data.walletBalance).find(({ key }) => key === 'balance')
     ?.value;

@@ -1,12 +1,12 @@
-/** Links of the web shop's account page. The app has no screen that shows them. */
+/** Links of the web shop's account page. No screen of the app shows them. */
 import { getSpriteImgUrl } from '@/config/shops';
 
-/** `x` and `y` are the position of the icon in an image that contains all icons. */
-const createLink = (title: string, description: string, page: string, x: number, y: number) => ({
+/** `iconX` and `iconY` are the position of the link's icon in an image that contains all icons. */
+const createLink = (title: string, description: string, page: string, iconX: number, iconY: number) => ({
   title,
   description,
   href: `/in/en/my-account/${page}`,
-  spriteUrl: `${getSpriteImgUrl(x, y)} no-repeat`,
+  spriteUrl: `${getSpriteImgUrl(iconX, iconY)} no-repeat`,
 });
 
 const profile = createLink('Profile', 'Manage your personal details.', 'profile', -712, -202);
@@ -62,7 +62,7 @@ export const mobNavLinks = [
   rewards,
   mails,
 ];
-/** Opens no page, because a tap signs the shopper out. */
+/** Link that opens no page, because a tap signs the shopper out. */
 export const signOut = {
   ...createLink('Sign out', 'Sign out from your account.', '', -346, -246),
   href: ' ',

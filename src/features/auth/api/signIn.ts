@@ -51,7 +51,7 @@ export const checkEmail = ({ customerEmail, signInMobile }: EmailCheckRequest) =
     json: { customerEmail, signInMobile },
   });
 
-/** Sends no token for a guest, because the backend would take the anonymous token for that of a shopper. */
+/** For guests, sends no token, because the backend would mistake their anonymous token for that of a shopper. */
 export const getUserDetails = (_: object, { user, token }: Pick<Shopper, 'user' | 'token'>) =>
   commerceRequest<UserDetails>({
     version: 'v3',

@@ -1,4 +1,4 @@
-/** Requests of the web shop's own sign-in forms and its referral programme. The app has no screen that sends them. */
+/** Requests of the web shop's sign-in forms and of its referral programme. No screen of the app sends them. */
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT } from '@/config/build';
 import { buildUrl, commerceRequest, getSessionClient, request } from '@/services/http';
@@ -106,7 +106,7 @@ export const referralApplyApi = ({ userId, cartId, referralCode }: ReferralApply
     textAllowed: true,
   });
 
-/** Checks whether a session of the web shop is still valid. */
+/** Checks whether the shopper's session in the web shop is still valid. */
 export const webviewAuthenticationApi = ({
   token,
   webViewAppId = '',

@@ -12,7 +12,10 @@ interface WebShopRequestOptions {
   isRepeatable?: boolean;
 }
 
-/** Sends a request to the web shop itself, which needs no token. Requests without a query are posted. */
+/**
+ * Sends a request to the web shop's site instead of the backend's API, so it needs no token. With a `query`, this is a
+ * GET request, otherwise a POST request.
+ */
 export function requestFromWebShop<Response>(
   path: readonly string[],
   { query, ...options }: WebShopRequestOptions,

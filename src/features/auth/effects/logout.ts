@@ -49,8 +49,8 @@ function* removeShopperData(): SagaGenerator<void> {
   void triggerUnbxdEvent({ data: {}, action: 'visitor' });
 }
 
-/** Returns whether the backend has ended the session. If not, the shopper sees an error. */
-function* endSessionOnBackend(request: LogoutRequest): SagaGenerator<boolean> {
+/** Returns whether the backend has ended the session. If it hasn't, the shopper sees an error. */
+function* tryToEndSession(request: LogoutRequest): SagaGenerator<boolean> {
   try {
     const response = yield* requestAsShopper(signIn.logout, request);
     if (!response.success) {
@@ -61,7 +61,7 @@ function* endSessionOnBackend(request: LogoutRequest): SagaGenerator<boolean> {
   } catch (error) {
     yield* put(logoutHideLoader());
     yield* put(logoutFailure(toApiFailure(error)));
-    // A toast is visible on every page. Otherwise, shoppers who have left the menu would believe that they are signed
+    // The toast is visible on every page, because shoppers who have left the menu would believe that they are signed
     // out.
     AlertManager.showToast({ message: SIGN_OUT_FAILED, type: TOAST_TYPE.ERROR });
     return false;
@@ -69,8 +69,8 @@ function* endSessionOnBackend(request: LogoutRequest): SagaGenerator<boolean> {
 }
 
 /**
- * A double tap sends two requests. The end of the session cancels the one that is still running. Otherwise its late
- * response would sign out the next shopper.
+ * Signs the shopper out. A double tap starts two workers. When the first one has ended the session, the second one is
+ * cancelled, because its late response would sign out the next shopper.
  */
 export const watchLogout = watch(
   LOGOUT_API.START,
@@ -78,7 +78,7 @@ export const watchLogout = watch(
   function* handleLogout({ payload }: StartAction<LogoutRequest>) {
     const isAlreadyExpired = payload.from === 'tokenExpirySaga';
     if (!isAlreadyExpired) {
-      const isEnded = yield* endSessionOnBackend(payload);
+      const isEnded = yield* tryToEndSession(payload);
       if (!isEnded) return;
     }
     yield* spawn(withErrorLog('Sign-out', removeShopperData));

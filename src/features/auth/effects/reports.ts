@@ -7,9 +7,9 @@ import type { UserDetails } from '@/services/session/user';
 export const reportSignInStep = (eventAction: string, isSuccess: boolean) =>
   void newMobileLoginEventTracker({ eventAction, eventLabel: 'regular', eventValue: isSuccess ? 1 : 0 });
 
-export const createSignInContext = (source: string, isLinked: boolean): SignInContext => ({
-  isCheckoutFlow: source === 'Cart',
-  linkStatus: isLinked ? 'linked' : 'skipped',
+export const createSignInContext = (sourcePage: string, hasLinkedEmail: boolean): SignInContext => ({
+  isCheckoutFlow: sourcePage === 'Cart',
+  linkStatus: hasLinkedEmail ? 'linked' : 'skipped',
 });
 
 export function reportSignIn({ customerPK }: UserDetails, context: SignInContext) {

@@ -53,9 +53,9 @@ async function startSignedIn() {
 beforeEach(resetAppAndSandbox);
 
 test.each([
-  ['a sign-out that the backend confirms', undefined, 1],
-  ['the session has expired, without a request', 'tokenExpirySaga', 0],
-])("the phone removes the shopper's data after %s", async (_, from, requests) => {
+  ['the backend has confirmed the sign-out', undefined, 1],
+  ['the session has expired', 'tokenExpirySaga', 0],
+])("the phone removes the shopper's data when %s", async (_, from, requests) => {
   const { store, until, endSession, isSignedIn } = await startSignedIn();
   // Screens read the token when the user details change, so it must be gone by then.
   const tokenGone = until(() => !isSignedIn()).then(() => !storedTexts.has('loggedIn_access_token'));
@@ -124,14 +124,14 @@ test.each(['expired-session', 'dead-session'])(
 
 test.each([
   [
-    'a session without user details',
+    'there is a session without user details',
     () => ({ ...createTokens(), ...createUserState({}) }),
     SHOPPER.customerPK,
   ],
-  ['user details without a session', () => createUserState(SHOPPER), undefined],
-  ['an interrupted sign-in', () => createUserState({}, true), undefined],
-])('a restart repairs %s', async (_, left, customerPK) => {
-  setStoredValues(left());
+  ['there are user details without a session', () => createUserState(SHOPPER), undefined],
+  ['a sign-in was interrupted', () => createUserState({}, true), undefined],
+])('when the app starts, it corrects the user details if %s', async (_, createStoredValues, customerPK) => {
+  setStoredValues(createStoredValues());
   const { until, restored } = startApp();
   await restored;
   await until(({ userReducer }) => !userReducer.fetching && userReducer.data.customerPK === customerPK);

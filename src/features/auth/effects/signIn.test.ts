@@ -149,7 +149,7 @@ test.each([
   { from: 'Product', mobile: EMPLOYEE, reloadsHome: true, looksUpLocation: false, offersMembership: true },
   { from: 'Product', mobile: MEMBER, reloadsHome: true, looksUpLocation: false, offersMembership: false },
 ])(
-  'a sign-in from $from with the number $mobile refreshes only what is needed',
+  'the steps after a sign-in depend on the page ($from) and on the shopper ($mobile)',
   async ({ from, mobile, reloadsHome, looksUpLocation, offersMembership }) => {
     setStoredValues({ USER_IS_MEMBER: 'true' });
     const app = startApp();
@@ -224,7 +224,7 @@ test.each([
   ['9000000011', 'MOBILE_LOGIN_RESEND_OTP_REQUEST_LIMIT_EXCEEDED'],
   ['9000000012', 'USER_ACCOUNT_DISABLED'],
   ['9000000013', 'ACCOUNT_DELETION_REQUESTED'],
-])('no code is sent to %s, and the form gets the reason %s', async (mobile, message) => {
+])('if the backend refuses to send a code to %s, the form gets the reason %s', async (mobile, message) => {
   const app = startApp();
   await requestCode(app, mobile);
   expect(getMobileLoginReducerData(app.store.getState()).error).toEqual({
@@ -233,7 +233,7 @@ test.each([
   expect(app.store.getState().mobileEmailVerifyReducer.openMobileEmailVerify).toBe(false);
 });
 
-test('after three wrong codes, the shopper needs a new one', async () => {
+test('after three wrong codes, the shopper must request a new code', async () => {
   const app = startApp();
   await requestCode(app, MEMBER);
   const outcomes: unknown[] = [];
@@ -277,7 +277,7 @@ describe('dropped connections', () => {
       '/segments',
       'landingPage',
     ),
-  )('if the connection drops $drop the backend handles $match, the guest can try again', async (cut) => {
+  )('if the connection drops $drop the request "$match" is handled, the guest can retry', async (cut) => {
     const cart = createGuestCart();
     const app = startApp();
     await simulateFault(cut);
@@ -305,7 +305,7 @@ describe('dropped connections', () => {
   );
 
   test.each(dropEach('registerUser', 'landingPage'))(
-    'if the connection drops $drop the backend handles $match, a new shopper can retry',
+    'if the connection drops $drop the request "$match" is handled, a new shopper can retry',
     async (cut) => {
       createGuestCart();
       const app = startApp();
@@ -328,7 +328,7 @@ describe('dropped connections', () => {
 test.each([
   ['succeeds', {}],
   ['fails', { status: 500 }],
-])("an older sign-in that %s late doesn't replace the newer one", async (_, result) => {
+])("if an older sign-in %s late, it doesn't replace the newer sign-in", async (_, result) => {
   const app = startApp();
   await simulateFault({ match: 'verifyMobileOTP', ...result });
   const deliverResponse = holdResponse('verifyMobileOTP');
@@ -343,7 +343,7 @@ test.each([
   expect(getUserInfo(app.store.getState()).signInMobile).toBe(`+91${EMPLOYEE}`);
 });
 
-test('a shopper who closes the form while their code is checked stays a guest', async () => {
+test('if the shopper closes the form while their code is checked, they stay a guest', async () => {
   const cart = createGuestCart();
   const app = startApp();
   await requestCode(app, MEMBER);
@@ -368,7 +368,7 @@ test("the code form doesn't open if the shopper closes the sign-in while the cod
   expect(store.getState().mobileEmailVerifyReducer.openMobileEmailVerify).toBe(false);
 });
 
-test('a shopper who signs out right after the sign-in stays signed out', async () => {
+test('if the shopper signs out right after the sign-in, they stay signed out', async () => {
   const app = startApp();
   await requestCode(app, MEMBER);
   const deliverResponse = holdResponse('entry-count');
@@ -419,7 +419,7 @@ test("a guest keeps their cart if the phone can't store the session", async () =
   expect(world.carts).toContain(cart);
 });
 
-test("an email address isn't stored if the shopper skips that step during its check", async () => {
+test("if the shopper skips the email step during the check, the email address isn't stored", async () => {
   const { store } = startApp();
   const request = { customerEmail: 'tara@mail.test', signInMobile: `+91${NEW_NUMBER}` };
   await simulateFault({ match: 'checkUserEmailExists', times: 2, delayMs: 20 });
@@ -444,7 +444,7 @@ test.each([
   expect(sent?.headers).toMatchObject(AJAX_HEADERS);
 });
 
-test('each step of the sign-in is reported with its result, then the signed-in shopper', async () => {
+test('analytics gets the result of each sign-in step, and the search service gets the shopper', async () => {
   const app = startApp();
   await requestCode(app, MEMBER);
   app.store.dispatch(mobileLoginInit());
@@ -468,7 +468,7 @@ test('each step of the sign-in is reported with its result, then the signed-in s
   await waitFor(async () => expect(await getReceivedRequests('uid=uid-8796093054981')).toHaveLength(1));
 });
 
-test('the code form shows the latest number, even if an older request is answered later', async () => {
+test('the code form shows the latest number, even if the response for an older one is late', async () => {
   const deliverResponse = holdResponse('sendOTP');
   const app = startApp();
   app.store.dispatch(mobileLogin({ signInMobile: NEW_NUMBER }));

@@ -93,7 +93,7 @@ const REQUESTS: [request: string, start: UnknownAction, body: string | object][]
     '',
   ],
 ];
-test.each(REQUESTS)('the action sends %s', async (request, start, body) => {
+test.each(REQUESTS)('the request %s is sent with the right body', async (request, start, body) => {
   const { store } = startApp();
   const [method, path = ''] = request.split(' ');
   await simulateFault({ match: path, status: 200, body: {} });
@@ -105,9 +105,17 @@ test.each(REQUESTS)('the action sends %s', async (request, start, body) => {
 });
 
 test.each([
-  ['loads the linked shopper after a success', { status: 'success', uid: 'a' }, '8796093054981'],
-  ['keeps the shopper after a rejection', { status: 'failure', message: 'WRONG_PASSWORD' }, 'before'],
-])('linking a number to an account %s', async (_, body, customerPK) => {
+  [
+    'if a number is linked to an account, the details of that account are loaded',
+    { status: 'success', uid: 'a' },
+    '8796093054981',
+  ],
+  [
+    "if a number can't be linked to an account, the shopper's details stay the same",
+    { status: 'failure', message: 'WRONG_PASSWORD' },
+    'before',
+  ],
+])('%s', async (_, body, customerPK) => {
   const { store, until } = await startSignedIn();
   await simulateFault({ match: 'verifyEmailOTP', status: 200, body });
   store.dispatch(emailVerifyOtp({ ...linkRequest, forgetPasswordOTP: '1' }));
@@ -125,7 +133,7 @@ test.each<[string, UnknownAction, string, string]>([
   await until((state) => getUserInfo(state).loginType === loginType);
 });
 
-test("the page after a sign-up doesn't get the password", async () => {
+test('after a sign-up, the next form gets the account data without the password', async () => {
   const { store, until } = startApp();
   await simulateFault({ match: 'login/json/register', status: 200, body: {} });
   const user = { uid: 'a', isMobileNumberVerificationRequired: true };

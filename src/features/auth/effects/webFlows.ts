@@ -1,4 +1,7 @@
-/** Workers for the web shop's own sign-in forms and its referral programme. The app has no screen that uses them. */
+/**
+ * Handles requests for the sign-in forms and referrals of the web shop. No screen of the app sends them, but the app
+ * and the web shop share these actions and their state.
+ */
 import type { UnknownAction } from 'redux';
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
 import type { RequestGroup } from '@/config/actionGroup';
@@ -57,17 +60,18 @@ import { reportSignInStep } from './reports';
 
 type RequestFunction<Query, Response> = (query: Query, shopper: Shopper) => Promise<Response>;
 
-const watchWebRequest = <Query, Response>(group: RequestGroup, send: RequestFunction<Query, Response>) =>
+const watchWebShopRequest = <Query, Response>(group: RequestGroup, send: RequestFunction<Query, Response>) =>
   watch(group.START, 'every', createRequestWorker(group, send));
 
-/** Checks whether the web shop refused to link two accounts. Only the responses to link requests have a `status`. */
+/** Checks whether the web shop refused to link a mobile number to an account. */
 function isLinkRejected(response: unknown) {
-  if (!isRecord(response) || !('status' in response)) return false;
+  const isLinkResponse = isRecord(response) && 'status' in response;
+  if (!isLinkResponse) return false;
   const isLinked = response.status === 'success' && response.uid;
   return !isLinked;
 }
 
-/** Reports the last step of linking a mobile number to an account. A linked shopper is also signed in. */
+/** Reports the last step of linking a mobile number to an account. If it succeeds, the shopper is signed in too. */
 function reportAccountLink(step: string, isLinked: boolean) {
   reportSignInStep(step, isLinked);
   if (!isLinked) return;
@@ -77,9 +81,10 @@ function reportAccountLink(step: string, isLinked: boolean) {
 
 type Actions = readonly UnknownAction[];
 
-interface SignInReports {
-  /** Name of the step for analytics, if the form links two accounts. */
-  step?: string;
+interface WebSignInOptions {
+  /** Name of this step for analytics. Only set for forms that link a mobile number to an account. */
+  linkStep?: string;
+  /** Stored with the shopper's details. */
   loginType?: string;
 }
 
@@ -87,28 +92,28 @@ interface SignInReports {
  * Creates a watcher that sends a sign-in form, then loads the shopper's details. `getNextActions` returns the actions
  * that close the form and open the next one.
  */
-const watchWebSignIn = <Query, Response>(
+const watchWebSignIn = <Form, Response>(
   group: RequestGroup,
-  send: RequestFunction<Query, Response>,
-  getNextActions: (user: UserDetails, query: Query, shopper: Shopper) => Actions | Promise<Actions>,
-  { step, loginType }: SignInReports = {},
+  sendForm: RequestFunction<Form, Response>,
+  getNextActions: (user: UserDetails, form: Form, shopper: Shopper) => Actions | Promise<Actions>,
+  { linkStep, loginType }: WebSignInOptions = {},
 ) => {
-  function* loadUser(query: Query): SagaGenerator<void> {
+  function* loadUserAndCloseForm(form: Form): SagaGenerator<void> {
     yield* put(userRequestInit());
     const user = yield* requestAsShopper(getUserDetails, {});
     const shopper = yield* getCurrentShopper();
-    const nextActions = yield* call(async () => getNextActions(user, query, shopper));
+    const nextActions = yield* call(async () => getNextActions(user, form, shopper));
     for (const action of nextActions) yield* put(action);
     yield* put(userRequestSuccess({ ...user, ...(loginType && { loginType }) }));
   }
 
-  return watch(group.START, 'every', function* handleWebSignIn({ payload }: StartAction<Query>) {
+  return watch(group.START, 'every', function* handleWebSignIn({ payload: form }: StartAction<Form>) {
     let isSignedIn = false;
     try {
-      const response = yield* requestAsShopper(send, payload);
+      const response = yield* requestAsShopper(sendForm, form);
       yield* put({ type: group.FULFILLED, payload: response });
       if (!isLinkRejected(response)) {
-        yield* loadUser(payload);
+        yield* loadUserAndCloseForm(form);
         isSignedIn = true;
       }
     } catch (error) {
@@ -116,11 +121,11 @@ const watchWebSignIn = <Query, Response>(
       yield* put({ type: group.REJECTED, payload: failure });
       yield* put(userRequestFailure(failure));
     }
-    if (step) reportAccountLink(step, isSignedIn);
+    if (linkStep) reportAccountLink(linkStep, isSignedIn);
   });
 };
 
-/** Removes the password and the captcha, because the next page keeps this data in the store. */
+/** Removes the password and the captcha from the sign-up form. The rest is kept in the store for the next form. */
 const removeSecrets = ({ 'signup-password': _password, captcha: _captcha, ...rest }: SignUpRequest) => rest;
 
 const watchReferral = watch(
@@ -136,7 +141,7 @@ const watchReferral = watch(
   },
 );
 
-/** Signs the shopper in with a session of the web shop, if that session is still valid. */
+/** Signs the shopper in if their session in the web shop is still valid. */
 const watchWebviewAuthentication = watch(
   WEBVIEW_AUTHENTICATION.START,
   'latest',
@@ -158,23 +163,25 @@ const watchWebviewAuthentication = watch(
   },
 );
 
-const CLOSE_LINK_STEPS = [linkUserclear(), clearMobileEmailVerifyOtp(), mobileLoginClear()];
+const CLOSE_LINK_FORMS = [linkUserclear(), clearMobileEmailVerifyOtp(), mobileLoginClear()];
+
+const retryAfterAnyError = () => true;
 
 export const webWatchers: readonly Task[] = [
-  watchWebRequest(FORGOT_PASS_REQUEST, web.forgotPass),
-  watchWebRequest(SEND_OTP, web.sendOtp),
-  watchWebRequest(SENDEMAILOTP_API, web.sendEmailOtp),
+  watchWebShopRequest(FORGOT_PASS_REQUEST, web.forgotPass),
+  watchWebShopRequest(SEND_OTP, web.sendOtp),
+  watchWebShopRequest(SENDEMAILOTP_API, web.sendEmailOtp),
   watch(
     REFERRAL_APPLY_REQUEST.START,
     'every',
-    createRequestWorker(REFERRAL_APPLY_REQUEST, web.referralApplyApi, () => true),
+    createRequestWorker(REFERRAL_APPLY_REQUEST, web.referralApplyApi, retryAfterAnyError),
   ),
   watchWebSignIn(VERIFY_OTP, web.verifyOtp, () => []),
   watchWebSignIn(FACEBOOK_API, web.facebook, () => [], { loginType: 'FB' }),
   watchWebSignIn(
     LOGIN_API,
     web.login,
-    async (user, _request, shopper) => [
+    async (user, _form, shopper) => [
       cartRequestSuccess(await cartApi(shopper)),
       closeSignUpSignIn(),
       sendOtpDataClear(),
@@ -182,12 +189,12 @@ export const webWatchers: readonly Task[] = [
     ],
     { loginType: 'KVT' },
   ),
-  watchWebSignIn(SIGNUP_REQUEST, web.signUp, (user, request) => [
+  watchWebSignIn(SIGNUP_REQUEST, web.signUp, (user, form) => [
     closeSignUpSignIn(),
-    ...(user.isMobileNumberVerificationRequired ? [openOtpVerify(removeSecrets(request))] : []),
+    ...(user.isMobileNumberVerificationRequired ? [openOtpVerify(removeSecrets(form))] : []),
   ]),
-  watchWebSignIn(LINKUSER_API, web.linkUser, () => [closeEmailVerify(), ...CLOSE_LINK_STEPS], {
-    step: 'entered linking password',
+  watchWebSignIn(LINKUSER_API, web.linkUser, () => [closeEmailVerify(), ...CLOSE_LINK_FORMS], {
+    linkStep: 'entered linking password',
   }),
   watchWebSignIn(
     EMAILVERIFY_OTP,
@@ -197,9 +204,9 @@ export const webWatchers: readonly Task[] = [
       clearEmailVerifyOtp(),
       checkEmailclear(),
       sendEmailOtpclear(),
-      ...CLOSE_LINK_STEPS,
+      ...CLOSE_LINK_FORMS,
     ],
-    { step: 'entered forgot otp password' },
+    { linkStep: 'entered forgot otp password' },
   ),
   watchReferral,
   watchWebviewAuthentication,

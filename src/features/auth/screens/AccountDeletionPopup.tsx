@@ -1,4 +1,4 @@
-/** Informs a shopper that their account is being deleted, and when they can sign up again. */
+/** Popup that informs shoppers that their account is being deleted, and when they can sign up again. */
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { createStyles } from '@/ui/theme';
@@ -22,7 +22,6 @@ interface Props {
   fromLoginState?: boolean;
 }
 
-/** Stays closed after the shopper has closed it, until the popup is mounted again. */
 export function AccountDeletionPopup({ isVisible = false, fromLoginState = false }: Props) {
   const [isOpen, setOpen] = useState(true);
   if (!isVisible || !isOpen) return null;

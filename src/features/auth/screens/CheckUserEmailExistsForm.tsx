@@ -19,7 +19,7 @@ const ERROR_DURATION_MS = 3000;
 const reportLoginEvent = (eventAction: string) =>
   void newMobileLoginEventTracker({ eventAction, eventLabel: 'regular' });
 
-export function CheckUserEmailExistsForm({ skip }: { skip: () => void }) {
+export function CheckUserEmailExistsForm({ onSkip }: { onSkip: () => void }) {
   const dispatch = useDispatch();
   const { signInMobile = '' } = useSelector(getMobileLoginReducerData).data;
   const { data: result, error: failure, fetching, send } = useSubmit(emailCheck);
@@ -27,7 +27,7 @@ export function CheckUserEmailExistsForm({ skip }: { skip: () => void }) {
   const [inputError, setInputError] = useState<'reqMsg' | 'invalidMsg'>();
   useEffect(() => reportLoginEvent('viewed link email'), []);
 
-  // After a failed request, `result` still belongs to the previous one.
+  // After a failed check, `result` still belongs to the check before it.
   const isLinkedToOtherNumber = !failure && result.message === 'MOBILE_ALREADY_ASSOCIATE_TO_ACCOUNT';
   useAutoDismiss(isLinkedToOtherNumber && result, ERROR_DURATION_MS, () => dispatch(checkEmailclear()));
   const requestError = failure
@@ -46,7 +46,7 @@ export function CheckUserEmailExistsForm({ skip }: { skip: () => void }) {
     <SignInStep
       title={authTexts.linkYourAccount}
       description={authTexts.linkYourAccountdetails}
-      exit={<TextLink label="Skip" onPress={skip} />}
+      exitButton={<TextLink label="Skip" onPress={onSkip} />}
     >
       <TextField
         label={authTexts.urEmail.label}

@@ -89,17 +89,16 @@ const styles = createStyles(({ palette, typography }) => ({
   input: {
     position: 'absolute',
     inset: 0,
-    // Phones scroll a focused field above the keyboard. The extra height keeps the messages below the boxes visible
-    // too.
+    // Phones scroll a focused field above the keyboard. With this extra height, the messages below it stay visible too.
     bottom: -64,
-    // The text lies left of the boxes, so that a tap on any box puts the cursor at the end of the code.
+    // Keeps the text to the left of the boxes, so that a tap on any box puts the cursor at the end of the code.
     left: isAndroid() ? -20 : -80,
     padding: 0,
     // iOS ignores taps on a field that is fully transparent.
     opacity: 0.02,
     color: 'transparent',
-    // Android offers "Paste" only beside a visible cursor, so there the text is small enough to stay on the screen.
-    // Browsers on an iPhone would zoom in on text of that size.
+    // Android only offers "Paste" if the cursor is visible. A small font keeps the cursor on the screen. iPhones need a
+    // larger font, because their browsers zoom in on small text.
     fontSize: isAndroid() ? 4 : 16,
     // A browser's focus outline would be visible even at this opacity.
     outlineWidth: 0,

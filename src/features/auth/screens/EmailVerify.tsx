@@ -28,7 +28,7 @@ export function EmailVerify() {
     if (isNewEmail || isUnlinkedAccount) setShowsNameForm(true);
   }, [emailResult]);
 
-  /** Removes the email address, and switches between the two forms. */
+  /** Skips the email form, or goes back to it from the name form. Both remove the email address and report a skip. */
   const skipEnterEmail = () => {
     dispatch(checkEmailclear());
     setShowsNameForm(!showsNameForm);
@@ -38,8 +38,8 @@ export function EmailVerify() {
   };
 
   return showsNameForm ? (
-    <UserDetailsForm goBack={skipEnterEmail} />
+    <UserDetailsForm onGoBack={skipEnterEmail} />
   ) : (
-    <CheckUserEmailExistsForm skip={skipEnterEmail} />
+    <CheckUserEmailExistsForm onSkip={skipEnterEmail} />
   );
 }

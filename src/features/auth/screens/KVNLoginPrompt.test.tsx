@@ -19,7 +19,7 @@ function openPrompt(isMember = false) {
 beforeEach(resetAppAndSandbox);
 afterEach(() => jest.useRealTimers());
 
-test('a closed invitation comes back after the shopper has signed in and out', async () => {
+test('a closed sign-in invitation comes back after the shopper has signed in and out', async () => {
   const store = openPrompt();
   expect(screen.toJSON()).toBeNull();
   fireEvent.press(await screen.findByRole('button', { name: 'Close' }));

@@ -1,4 +1,4 @@
-/** Strip above the home page's footer. It invites guests to sign in, and welcomes shoppers who have just done so. */
+/** Strip above the home page's footer. It invites guests to sign in, and welcomes shoppers who have just signed in. */
 import { useState } from 'react';
 import { Pressable, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
@@ -91,15 +91,15 @@ export function KVNLoginPrompt({ route, isSubscribedMember }: Props) {
   const { firstName = '' } = useSelector(getUserInfo);
   const prompt = useSelector(loginOrWelcomePromptSelector);
   const { showWelcomePrompt = false } = prompt.data;
-  /** State of the prompt when the shopper closed the strip. The strip comes back when that state changes. */
-  const [closedPrompt, setClosedPrompt] = useState<typeof prompt>();
+  /** The prompt's state when the guest closed the strip. The strip stays hidden until that state changes. */
+  const [promptWhenClosed, setPromptWhenClosed] = useState<typeof prompt>();
   useAutoDismiss(showWelcomePrompt && prompt, WELCOME_DURATION_MS, () =>
     dispatch(hideWelcomePrompt({ showWelcomePrompt: false })),
   );
 
-  // A sign-out restores the original state. The strip must be visible then, so forget that the shopper has closed it.
-  if (closedPrompt && closedPrompt !== prompt) setClosedPrompt(undefined);
-  if (signedIn === undefined || closedPrompt === prompt) return null;
+  // A sign-out restores the prompt's first state. Without this reset, the strip would then stay hidden.
+  if (promptWhenClosed && promptWhenClosed !== prompt) setPromptWhenClosed(undefined);
+  if (signedIn === undefined || promptWhenClosed === prompt) return null;
   if (signedIn) {
     return (
       showWelcomePrompt && <WelcomeStrip firstName={firstName} isSubscribedMember={isSubscribedMember} />
@@ -113,7 +113,7 @@ export function KVNLoginPrompt({ route, isSubscribedMember }: Props) {
   };
   const close = () => {
     reportPromptTap('close');
-    setClosedPrompt(prompt);
+    setPromptWhenClosed(prompt);
   };
   return <InvitationStrip onLogin={openSignIn} onClose={close} />;
 }

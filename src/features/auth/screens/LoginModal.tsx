@@ -12,13 +12,19 @@ import { EmailVerify } from './EmailVerify';
 import { MobileVerifyOtpAutofillForm } from './MobileVerifyOtpAutofillForm';
 import { SignUp } from './SignUp';
 
+interface DialogOptions {
+  /** Actions that the Back button dispatches. Without them, only the step's own close button closes the dialog. */
+  closeActions?: readonly UnknownAction[];
+  testID?: string;
+}
+
 export default function LoginModal() {
   const dispatch = useDispatch();
   const { openSignUp } = useSelector(getSignInSignUpReducer);
   const { openMobileEmailVerify, data: sentOtp } = useSelector(getMobileEmailVerifyReducerData);
   const { openEmailVerify } = useSelector(getEmailVerifyReducerData);
 
-  const renderDialog = (step: ReactNode, closeActions?: readonly UnknownAction[], testID?: string) => (
+  const renderDialog = (step: ReactNode, { closeActions, testID }: DialogOptions) => (
     <FullScreenDialog
       label={authTexts.signUporSignIn}
       onClose={closeActions && (() => closeActions.forEach(dispatch))}
@@ -27,11 +33,11 @@ export default function LoginModal() {
       {step}
     </FullScreenDialog>
   );
-  // The Back button doesn't close the form for the number. Only the form's own close button does.
-  if (openSignUp) return renderDialog(<SignUp />, undefined, 'signInSignUp_main_container');
+  if (openSignUp) return renderDialog(<SignUp />, { testID: 'signInSignUp_main_container' });
   if (openMobileEmailVerify && sentOtp) {
-    return renderDialog(<MobileVerifyOtpAutofillForm sentOtp={sentOtp} />, closeOtpStepActions);
+    const codeStep = <MobileVerifyOtpAutofillForm sentOtp={sentOtp} />;
+    return renderDialog(codeStep, { closeActions: closeOtpStepActions });
   }
-  if (openEmailVerify) return renderDialog(<EmailVerify />, closeEmailStepActions);
+  if (openEmailVerify) return renderDialog(<EmailVerify />, { closeActions: closeEmailStepActions });
   return null;
 }

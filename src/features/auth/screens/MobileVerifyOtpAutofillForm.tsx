@@ -18,9 +18,9 @@ import {
   clearMobileEmailVerifyOtp,
   closeMobileEmailVerify,
   codeCheck,
+  codeRequest,
   DIALLING_CODE,
   getMobileLoginReducerData,
-  loginCode,
   type MobileLoginData,
 } from '../state/mobileLogin';
 import { authTexts } from '../state/texts';
@@ -39,7 +39,7 @@ const OUTCOME_MESSAGES: Readonly<Record<string, string>> = {
   'invalid.mobile.otp': wrongOtp,
   'User is disabled': userDisabled,
 };
-/** Messages for error responses to the check of a code. Other errors show a general message. */
+/** Messages for errors that the backend reports when it checks a code. Other errors show a general message. */
 const ERROR_MESSAGES: Readonly<Record<string, string>> = {
   INVALID_MOBILE_OTP: wrongOtp,
   'invalid.mobile.otp': otpRequired,
@@ -87,13 +87,14 @@ function ResendCode({ sentOtp, onResend }: { sentOtp: MobileLoginData; onResend:
 
 export function MobileVerifyOtpAutofillForm({ sentOtp }: { sentOtp: MobileLoginData }) {
   const dispatch = useDispatch();
-  const { send: sendCode } = useSubmit(loginCode);
-  // Read from the store, because the registration form requests a new code too, if the first one has expired.
+  const { send: sendCode } = useSubmit(codeRequest);
+  // `useSubmit` only returns errors of this form's own requests. The registration form may also have requested the
+  // code.
   const { error: sendFailure } = useSelector(getMobileLoginReducerData);
   const verification = useSubmit(codeCheck);
   const { fetching: fetchingUser } = useSelector(getUserResponse);
   const [code, setCode] = useState('');
-  /** Whether the shopper is typing a code. Old messages are hidden then. */
+  /** Whether the shopper is typing a code. Messages about the previous code are hidden meanwhile. */
   const [isEditing, setEditing] = useState(false);
   const { signInMobile = '' } = sentOtp;
   const busy = verification.fetching || fetchingUser;
@@ -104,7 +105,6 @@ export function MobileVerifyOtpAutofillForm({ sentOtp }: { sentOtp: MobileLoginD
   );
 
   const errorMessage = ERROR_MESSAGES[errorCode ?? ''];
-  // The code may still be right, so the boxes are emptied to let the shopper enter it again.
   const hasCheckFailed = !!verification.error && !errorMessage;
   const sendRejection = sendFailure && 'res' in sendFailure ? sendFailure.res.message : undefined;
   const hasSendFailed = !code && !!sendFailure && !('res' in sendFailure);
@@ -146,7 +146,7 @@ export function MobileVerifyOtpAutofillForm({ sentOtp }: { sentOtp: MobileLoginD
     <SignInStep
       title={authTexts.signUporSignIn}
       description={authTexts.enjoyCon}
-      exit={<CloseButton onPress={() => closeOtpStepActions.forEach(dispatch)} />}
+      exitButton={<CloseButton onPress={() => closeOtpStepActions.forEach(dispatch)} />}
       titleTestID="mobile_verify_form_title"
     >
       <View style={styles.step}>
@@ -165,6 +165,7 @@ export function MobileVerifyOtpAutofillForm({ sentOtp }: { sentOtp: MobileLoginD
         </View>
       </View>
       <CodeInput
+        // If the check itself failed, the code may still be right. Empty boxes let the shopper enter it again.
         code={hasCheckFailed && !isEditing ? '' : code}
         onChange={enterCode}
         isWrong={visibleMessages.length > 0}

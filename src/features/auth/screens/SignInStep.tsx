@@ -14,7 +14,7 @@ interface Props {
   title: string;
   description?: string;
   /** Button in the upper right corner that closes or skips the step. */
-  exit: ReactNode;
+  exitButton: ReactNode;
   testID?: string;
   titleTestID?: string;
   children: ReactNode;
@@ -37,7 +37,7 @@ export const CloseButton = ({ onPress, iconTestID = 'cross_icon_image' }: CloseB
   </View>
 );
 
-export function SignInStep({ title, description, exit, testID, titleTestID, children }: Props) {
+export function SignInStep({ title, description, exitButton, testID, titleTestID, children }: Props) {
   const { top } = useSafeAreaInsets();
   return (
     <>
@@ -49,7 +49,7 @@ export function SignInStep({ title, description, exit, testID, titleTestID, chil
           fit="contain"
           position="left"
         />
-        {exit}
+        {exitButton}
       </BrandBackground>
       <OverlayScrollView testID={testID} contentContainerStyle={styles.content}>
         <View style={styles.heading}>

@@ -11,15 +11,15 @@ import { useSubmit } from '@/services/useRequest';
 import { useAutoDismiss } from '@/ui/useAutoDismiss';
 import { Button } from '@/ui/views/Button';
 import { TextField } from '@/ui/views/TextField';
-import { DIALLING_CODE, loginCode, mobileLoginClear } from '../state/mobileLogin';
+import { codeRequest, DIALLING_CODE, mobileLoginClear } from '../state/mobileLogin';
 import { authTexts } from '../state/texts';
 import { AccountDeletionPopup } from './AccountDeletionPopup';
 import { closeNumberStepActions } from './closeSteps';
 import { CloseButton, SignInStep } from './SignInStep';
 import { TermsNotice } from './TermsNotice';
 
-/** Error codes whose message disappears after a while. */
-const TEMPORARY_ERRORS = ['MOBILE_LOGIN_RESEND_OTP_REQUEST_LIMIT_EXCEEDED', 'USER_ACCOUNT_DISABLED'];
+/** Codes of errors whose message disappears after a few seconds. */
+const AUTO_DISMISSED_ERRORS = ['MOBILE_LOGIN_RESEND_OTP_REQUEST_LIMIT_EXCEEDED', 'USER_ACCOUNT_DISABLED'];
 const ERROR_DURATION_MS = 5000;
 
 function reportLoginEvent(eventAction: string) {
@@ -30,7 +30,7 @@ function reportLoginEvent(eventAction: string) {
 
 export function SignUp() {
   const dispatch = useDispatch();
-  const { error: failure, fetching, send } = useSubmit(loginCode);
+  const { error: failure, fetching, send } = useSubmit(codeRequest);
   const { fetching: fetchingUser } = useSelector(getUserResponse);
   const [signInMobile, setSignInMobile] = useState('');
   const [inputError, setInputError] = useState<'reqMsg' | 'invalidMsg'>();
@@ -44,10 +44,10 @@ export function SignUp() {
   const isAccountBeingDeleted = errorCode === 'ACCOUNT_DELETION_REQUESTED';
   const hasRequestFailed = !!failure && !('res' in failure) && isTemporaryFailure(failure);
   const failureText = hasRequestFailed ? SOMETHING_WENT_WRONG_TRY_LATER : authTexts.otpLimitExist;
-  // A popup explains the deletion, so the field is only marked.
+  // If the account is being deleted, a popup explains it. The field is then only marked, without a message.
   const requestError = !!failure && (isAccountBeingDeleted || failureText);
-  const hidesByItself = !!errorCode && TEMPORARY_ERRORS.includes(errorCode);
-  useAutoDismiss(hidesByItself && failure, ERROR_DURATION_MS, () => dispatch(mobileLoginClear()));
+  const isAutoDismissed = !!errorCode && AUTO_DISMISSED_ERRORS.includes(errorCode);
+  useAutoDismiss(isAutoDismissed && failure, ERROR_DURATION_MS, () => dispatch(mobileLoginClear()));
 
   const busy = fetching || fetchingUser;
   const submit = () => {
@@ -62,7 +62,9 @@ export function SignUp() {
     <SignInStep
       title={authTexts.signUporSignIn}
       description={authTexts.enjoyCon}
-      exit={<CloseButton onPress={() => closeNumberStepActions.forEach(dispatch)} iconTestID="cross_icon" />}
+      exitButton={
+        <CloseButton onPress={() => closeNumberStepActions.forEach(dispatch)} iconTestID="cross_icon" />
+      }
       testID="signin-container"
       titleTestID="signin-container_title_text"
     >

@@ -8,7 +8,7 @@ import { TextLink } from '@/ui/views/TextLink';
 import { authTexts } from '../state/texts';
 
 interface Props {
-  /** Actions that close the sign-in before the terms open. Otherwise it would cover them. */
+  /** Actions that close the sign-in before the terms open, because the sign-in would cover them. */
   closeActions: readonly UnknownAction[];
 }
 

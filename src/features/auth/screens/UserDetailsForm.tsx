@@ -15,9 +15,9 @@ import { CheckboxIcon } from '@/ui/views/CheckboxIcon';
 import { ResponsivePair } from '@/ui/views/ResponsivePair';
 import { TextField } from '@/ui/views/TextField';
 import {
+  codeRequest,
   DIALLING_CODE,
   getMobileLoginReducerData,
-  loginCode,
   openMobileEmailOtpVerify,
 } from '../state/mobileLogin';
 import { getCheckEmailReducerData, registration } from '../state/registration';
@@ -40,13 +40,13 @@ function getNameError(name: string): NameError | undefined {
   return validateName(name) ? 'invalidAlphabet' : undefined;
 }
 
-export function UserDetailsForm({ goBack }: { goBack: () => void }) {
+export function UserDetailsForm({ onGoBack }: { onGoBack: () => void }) {
   const dispatch = useDispatch();
   const { signInMobile = '', mobileOTP = '' } = useSelector(getMobileLoginReducerData).data;
   const { customerEmail } = useSelector(getCheckEmailReducerData).data;
   const { data: response, fetched, fetching, send, clearResponse } = useSubmit(registration);
   const { fetching: fetchingUser } = useSelector(getUserResponse);
-  const { send: sendCode } = useSubmit(loginCode);
+  const { send: sendCode } = useSubmit(codeRequest);
   const [names, setNames] = useState<Record<Field, string>>({ firstName: '', lastName: '' });
   const [nameErrors, setNameErrors] = useState<Partial<Record<Field, NameError>>>({});
   const [isKVZEnable, setKVZEnable] = useState(true);
@@ -66,7 +66,7 @@ export function UserDetailsForm({ goBack }: { goBack: () => void }) {
 
   const handleContinue = () => {
     if (busy) return;
-    // The registration can't succeed with the old code, so the shopper needs a new one first.
+    // The backend would reject the registration again, so the shopper needs a new code first.
     if (needsNewCode) return requestNewCode();
 
     const shopper = { firstName: cleanName(names.firstName), lastName: cleanName(names.lastName) };
@@ -84,7 +84,7 @@ export function UserDetailsForm({ goBack }: { goBack: () => void }) {
   return (
     <SignInStep
       title={authTexts.howdoweaddressyou}
-      exit={<CloseButton onPress={() => closeEmailStepActions.forEach(dispatch)} />}
+      exitButton={<CloseButton onPress={() => closeEmailStepActions.forEach(dispatch)} />}
     >
       <ResponsivePair>
         {FIELDS.map(([field, autoComplete]) => {
@@ -131,7 +131,7 @@ export function UserDetailsForm({ goBack }: { goBack: () => void }) {
       </Pressable>
       <TermsNotice closeActions={closeEmailStepActions} />
       <ResponsivePair>
-        <Button label="Go Back" onPress={goBack} outlined />
+        <Button label="Go Back" onPress={onGoBack} outlined />
         <Button label={authTexts.continue} onPress={handleContinue} busy={busy} />
       </ResponsivePair>
     </SignInStep>

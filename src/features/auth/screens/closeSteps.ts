@@ -1,4 +1,4 @@
-/** Actions that close each step of the sign-in. The shopper stays a guest. */
+/** Actions that close the steps of the sign-in. The shopper stays a guest. */
 import { closeSignUpSignIn } from '@/services/session/signInOverlay';
 import { linkUserclear } from '../state/accountLinking';
 import { clearMobileEmailVerifyOtp, closeMobileEmailVerify, mobileLoginClear } from '../state/mobileLogin';
@@ -12,7 +12,7 @@ export const closeOtpStepActions = [
 ];
 export const closeEmailStepActions = [closeEmailVerify(), checkEmailclear(), linkUserclear()];
 
-/** Closes the sign-in, whichever step is open. */
+/** Actions that close the sign-in, whichever step is open. */
 export const closeSignInActions = [
   ...closeNumberStepActions,
   ...closeOtpStepActions,

@@ -53,7 +53,7 @@ const findResendLink = () => screen.queryByText("Didn't get it? resend");
 beforeEach(resetAppAndSandbox);
 afterEach(() => jest.useRealTimers());
 
-test('a double tap requests one code, and its fifth digit submits it once', async () => {
+test('a double tap requests only one code, and an entered code is submitted only once', async () => {
   const { dispatch } = openSignIn();
   dispatch(toggleSignUp());
   enterText('Mobile Number', '+91 90000 00001');
@@ -105,7 +105,7 @@ test.each([
   ['the connection drops', { drop: 'before' as const }, /^Oops! something went wrong!/],
   ['the backend fails', { status: 500, body: { errors: [{ type: 'ServerError' }] } }, /^Oops!/],
   ['too many codes were requested', { status: 429 }, attemptsExceeded],
-])('the form for the number shows an error if %s', async (_, failure, message) => {
+])('the mobile number form shows an error if %s', async (_, failure, message) => {
   const { dispatch } = openSignIn();
   dispatch(toggleSignUp());
   await simulateFault({ match: 'sendOTP', ...failure });
@@ -171,7 +171,7 @@ test('both names are kept if autofill enters them at the same time', () => {
   expect(fields.map(({ props }) => props.value)).toEqual(['Tara', 'Rao']);
 });
 
-test("the keyboard's action key moves to the last name, and submits the form from there", () => {
+test("the keyboard's action key moves from the first to the last name, then submits the form", () => {
   const { dispatch } = openSignIn();
   dispatch(openEmailVerify());
   fireEvent.press(screen.getByRole('button', { name: 'Skip' }));
@@ -183,7 +183,7 @@ test("the keyboard's action key moves to the last name, and submits the form fro
   screen.getByText('Enter your last name');
 });
 
-test('a complete code that is pasted after the first digit replaces it', async () => {
+test('if a complete code is pasted after a typed digit, it replaces that digit', async () => {
   const { dispatch } = openSignIn();
   dispatch(openMobileEmailOtpVerify(sentCode));
   enterText('Verify with OTP', '1');
@@ -211,9 +211,9 @@ test('a code from a text message replaces the typed digits and is checked immedi
 });
 
 test.each([
-  ['the email address of an account without a number', false],
-  ['an email address that they skip later', true],
-])('a new shopper can register with a name and %s', async (_, skips) => {
+  ['with the email address of an existing account', false],
+  ['without the email address that they entered first', true],
+])('a new shopper can register %s', async (_, skips) => {
   const { dispatch } = openSignIn();
   const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
   dispatch(toggleSignUp());
@@ -269,7 +269,7 @@ test('the shopper can request another code after the countdown, which then start
   expect(findResendLink()).toBeNull();
 });
 
-test('a repeated error message is shown for its full time again', async () => {
+test('if the same error occurs again, its message stays for another five seconds', async () => {
   jest.useFakeTimers();
   const { dispatch } = openSignIn();
   dispatch(toggleSignUp());
@@ -284,7 +284,7 @@ test('a repeated error message is shown for its full time again', async () => {
   expect(screen.queryByText(attemptsExceeded)).toBeNull();
 });
 
-test('a shopper who has deleted their account sees why they get no code', async () => {
+test('if the shopper has deleted their account, they see why they get no code', async () => {
   const { dispatch } = openSignIn();
   dispatch(toggleSignUp());
   enterText('Mobile Number', '9000000013');

@@ -1,4 +1,4 @@
-/** Requests of the web shop that link a mobile number to an account. The app has no screen that sends them. */
+/** State of the web shop's forms that link a mobile number to an account. No screen of the app uses it. */
 import {
   EMAILVERIFY_OTP,
   LINKUSER_API,
@@ -11,13 +11,17 @@ import { createRequestActions, createRequestSlice } from '@/services/slices/requ
 import type { SendOtpResponse, VerifyMobileOtpResponse } from './mobileLogin';
 import { createVerificationStepSlice } from './verificationStep';
 
+interface SendOtpRequest {
+  /** The mobile number that receives the code, in spite of the field's name. */
+  otp: string;
+}
+
 export const {
   init: sendOtpInit,
   start: sendOtp,
   success: sendOtpSuccess,
   failure: sendOtpFailure,
-  // `otp` is the mobile number that receives the code.
-} = createRequestActions<{ otp: string }, object>(SEND_OTP);
+} = createRequestActions<SendOtpRequest, object>(SEND_OTP);
 export const sendOtpDataClear = () => sendOtpSuccess({});
 
 export const sendOtpReducer = createRequestSlice<object>(SEND_OTP);

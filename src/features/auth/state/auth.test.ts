@@ -29,7 +29,7 @@ const foundEmail = checkEmailSuccess({ customerEmail: 'a@b.in' });
 
 test.each<Transition>([
   [
-    "a second quick tap doesn't change the sign-in that the first has opened",
+    "if a tap opens the sign-in, a second quick tap doesn't change it",
     [toggleSignUp(favourite), toggleSignUp()],
     getSignInSignUpReducer,
     { openSignIn: false, openSignUp: true, openForgotPass: false, data: favourite },
@@ -71,7 +71,7 @@ test.each<Transition>([
     { data: {}, fetching: false, fetched: false, error: null },
   ],
   [
-    'all failed logins are counted',
+    'all failed logins are counted, not only the last one',
     [loginInit(), loginFailure(noConnection), loginInit(), loginFailure(noConnection)],
     (state) => state.loginReducer.noOfAttempt,
     2,
@@ -82,6 +82,6 @@ test.each<Transition>([
     (state) => state.forgotPassReducer.noOfAttempt,
     3,
   ],
-])('%s', (_, actions, look, expected) => {
-  expect(look(getStateAfter(...actions))).toEqual(expected);
+])('%s', (_, actions, select, expected) => {
+  expect(select(getStateAfter(...actions))).toEqual(expected);
 });

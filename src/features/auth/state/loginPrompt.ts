@@ -8,15 +8,15 @@ interface LoginPrompt {
 }
 
 const NO_PROMPT: LoginPrompt = { data: {} };
-const setPrompt = (_state: LoginPrompt, data: LoginPrompt['data']) => ({ data });
+const replaceData = (_state: LoginPrompt, data: LoginPrompt['data']) => ({ data });
 
-const prompt = createSliceWithActions(NO_PROMPT, {
-  showWelcomePrompt: [SHOW_WELCOME_PROMPT.START, setPrompt],
-  hideWelcomePrompt: [SHOW_WELCOME_PROMPT.FULFILLED, setPrompt],
-  showLoginPrompt: [SHOW_LOGIN_PROMPT.START, setPrompt],
-  hideLoginPrompt: [SHOW_LOGIN_PROMPT.FULFILLED, setPrompt],
+const promptSlice = createSliceWithActions(NO_PROMPT, {
+  showWelcomePrompt: [SHOW_WELCOME_PROMPT.START, replaceData],
+  hideWelcomePrompt: [SHOW_WELCOME_PROMPT.FULFILLED, replaceData],
+  showLoginPrompt: [SHOW_LOGIN_PROMPT.START, replaceData],
+  hideLoginPrompt: [SHOW_LOGIN_PROMPT.FULFILLED, replaceData],
 });
-export const loginOrWelcomePromptReducer = prompt.reducer;
-export const { showWelcomePrompt, hideWelcomePrompt, showLoginPrompt, hideLoginPrompt } = prompt.actions;
+export const loginOrWelcomePromptReducer = promptSlice.reducer;
+export const { showWelcomePrompt, hideWelcomePrompt, showLoginPrompt, hideLoginPrompt } = promptSlice.actions;
 
 export const loginOrWelcomePromptSelector = (state: RootState) => state.loginOrWelcomePromptReducer;

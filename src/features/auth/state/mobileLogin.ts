@@ -1,4 +1,4 @@
-/** State of the sign-in by mobile number: the request for a code, the page where it's entered, and its check. */
+/** State of the sign-in by mobile number: the request for a code, the form that asks for it, and the code's check. */
 import { MOBILEEMAIL_VERIFY, MOBILEEMAILVERIFY_OTP, MOBILELOGIN_REQUEST } from '@/config/actionTypes';
 import type { ApiFailure } from '@/services/http';
 import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
@@ -9,7 +9,7 @@ import { createVerificationStepSlice } from './verificationStep';
 export const DIALLING_CODE = '+91';
 
 export interface MobileLoginRequest {
-  /** Ten digits. All later requests also include the dialling code. */
+  /** Ten digits, without the dialling code. All later requests include it. */
   signInMobile: string;
   resendOtp?: boolean;
 }
@@ -29,7 +29,7 @@ export interface MobileLoginData extends SendOtpResponse {
   mobileOTP?: string;
 }
 
-/** `res` is the backend's response if it has refused to send a code. */
+/** If the backend refuses to send a code, `res` is its response. */
 export type MobileLoginFailure = ApiFailure | { res: SendOtpResponse };
 
 export const {
@@ -45,7 +45,7 @@ export const mobileLoginReducer = createRequestSlice<MobileLoginData, object, Mo
 );
 
 export const getMobileLoginReducerData = (state: RootState) => state.mobileLoginReducer;
-export const loginCode = { init: mobileLoginInit, start: mobileLogin, read: getMobileLoginReducerData };
+export const codeRequest = { init: mobileLoginInit, start: mobileLogin, read: getMobileLoginReducerData };
 
 const otpStep = createVerificationStepSlice<'openMobileEmailVerify', MobileLoginData>(
   'openMobileEmailVerify',

@@ -1,4 +1,4 @@
-/** State of the steps for a number without an account: an optional email address, then the registration. */
+/** State of the steps for shoppers whose number has no account: an optional email address, then the registration. */
 import { CHECKEMAIL_API, EMAIL_VERIFY, REGISTERNEWUSER_API } from '@/config/actionTypes';
 import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
@@ -26,8 +26,9 @@ export interface EmailCheckRequest {
   signInMobile: string;
 }
 
-/** The email address and number that were checked, and the code of the outcome. */
+/** Contains the email address and number that were checked. */
 export interface EmailCheckResult extends Partial<EmailCheckRequest> {
+  /** Code of the outcome, for example "USER_PROFILE_NOT_EXISTS". */
   message?: string;
 }
 

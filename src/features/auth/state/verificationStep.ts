@@ -1,20 +1,20 @@
 import { createSliceWithActions } from '@/services/slices/plainSlice';
 
-type StepState<Flag extends string, Data> = Record<Flag, boolean> & { data?: Data };
+type StepState<OpenField extends string, Data> = Record<OpenField, boolean> & { data?: Data };
 
 /**
- * Creates the slice of one sign-in page: whether it's open, and the data that it was opened with. Any later action of
- * the page removes that data.
+ * Creates the state and the actions of one sign-in step. `openField` is the name of the field that says whether the
+ * step is open. `openWith` also stores data for the step. All other actions remove that data.
  */
-export function createVerificationStepSlice<Flag extends string, Data = object>(
-  flag: Flag,
-  types: { toggle: string; open: string; openWith: string; close: string },
+export function createVerificationStepSlice<OpenField extends string, Data = object>(
+  openField: OpenField,
+  actionTypes: { toggle: string; open: string; openWith: string; close: string },
 ) {
-  const createState = (isOpen: boolean) => ({ [flag]: isOpen }) as StepState<Flag, Data>;
+  const createState = (isOpen: boolean) => ({ [openField]: isOpen }) as StepState<OpenField, Data>;
   return createSliceWithActions(createState(false), {
-    toggle: [types.toggle, (state) => createState(!state[flag])],
-    open: [types.open, () => createState(true)],
-    openWith: [types.openWith, (_state, data: Data) => ({ ...createState(true), data })],
-    close: [types.close, () => createState(false)],
+    toggle: [actionTypes.toggle, (state) => createState(!state[openField])],
+    open: [actionTypes.open, () => createState(true)],
+    openWith: [actionTypes.openWith, (_state, data: Data) => ({ ...createState(true), data })],
+    close: [actionTypes.close, () => createState(false)],
   });
 }

@@ -1,4 +1,4 @@
-/** Requests of the web shop's own sign-in forms. The app has no screen that sends them. */
+/** State of the web shop's sign-in forms. No screen of the app uses it. */
 import {
   FACEBOOK_API,
   FORGOT_PASS_REQUEST,
@@ -95,8 +95,9 @@ export const {
 export const facebookReducer = createRequestSlice<string | object>(FACEBOOK_API);
 
 export interface WebviewAuthenticationRequest {
-  /** Token of the web shop's session. `access_token` is the token of the signed-in shopper. */
+  /** Token of the shopper's session in the web shop. */
   token: string;
+  /** Token for the backend's API. */
   access_token: string;
   webViewAppId?: string;
   cookies: Record<string, string>;

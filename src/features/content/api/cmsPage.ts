@@ -10,23 +10,23 @@ interface CmsPageOptions {
   apiName?: string;
 }
 
-/** Removes the empty entries that editors leave in lists, because a single one would hide its whole block. */
+/** Removes the empty entries that editors leave in lists, because a single empty entry would hide the whole block. */
 function removeEmptyEntries<Value>(value: Value): Value {
   if (Array.isArray(value))
     return value.filter((entry) => entry !== undefined).map(removeEmptyEntries) as Value;
   if (!isRecord(value)) return value;
   return Object.fromEntries(
-    Object.entries(value).map(([name, part]) => [name, removeEmptyEntries(part)]),
+    Object.entries(value).map(([name, field]) => [name, removeEmptyEntries(field)]),
   ) as Value;
 }
 
 /**
  * Fetches a page of the CMS. Throws if the response isn't a page, because screens need its slots. Some pages are also
- * stored on the phone, where an invalid one would cause errors even after a restart.
+ * stored on the phone, and an invalid page would then cause errors even after a restart.
  */
-export async function fetchCmsPage({ path, query, ...call }: CmsPageOptions): Promise<CmsPage> {
+export async function fetchCmsPage({ path, query, ...options }: CmsPageOptions): Promise<CmsPage> {
   const page = await commerceRequest<CmsPage | null>({
-    ...call,
+    ...options,
     version: 'v3',
     cache: true,
     path: typeof path === 'string' ? `cmsPage/${path}` : ['cmsPage', ...path],

@@ -29,7 +29,7 @@ export async function getOneClickCheckoutApi(
   if (!guid) return {};
   if (isGuest(shopper))
     return fetchWidget('anonymous', 'uberHomeCart', shopper.token, { guid }, JSON_HEADERS);
-  // `user` is "anonymous" until the signed-in shopper's record has arrived. The backend then needs "current".
+  // After a sign-in, `user` stays "anonymous" until the shopper's details have loaded. Until then, send "current".
   const signedInUser = user === 'anonymous' ? 'current' : user;
   return fetchWidget(signedInUser, 'uberHomeCart', shopper.token, {}, JSON_HEADERS);
 }
@@ -38,13 +38,14 @@ export async function getOneClickCheckoutApi(
 export const getLiveOrderStatusApi = async (_: unknown, shopper: Pick<Shopper, 'token' | 'user'>) =>
   isGuest(shopper) ? {} : fetchWidget<ActiveOrder>('current', 'uberHomeActiveOrder', shopper.token);
 
-/** Fetches the banner that was chosen for a signed-in shopper. The backend misspells the name of this resource. */
+/** Fetches the banner that was chosen for a signed-in shopper. Guests have none. */
 export async function segmentationBannerApi(
   { user }: { user: string },
   shopper: Pick<Shopper, 'token' | 'user'>,
 ): Promise<SegmentationBanner> {
   if (isGuest(shopper)) return {};
   const { city } = await getGeoSegmentDataFromCookie();
+  // The backend misspells "segment".
   return fetchWidget(user, 'segementComponents', shopper.token, {
     fields: 'OPTIMIZED',
     city: city || undefined,

@@ -32,7 +32,7 @@ const REQUESTS: [what: string, start: UnknownAction, path: string, query: string
     '',
   ],
   [
-    "the basket of a signed-in shopper whose record hasn't arrived yet",
+    "the basket of a signed-in shopper whose details haven't loaded yet",
     getOneClickCheckoutData({ user: 'anonymous' }),
     '/current/uberHome/uberHomeCart',
     '',

@@ -61,14 +61,17 @@ function CardVideo({ card, label }: { card: BannerCard; label: string }) {
   );
 }
 
-/** Width in points below which most words are wider than the card. */
+/** Cards below this width are too narrow for most words, so their titles always get the maximum overhang. */
 const NARROW_CARD_WIDTH = 60;
-/** Space in points that a title may use beside its card: one half on the left, the other on the right. */
+/** Width that a title may use beyond its card: half of it on the left, half on the right. */
 const MAX_TITLE_OVERHANG = 14;
-/** Width of an average letter, relative to the font size. A bit too large, so that no word gets wider than expected. */
+/** Estimated width of a letter, relative to the font size. A bit too large, so that no word is wider than estimated. */
 const LETTER_WIDTH_RATIO = 0.64;
 /** Returns the width of a word, measured in average letters. M and W count as one and a half. */
-const getWidthInLetters = (word: string) => word.length + (word.split(/[mw]/i).length - 1) / 2;
+function getWidthInLetters(word: string) {
+  const wideLetterCount = word.split(/[mw]/i).length - 1;
+  return word.length + wideLetterCount / 2;
+}
 
 interface CardTitleProps {
   text: string;
@@ -78,14 +81,14 @@ interface CardTitleProps {
 }
 
 /**
- * Title of a card, in which no word is broken. If a word is too wide for the card, the title extends into the gaps
- * beside the card. If that isn't enough, the phone's font scaling is limited.
+ * Title of a card. No word is broken: if a word is wider than the card, the title extends into the gaps beside the
+ * card. If that isn't enough, the text is scaled less than the phone's settings ask for.
  */
 function CardTitle({ text, cardWidth, maxLines, style }: CardTitleProps) {
   const { fontScale } = useWindowDimensions();
   const { fontSize = 14 } = StyleSheet.flatten(style);
-  const letterCount = Math.max(...text.split(/\s+/).map(getWidthInLetters));
-  const longestWordWidth = letterCount * fontSize * LETTER_WIDTH_RATIO;
+  const lettersInLongestWord = Math.max(...text.split(/\s+/).map(getWidthInLetters));
+  const longestWordWidth = lettersInLongestWord * fontSize * LETTER_WIDTH_RATIO;
   const maxFontScale = Math.max(1, (cardWidth + MAX_TITLE_OVERHANG) / longestWordWidth);
 
   const scaledWordWidth = longestWordWidth * Math.min(maxFontScale, fontScale);

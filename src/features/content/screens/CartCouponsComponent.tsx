@@ -15,7 +15,7 @@ import { IconButton } from '@/ui/views/IconButton';
 import { TextLink } from '@/ui/views/TextLink';
 import { cartCoupons } from '../state/cartCoupons';
 import { OfferCard, OfferText } from './OfferCard';
-import { useStableHeight } from './StableHeightView';
+import { useKeepHeight } from './StableHeightView';
 
 type Coupon = ReturnType<typeof getCouponsFromResponse>[number];
 
@@ -58,7 +58,7 @@ interface PanelProps {
 
 function CouponPanel({ coupons, backgroundUrl }: PanelProps) {
   /** Coupons in the open sheet: all of them, or the one that the shopper has tapped. */
-  const [openCoupons, setOpenCoupons] = useState<readonly Coupon[]>();
+  const [sheetCoupons, setSheetCoupons] = useState<readonly Coupon[]>();
   const { width } = useWindowDimensions();
   return (
     <View testID="uhp_coupons_component_background_image">
@@ -69,7 +69,7 @@ function CouponPanel({ coupons, backgroundUrl }: PanelProps) {
           <Text accessibilityRole="header" style={styles.heading}>
             Offers & Discounts
           </Text>
-          {coupons.length > 1 && <TextLink label="View all" onPress={() => setOpenCoupons(coupons)} />}
+          {coupons.length > 1 && <TextLink label="View all" onPress={() => setSheetCoupons(coupons)} />}
         </View>
         <CardStrip
           testID={`uhp_coupons_component_${coupons.length > 1 ? 'multiple' : 'single'}_offer_section`}
@@ -78,12 +78,12 @@ function CouponPanel({ coupons, backgroundUrl }: PanelProps) {
         >
           {coupons.map((coupon, index) => (
             <View key={index} style={styles.card}>
-              <OfferCard {...toOffer(coupon)} onPress={() => setOpenCoupons([coupon])} />
+              <OfferCard {...toOffer(coupon)} onPress={() => setSheetCoupons([coupon])} />
             </View>
           ))}
         </CardStrip>
       </View>
-      {openCoupons && <CartCouponsList coupons={openCoupons} onClose={() => setOpenCoupons(undefined)} />}
+      {sheetCoupons && <CartCouponsList coupons={sheetCoupons} onClose={() => setSheetCoupons(undefined)} />}
     </View>
   );
 }
@@ -93,7 +93,7 @@ export function CartCouponsComponent() {
   const { uid } = useSelector(getUserInfo);
   const { data, fetching } = useRequest(cartCoupons, { uid }, 'onVisit');
   const shopperBanners = useSelector(getSegmentationBannerResponse);
-  useStableHeight(fetching || shopperBanners.fetching);
+  useKeepHeight(fetching || shopperBanners.fetching);
   const coupons = getCouponsFromResponse(data.promotions);
   // The second banner is the background of the coupons. The first one is shown elsewhere on the home page.
   const [, backgroundBanner] = shopperBanners.data.trendingBannerList?.[0]?.trendingBanners ?? [];

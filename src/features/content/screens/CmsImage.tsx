@@ -5,21 +5,21 @@ import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
 import { getCachedGif } from '@/ui/images/gifCache';
 import { hasCache } from '@/ui/images/imageSizeCache';
 import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
-import { isReportingPageOpen } from './blocks';
+import { isPromotionPageOpen } from './blocks';
 import { useReportWhenSeen } from './useReportWhenSeen';
 
 /**
- * Returns the URL from which the phone can show the image. An iPhone needs a local copy of an animated image. Until the
- * copy is ready, the URL is empty.
+ * Returns the URL from which the phone can show the image. iPhones can only show an animated image from a local copy.
+ * Until that copy is ready, the URL is empty.
  */
-function usePlayableUrl(url: string) {
+function useShowableUrl(url: string) {
   const needsCopy = isIOS() && url.toLowerCase().endsWith('.gif');
-  const [copy, setCopy] = useState({ originalUrl: '', copyUrl: '' });
+  const [copy, setCopy] = useState({ originalUrl: '', localUrl: '' });
   useEffect(() => {
-    if (needsCopy) getCachedGif(url).then((copyUrl) => setCopy({ originalUrl: url, copyUrl }));
+    if (needsCopy) getCachedGif(url).then((localUrl) => setCopy({ originalUrl: url, localUrl }));
   }, [needsCopy, url]);
   if (!needsCopy) return url;
-  return copy.originalUrl === url ? copy.copyUrl : '';
+  return copy.originalUrl === url ? copy.localUrl : '';
 }
 
 interface Props extends ComponentProps<typeof AutoSizeImage> {
@@ -27,13 +27,13 @@ interface Props extends ComponentProps<typeof AutoSizeImage> {
   gaData?: PromotionEventData;
 }
 
-/** Image of a CMS page. It is loaded when it comes near the visible area, or immediately if it was shown before. */
+/** Image of a CMS page. It loads when the shopper scrolls near it, or immediately if it was shown before. */
 export function CmsImage({ uri = '', gaData, ...imageProps }: Props) {
   const [wasShownBefore] = useState(() => hasCache(uri));
   const [isInView, setInView] = useState(false);
-  const url = usePlayableUrl(wasShownBefore || isInView ? uri : '');
+  const url = useShowableUrl(wasShownBefore || isInView ? uri : '');
   useReportWhenSeen(isInView, () => {
-    if (isInView && gaData && isReportingPageOpen()) bannerImpressionAndClickEvent(gaData, 'promoView');
+    if (isInView && gaData && isPromotionPageOpen()) bannerImpressionAndClickEvent(gaData, 'promoView');
   });
 
   return (

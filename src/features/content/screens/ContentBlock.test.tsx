@@ -55,41 +55,50 @@ const introduction = messages({ layoutType: 'PAGE_INFO_v1', messages: [{ title: 
 const listed = lists({ layoutType: 'LIST_CAROUSEL' });
 
 const LAYOUTS: [what: string, CmsComponent, CmsSlot, Page, testID: string][] = [
-  ['cards in one row', cards({ trendingBanners, responsiveColumn: '2.5' }), {}, 'UberHome', ROW],
-  ['links on the home page', cards({ trendingBanners, responsiveColumn: 2 }), social, 'UberHome', LINK_ROW],
+  ['cards are shown in a row', cards({ trendingBanners, responsiveColumn: '2.5' }), {}, 'UberHome', ROW],
   [
-    'the same links on another page',
+    'links on the home page are shown as a row of images',
+    cards({ trendingBanners, responsiveColumn: 2 }),
+    social,
+    'UberHome',
+    LINK_ROW,
+  ],
+  [
+    'the same links on another page are shown as cards',
     cards({ trendingBanners, responsiveColumn: 2 }),
     social,
     'Department',
     ROW,
   ],
   [
-    'cards in two rows',
+    'cards with several rows are shown in a grid',
     cards({ trendingBanners, responsiveColumn: 2, responsiveRow: 2 }),
     social,
     'UberHome',
     CARD_GRID,
   ],
-  ['cards without a width', cards({ trendingBanners }), {}, 'UberHome', ''],
-  ['lists', listed, {}, 'UberHome', LISTS],
-  ['lists of a shop-in-shop', listed, innerShop, 'UberHome', TABS],
-  ['lists without a layout type', lists({}), {}, 'UberHome', TABS],
-  ['a message with an unknown layout type', messages({ layoutType: 'new' }), {}, 'UberHome', PROMOTION],
-  ['a delivery message', header, {}, 'UberHome', DELIVERY],
-  ['a delivery message on the category page', header, {}, 'Category', ''],
-  ['the introduction of a department', introduction, {}, 'Department', INFO],
-  ['a department introduction on another page', introduction, {}, 'ShopInShop', ''],
-  ['an unknown type of component', ofKind('constructor')({}), {}, 'UberHome', ''],
+  ['cards without a width are hidden', cards({ trendingBanners }), {}, 'UberHome', ''],
+  ['lists are shown one below the other', listed, {}, 'UberHome', LISTS],
+  ['lists of a shop-in-shop have tabs', listed, innerShop, 'UberHome', TABS],
+  ['lists without a layout type have tabs', lists({}), {}, 'UberHome', TABS],
+  [
+    'a message with an unknown layout type is shown as a promotion',
+    messages({ layoutType: 'new' }),
+    {},
+    'UberHome',
+    PROMOTION,
+  ],
+  ['a delivery message is shown on the home page', header, {}, 'UberHome', DELIVERY],
+  ['a delivery message is hidden on the category page', header, {}, 'Category', ''],
+  ['the introduction of a department is shown on its page', introduction, {}, 'Department', INFO],
+  ['the introduction of a department is hidden on other pages', introduction, {}, 'ShopInShop', ''],
+  ['a component of an unknown type is hidden', ofKind('constructor')({}), {}, 'UberHome', ''],
 ];
-test.each(LAYOUTS)(
-  'the layout of a component depends on its type and its page: %s',
-  async (_, component, slot, page, testID) => {
-    await open(component, slot, page);
-    const testIDs = [ROW, CARD_GRID, LINK_ROW, LISTS, TABS, PROMOTION, DELIVERY, INFO];
-    expect(testIDs.filter((id) => screen.queryAllByTestId(id).length > 0).join()).toBe(testID);
-  },
-);
+test.each(LAYOUTS)('%s', async (_, component, slot, page, testID) => {
+  await open(component, slot, page);
+  const testIDs = [ROW, CARD_GRID, LINK_ROW, LISTS, TABS, PROMOTION, DELIVERY, INFO];
+  expect(testIDs.filter((id) => screen.queryAllByTestId(id).length > 0).join()).toBe(testID);
+});
 
 /** Expected reports of a tap, by the name of the event. */
 const home = (event_action: string, event_label: string | number, event_value: string | number) => ({

@@ -10,17 +10,17 @@ import { toClockTime } from './timeLeft';
 interface Props {
   /** Date and time in the backend's format. */
   endDate: string;
-  /** Chooses the style for sheets with offers. */
+  /** Whether the countdown is in a sheet with offers. */
   isModal?: boolean;
-  /** Chooses the style for cards with offers. */
+  /** Whether the countdown is on a card with an offer. */
   isNewCard?: boolean;
 }
 
 const TWO_DAYS_IN_SECONDS = 48 * 60 * 60;
 
-/** Returns the text of the countdown. Sheets and cards have a short one, which stops at zero. */
 function getCountdownText(secondsLeft: number, isShort: boolean) {
   const { hours, minutes, seconds } = toClockTime(Math.max(secondsLeft, 0));
+  // The short text stays at zero after the end.
   if (isShort) return `Ends in ${hours}h ${minutes}m ${seconds}s`;
   if (secondsLeft <= 0) return 'Promotion has expired';
   return `Expires in ${hours}H : ${minutes}M : ${seconds}S! Avail now!`;
@@ -35,7 +35,7 @@ export function CountdownTimer({ endDate, isModal = false, isNewCard = false }: 
   }, [endDate, page]);
 
   const secondsLeft = (Date.parse(endDate) - now) / 1000;
-  // For an invalid date, `secondsLeft` is NaN, and every comparison with NaN is false.
+  // If the date is invalid, `secondsLeft` is NaN. The comparison is then false, so that no countdown is shown.
   const isEndingSoon = secondsLeft <= TWO_DAYS_IN_SECONDS;
   if (!isEndingSoon) return null;
 

@@ -36,7 +36,7 @@ function Home() {
   ));
 }
 
-test("the home page widgets show the shopper's own data, and reload it at each visit", async () => {
+test("the home page widgets show the shopper's data, and load it again at each visit", async () => {
   jest.spyOn(console, 'log').mockImplementation();
   await loadScenario('all-blocks');
   const [shopper] = world.shoppers;

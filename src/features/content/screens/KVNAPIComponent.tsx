@@ -14,8 +14,8 @@ const WIDGETS = new Map<string, ComponentType<BlockProps>>([
 ]);
 
 /**
- * Widget of a CMS page whose content is loaded separately, because it depends on the shopper. An example is the summary
- * of their basket. The first component of the slot decides which widget is shown.
+ * Widget whose content depends on the shopper: the summary of their basket, for example. This content isn't part of the
+ * CMS page, so the widget loads it separately. The first component of the slot decides which widget is shown.
  */
 export default function KVNAPIComponent({ component, ...blockProps }: BlockProps) {
   const { slot, page } = blockProps;
@@ -24,7 +24,7 @@ export default function KVNAPIComponent({ component, ...blockProps }: BlockProps
   const isRecommendation = firstComponent.layoutType === 'UnbxdRecs';
   const Widget = isRecommendation ? UnbxdRecommendations : WIDGETS.get(firstComponent.apiName ?? '');
   if (!Widget) return null;
-  // Reports of a department contain the component's position in its slot, instead of the slot's position.
+  // On department pages, analytics expects the component's position in its slot, not the slot's position on the page.
   const positionInSlot = components.indexOf(component) + 1;
   const slotPosition = page === 'Department' ? positionInSlot : blockProps.slotPosition;
   return <Widget {...blockProps} component={firstComponent} slotPosition={slotPosition} />;

@@ -60,7 +60,7 @@ interface BannerCountdownProps {
 
 function BannerCountdown({ banner, page, onEnd }: BannerCountdownProps) {
   const window = useWindowDimensions();
-  // On a narrow phone the image is smaller, and so is the countdown.
+  // On narrow phones, the countdown shrinks together with the image.
   const scale = Math.min(1, window.width / DESIGN_WIDTH);
   const Timer = page === 'ShopInShop' ? KVNSisTimer : KVNTimer;
   return (
@@ -97,8 +97,8 @@ function BannerTexts({ banner, isVideo }: { banner: BannerCard; isVideo: boolean
 }
 
 /** Returns whether the banner's offer is valid now. Banners without a countdown are always valid. */
-function useOfferPeriod({ showTimer, timerStartTime, timerEndTime }: BannerCard) {
-  /** End time of the last countdown that reached zero. This is a state, so that the banner disappears immediately. */
+function useOfferStatus({ showTimer, timerStartTime, timerEndTime }: BannerCard) {
+  /** End time of the last countdown that reached zero. The banner disappears as soon as this state is set. */
   const [reachedEndTime, setReachedEndTime] = useState<BannerCard['timerEndTime']>();
   const hasCountdown = showTimer === 'true';
   // After a refresh of the page, the banner may show another offer, which ends at another time.
@@ -119,7 +119,7 @@ interface BannerProps {
 function Banner({ block, banner }: BannerProps) {
   const { component, page } = block;
   const { title = '', gridBanners = [] } = component;
-  const { hasCountdown, isValid, endOffer } = useOfferPeriod(banner);
+  const { hasCountdown, isValid, endOffer } = useOfferStatus(banner);
   if (!isValid) return null;
 
   const open = () => {

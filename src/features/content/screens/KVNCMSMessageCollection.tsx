@@ -26,9 +26,9 @@ function PromoMessagev1(block: BlockProps) {
   const { description, link, bgColour, stripLineColor } = component.messages?.[0] ?? {};
   const promotion = toPromotionEvent(block, slot.slotId, 1);
   const [isInView, setInView] = useState(false);
-  const renderPattern = (number: number) => {
+  const renderPattern = (copyNumber: number) => {
     const pattern = {
-      testID: `promo_message_animated_image-${number}`,
+      testID: `promo_message_animated_image-${copyNumber}`,
       source: getAnimImage(),
       fit: 'cover',
       style: { width },
@@ -64,7 +64,7 @@ function PromoMessagev1(block: BlockProps) {
         style={[styles.strip, hasEditorColors && { backgroundColor: bgColour || '#4D4D4F' }]}
       >
         <Marquee testID="promo_message_animated_view" isRunning={isInView}>
-          {/* `Marquee` needs a content that repeats after the width of the window. */}
+          {/* `Marquee` needs content that repeats after the width of the window, so show the pattern twice. */}
           {renderPattern(1)}
           {renderPattern(2)}
         </Marquee>

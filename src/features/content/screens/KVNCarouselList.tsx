@@ -138,6 +138,7 @@ const KVNListCarousel = (block: BlockProps) => {
           )}
           <KVNTrendingCarousel
             {...block}
+            // A list without a title must not repeat the title of the block.
             component={{ ...block.component, ...list, title: list.title }}
             cardLimit={CARD_LIMIT}
           />
@@ -148,8 +149,8 @@ const KVNListCarousel = (block: BlockProps) => {
 };
 
 /**
- * Several lists of cards under one title. Each list has a tab, or all lists are shown below each other. A shop-in-shop
- * always has tabs.
+ * Several lists of cards under one title. Either each list has a tab, or the lists are shown one below the other. In a
+ * shop-in-shop, they always have tabs.
  */
 export function KVNCarouselList(block: BlockProps) {
   const isListCarousel = block.component.layoutType === 'LIST_CAROUSEL' && !isShopInShopBlock(block);

@@ -34,7 +34,7 @@ test.each<[what: string, CmsComponent, text: string]>([
   expect(texts.sort().join(' ').replace(/00h.*/, '')).toBe(text);
 });
 
-test('after a sale has ended, a new sale is shown until its latest end time', () => {
+test('after a sale has ended, the next sale is shown until its end time, even if that changes', () => {
   jest.useFakeTimers();
   const carousel = (times: CmsComponent) => (
     <KVNProductCarousel component={{ products, ...times }} slot={{}} slotPosition={1} page="ShopInShop" />
@@ -58,9 +58,9 @@ test('after a sale has ended, a new sale is shown until its latest end time', ()
 });
 
 test.each([
-  ['Department', ['view_promotion', 'select_item', 'select_promotion']],
-  ['ShopInShop', []],
-] as const)('only departments report views and taps of products: the page %s', async (page, expected) => {
+  ['are reported on a department page', 'Department', ['view_promotion', 'select_item', 'select_promotion']],
+  ["aren't reported in a shop-in-shop", 'ShopInShop', []],
+] as const)('views and taps of products %s', async (_, page, expected) => {
   const badges = [
     { badges: { title: 'New' }, visible: true, position: 'lefttop' },
     { badges: { title: 'Sale' }, visible: false, position: 'righttop' },

@@ -14,8 +14,8 @@ import { type BlockProps, openCmsLink, reportPromotion, toPromotionEvent } from 
 import { type CountdownProps, isNowBetween, secondsUntil, useTimeLeft } from './timeLeft';
 
 function Timer(countdown: CountdownProps) {
-  const { parts } = useTimeLeft(countdown);
-  const [hours, minutes, seconds] = parts;
+  const { digits } = useTimeLeft(countdown);
+  const [hours, minutes, seconds] = digits;
   return (
     <Text testID="kvn_timer_text" role="timer" style={styles.timer}>
       {`Sale ends in ${hours}h:${minutes}m:${seconds}s`}
@@ -38,14 +38,14 @@ const toTileProps = (product: CmsProduct, isRectImage: boolean) => ({
 });
 
 /**
- * Checks whether the block belongs to a sale that hasn't started or is over. If `showTimer` has any value, even
- * "false", the block belongs to a sale. Only "true" also shows a countdown.
+ * Checks whether the block belongs to a sale that hasn't started or is over. A block belongs to a sale if `showTimer`
+ * has any value. Even "false" counts: it only means that the sale has no countdown.
  */
 const isOutsideSalePeriod = ({ showTimer, timerStartTime, timerEndTime }: CmsComponent) =>
   Boolean(showTimer) && (Number(timerStartTime) > Date.now() || Number(timerEndTime) < Date.now());
 
-/** Returns whether the block is hidden outside its sale, and a function that hides it when the countdown ends. */
-function useHiddenState(component: CmsComponent) {
+/** Hides a block outside its sale. Call `hide` when the countdown ends. */
+function useSaleVisibility(component: CmsComponent) {
   const [state, setState] = useState(() => ({ component, isHidden: isOutsideSalePeriod(component) }));
   // After a refresh of the page, the block may contain another sale, so check again.
   if (state.component !== component) setState({ component, isHidden: isOutsideSalePeriod(component) });
@@ -56,7 +56,7 @@ function useHiddenState(component: CmsComponent) {
 export default function KVNProductCarousel(block: BlockProps) {
   const { component, page } = block;
   const { title, products = [], link, showRectImg = false, timerStartTime, timerEndTime } = component;
-  const { isHidden, hide } = useHiddenState(component);
+  const { isHidden, hide } = useSaleVisibility(component);
   if (isHidden) return null;
 
   const hasCountdown = String(component.showTimer) === 'true';
@@ -75,7 +75,7 @@ export default function KVNProductCarousel(block: BlockProps) {
     });
     reportPromotion(page, toPromotionEvent(block, code, index + 1), 'promotionClick');
   };
-  // Other pages don't report views and taps of their products.
+  // Only department pages report views and taps of products.
   const isReported = page === 'Department';
 
   return (

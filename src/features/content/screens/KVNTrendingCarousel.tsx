@@ -5,12 +5,13 @@ import { BlockTitle } from './BlockTitle';
 import { type BlockProps, isShopInShopBlock, isTopCategories } from './blocks';
 
 /** Slots of the home page with links to promotions and social networks. Their cards show only images. */
-const LINK_ROW_SLOTS = ['uberhome-mobile-v2-PromoWidget4', 'uberhome-mobile-v2-SocialMediaLinks'];
+const IMAGE_ROW_SLOTS = ['uberhome-mobile-v2-PromoWidget4', 'uberhome-mobile-v2-SocialMediaLinks'];
 
 function chooseCarousel({ component, slot, page }: BlockProps) {
-  if (Number(component.responsiveRow ?? 1) !== 1) return BannerCarouselV3;
-  const isLinkRow = page === 'UberHome' && LINK_ROW_SLOTS.some((name) => slot.slotId?.includes(name));
-  return isLinkRow ? BannerCarouselV4 : BannerCarouselV2;
+  const isGrid = Number(component.responsiveRow ?? 1) !== 1;
+  if (isGrid) return BannerCarouselV3;
+  const isImageRow = page === 'UberHome' && IMAGE_ROW_SLOTS.some((name) => slot.slotId?.includes(name));
+  return isImageRow ? BannerCarouselV4 : BannerCarouselV2;
 }
 
 function getMinHeight(block: BlockProps) {
@@ -28,7 +29,7 @@ function getSpacing(block: BlockProps): ViewStyle {
 }
 
 interface Props extends BlockProps {
-  /** Number of cards after which a link leads to all of them. Only set if the carousel is one of several in a list. */
+  /** Only set if the carousel is part of a list. With this many cards or more, it ends with a link to all of them. */
   cardLimit?: number;
 }
 

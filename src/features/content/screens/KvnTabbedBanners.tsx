@@ -13,7 +13,7 @@ import { Carousel } from '@/ui/views/Carousel';
 import {
   type BannerCard,
   type BlockProps,
-  isReportingPageOpen,
+  isPromotionPageOpen,
   openCmsLink,
   reportHomeTap,
   toBannerCards,
@@ -23,34 +23,42 @@ import { useReportWhenSeen } from './useReportWhenSeen';
 
 const { palette } = theme;
 
-/**
- * `shape` sets the proportions of the banners until the first image has loaded. `dots` sets the colour and position of
- * the dots that show how many banners there are. On the home page, they are below the image.
- */
-const HOME_LOOK = { shape: { width: 1, height: 0.85 }, dots: { color: palette.primary.main, bottom: -13 } };
-const PAGE_LOOKS: Readonly<Record<BlockProps['page'], typeof HOME_LOOK>> = {
-  UberHome: HOME_LOOK,
-  Category: HOME_LOOK,
-  Department: { shape: { width: 1, height: 1 }, dots: { color: palette.primary.main, bottom: 3 } },
-  ShopInShop: { shape: { width: 1, height: 0.85 }, dots: { color: palette.common.black, bottom: 4 } },
+interface PageStyle {
+  /** Proportions of the banners until the first image has loaded. */
+  size: { width: number; height: number };
+  /** Dots that show how many banners there are. With a negative `bottom`, they are below the image. */
+  dots: { color: string | undefined; bottom: number };
+}
+
+const HOME_STYLE: PageStyle = {
+  size: { width: 1, height: 0.85 },
+  dots: { color: palette.primary.main, bottom: -13 },
+};
+const PAGE_STYLES: Readonly<Record<BlockProps['page'], PageStyle>> = {
+  UberHome: HOME_STYLE,
+  Category: HOME_STYLE,
+  Department: { size: { width: 1, height: 1 }, dots: { color: palette.primary.main, bottom: 3 } },
+  ShopInShop: { size: { width: 1, height: 0.85 }, dots: { color: palette.common.black, bottom: 4 } },
 };
 
-/** Divides a banner with several links into zones of equal width, one for each link. */
-const getLinkZones = ({ urlLinkList = [], linkUrlText = '' }: CmsBanner) =>
-  urlLinkList.map((_, zone, { length }) => ({
-    zone,
-    label: length > 1 ? `${linkUrlText} ${zone + 1}` : linkUrlText,
+/** Returns the areas of a banner that the shopper can tap: one for each link, side by side. */
+function getTapAreas({ urlLinkList = [], linkUrlText = '' }: CmsBanner) {
+  const hasOneLink = urlLinkList.length === 1;
+  return urlLinkList.map((_, linkIndex) => ({
+    linkIndex,
+    label: hasOneLink ? linkUrlText : `${linkUrlText} ${linkIndex + 1}`,
   }));
+}
 
 function reportBannerTap(
   { component, slot, page }: BlockProps,
   { linkUrlText = '', position, promotion }: BannerCard,
-  zone: number,
+  linkIndex: number,
   departmentPage: string,
 ) {
   if (page === 'UberHome') {
     const isHero = slot.slotId?.includes('HeroBanner');
-    reportHomeTap(isHero ? 'herobannerclick' : '', isHero ? zone + 1 : '');
+    reportHomeTap(isHero ? 'herobannerclick' : '', isHero ? linkIndex + 1 : '');
   } else {
     newGaEventTracker(
       {
@@ -68,8 +76,8 @@ function reportBannerTap(
   bannerImpressionAndClickEvent(promotion, 'promotionClick');
 }
 
-/** Returns a function that reports the view of a banner. Each banner is reported once until the page is refreshed. */
-function useViewReports(component: CmsComponent, banners: readonly BannerCard[]) {
+/** Returns a function that reports a banner as seen. Each banner is reported once until the page is refreshed. */
+function useReportBannerView(component: CmsComponent, banners: readonly BannerCard[]) {
   const reportedIndexes = useRef(new Set<number>());
   const reportView = (index: number) => {
     const banner = banners[index];
@@ -88,19 +96,19 @@ function useViewReports(component: CmsComponent, banners: readonly BannerCard[])
 export function KvnTabbedBanners(block: BlockProps) {
   const { component, page } = block;
   const { params } = useRoute<RouteProp<Routes>>();
-  const { shape: initialShape, dots } = PAGE_LOOKS[page];
+  const { size: initialSize, dots } = PAGE_STYLES[page];
   const banners = toBannerCards(block, filterBannerImages(component.tabbedBanners));
   // If the first image was shown before, its size is known already.
   const firstImageUrl = banners[0]?.imageUrl ?? '';
-  const [shape, setShape] = useState(() => getCache(firstImageUrl) ?? initialShape);
-  const reportView = useViewReports(component, banners);
+  const [imageSize, setImageSize] = useState(() => getCache(firstImageUrl) ?? initialSize);
+  const reportBannerView = useReportBannerView(component, banners);
 
-  const open = (banner: BannerCard, zone: number) => {
-    openCmsLink(banner.urlLinkList?.[zone]);
-    reportBannerTap(block, banner, zone, params?.did ?? '');
+  const openLink = (banner: BannerCard, linkIndex: number) => {
+    openCmsLink(banner.urlLinkList?.[linkIndex]);
+    reportBannerTap(block, banner, linkIndex, params?.did ?? '');
   };
 
-  const aspectRatio = shape.width / shape.height;
+  const aspectRatio = imageSize.width / imageSize.height;
   const renderBanner = (banner: BannerCard, index: number) =>
     banner.bannerType !== 'VIDEO' && (
       <>
@@ -108,18 +116,17 @@ export function KvnTabbedBanners(block: BlockProps) {
           testID={`tabbed_banner_image_${index}`}
           uri={banner.imageUrl}
           style={{ aspectRatio }}
-          onSize={index === 0 ? setShape : undefined}
+          onSize={index === 0 ? setImageSize : undefined}
         />
-        {/* A banner may have several links side by side. */}
-        <View style={styles.zones}>
-          {getLinkZones(banner).map(({ zone, label }) => (
+        <View style={styles.tapAreas}>
+          {getTapAreas(banner).map(({ linkIndex, label }) => (
             <Pressable
-              key={zone}
-              testID={`tabbed_banner_touchable_link_${zone}`}
+              key={linkIndex}
+              testID={`tabbed_banner_touchable_link_${linkIndex}`}
               accessibilityRole="link"
               accessibilityLabel={label}
-              style={styles.zone}
-              onPress={() => open(banner, zone)}
+              style={styles.tapArea}
+              onPress={() => openLink(banner, linkIndex)}
             />
           ))}
         </View>
@@ -136,13 +143,13 @@ export function KvnTabbedBanners(block: BlockProps) {
         dots={{ ...dots, testID: 'tabbed_banner_carousel_dots' }}
         pages={banners}
         renderPage={renderBanner}
-        onTurn={(index) => isReportingPageOpen() && reportView(index)}
+        onTurn={(index) => isPromotionPageOpen() && reportBannerView(index)}
       />
     </View>
   );
 }
 
 const styles = createStyles(() => ({
-  zones: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, flexDirection: 'row' },
-  zone: { flex: 1 },
+  tapAreas: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, flexDirection: 'row' },
+  tapArea: { flex: 1 },
 }));

@@ -14,7 +14,7 @@ import { CapitalisedText } from '@/ui/views/CapitalisedText';
 import { Icon } from '@/ui/views/Icon';
 import { BlockTitle } from './BlockTitle';
 import { type BlockProps, reportPromotion, toPromotionEvent } from './blocks';
-import { useStableHeight } from './StableHeightView';
+import { useKeepHeight } from './StableHeightView';
 import { shortenProductName } from './shortenProductName';
 import { useReportWhenSeen } from './useReportWhenSeen';
 
@@ -50,10 +50,10 @@ export function LiveOrderStatus(block: BlockProps) {
   const { slot, page } = block;
   const { uid } = useSelector(getUserInfo);
   const { data, fetching } = useRequest(liveOrder, { uid }, 'onVisit');
-  useStableHeight(fetching);
+  useKeepHeight(fetching);
 
   const reportView = () => reportPromotion(page, toPromotionEvent(block, slot.slotId, 1), 'promoView');
-  // The data is loaded again at each visit, and each visit counts as another view.
+  // The data is loaded again at each visit, so each visit is reported as a view.
   useReportWhenSeen(data, () => data.product && reportView());
 
   if (!data.product) return null;

@@ -3,7 +3,7 @@ import { Animated, Easing, useWindowDimensions } from 'react-native';
 import { createStyles } from '@/ui/theme';
 
 export interface MarqueeProps {
-  /** Set this to false while the animation is out of view. Otherwise, it would use as much power as a visible one. */
+  /** Whether the content moves. Pass false while it's out of view, because the animation would still use power. */
   isRunning: boolean;
   testID?: string;
   children: ReactNode;
@@ -18,7 +18,7 @@ export function Marquee({ isRunning, testID, children }: MarqueeProps) {
   const [translateX] = useState(() => new Animated.Value(0));
   useEffect(() => {
     if (!isRunning) return;
-    // Each repetition starts at the value that is set now. Without a reset, this is where the animation was stopped.
+    // Reset the position, because an animation that was stopped halfway would otherwise start again from there.
     translateX.setValue(0);
     const animation = Animated.loop(
       Animated.timing(translateX, {

@@ -13,7 +13,7 @@ const animation = {
   animationDuration: '9s',
   animationIterationCount: 'infinite',
   animationTimingFunction: 'linear',
-  // The content is twice as wide as the window, so half of it is the window's width.
+  // The content is twice as wide as the window, so -50% moves it by the width of the window.
   animationKeyframes: [{ '0%': { transform: 'translateX(0)' }, '100%': { transform: 'translateX(-50%)' } }],
 };
 

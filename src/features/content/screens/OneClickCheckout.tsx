@@ -11,7 +11,7 @@ import { createStyles, theme } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import { Icon } from '@/ui/views/Icon';
 import { type BlockProps, reportHomeTap, reportPromotion, toPromotionEvent } from './blocks';
-import { useStableHeight } from './StableHeightView';
+import { useKeepHeight } from './StableHeightView';
 import { shortenProductName } from './shortenProductName';
 import { useReportWhenSeen } from './useReportWhenSeen';
 
@@ -60,7 +60,7 @@ export function OneClickCheckout(block: BlockProps) {
   const dispatch = useDispatch();
   const { uid: user = 'anonymous' } = useSelector(getUserInfo);
   const { data, fetching } = useRequest(basketSummary, { user }, 'onVisit');
-  useStableHeight(fetching);
+  useKeepHeight(fetching);
   const { totalUnitCount: count = 0 } = data;
   const promotion = toPromotionEvent(block, slot.slotId, 1);
 
@@ -145,7 +145,8 @@ const styles = createStyles(({ palette, typography, texts }) => ({
   details: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   footer: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
   /**
-   * Minimum width of the name. Without it, phones would keep the name beside the estimate, even if it gets very narrow.
+   * `flexBasis` is the name's minimum width. Without it, the estimate would never move below the name, however narrow
+   * the name gets.
    */
   name: {
     flexGrow: 1,

@@ -8,13 +8,13 @@ import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
 import { sisImageMapper } from '@/ui/images/renditions';
 import { createStyles } from '@/ui/theme';
 import { brandTint } from '@/ui/theme/brand';
-import { useStableHeight } from './StableHeightView';
+import { useKeepHeight } from './StableHeightView';
 
 /** Banner that was chosen for this shopper. Guests have none. */
 export function SegmentationBannerComponent() {
   const { uid: user = 'current' } = useSelector(getUserInfo);
   const { data, fetching } = useRequest(personalBanner, { user }, 'onVisit');
-  useStableHeight(fetching);
+  useKeepHeight(fetching);
   const banner = data.trendingBannerList?.[0]?.trendingBanners?.[0];
   const imageUrl = sisImageMapper(banner?.medias);
   if (!imageUrl) return null;

@@ -4,16 +4,19 @@ import { View, type ViewProps } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { Skeleton } from '@/ui/views/Skeleton';
 
-/** Function with which a widget makes the `StableHeightView` around it keep its current height, or shrink again. */
-const SetHeightKeptContext = createContext<(isKept: boolean) => void>(() => {});
+/** Function with which a widget fixes the height of the `StableHeightView` around it, or releases it again. */
+const KeepHeightContext = createContext<(isKept: boolean) => void>(() => {});
 
-/** Keeps a widget's height while the widget reloads, so that the page below doesn't jump. */
+/**
+ * View around a widget. It keeps its height while the widget reloads, so that the page below doesn't jump. The widget
+ * must call `useKeepHeight`.
+ */
 export function StableHeightView({ style, children, ...view }: ViewProps) {
   const lastHeight = useRef(0);
   const [minHeight, setMinHeight] = useState(0);
-  const setHeightKept = (isKept: boolean) => setMinHeight(isKept ? lastHeight.current : 0);
+  const setKeepsHeight = (isKept: boolean) => setMinHeight(isKept ? lastHeight.current : 0);
   return (
-    <SetHeightKeptContext value={setHeightKept}>
+    <KeepHeightContext value={setKeepsHeight}>
       <View
         {...view}
         style={[style, { minHeight }]}
@@ -28,23 +31,23 @@ export function StableHeightView({ style, children, ...view }: ViewProps) {
         )}
         {children}
       </View>
-    </SetHeightKeptContext>
+    </KeepHeightContext>
   );
 }
 
 /**
- * Keeps the height of a widget inside a `StableHeightView` from when the shopper leaves the page until the next
- * response has arrived. For widgets that reload at each visit.
+ * Fixes the height of the `StableHeightView` around a widget when the shopper leaves the page, and releases it when the
+ * widget has loaded again. For widgets that reload at each visit.
  */
-export function useStableHeight(fetching: boolean) {
+export function useKeepHeight(isLoading: boolean) {
   const isFocused = useIsFocused();
-  const setHeightKept = useEffectEvent(use(SetHeightKeptContext));
+  const setKeepsHeight = useEffectEvent(use(KeepHeightContext));
   useLayoutEffect(() => {
-    if (!isFocused) setHeightKept(true);
+    if (!isFocused) setKeepsHeight(true);
   }, [isFocused]);
   useLayoutEffect(() => {
-    if (!fetching) setHeightKept(false);
-  }, [fetching]);
+    if (!isLoading) setKeepsHeight(false);
+  }, [isLoading]);
 }
 
 const styles = createStyles(() => ({

@@ -77,7 +77,7 @@ test.each([
   },
 );
 
-test("a department doesn't show the recommendations of another one, even if they arrive later", async () => {
+test("a department doesn't show another department's recommendations, even if they arrive later", async () => {
   const createResponse = (title: string) => ({
     status: 200,
     body: { response: { widgets: [{ widgetTitle: 'Best', recommendations: [{ title }] }] } },

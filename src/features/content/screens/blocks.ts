@@ -1,4 +1,4 @@
-/** Props, links and reports that all blocks of CMS pages have in common. */
+/** Props, links and reports that the blocks of CMS pages have in common. */
 
 import { runtimePageProps } from '@/config/build';
 import { isShopInShop } from '@/config/shops';
@@ -34,44 +34,44 @@ export const isTopCategories = (block: Pick<BlockProps, 'page' | 'slot'>) =>
 /** Opens a link of a CMS page: a path of the shop or a complete URL. Without a link, it opens the home page. */
 export const openCmsLink = (link?: string) => navigate(formEncodedUrl(link, runtimePageProps.prefixUrl));
 
-type PromotionSource = Pick<BlockProps, 'slot' | 'slotPosition'>;
+type SlotProps = Pick<BlockProps, 'slot' | 'slotPosition'>;
 
-/** Returns the data with which a promotion is reported. `position` is counted from 1 within the block. */
+/** Returns the data with which a promotion is reported. `position` is its position in the block, counted from 1. */
 export const toPromotionEvent = (
-  { slot, slotPosition }: PromotionSource,
+  { slot, slotPosition }: SlotProps,
   label: string | undefined,
   position: number,
-  kind: 'widget' | 'module' = 'widget',
+  blockType: 'widget' | 'module' = 'widget',
 ): PromotionEventData => ({
   promotion_id: slot.name ?? '',
-  promotion_name: `${label ?? ''}-${kind}${slotPosition}`,
+  promotion_name: `${label ?? ''}-${blockType}${slotPosition}`,
   creative_slot: position,
 });
 
 /** Adds to each banner its position, the URL of its image, and the data with which it is reported. */
-export const toBannerCards = (source: PromotionSource, banners: readonly CmsBanner[] = []) =>
+export const toBannerCards = (block: SlotProps, banners: readonly CmsBanner[] = []) =>
   banners.map((banner, index) => ({
     ...banner,
     /** Counted from 1. */
     position: index + 1,
     imageUrl: sisImageMapper(banner.medias),
-    promotion: toPromotionEvent(source, banner.linkUrlText, index + 1),
+    promotion: toPromotionEvent(block, banner.linkUrlText, index + 1),
   }));
 
 export type BannerCard = ReturnType<typeof toBannerCards>[number];
 
-const REPORTING_PAGES: readonly string[] = ['UberHome', 'Department', 'ShopInShop'];
+const PROMOTION_PAGES: readonly string[] = ['UberHome', 'Department', 'ShopInShop'];
 
-/** Checks whether the shopper sees a page that reports its promotions. Another screen may cover such a page. */
-export const isReportingPageOpen = () => REPORTING_PAGES.includes(NavigationService.getCurrentRouteName());
+/** Checks whether the shopper sees a page with promotions. Returns false while another screen covers that page. */
+export const isPromotionPageOpen = () => PROMOTION_PAGES.includes(NavigationService.getCurrentRouteName());
 
 /** Reports that the shopper has seen or tapped a promotion. The category page has no promotions. */
 export function reportPromotion(
   page: BlockProps['page'],
   promotion: PromotionEventData,
-  kind: 'promoView' | 'promotionClick',
+  event: 'promoView' | 'promotionClick',
 ) {
-  if (page !== 'Category') bannerImpressionAndClickEvent(promotion, kind);
+  if (page !== 'Category') bannerImpressionAndClickEvent(promotion, event);
 }
 
 export const reportHomeTap = (eventAction: string, eventLabel: string | number, eventValue?: number) =>

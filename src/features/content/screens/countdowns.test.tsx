@@ -23,7 +23,7 @@ test.each([
   expect(digits()).toEqual(next);
 });
 
-test('a countdown ends only once, even if the app was asleep in the meantime', () => {
+test('a countdown ends only once, even if the app was in the background meanwhile', () => {
   const hideTimer = jest.fn();
   render(<KVNSisTimer totalSeconds={2.5} hideTimer={hideTimer} />);
   pass(2);
@@ -73,7 +73,7 @@ test.each([
   ['some hours before the end, in a sheet', 7509.9, { isModal: true }, 'Ends in 2h 5m 9s'],
   ['at the end', 0, {}, 'Promotion has expired'],
   ['after the end, on a card', -9, { isNewCard: true }, 'Ends in 0h 0m 0s'],
-])('the countdown of a promotion shows the right text %s', (_, seconds, variant, text) => {
+])('%s, the countdown of a promotion shows the right text', (_, seconds, variant, text) => {
   render(<CountdownTimer endDate={endIn(seconds)} {...variant} />);
   expect(screen.queryByTestId('countdown_timer')?.props.children).toBe(text);
 });

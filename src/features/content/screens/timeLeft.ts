@@ -8,13 +8,13 @@ export const toClockTime = (seconds: number) => ({
   seconds: Math.floor(seconds) % 60,
 });
 
-const padToTwoDigits = (part: number) => String(part).padStart(2, '0');
+const toTwoDigits = (value: number) => String(value).padStart(2, '0');
 
+/** Milliseconds since 1970, as a number or as text. */
 type Time = number | string | undefined;
 
 export const secondsUntil = (end: Time) => (Number(end) - Date.now()) / 1000;
 
-/** Checks whether the current time is between two times in milliseconds since 1970, which may be numbers or texts. */
 export const isNowBetween = (start: Time, end: Time) =>
   Number(start) <= Date.now() && Date.now() <= Number(end);
 
@@ -25,7 +25,7 @@ export interface CountdownProps {
 }
 
 /**
- * Returns the hours, minutes and seconds until the countdown ends, as texts. `isTicking` is false during the first
+ * Returns the hours, minutes and seconds that are left, with two digits each. `isTicking` is false during the first
  * second. The countdown doesn't restart when `totalSeconds` changes.
  */
 export function useTimeLeft({ totalSeconds, hideTimer }: CountdownProps) {
@@ -36,5 +36,5 @@ export function useTimeLeft({ totalSeconds, hideTimer }: CountdownProps) {
     if (secondsLeft < 0) handleEnd();
   }, [secondsLeft]);
   const { hours, minutes, seconds } = toClockTime(Math.max(secondsLeft, 0));
-  return { isTicking: secondsLeft < initialSeconds, parts: [hours, minutes, seconds].map(padToTwoDigits) };
+  return { isTicking: secondsLeft < initialSeconds, digits: [hours, minutes, seconds].map(toTwoDigits) };
 }

@@ -1,4 +1,4 @@
-/** Data of the widgets on the home page. It is loaded again at each visit. */
+/** Data of the home page's widgets. It is loaded again at each visit. */
 
 import {
   LIVE_ORDER_STATUS,

@@ -171,7 +171,7 @@ const styles = createStyles(({ palette, texts }) => ({
   concept: { ...texts.small, flex: 1, textTransform: 'uppercase' },
   basePrice: { ...texts.secondary, textDecorationLine: 'line-through' },
   price: texts.strong,
-  /** Reaches up over the prices and down to the buttons, so that the name is as easy to tap as a button. */
+  /** Extends over the prices above and down to the buttons, so that the name is as easy to tap as a button. */
   nameTouchArea: { paddingTop: 16, marginTop: -16, paddingBottom: 8, marginBottom: -8 },
   name: texts.body,
   actions: {

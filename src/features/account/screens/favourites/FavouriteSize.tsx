@@ -16,8 +16,7 @@ import {
 interface Props {
   product: FavouriteProduct;
   onClose: () => void;
-  /** Called with the code of the chosen size. */
-  onAdd: (code?: string) => void;
+  onAdd: (sizeCode?: string) => void;
 }
 
 /** Sheet in which the shopper chooses a size before a favourite is added to the basket. */

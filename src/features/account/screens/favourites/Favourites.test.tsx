@@ -38,7 +38,7 @@ async function openFavourites() {
   return app;
 }
 const getCards = () => screen.getAllByTestId('fav_list_card');
-const getCard = (at: number) => within(getCards()[at] as ReturnType<typeof getCards>[number]);
+const getCard = (index: number) => within(getCards()[index] as ReturnType<typeof getCards>[number]);
 const getShownNames = () =>
   screen.queryAllByTestId('fav_list_card_prod_name').map(({ props }) => props.children);
 const getProductNames = (some: string[]) => some.map((code) => findProduct(code)?.name);
@@ -50,16 +50,16 @@ beforeEach(async () => {
 });
 
 test.each([
-  ['with sizes', 5, ['Remove', 'Add to Basket'], false],
-  ['without sizes', 1, ['Remove', 'Add to Basket'], false],
-  ['sold out', 2, ['Remove'], true],
-  ['no longer sold', 3, ['Remove', 'Add to Basket'], true],
+  ['a product with sizes', 5, ['Remove', 'Add to Basket'], false],
+  ['a product without sizes', 1, ['Remove', 'Add to Basket'], false],
+  ['a sold-out product', 2, ['Remove'], true],
+  ['a product that is no longer sold', 3, ['Remove', 'Add to Basket'], true],
   ['a gift card', 4, ['Remove', 'View Product'], false],
-])('each kind of favourite has its own buttons: %s', async (_, at, actions, isMarked) => {
+])('the favourite has the right buttons if it is %s', async (_, cardIndex, actions, isOutOfStock) => {
   await openFavourites();
-  const buttons = getCard(at).getAllByRole('button');
+  const buttons = getCard(cardIndex).getAllByRole('button');
   expect(buttons.map((button) => within(button).getByText(/\w/).props.children)).toEqual(actions);
-  expect(getCard(at).queryByText('Out of Stock') !== null).toBe(isMarked);
+  expect(getCard(cardIndex).queryByText('Out of Stock') !== null).toBe(isOutOfStock);
 });
 
 test('a favourite without product data shows no empty card', async () => {
@@ -74,22 +74,22 @@ test('a double tap adds the favourite to the basket once, in the chosen size', a
   const { until } = await openFavourites();
   const sizes = findProduct(getFavouriteCodes()[5] ?? '')?.sizes ?? [];
   const size = sizes.find(({ stock }) => stock > 0);
-  const choose = (at: number) => fireEvent.press(getCard(at).getByText('Add to Basket'));
-  const button = () => screen.getByRole('button', { name: 'ADD TO BASKET' });
+  const openSizes = (cardIndex: number) => fireEvent.press(getCard(cardIndex).getByText('Add to Basket'));
+  const getAddButton = () => screen.getByRole('button', { name: 'ADD TO BASKET' });
 
-  choose(5);
-  expect(button()).toBeDisabled();
+  openSizes(5);
+  expect(getAddButton()).toBeDisabled();
   fireEvent.press(screen.getByRole('radio', { name: size?.size }));
-  const add = button();
-  fireEvent.press(add);
-  fireEvent.press(add);
+  const addButton = getAddButton();
+  fireEvent.press(addButton);
+  fireEvent.press(addButton);
   await waitFor(() => expect(AlertManager.getAlertState().stripData?.message).toMatch('Nice pick!'));
   expect(getCartEntries()).toEqual([{ code: size?.code, quantity: 1 }]);
 
   // The size was only chosen for the first favourite.
   await act(() => until(({ userFavourites }) => !userFavourites.processing));
-  choose(3);
-  expect(button()).toBeDisabled();
+  openSizes(3);
+  expect(getAddButton()).toBeDisabled();
 });
 
 test("an error appears if the backend doesn't add a favourite to the basket", async () => {
@@ -102,7 +102,7 @@ test("an error appears if the backend doesn't add a favourite to the basket", as
   expect(getCartEntries()).toEqual([]);
 });
 
-test('a removed favourite is replaced by the next one, and is no longer marked anywhere', async () => {
+test('a removed favourite is replaced by the next one, and is no longer a favourite anywhere', async () => {
   const { store } = await openFavourites();
   const [first = '', ...rest] = getFavouriteCodes();
   fireEvent.press(getCard(0).getByText('Remove'));
@@ -111,7 +111,7 @@ test('a removed favourite is replaced by the next one, and is no longer marked a
   expect(getUserFavResponse(store.getState())[first]).toBeUndefined();
 });
 
-test('a removed favourite disappears even if the first response is an error', async () => {
+test('a removed favourite disappears, even if the response to the first attempt is an error', async () => {
   await openFavourites();
   const [, ...rest] = getFavouriteCodes();
   await simulateFault({ match: 'removeProduct', drop: 'after', status: 500 });
@@ -140,7 +140,7 @@ test.each([
       fireEvent.press(screen.getByRole('button', { name: 'Page 2 of 2' }));
     },
   ],
-])('the previous page opens after the last favourite of a page was removed %s', async (_, remove) => {
+])('if the last favourite on a page is removed %s, the previous page opens', async (_, remove) => {
   keepFavourites(11);
   await openFavourites();
   fireEvent.press(screen.getByRole('button', { name: 'Next page' }));
@@ -173,6 +173,6 @@ test.each([
   [5, 10, [3, 4, 5, 6, 7]],
   [9, 10, [5, 6, 7, 8, 9]],
   [1, 2, [0, 1]],
-])('from page %i of %i, the shopper can open the pages %j', (current, total, pages) => {
+])('on page %i of %i, there are links to the pages %j (counted from 0)', (current, total, pages) => {
   expect(getVisiblePages(current, total)).toEqual(pages);
 });

@@ -18,22 +18,20 @@ import {
 import { FavouritesListSection } from './FavouritesListSection';
 import { EmptyFavourites, FavouritesError } from './FavouritesNotice';
 
-/**
- * Loads the favourites whenever the screen gets the focus, because the shopper may have changed them on another screen.
- */
+/** Loads the favourites at each visit to the screen, because the shopper may have changed them on another screen. */
 function useFavouritesPage() {
   const dispatch = useDispatch();
   const isFocused = useIsFocused();
   const favourites = useSelector(getUserFavouritesData);
   const lastRequest = useRef<FavouritesRequest>({ currentPage: 0, pageSize: FAVOURITE_PAGE_SIZE });
 
-  const openPage = (currentPage = lastRequest.current.currentPage) => {
+  const loadPage = (currentPage = lastRequest.current.currentPage) => {
     lastRequest.current = { ...lastRequest.current, currentPage };
     dispatch(getUserFavouriteItems(lastRequest.current));
   };
   const loadOnFocus = useEffectEvent(() => {
     dispatch(addToBasketInitState());
-    openPage();
+    loadPage();
   });
   useEffect(() => {
     if (isFocused) loadOnFocus();
@@ -43,28 +41,28 @@ function useFavouritesPage() {
     dispatch({ ...getUserFavouriteItems(lastRequest.current), isBackgroundRefresh: true });
   });
 
-  const rememberPage = useEffectEvent(() => {
-    // Without the focus, the response belongs to another favourites screen that covers this one.
+  // The loaded page may be another one than requested: after its last favourite was removed, for example.
+  const rememberLoadedPage = useEffectEvent(() => {
+    // If this screen isn't focused, another favourites screen covers it and has requested that page.
     if (isFocused) lastRequest.current = { ...lastRequest.current, ...favourites.pagination };
   });
-  useEffect(() => rememberPage(), [favourites]);
+  useEffect(() => rememberLoadedPage(), [favourites]);
 
-  return { favourites, openPage };
+  return { favourites, loadPage };
 }
 
 export default function Favourites() {
-  const { favourites, openPage } = useFavouritesPage();
+  const { favourites, loadPage } = useFavouritesPage();
   const isProcessing = useSelector(getUserFavouritesProcessing);
-  const [initialFavourites] = useState(favourites);
+  /** Favourites that were in the store when the screen opened. They may be outdated, so they aren't shown. */
+  const [oldFavourites] = useState(favourites);
+  /** Favourites on the screen. They stay until the next page has loaded. */
   const [visibleFavourites, setVisibleFavourites] = useState<typeof favourites>();
 
   const isLoading = ['', 'LOADING'].includes(favourites.apiStatus);
-  // The favourites of an earlier visit may be outdated, so wait for new ones.
-  const isOutdated = favourites === initialFavourites;
-  const isWaiting = isProcessing || isLoading || isOutdated;
-  // Keep the old page on the screen until the new one has loaded.
+  const isWaiting = isProcessing || isLoading || favourites === oldFavourites;
   if (!isWaiting && visibleFavourites !== favourites) setVisibleFavourites(favourites);
-  // The status is only empty again after the shopper has signed out.
+  // After a sign-out, the status is empty again.
   const isSignedOut = !favourites.apiStatus;
   if (isSignedOut && visibleFavourites) setVisibleFavourites(undefined);
   const showsSpinner = useLongWait(isWaiting);
@@ -73,7 +71,7 @@ export default function Favourites() {
     <View style={styles.screen}>
       {visibleFavourites && (
         <View style={styles.screen} {...getHiddenProps(isWaiting)}>
-          <FavouritesContent favourites={visibleFavourites} openPage={openPage} />
+          <FavouritesContent favourites={visibleFavourites} loadPage={loadPage} />
         </View>
       )}
       {showsSpinner && (
@@ -87,12 +85,13 @@ export default function Favourites() {
   );
 }
 
-function FavouritesContent({ favourites, openPage }: ReturnType<typeof useFavouritesPage>) {
+function FavouritesContent({ favourites, loadPage }: ReturnType<typeof useFavouritesPage>) {
   const { apiStatus, pagination } = favourites;
   const { currentPage = 0, totalPages = 0, totalResults = 0 } = pagination;
   if (apiStatus === 'ERROR') return <FavouritesError />;
-  if (totalResults === 0 && currentPage >= totalPages) return <EmptyFavourites />;
-  return <FavouritesListSection key={currentPage} favourites={favourites} handlePageChange={openPage} />;
+  const hasNoFavourites = totalResults === 0 && currentPage >= totalPages;
+  if (hasNoFavourites) return <EmptyFavourites />;
+  return <FavouritesListSection key={currentPage} favourites={favourites} handlePageChange={loadPage} />;
 }
 
 const styles = createStyles(({ palette }) => ({

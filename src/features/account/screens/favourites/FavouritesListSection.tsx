@@ -30,14 +30,14 @@ export function FavouritesListSection({ favourites, handlePageChange }: Props) {
   /** The product whose sizes are shown in a sheet. */
   const [sizeSheetProduct, setSizeSheetProduct] = useState<FavouriteProduct>();
 
-  // Reads the store itself, because a second quick tap comes before the page is rendered again.
+  // Reads the store directly, because a second quick tap may come before this component has rendered again.
   const isBusy = () => getUserFavouritesProcessing(getState());
 
-  const remove = (productCode?: string) => {
+  const removeProduct = (productCode?: string) => {
     if (productCode && !isBusy()) dispatch(removeFavouriteItem({ ...pagination, productCode }));
   };
 
-  const add = ({ name = '' }: FavouriteProduct, code?: string) => {
+  const addProductToBasket = ({ name = '' }: FavouriteProduct, code?: string) => {
     setSizeSheetProduct(undefined);
     if (!code || isBusy()) return;
     const { country, lang } = runtimePageProps;
@@ -67,11 +67,11 @@ export function FavouritesListSection({ favourites, handlePageChange }: Props) {
             <FavouriteCard
               key={product.code || index}
               product={product}
-              onRemove={() => remove(product.code)}
+              onRemove={() => removeProduct(product.code)}
               onAdd={() =>
                 product.variants?.length
                   ? setSizeSheetProduct(product)
-                  : add(product, product.colorVariantCode || product.code)
+                  : addProductToBasket(product, product.colorVariantCode || product.code)
               }
             />
           ) : null,
@@ -82,7 +82,7 @@ export function FavouritesListSection({ favourites, handlePageChange }: Props) {
         <FavouriteSize
           product={sizeSheetProduct}
           onClose={() => setSizeSheetProduct(undefined)}
-          onAdd={(code) => add(sizeSheetProduct, code)}
+          onAdd={(sizeCode) => addProductToBasket(sizeSheetProduct, sizeCode)}
         />
       )}
     </>

@@ -4,12 +4,20 @@ import { Icon } from '@/ui/views/Icon';
 
 const MAX_VISIBLE_PAGES = 5;
 
-/** Returns the numbers of at most five pages, with the current page in the middle if possible. */
+/** Returns at most five page numbers, counted from 0, with the current page in the middle if possible. */
 export function getVisiblePages(currentPage: number, totalPages: number) {
   const lastPossibleStart = totalPages - MAX_VISIBLE_PAGES;
   const firstPage = Math.max(0, Math.min(currentPage - 2, lastPossibleStart));
   const count = Math.min(MAX_VISIBLE_PAGES, totalPages);
   return Array.from({ length: count }, (_, index) => firstPage + index);
+}
+
+interface Arrow {
+  label: string;
+  /** Page that the arrow opens. */
+  page: number;
+  testID: string;
+  iconTestID: string;
 }
 
 interface Props {
@@ -21,7 +29,7 @@ interface Props {
 
 export function Pagination({ currentPage, totalPages, handlePageChange }: Props) {
   if (totalPages <= 1) return null;
-  const renderArrow = (label: string, page: number, testID: string, iconTestID: string) => {
+  const renderArrow = ({ label, page, testID, iconTestID }: Arrow) => {
     const disabled = page < 0 || page >= totalPages;
     return (
       <Pressable
@@ -43,12 +51,12 @@ export function Pagination({ currentPage, totalPages, handlePageChange }: Props)
   };
   return (
     <View testID="fav_pagination_container" style={styles.row}>
-      {renderArrow(
-        'Previous page',
-        currentPage - 1,
-        'fav_pagination_next_page',
-        'fav_pagination_next_page_arrow_img',
-      )}
+      {renderArrow({
+        label: 'Previous page',
+        page: currentPage - 1,
+        testID: 'fav_pagination_next_page',
+        iconTestID: 'fav_pagination_next_page_arrow_img',
+      })}
       {getVisiblePages(currentPage, totalPages).map((page) => {
         const isCurrent = page === currentPage;
         return (
@@ -70,7 +78,12 @@ export function Pagination({ currentPage, totalPages, handlePageChange }: Props)
           </Pressable>
         );
       })}
-      {renderArrow('Next page', currentPage + 1, 'fav_pagination_next_pg_no', 'fav_pagination_arrow')}
+      {renderArrow({
+        label: 'Next page',
+        page: currentPage + 1,
+        testID: 'fav_pagination_next_pg_no',
+        iconTestID: 'fav_pagination_arrow',
+      })}
     </View>
   );
 }

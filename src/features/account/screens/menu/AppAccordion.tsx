@@ -13,10 +13,10 @@ const TEST_ID_PREFIX = 'menu_app_accordion';
 const TEST_IDS = {
   row: `${TEST_ID_PREFIX}_touch`,
   label: `${TEST_ID_PREFIX}_tile`,
-  sign: `${TEST_ID_PREFIX}_plus_minus_icon`,
+  plusMinus: `${TEST_ID_PREFIX}_plus_minus_icon`,
 };
 
-/** A group of menu links, which the shopper can open and close. */
+/** Group of menu links that the shopper can open and close. */
 export const AppAccordion = ({ title, expanded, onToggle, children }: Props) => (
   <View testID="menu_app_accordion_container">
     <MenuRow label={title} isOpen={expanded} onPress={onToggle} testIDs={TEST_IDS} />

@@ -1,4 +1,6 @@
-/** Drawer that shows the balance of a gift card. It's mounted again each time it opens, so its form starts empty. */
+/**
+ * Drawer that shows the balance of a gift card. Only render it while it's open, so that its form always starts empty.
+ */
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { useSubmit } from '@/services/useRequest';

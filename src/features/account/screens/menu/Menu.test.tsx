@@ -38,7 +38,7 @@ async function openSignedIn({ firstName = 'Asha' } = {}) {
 
 beforeEach(resetAppAndSandbox);
 
-test('a guest sees an invitation to sign in and groups of links, with only one group open', async () => {
+test('a guest sees an invitation to sign in, and groups of links that open one at a time', async () => {
   await openMenu();
   await screen.findByText('Our Stores');
   expect(screen.getByRole('button', { name: 'SIGN IN OR SIGN UP' })).toBeTruthy();
@@ -69,7 +69,7 @@ const MENUS: [groups: string, childNodes: NavigationNode[], links: string[]][] =
   ],
 ];
 test.each(MENUS)(
-  'the gift card balance check appears once if the menu has %s',
+  'the menu shows the gift card balance check once if the backend sends %s',
   async (_, childNodes, links) => {
     const navNodes = [{ nodeId: 'more', nodeType: 'MORE', childNodes }];
     await simulateFault({ match: 'navigationNodes', times: 2, status: 200, body: { navNodes } });
@@ -91,7 +91,7 @@ describe('gift card balance', () => {
     press('Gift Card Balance Check');
   };
 
-  test('a guest sees the balance of the last gift card that they have entered', async () => {
+  test('a guest sees the balance of the last gift card they entered, not that of an earlier one', async () => {
     await openMenu();
     await openDrawer();
     type('6003 5100-0000 482');
@@ -118,7 +118,7 @@ describe('gift card balance', () => {
     expect(screen.getByLabelText('Gift Card Number').props.value).toBe('');
   });
 
-  test('after an error, a signed-in shopper can request the balance of a gift card again', async () => {
+  test('a signed-in shopper can retry after an error', async () => {
     await openSignedIn();
     await openDrawer();
     await simulateFault({ match: 'gift-card', times: 1, status: 500, body: {} });
@@ -131,7 +131,7 @@ describe('gift card balance', () => {
   });
 });
 
-test('the credit appears when it has loaded, and a new name after a visit to the profile', async () => {
+test('after a visit to the profile, the menu loads the new name and the missing credit', async () => {
   await simulateFault({ match: 'walletDetails', times: 1, status: 500, body: {} });
   await openSignedIn({ firstName: 'Aisha' });
   await waitFor(async () => expect(await getReceivedRequests('walletDetails')).toHaveLength(1));

@@ -68,7 +68,7 @@ export default function Menu() {
     scrollView.current?.scrollTo({ y: 0 });
   };
 
-  // Set if the shopper has just deleted their account on the web shop's profile page. They are still signed in here.
+  // If the shopper has just deleted their account on the web shop's profile page, the app must still sign them out.
   const isShouldShowPopUp = params?.isShouldShowPopUp ?? false;
   const signOutDeletedShopper = useEffectEvent(handleSignOut);
   useEffect(() => {

@@ -7,29 +7,30 @@ import { Icon, type IconName } from '@/ui/views/Icon';
 interface Props {
   icon?: IconName;
   label: string;
-  /** "head" for the row with the shopper's name, "inGroup" for a link inside a group. */
-  look?: 'head' | 'inGroup';
+  /** "heading" for the row with the shopper's name, "groupLink" for a link inside a group. */
+  variant?: 'heading' | 'groupLink';
   onPress: () => void;
   /** Whether the group below the row is open. Only set for rows that open a group. */
   isOpen?: boolean;
-  testIDs: { row: string; icon?: string; label: string; sign?: string };
+  testIDs: { row: string; icon?: string; label: string; plusMinus?: string };
   /** Shown after the label. */
   children?: ReactNode;
 }
 
-export function MenuRow({ icon, label, look, onPress, isOpen, testIDs, children }: Props) {
-  const Label = look === 'head' ? CapitalisedText : Text;
+export function MenuRow({ icon, label, variant, onPress, isOpen, testIDs, children }: Props) {
+  const isHeading = variant === 'heading';
+  const Label = isHeading ? CapitalisedText : Text;
   return (
     <Pressable
       testID={testIDs.row}
-      style={({ pressed }) => [styles.row, look === 'head' && styles.headRow, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.row, isHeading && styles.headingRow, pressed && styles.pressed]}
       onPress={onPress}
       accessibilityRole="button"
       aria-expanded={isOpen}
     >
       {icon && <Icon name={icon} color={theme.palette.text.primary} testID={testIDs.icon} />}
       <View style={styles.texts}>
-        <Label testID={testIDs.label} style={[styles.label, look && styles[look]]} numberOfLines={2}>
+        <Label testID={testIDs.label} style={[styles.label, variant && styles[variant]]} numberOfLines={2}>
           {label}
         </Label>
         {children}
@@ -37,7 +38,7 @@ export function MenuRow({ icon, label, look, onPress, isOpen, testIDs, children 
       {isOpen === undefined ? (
         <Icon name="chevron" size={18} color={theme.palette.text.secondary} />
       ) : (
-        <Text testID={testIDs.sign} style={styles.sign} aria-hidden>
+        <Text testID={testIDs.plusMinus} style={styles.plusMinus} aria-hidden>
           {isOpen ? '-' : '+'}
         </Text>
       )}
@@ -56,7 +57,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     borderBottomWidth: 1,
     borderBottomColor: palette.divider,
   },
-  headRow: { borderBottomWidth: 0 },
+  headingRow: { borderBottomWidth: 0 },
   pressed: { opacity: 0.6 },
   texts: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8, rowGap: 4 },
   label: {
@@ -66,13 +67,13 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     lineHeight: 22,
     color: palette.text.primary,
   },
-  head: {
+  heading: {
     ...typography.h4,
     // Leaves the right side of the background pattern visible.
     maxWidth: '78%',
     lineHeight: 30,
     color: palette.text.primary,
   },
-  inGroup: { ...texts.body, paddingLeft: 16 },
-  sign: { ...texts.heading, width: 18, textAlign: 'center', fontSize: 22 },
+  groupLink: { ...texts.body, paddingLeft: 16 },
+  plusMinus: { ...texts.heading, width: 18, textAlign: 'center', fontSize: 22 },
 }));

@@ -53,11 +53,11 @@ export function NavLoginUser({ userName }: { userName: string }) {
   const { isLoyal } = useSelector(getLandingPageData);
   const credit = useSelector(getCreditBalanceValue);
   const { customerPK } = useSelector(getUserInfo);
-  // A sign-out removes `customerPK` first. From then on, the credit must not be requested any more.
+  // During a sign-out, `customerPK` is removed while this menu is still visible. Guests have no credit to request.
   useRequest(wallet, customerPK ? {} : undefined, 'onVisit');
 
-  // The shopper may have changed their name on the profile page, so load it again. If they have deleted their account
-  // there, there is nothing to load.
+  // After a visit to the profile page, load the shopper's name again, because they may have changed it there. If they
+  // have deleted their account instead, there is nothing to load.
   const hasOpenedProfile = useRef(false);
   const isAccountDeleted = params?.isShouldShowPopUp ?? false;
   useFocusEffect(() => {
@@ -84,7 +84,7 @@ export function NavLoginUser({ userName }: { userName: string }) {
           <View key={title} testID={`${TEST_ID_PREFIX}_container_${index}`}>
             {title === 'Profile' ? (
               <BrandBackground style={styles.head}>
-                <MenuRow {...rowProps} label={userName || title} look="head">
+                <MenuRow {...rowProps} label={userName || title} variant="heading">
                   {isLoyal && <MemberBadge />}
                 </MenuRow>
               </BrandBackground>

@@ -25,7 +25,7 @@ const GIFT_CARD_LINK: NavigationNode = {
 
 const getChildNodes = ({ childNodes }: NavigationNode) => toRecordList(childNodes);
 
-/** Adds the gift card balance check as the first link of the first group, unless the backend has sent it. */
+/** Adds a link to the gift card balance check at the top of the first group, unless the backend has sent that link. */
 function addGiftCardLink(node: NavigationNode): NavigationNode {
   if (node.nodeType !== 'MORE' || isNesterraConcept(BUILD_CONCEPT)) return node;
   const [firstGroup = { nodeId: 'more' }, ...otherGroups] = getChildNodes(node);
@@ -75,7 +75,7 @@ export function NavMenu({ menuResponse }: { menuResponse: readonly NavigationNod
           <MenuRow
             key={link.nodeId}
             label={link.title ?? ''}
-            look="inGroup"
+            variant="groupLink"
             onPress={() => openLink(link.navigationData)}
             testIDs={GROUP_LINK_TEST_IDS}
           />

@@ -1,4 +1,4 @@
-/** Continues what the shopper was doing when the app asked them to sign in, for example adding a favourite. */
+/** Continues what the shopper was doing when the app asked them to sign in: adding a favourite, for example. */
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { CONCEPT_NESTERRA, COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
 import { BUILD_CONCEPT } from '@/config/build';
@@ -19,49 +19,50 @@ import { getSignInSignUpReducerData, type LoginRequestData } from '@/services/se
 import type { UserDetails } from '@/services/session/user';
 import { getKey, removeItem, setKey } from '@/services/storage';
 
-function* updateFavourites(request: LoginRequestData): SagaGenerator<void> {
-  const { action, productcode, type, isGuestMoveToFavourites = false } = request;
-  // Items that a guest wants to move from the basket to the favourites are moved by the basket's worker.
+/** Loads the shopper's favourites. If the guest tapped a product's heart before the sign-in, changes it first. */
+function* changeOrLoadFavourites(loginRequest: LoginRequestData): SagaGenerator<void> {
+  const { action, productcode, type, isGuestMoveToFavourites = false } = loginRequest;
+  // If the guest wanted to move an item from the basket to the favourites, the basket's worker does that.
   const hasTappedHeart = action === 'fav' && !isGuestMoveToFavourites;
   if (hasTappedHeart && productcode && type) {
-    // The worker for this action also loads the other favourites after the change.
+    // The worker for this action also loads all favourites.
     yield* put(favRequest({ productcode, type }));
   } else {
     yield* put(getAllFavRequest({ ts: yield* select(getUserFavTS) }));
   }
 }
 
-/** Refreshes the cart and the delivery location. The home page needs no such refresh, because it reloads by itself. */
-function* refreshBasket(source: string): SagaGenerator<void> {
+/** Refreshes the cart and the delivery location. Only the basket page needs this. The home page reloads by itself. */
+function* refreshBasket(sourcePage: string): SagaGenerator<void> {
   yield* put(updateUserCartPagePostLogin());
   const pincode = yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE);
   yield* put(personalisationGetGeoSegmentInit());
-  yield* put(personalisationGetGeoSegment({ pincode, page: source }));
+  yield* put(personalisationGetGeoSegment({ pincode, page: sourcePage }));
 }
 
-/** Shows what the membership offers, unless the shopper is a member or comes from a page that already offers it. */
-function* inviteToMembership(source: string): SagaGenerator<void> {
+/** Shows the benefits of the membership to shoppers who aren't members. */
+function* inviteToMembership(sourcePage: string): SagaGenerator<void> {
   const segments = yield* select(getGeoUserSegmentData);
   const { showMembershipInfoModalOnLogin } = yield* select(getReactConfigStateSelector);
   const isMember = segments.includes('MEMBERSHIP');
-  const isFromOffer = ['cart', 'membership'].includes(source.toLowerCase());
-  if (showMembershipInfoModalOnLogin && !isMember && !isFromOffer) yield* put(showMembershipInfoModal());
+  const isOfferedOnPage = ['cart', 'membership'].includes(sourcePage.toLowerCase());
+  if (showMembershipInfoModalOnLogin && !isMember && !isOfferedOnPage) yield* put(showMembershipInfoModal());
 }
 
-/** `source` is the page that has opened the sign-in. */
-export function* resumeInterruptedTask(source: string, user: UserDetails): SagaGenerator<void> {
-  const request = yield* select(getSignInSignUpReducerData);
-  if (request.href) yield* call(navigate, request.href);
-  yield* updateFavourites(request);
-  if (source === 'Cart') yield* refreshBasket(source);
-  if (source === 'instoreCart') yield* put({ type: INSTORE_GET_CART.START, payload: {} });
+/** `sourcePage` is the page on which the shopper has opened the sign-in. */
+export function* continueAfterSignIn(sourcePage: string, user: UserDetails): SagaGenerator<void> {
+  const loginRequest = yield* select(getSignInSignUpReducerData);
+  if (loginRequest.href) yield* call(navigate, loginRequest.href);
+  yield* changeOrLoadFavourites(loginRequest);
+  if (sourcePage === 'Cart') yield* refreshBasket(sourcePage);
+  if (sourcePage === 'instoreCart') yield* put({ type: INSTORE_GET_CART.START, payload: {} });
 
-  const wasWritingReview = request.from === 'PDP reviews';
+  const wasWritingReview = loginRequest.from === 'PDP reviews';
   if (wasWritingReview && isIOS()) {
     yield* put(BUILD_CONCEPT === CONCEPT_NESTERRA ? openReviewDialog() : showReviewModal());
   }
 
   if (user.isLoyal) yield* call(setKey, 'USER_IS_MEMBER', 'true');
   else yield* call(removeItem, 'USER_IS_MEMBER');
-  yield* inviteToMembership(source);
+  yield* inviteToMembership(sourcePage);
 }
