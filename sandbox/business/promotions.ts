@@ -16,7 +16,7 @@ function getReductionKind(product: Product, { value, memberDiscount }: Price): R
   return value < product.price ? 'staff' : 'everyone';
 }
 
-/** Returns the discount that the shopper's price includes, as a list with at most one element. */
+/** Returns the discount that the shopper's price already includes. The list is empty if there is none. */
 export function getReductions(product: Product, shopper?: Buyer): Reduction[] {
   const price = getPrice(product, shopper);
   const { mrp, value } = price;
@@ -61,7 +61,7 @@ export function getOffers(product: Product, shopper?: Buyer): Offer[] {
   return offers;
 }
 
-/** Returns the offer that the second piece costs half, if the product has it. */
+/** Returns the offer of a combo, whose second piece is half price. Returns undefined for other products. */
 export function getComboOffer(product: Product, shopper?: Buyer): Offer | undefined {
   const { value } = getPrice(product, shopper);
   const saving = getComboSaving(product, value, 2);
@@ -75,7 +75,7 @@ export function getComboOffer(product: Product, shopper?: Buyer): Offer | undefi
   };
 }
 
-/** Checks whether the price is reduced and no other offer could make it lower. */
+/** Checks whether the price is reduced and no offer could reduce it further. */
 export function isBestPrice(product: Product, shopper?: Buyer) {
   const { value, mrp } = getPrice(product, shopper);
   return value < mrp && !getOffers(product, shopper).length;

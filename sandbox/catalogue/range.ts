@@ -1,5 +1,6 @@
 /**
- * Types for the range of a shop: its departments contain categories, and these contain sub-categories with products.
+ * Types for the assortment of a shop: its departments contain categories, and these contain sub-categories with
+ * products.
  */
 import type { Drawing } from '../pictures/drawings';
 import type { COLOUR_GROUPS, PRODUCT_KINDS } from './kinds';
