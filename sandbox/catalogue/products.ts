@@ -9,8 +9,8 @@ import type { Print } from '../pictures/prints';
 import { type Item, VIEWS } from '../pictures/scenes';
 import { getProductImageUrl } from '../services/images';
 import { shops } from '../shops';
+import type { Assortment, StyleSpec, SubCategorySpec } from './assortment';
 import { COLOUR_GROUPS, PRODUCT_KINDS } from './kinds';
-import type { ShopRange, StyleSpec, SubCategorySpec } from './range';
 import { getSamplesIn, type Special } from './samples';
 
 export interface Category {
@@ -243,7 +243,7 @@ function addSubCategory(parent: Category, key: string, title: string) {
 }
 
 /** Creates a shop's departments and products from its assortment. The codes of its styles are consecutive numbers. */
-export function createCatalogue(concept: ConceptKey, firstStyleCode: number, assortment: ShopRange) {
+export function createCatalogue(concept: ConceptKey, firstStyleCode: number, assortment: Assortment) {
   const products: Product[] = [];
   let nextStyleCode = firstStyleCode;
   const departments = Object.entries(assortment).map(([departmentId, { title, categories }]) => {

@@ -5,8 +5,8 @@
 import { type ConceptKey, createPerConcept } from '@/config/settings';
 import type { Colour } from '../pictures/colours';
 import { shops } from '../shops';
+import type { StyleSpec } from './assortment';
 import type { Product, Size } from './products';
-import type { StyleSpec } from './range';
 
 /** Properties that only few products have. */
 export interface Special {

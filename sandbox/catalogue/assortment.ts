@@ -26,7 +26,7 @@ export const defineSubCategory = (
 export type SubCategorySpec = ReturnType<typeof defineSubCategory>;
 
 /** Departments, categories and sub-categories of a shop. Their keys form IDs such as `women-ethnic-kurtas`. */
-export type ShopRange = Record<
+export type Assortment = Record<
   string,
   {
     title: string;
