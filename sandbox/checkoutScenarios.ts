@@ -10,7 +10,7 @@ import { CITIES, type City, isUnservedPincode, stateOf } from './business/cities
 import { getVanDays, toBackendDay } from './business/delivery';
 import { placeOrder } from './business/orders';
 import type { Address } from './shoppers';
-import { type Cart, getUniqueTimestamp, type World, world } from './world';
+import { type Cart, getUniqueTimestamp, type SandboxData, world } from './world';
 
 const servedCities = CITIES.filter(([pincode]) => !isUnservedPincode(pincode));
 const unservedCities = CITIES.filter(([pincode]) => isUnservedPincode(pincode));
@@ -46,7 +46,7 @@ export function bookAllVanDays({ entries, pincode }: Cart) {
   for (const { key } of getVanDays(createLines(entries), pincode) ?? []) world.bookedVanDays.add(key);
 }
 
-type ScheduledEvent = NonNullable<World['scheduledEvent']>;
+type ScheduledEvent = NonNullable<SandboxData['scheduledEvent']>;
 
 /**
  * Schedules an event, such as a product that sells out, for a shopper who is already at the checkout. The event happens

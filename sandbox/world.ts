@@ -25,7 +25,7 @@ export interface Review {
   date: Date;
 }
 
-export interface World {
+export interface SandboxData {
   shoppers: Shopper[];
   carts: Cart[];
   createdCartCount: number;
@@ -78,7 +78,7 @@ export interface World {
   lastSupportedBuild: string;
 }
 
-const createWorld = (): World => ({
+const createSandboxData = (): SandboxData => ({
   shoppers: createShoppers(),
   carts: [],
   createdCartCount: 0,
@@ -107,10 +107,10 @@ export function getUniqueTimestamp() {
   return lastTimestamp;
 }
 
-export let world = createWorld();
+export let world = createSandboxData();
 
 export function resetWorld() {
-  world = createWorld();
+  world = createSandboxData();
 }
 
 interface CartQuery {

@@ -4,25 +4,25 @@ import { shops } from '../shops';
 import type { Buyer } from './membership';
 import { COUPON, getComboSaving, getCouponPrice, getPrice, isCouponApplicable, type Price } from './prices';
 
-interface Reduction {
+interface Discount {
   /** Shoppers who get the lower price. */
   kind: 'everyone' | 'staff' | 'members';
   percent: number;
   reducedPrice: number;
 }
 
-function getReductionKind(product: Product, { value, memberDiscount }: Price): Reduction['kind'] {
+function getDiscountKind(product: Product, { value, memberDiscount }: Price): Discount['kind'] {
   if (memberDiscount) return 'members';
   return value < product.price ? 'staff' : 'everyone';
 }
 
 /** Returns the discount that the shopper's price already includes. The list is empty if there is none. */
-export function getReductions(product: Product, shopper?: Buyer): Reduction[] {
+export function getReductions(product: Product, shopper?: Buyer): Discount[] {
   const price = getPrice(product, shopper);
   const { mrp, value } = price;
   if (value === mrp) return [];
   const percent = Math.floor((1 - value / mrp) * 100);
-  return [{ kind: getReductionKind(product, price), percent, reducedPrice: value }];
+  return [{ kind: getDiscountKind(product, price), percent, reducedPrice: value }];
 }
 
 export interface Offer {
