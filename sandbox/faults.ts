@@ -12,8 +12,8 @@ export interface Fault {
   body?: unknown;
   delayMs?: number;
   /**
-   * Drops the connection before or after the sandbox handles the request. If there is also a `status`, "after" doesn't
-   * drop the connection. The app then gets this error status, although the sandbox has handled its request.
+   * When to drop the connection: before or after the sandbox handles the request. If "after" is combined with a
+   * `status`, the app gets this error status instead, although the sandbox has handled the request.
    */
   drop?: 'before' | 'after';
 }

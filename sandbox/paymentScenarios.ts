@@ -15,7 +15,7 @@ const createFurnitureInStock: BasketScenario['createEntries'] = (concept) =>
   createFurnitureEntries(concept).slice(0, 1);
 
 /** Creates a scenario in which the shopper can pay in one way only. */
-const createPaymentMethodScenario = (description: string, payMode: string): BasketScenario => ({
+const createSinglePaymentMethodScenario = (description: string, payMode: string): BasketScenario => ({
   description,
   createEntries: createParcelEntries,
   setUp: () => {
@@ -42,9 +42,9 @@ export const paymentScenarios: Readonly<Record<string, BasketScenario>> = {
       if (owner) owner.cards = [];
     },
   },
-  'payment-only-delivery': createPaymentMethodScenario('Payment on delivery only', PAY_ON_DELIVERY),
-  'payment-only-instalments': createPaymentMethodScenario('Instalments only', 'EMI'),
-  'payment-only-pay-later': createPaymentMethodScenario('Pay later only', 'BNPL'),
+  'payment-only-delivery': createSinglePaymentMethodScenario('Payment on delivery only', PAY_ON_DELIVERY),
+  'payment-only-instalments': createSinglePaymentMethodScenario('Instalments only', 'EMI'),
+  'payment-only-pay-later': createSinglePaymentMethodScenario('Pay later only', 'BNPL'),
   'payment-kept-mode': {
     description: 'Payment on delivery is still selected from an earlier attempt',
     createEntries: createParcelEntries,

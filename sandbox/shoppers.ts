@@ -154,8 +154,8 @@ const createPastOrders = (firstProductIndex: number, buyer?: Order['buyer']) =>
     }),
   );
 
-/** Returns the codes of five products from each shop's catalogue, beginning at the given index. */
-const getFavouriteCodes = (firstProductIndex: number) =>
+/** Returns the codes of five favourites in each shop. They follow each other in the shop's catalogue. */
+const createWishlist = (firstProductIndex: number) =>
   Object.values(catalogue).flatMap(({ products }) =>
     products.slice(firstProductIndex, firstProductIndex + 5).map(({ code }) => code),
   );
@@ -207,7 +207,7 @@ export const createShoppers = (): Shopper[] => [
       },
     ],
     orders: createPastOrders(4, { isEmployee: false, memberOf: SHOPS_WITH_MEMBERSHIP }),
-    wishlist: getFavouriteCodes(20),
+    wishlist: createWishlist(20),
   },
   {
     uid: 'kabir.sethi@mail.test',
@@ -238,7 +238,7 @@ export const createShoppers = (): Shopper[] => [
       },
     ],
     orders: createPastOrders(31),
-    wishlist: getFavouriteCodes(52),
+    wishlist: createWishlist(52),
   },
   {
     uid: '9876543212@mobile-login.example',

@@ -30,12 +30,13 @@ type AddressForm = Omit<Address, 'id' | 'region'>;
 export function saveAddress(shopper: Shopper, form: AddressForm) {
   const { firstName, cellphone, postalCode, line1, town } = form;
   const city = findServedCity(postalCode);
-  if (!city || !firstName || !cellphone || !line1 || !town) return undefined;
-  const defaultAddress = form.defaultAddress || !shopper.addresses.length;
-  if (defaultAddress) for (const address of shopper.addresses) address.defaultAddress = false;
+  const isComplete = firstName && cellphone && line1 && town;
+  if (!city || !isComplete) return undefined;
+  const isDefault = form.defaultAddress || !shopper.addresses.length;
+  if (isDefault) for (const address of shopper.addresses) address.defaultAddress = false;
   return moveAddressToFront(shopper, {
     ...form,
-    defaultAddress,
+    defaultAddress: isDefault,
     id: String(getUniqueTimestamp()),
     region: stateOf(city),
   });

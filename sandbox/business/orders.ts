@@ -11,7 +11,7 @@ import { getEarnedPoints } from './prices';
 
 export const calculateOrderTotals = (order: Order) => calculateTotals(order.entries, order.buyer, order);
 
-/** Returns the code of the cart's order. The code is known before the order is placed. */
+/** Returns the code that the cart's order will have. */
 export const getOrderCode = ({ code }: Cart) => `5${code}`;
 
 /** Returns the delivery date of the cart's parcels. Returns undefined if nothing is delivered as a parcel. */

@@ -127,8 +127,8 @@ export const bankOffers: readonly BankOffer[] = [
 ];
 
 /** Returns the discount in rupees that a bank offer gives on an amount. It is 0 if the amount is too low. */
-export function getBankDiscount(key: string | undefined, amount: number) {
-  const offer = bankOffers.find((bankOffer) => bankOffer.key === key);
+export function getBankDiscount(offerKey: string | undefined, amount: number) {
+  const offer = bankOffers.find(({ key }) => key === offerKey);
   if (!offer || amount < offer.minTotal) return 0;
   return Math.min(offer.maxDiscount, Math.round(amount * offer.percent) / 100);
 }

@@ -49,7 +49,9 @@ export function getOffers(product: Product, shopper?: Buyer): Offer[] {
       price: getCouponPrice(value),
     });
   }
-  if (memberPrice && memberPrice < value && !shopper?.memberOf.includes(concept)) {
+  const isCheaperForMembers = memberPrice && memberPrice < value;
+  const isMember = shopper?.memberOf.includes(concept);
+  if (isCheaperForMembers && !isMember) {
     offers.push({
       code: `${membershipName?.toUpperCase()}PRICE`,
       title: `${membershipName} members pay less`,
@@ -66,11 +68,12 @@ export function getComboOffer(product: Product, shopper?: Buyer): Offer | undefi
   const { value } = getPrice(product, shopper);
   const saving = getComboSaving(product, value, 2);
   if (!saving) return undefined;
+  const pricePerPiece = Math.round((2 * value - saving) / 2);
   return {
     code: 'PAIR50',
     title: 'The second one at half the price',
     text: 'Put two of the same into your basket, and the second one costs half.',
-    price: Math.round((2 * value - saving) / 2),
+    price: pricePerPiece,
     path: `/c/${product.categories[2].id}`,
   };
 }

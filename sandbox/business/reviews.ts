@@ -70,7 +70,9 @@ interface ReviewWithVotes extends Review {
 
 /** Creates the initial reviews of a product. All its colours share the reviews of the first colour. */
 function createInitialReviews(product: Product): ReviewWithVotes[] {
-  const [{ style, rating, reviews: reviewCount } = product] = coloursOf(product);
+  const [firstColour = product] = coloursOf(product);
+  const { style, rating, reviews: reviewCount } = firstColour;
+  // Makes the texts, authors and votes differ from product to product.
   const seed = Number(style);
   const today = Math.floor(Date.now() / DAY_MS) * DAY_MS;
   return Array.from({ length: reviewCount }, (_, index) => {

@@ -18,11 +18,11 @@ export const defineSubCategory = (
   title: string,
   drawing: Drawing,
   kind: keyof typeof PRODUCT_KINDS,
-  price: readonly [from: number, to: number],
+  priceRange: readonly [min: number, max: number],
   colourGroup: keyof typeof COLOUR_GROUPS,
   material: string,
   styles: readonly (string | StyleSpec)[],
-) => ({ title, drawing, kind, price, colourGroup, material, styles });
+) => ({ title, drawing, kind, priceRange, colourGroup, material, styles });
 export type SubCategorySpec = ReturnType<typeof defineSubCategory>;
 
 /** Departments, categories and sub-categories of a shop. Their keys form IDs such as `women-ethnic-kurtas`. */

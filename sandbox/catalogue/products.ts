@@ -159,7 +159,7 @@ function createProductsOfStyle({
     material = subCategorySpec.material,
     kind = subCategorySpec.kind,
   ] = spec;
-  const [minPrice, maxPrice] = subCategorySpec.price;
+  const [minPrice, maxPrice] = subCategorySpec.priceRange;
   const { sizes, praise, care } = PRODUCT_KINDS[kind];
   const colours: readonly Colour[] = ownColours ?? COLOUR_GROUPS[subCategorySpec.colourGroup];
 

@@ -100,8 +100,9 @@ function rateMatch(searchWord: string, { nameWords, otherWords }: SearchableProd
 }
 
 /**
- * Finds the products that match every word of a text. Uncertain matches come last. Otherwise, the first colours of all
- * products come before their second colours, and so on. Among these, the best matches come first.
+ * Finds the products that match every word of a text. Sorts them by three rules, the most important first: certain
+ * matches come before uncertain ones, the first colours of all products come before their second colours, and better
+ * matches come before weaker ones.
  */
 export function searchProducts(concept: ConceptKey, text: string) {
   const searchWords = toSearchWords(text)

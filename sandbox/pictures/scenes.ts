@@ -275,15 +275,15 @@ export function createBanner({
   const isTextBesideItems = title !== '' && width > height * 1.6;
   const margin = Math.min(width, height) * 0.09;
 
-  const textLines = createTextLines(title, subtitle, {
-    width: isTextBesideItems ? width * 0.44 : width - margin * 2,
-    font: shop.font,
-    maxTitleSize: isTextBesideItems ? Math.min(height * 0.17, width * 0.1) : width * 0.115,
-  });
+  const textArea = isTextBesideItems
+    ? { width: width * 0.44, maxTitleSize: Math.min(height * 0.17, width * 0.1) }
+    : { width: width - margin * 2, maxTitleSize: width * 0.115 };
+  const textLines = createTextLines(title, subtitle, { ...textArea, font: shop.font });
   const textHeight = textLines.reduce((sum, { lineHeight }) => sum + lineHeight, 0);
   const textTop = isTextBesideItems ? (height - textHeight) / 2 : margin * 0.8;
   const text = drawTextLines(textLines, margin, textTop);
 
+  // The items fill the rest of the banner.
   const hasTextAboveItems = title !== '' && !isTextBesideItems;
   const x = isTextBesideItems ? width * 0.52 : margin / 2;
   const y = (hasTextAboveItems ? text.bottom : 0) + margin / 2;
