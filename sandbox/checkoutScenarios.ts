@@ -32,7 +32,7 @@ function createLongAddress(city: City, index: number): Address {
   };
 }
 
-/** Replaces the shopper's saved addresses by one in each of the cities. */
+/** Replaces the shopper's saved addresses with one in each of the cities. */
 function replaceAddresses({ owner }: Cart, cities: readonly City[]) {
   if (owner) owner.addresses = cities.map(createLongAddress);
 }

@@ -116,7 +116,7 @@ function replaceShade(shade: Lab, oldColour: Lab, newColour: Lab) {
   return labToRgb([lightness, chroma * Math.cos(hue), chroma * Math.sin(hue)]);
 }
 
-/** Replaces the main colour of a drawing, with all its shades, by another colour. */
+/** Replaces the main colour of a drawing and all its shades with another colour. */
 export function recolour(svg: string, mainColour: string, newColour: string) {
   const oldLab = rgbToLab(hexToRgb(mainColour));
   const newLab = rgbToLab(hexToRgb(newColour));

@@ -34,7 +34,7 @@ export function measureBounds(svg: string): Bounds {
 
 /** Renders an SVG image with a width in pixels. If the width is 0, the image gets twice the size of the SVG. */
 const renderSvg = async (svg: string, width: number) =>
-  loadResvg().renderAsync(await replaceDrawingsByPngs(svg, width), {
+  loadResvg().renderAsync(await replaceDrawingsWithPngs(svg, width), {
     font: svg.includes('<text') ? font : noFont,
     fitTo: width ? { mode: 'width', value: width } : { mode: 'zoom', value: 2 },
   });
@@ -76,10 +76,10 @@ const DRAWING = /<svg( x=".*?" y=".*?" width="(.*?)" height=".*?")[\s\S]*?<\/svg
 const SAFE_WIDTHS = [96, 128, 192, 256, 320, 384, 448, 512, 640, 768, 1024];
 
 /**
- * Replaces the drawings in an SVG image by PNG images. So each drawing is rendered only once, even if several images
+ * Replaces the drawings in an SVG image with PNG images. So each drawing is rendered only once, even if several images
  * contain it. `imageWidth` is the width in pixels of the whole image, or 0 for twice the size of the SVG.
  */
-async function replaceDrawingsByPngs(svg: string, imageWidth: number) {
+async function replaceDrawingsWithPngs(svg: string, imageWidth: number) {
   const images = [...svg.matchAll(DRAWING)].map(async ([drawing, positionAndSize = '', drawingWidth]) => {
     const neededPixels = Number(drawingWidth) * (imageWidth ? 1 : 2);
     const safeWidth = SAFE_WIDTHS.find((width) => width >= neededPixels) ?? SAFE_WIDTHS.at(-1);
