@@ -20,7 +20,7 @@ const createSession = () => {
 
 beforeEach(() => scenario('default'));
 
-test('a reset restores the initial favourites', async () => {
+test('a reset of the sandbox restores the initial favourites', async () => {
   const headers = { at: createSession().at };
   const fetchFavourites = async () =>
     (await sandbox.request(`${SHOP}/my-account/wishlist`, { headers })).text();
@@ -72,7 +72,7 @@ describe('faults', () => {
     expect((await addToCart()).status).toBe(303);
   });
 
-  test('a delayed request finishes after a later one', async () => {
+  test('if a fault delays a request, a later request finishes first', async () => {
     await addCartFault({ delayMs: 20 });
     const arrived: string[] = [];
     await Promise.all([

@@ -33,7 +33,7 @@ function getPriceBreakup({ entries = [], charges = {}, appliedVouchersInfo = [],
 }
 
 test.each(Object.keys({ ...basketScenarios, ...checkoutScenarios }))(
-  'scenario "%s": the rows of the price breakup add up to the total, for every kind of shopper',
+  'in the scenario "%s", the rows of the price breakup add up to the total for every shopper',
   (name) => {
     startScenario(name);
     makeCart('torvo');

@@ -28,32 +28,31 @@ const createEntry = (
 
 /** Returns a sample product in one of its colours, or undefined if the shop doesn't have this sample. */
 export function findSample(concept: ConceptKey, label: string, colourIndex = 0) {
-  const code = samples.find((one) => one.label === label)?.codes[concept];
+  const code = samples.find((sample) => sample.label === label)?.codes[concept];
   const product = code && findProduct(code);
   return product ? coloursOf(product)[colourIndex] : undefined;
 }
 
-export const createProductEntries = (concept: ConceptKey) => [
+/** Creates entries of ordinary products, which are delivered as parcels. */
+export const createParcelEntries = (concept: ConceptKey) => [
   createEntry(findSample(concept, 'An offer that ends at midnight'), 3),
   createEntry(findSample(concept, 'Instalments')),
 ];
 export const createGiftCardEntries = (concept: ConceptKey) => {
-  const card = createEntry(findSample(concept, 'A gift card with several amounts', 1));
+  const entry = createEntry(findSample(concept, 'A gift card with several amounts', 1));
   const receiver = { name: 'Anu', email: 'anu@mail.test', mobile: '+919000000021', message: 'For you' };
-  return [card && { ...card, receiver }];
+  return [entry && { ...entry, receiver }];
 };
+/** Creates entries of products that the shop's own van delivers, and one parcel. */
 export const createFurnitureEntries = (concept: ConceptKey) => [
   createEntry(findSample(concept, 'Delivered by the shop’s own van, and on display in stores nearby')),
   createEntry(findSample(concept, 'Furniture made to order')),
   createEntry(findSample(concept, 'No sizes')),
 ];
 
-/** Returns a function that applies the vouchers to a cart. */
-const applyVouchers =
-  (...codes: string[]) =>
-  (cart: Cart) => {
-    for (const code of codes) applyVoucher(cart, code, createLines(cart.entries, cart.owner));
-  };
+function applyVouchers(cart: Cart, codes: readonly string[]) {
+  for (const code of codes) applyVoucher(cart, code, createLines(cart.entries, cart.owner));
+}
 
 const COMBO_SAMPLE = 'The second one at half price';
 
@@ -89,25 +88,25 @@ export const basketScenarios: Readonly<Record<string, BasketScenario>> = {
       ];
     },
   },
-  'basket-coupons': { description: 'Promo codes to choose from', createEntries: createProductEntries },
+  'basket-coupons': { description: 'Promo codes to choose from', createEntries: createParcelEntries },
   'basket-vouchers': {
     description: 'A promo code and a refund',
-    createEntries: createProductEntries,
-    setUp: applyVouchers('FULLPRICE10', 'SORRY249'),
+    createEntries: createParcelEntries,
+    setUp: (cart) => applyVouchers(cart, ['FULLPRICE10', 'SORRY249']),
   },
   'basket-member-voucher': {
     description: 'A voucher for members',
-    createEntries: createProductEntries,
-    setUp: applyVouchers('MEMBERS150'),
+    createEntries: createParcelEntries,
+    setUp: (cart) => applyVouchers(cart, ['MEMBERS150']),
   },
   'basket-credit': {
     description: 'A voucher that earns credit for the next order',
-    createEntries: createProductEntries,
-    setUp: applyVouchers('NEXTTIME150'),
+    createEntries: createParcelEntries,
+    setUp: (cart) => applyVouchers(cart, ['NEXTTIME150']),
   },
   'basket-old-voucher': {
     description: 'An expired voucher',
-    createEntries: createProductEntries,
+    createEntries: createParcelEntries,
     setUp: (cart) => {
       cart.vouchers = ['MONSOON100'];
     },
@@ -123,7 +122,7 @@ export const basketScenarios: Readonly<Record<string, BasketScenario>> = {
   },
   'basket-reward-points': {
     description: 'Paid partly with points, credit and a gift card, and the rest on delivery',
-    createEntries: createProductEntries,
+    createEntries: createParcelEntries,
     setUp: (cart) => {
       if (!cart.owner?.credit) return;
       cart.paidWith = { points: 120, credit: 99.5 };
@@ -144,7 +143,7 @@ export const basketScenarios: Readonly<Record<string, BasketScenario>> = {
   },
   'basket-left': {
     description: 'Products that the home page reminds the shopper of after five seconds',
-    createEntries: createProductEntries,
+    createEntries: createParcelEntries,
     setUp: () => {
       world.showsBasketReminder = true;
     },

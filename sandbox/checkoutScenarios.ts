@@ -3,69 +3,74 @@ import {
   type BasketScenario,
   createFurnitureEntries,
   createGiftCardEntries,
-  createProductEntries,
+  createParcelEntries,
 } from './basketScenarios';
 import { createLines } from './business/basket';
 import { CITIES, type City, isUnservedPincode, stateOf } from './business/cities';
-import { getDateFromToday, getVanDays } from './business/delivery';
+import { getVanDays, toBackendDay } from './business/delivery';
 import { placeOrder } from './business/orders';
 import type { Address } from './shoppers';
-import { type Cart, getUniqueTimestamp, type World, world } from './world';
+import { type Cart, getUniqueTimestamp, type SandboxData, world } from './world';
 
-const createAddress = (city: City, index: number): Address => ({
-  id: `87961251${String(index).padStart(5, '0')}`,
-  firstName: 'Venkatanarasimharajuvaripeta',
-  lastName: 'Subramaniam Krishnaswamy',
-  cellphone: '+919000000041',
-  line1: `Flat ${index + 1}, Tower B, Sri Lakshmi Narasimha Swamy Apartments`,
-  line2: 'Behind the Old Clock Tower, Nehru Marg',
-  town: city[1],
-  region: stateOf(city),
-  postalCode: city[0],
-  defaultAddress: index === 0,
-});
+const servedCities = CITIES.filter(([pincode]) => !isUnservedPincode(pincode));
+const unservedCities = CITIES.filter(([pincode]) => isUnservedPincode(pincode));
 
-/** Returns a `setUp` function that gives the shopper one address in each city whose pincode passes the test. */
-const replaceAddresses =
-  (isCityIncluded: (pincode: string) => boolean) =>
-  ({ owner }: Cart) => {
-    if (owner) owner.addresses = CITIES.filter(([pincode]) => isCityIncluded(pincode)).map(createAddress);
+/** Creates an address with a very long name and long lines, which the app must fit on the screen. */
+function createLongAddress(city: City, index: number): Address {
+  const [postalCode, town] = city;
+  return {
+    id: `87961251${String(index).padStart(5, '0')}`,
+    firstName: 'Venkatanarasimharajuvaripeta',
+    lastName: 'Subramaniam Krishnaswamy',
+    cellphone: '+919000000041',
+    line1: `Flat ${index + 1}, Tower B, Sri Lakshmi Narasimha Swamy Apartments`,
+    line2: 'Behind the Old Clock Tower, Nehru Marg',
+    town,
+    region: stateOf(city),
+    postalCode,
+    defaultAddress: index === 0,
   };
-const removeAddresses = replaceAddresses(() => false);
+}
+
+/** Replaces the shopper's saved addresses with one in each of the cities. */
+function replaceAddresses({ owner }: Cart, cities: readonly City[]) {
+  if (owner) owner.addresses = cities.map(createLongAddress);
+}
+
+export function sellOutFirstEntry({ entries: [firstEntry] }: Cart) {
+  if (firstEntry) world.soldOut.add(firstEntry.code);
+}
 
 /** Marks the van as fully booked on every day that the shopper could choose. */
 export function bookAllVanDays({ entries, pincode }: Cart) {
   for (const { key } of getVanDays(createLines(entries), pincode) ?? []) world.bookedVanDays.add(key);
 }
 
-type ScheduledEvent = NonNullable<World['scheduledEvent']>;
+type ScheduledEvent = NonNullable<SandboxData['scheduledEvent']>;
 
 /**
- * Returns a `setUp` function that schedules an event, such as a product that sells out. The event happens once, just
- * before the sandbox responds to the shopper's next request of the given kind. So it can surprise a shopper who is
- * already at the checkout.
+ * Schedules an event, such as a product that sells out, for a shopper who is already at the checkout. The event happens
+ * once, just before the sandbox responds to the app's next request of the given kind.
  */
-export const scheduleBefore =
-  (run: ScheduledEvent['run'], beforeRequest: ScheduledEvent['beforeRequest'] = 'shippingDetails') =>
-  () => {
-    world.scheduledEvent = { beforeRequest, run };
-  };
+export function scheduleEvent(beforeRequest: ScheduledEvent['beforeRequest'], run: ScheduledEvent['run']) {
+  world.scheduledEvent = { beforeRequest, run };
+}
 
 export const checkoutScenarios: Readonly<Record<string, BasketScenario>> = {
   'checkout-no-address': {
     description: 'No saved address',
-    createEntries: createProductEntries,
-    setUp: removeAddresses,
+    createEntries: createParcelEntries,
+    setUp: (cart) => replaceAddresses(cart, []),
   },
   'checkout-many-addresses': {
     description: 'An address in every city, with long names',
-    createEntries: createProductEntries,
-    setUp: replaceAddresses((pincode) => !isUnservedPincode(pincode)),
+    createEntries: createParcelEntries,
+    setUp: (cart) => replaceAddresses(cart, servedCities),
   },
   'checkout-unserved': {
     description: 'The only address is in a city where no shop delivers',
-    createEntries: createProductEntries,
-    setUp: replaceAddresses(isUnservedPincode),
+    createEntries: createParcelEntries,
+    setUp: (cart) => replaceAddresses(cart, unservedCities),
   },
   'checkout-gift-cards': {
     description: 'Gift cards only, and a saved address',
@@ -74,22 +79,22 @@ export const checkoutScenarios: Readonly<Record<string, BasketScenario>> = {
   'checkout-gift-cards-no-address': {
     description: 'Gift cards only, and no saved address',
     createEntries: createGiftCardEntries,
-    setUp: removeAddresses,
+    setUp: (cart) => replaceAddresses(cart, []),
   },
   'checkout-mixed': {
     description: 'A gift card among products',
-    createEntries: (concept) => [...createProductEntries(concept), ...createGiftCardEntries(concept)],
+    createEntries: (concept) => [...createParcelEntries(concept), ...createGiftCardEntries(concept)],
   },
   'checkout-no-store': {
     description: 'Store pickup, but no store offers it',
-    createEntries: createProductEntries,
+    createEntries: createParcelEntries,
     setUp: () => {
       world.storePickup = 'no store';
     },
   },
   'checkout-no-collection': {
     description: 'Home delivery only',
-    createEntries: createProductEntries,
+    createEntries: createParcelEntries,
     setUp: () => {
       world.storePickup = 'off';
     },
@@ -98,38 +103,38 @@ export const checkoutScenarios: Readonly<Record<string, BasketScenario>> = {
     description: 'Furniture, but the delivery van is fully booked (Nesterra and Pemmi)',
     createEntries: createFurnitureEntries,
     setUp: () => {
-      for (let days = 0; days < 60; days++) world.bookedVanDays.add(getDateFromToday(days).key);
+      for (let days = 0; days < 60; days++) world.bookedVanDays.add(toBackendDay(days).key);
     },
   },
   'checkout-slot-gone': {
     description: 'The chosen delivery day is booked up in the meantime (Nesterra and Pemmi)',
     createEntries: createFurnitureEntries,
-    setUp: scheduleBefore(bookAllVanDays, 'billingDetails'),
+    setUp: () => scheduleEvent('billingDetails', bookAllVanDays),
   },
   'checkout-sold-out': {
     description: 'A product sells out on the way to the checkout',
-    createEntries: createProductEntries,
-    setUp: scheduleBefore(({ entries: [first] }) => {
-      if (first) world.soldOut.add(first.code);
-    }),
+    createEntries: createParcelEntries,
+    setUp: () => scheduleEvent('shippingDetails', sellOutFirstEntry),
   },
   'checkout-emptied': {
     description: 'Another phone empties the basket on the way to the checkout',
-    createEntries: createProductEntries,
-    setUp: scheduleBefore((cart) => {
-      cart.entries = [];
-    }),
+    createEntries: createParcelEntries,
+    setUp: () =>
+      scheduleEvent('shippingDetails', (cart) => {
+        cart.entries = [];
+      }),
   },
   'checkout-ordered': {
     description: 'Another phone orders the basket on the way to the checkout',
-    createEntries: createProductEntries,
-    setUp: scheduleBefore(placeOrder),
+    createEntries: createParcelEntries,
+    setUp: () => scheduleEvent('shippingDetails', placeOrder),
   },
   'checkout-signed-out': {
     description: 'The session expires when the checkout opens',
-    createEntries: createProductEntries,
-    setUp: scheduleBefore(() => {
-      world.tokensValidFrom = { access: getUniqueTimestamp(), refresh: getUniqueTimestamp() };
-    }),
+    createEntries: createParcelEntries,
+    setUp: () =>
+      scheduleEvent('shippingDetails', () => {
+        world.tokensValidFrom = { access: getUniqueTimestamp(), refresh: getUniqueTimestamp() };
+      }),
   },
 };

@@ -40,6 +40,8 @@ export function recordRequest(request: RecordedRequest) {
 }
 
 const shopList = Object.values(shops);
+const describedScenarios = { ...basketScenarios, ...checkoutScenarios, ...paymentScenarios };
+const otherScenarioNames = scenarioNames.filter((name) => !(name in describedScenarios));
 
 const renderScenarioButton = (name: string) => html`<button data-scenario="${name}">${name}</button>`;
 const renderScenarioTable = (scenarios: Readonly<Record<string, BasketScenario>>) => html`<table>
@@ -48,12 +50,12 @@ const renderScenarioTable = (scenarios: Readonly<Record<string, BasketScenario>>
 
 /** Renders a barcode that is large enough to scan from the screen with a phone. */
 const renderBarcode = (
-  code = '',
-) => html`<svg viewBox="-9 0 113 34" width="226" role="img" aria-label="${barcodeOf(code)}">
-  ${[...toBars(barcodeOf(code))].map((bar, x) => (bar === '1' ? html`<rect x="${x}" width="1" height="34" />` : ''))}
+  barcode: string,
+) => html`<svg viewBox="-9 0 113 34" width="226" role="img" aria-label="${barcode}">
+  ${[...toBars(barcode)].map((bar, x) => (bar === '1' ? html`<rect x="${x}" width="1" height="34" />` : ''))}
 </svg>`;
 
-const renderPage = () => html`<!doctype html>
+const renderControlPage = () => html`<!doctype html>
 <html lang="en">
   <meta charset="utf-8" />
   <meta name="viewport" content="width=device-width" />
@@ -69,7 +71,7 @@ const renderPage = () => html`<!doctype html>
   <h1>Sandbox</h1>
   <p>This server plays every outside service of the app. Nothing leaves this machine.</p>
   <h2>Start a scenario</h2>
-  ${scenarioNames.filter((name) => !basketScenarios[name] && !checkoutScenarios[name] && !paymentScenarios[name]).map(renderScenarioButton)}
+  ${otherScenarioNames.map(renderScenarioButton)}
   <h3>Basket</h3>
   ${renderScenarioTable(basketScenarios)}
   <p>Signed-in shoppers see the products at once. Guests see them after they add their first product.</p>
@@ -103,8 +105,8 @@ const renderPage = () => html`<!doctype html>
   <p>Each link works only in the app of its own shop.</p>
   <h2>Scan a barcode</h2>
   <table>${shopList.map(({ concept, name }) => {
-    const code = catalogue[concept].products[0]?.sizes[0]?.code;
-    return html`<tr><td>${name}</td><td>${renderBarcode(code)}<br /><code>${barcodeOf(code ?? '')}</code></td></tr>`;
+    const barcode = barcodeOf(catalogue[concept].products[0]?.sizes[0]?.code ?? '');
+    return html`<tr><td>${name}</td><td>${renderBarcode(barcode)}<br /><code>${barcode}</code></td></tr>`;
   })}</table>
   <h2>Try a voucher</h2>
   <table>${VOUCHERS.map(({ code, text }) => html`<tr><td><code>${code}</code></td><td>${text}</td></tr>`)}</table>
@@ -144,7 +146,7 @@ const renderPage = () => html`<!doctype html>
 </html>`;
 
 export const controlRoutes = new Hono()
-  .get('/', (c) => c.html(renderPage()))
+  .get('/', (c) => c.html(renderControlPage()))
   .post('/reset', async (c) => {
     const { scenario = 'default' } = await c.req
       .json<{ scenario?: string }>()

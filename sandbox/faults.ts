@@ -12,15 +12,15 @@ export interface Fault {
   body?: unknown;
   delayMs?: number;
   /**
-   * When to drop the connection: before or after the sandbox handles the request. With "after" and a `status`, the
-   * connection isn't dropped. Instead, the app gets a response with this status, although the request was handled.
+   * When to drop the connection: before or after the sandbox handles the request. If "after" is combined with a
+   * `status`, the app gets this error status instead, although the sandbox has handled the request.
    */
   drop?: 'before' | 'after';
 }
 
 /**
- * Header of responses that must not reach the app. For such a response, the server drops the connection, and `fetch`
- * fails in tests.
+ * Header that marks a response as dropped. Instead of sending such a response, the server drops the connection. In
+ * tests, `fetch` fails.
  */
 export const DROPPED_RESPONSE_HEADER = 'x-sandbox-lost';
 const createDroppedResponse = () =>
@@ -40,11 +40,9 @@ export async function withFaults(url: string, handleRequest: () => Promise<Respo
   const { delayMs, drop, status, body = '' } = fault;
   if (delayMs) await new Promise((resolve) => setTimeout(resolve, delayMs));
   if (drop === 'before') return createDroppedResponse();
-  if (drop === 'after') {
-    await handleRequest();
-    if (!status) return createDroppedResponse();
-  }
-  const onlyDelaysResponse = !status;
+  const onlyDelaysResponse = !drop && !status;
   if (onlyDelaysResponse) return handleRequest();
+  if (drop === 'after') await handleRequest();
+  if (!status) return createDroppedResponse();
   return typeof body === 'string' ? new Response(body, { status }) : Response.json(body, { status });
 }

@@ -23,6 +23,7 @@ function createInboxMessages({ concept, name, host }: Shop): readonly InboxMessa
     // The shopper has already opened the oldest message, from the phone's notification.
     isClicked: index === sentCampaigns.length - 1,
     text: { title, message: subtitle },
+    // The newest message came two hours ago, and each of the others thirty hours before the next.
     receivedTime: new Date(Date.now() - (2 + index * 30) * HOUR_MS).toISOString(),
     media: { url: items.length ? getBannerUrl({ concept, width: 360, height: 288, background, items }) : '' },
     action: [{ actionType: 'navigation', value: `https://${host}/in/en${path}` }],

@@ -1,4 +1,4 @@
-/** Scenarios: known states of the sandbox, from which a test or a tester can start. */
+/** Scenarios: prepared data for the sandbox, with which a test or a tester can start. */
 import type { ConceptKey } from '@/config/settings';
 import { type BasketScenario, basketScenarios, fillCart, findSample } from './basketScenarios';
 import { catalogue } from './catalogue';
@@ -8,28 +8,28 @@ import { shops } from './shops';
 import { getUniqueTimestamp, makeCart, resetWorld, world } from './world';
 
 /**
- * Returns a function that fills the carts of all shoppers in all shops. Guests have no cart yet, so their carts are
- * filled as soon as they add a first product.
+ * Fills the carts of all shoppers in all shops. Guests have no cart yet, so their carts are filled as soon as they add
+ * their first product.
  */
-const startWithBasket = (scenario: BasketScenario) => () => {
-  world.fillCart = (cart) => fillCart(cart, scenario);
+function fillAllCarts(scenario: BasketScenario) {
+  world.fillGuestCart = (cart) => fillCart(cart, scenario);
   for (const { concept } of Object.values(shops)) {
     for (const shopper of world.shoppers) fillCart(makeCart(concept, shopper), scenario);
   }
-};
+}
 
 /**
- * Returns the codes of products that the favourites page shows in an unusual way, for example because they are sold
- * out. Marks one of them as no longer sold.
+ * Returns the codes of products that look unusual on the favourites page, for example because they are sold out.
+ * Removes one of the products from the shop, because shoppers can still have it among their favourites.
  */
-function createRareFavourites(concept: ConceptKey) {
-  const oldProduct = findSample(concept, 'Instalments');
-  if (oldProduct) world.discontinued.add(oldProduct.code);
+function createUnusualFavourites(concept: ConceptKey) {
+  const discontinuedProduct = findSample(concept, 'Instalments');
+  if (discontinuedProduct) world.discontinued.add(discontinuedProduct.code);
   const products = [
     findSample(concept, 'A very long name'),
     findSample(concept, 'No sizes'),
     findSample(concept, 'Sizes sold out: some in the first colour, all in the second', 1),
-    oldProduct,
+    discontinuedProduct,
     findSample(concept, 'A gift card with several amounts'),
     findSample(concept, 'Sizes sold out: some in the first colour, all in the second'),
   ];
@@ -63,10 +63,10 @@ const scenarios: Readonly<Record<string, () => void>> = {
     }
   },
   'membership-ends': () => {
-    world.membershipEndsIn = 12;
+    world.membershipDaysLeft = 12;
   },
   'membership-over': () => {
-    world.membershipEndsIn = -3;
+    world.membershipDaysLeft = -3;
   },
   /** Popular searches contain characters that have a special meaning in URLs. */
   'odd-searches': () => {
@@ -83,12 +83,12 @@ const scenarios: Readonly<Record<string, () => void>> = {
     if (!shopper) return;
     shopper.wishlist = Object.values(shops).flatMap(({ concept }) => {
       const allCodes = catalogue[concept].products.map(({ code }) => code);
-      return [...new Set([...createRareFavourites(concept), ...allCodes])].slice(0, 50);
+      return [...new Set([...createUnusualFavourites(concept), ...allCodes])].slice(0, 50);
     });
   },
   ...Object.fromEntries(
     Object.entries({ ...basketScenarios, ...checkoutScenarios, ...paymentScenarios }).map(
-      ([name, scenario]) => [name, startWithBasket(scenario)],
+      ([name, scenario]) => [name, () => fillAllCarts(scenario)],
     ),
   ),
 };

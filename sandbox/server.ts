@@ -32,12 +32,13 @@ if (APP) {
     app.use(builtFiles, async (c, next) => {
       await next();
       c.header('Cache-Control', 'public, max-age=31536000, immutable');
-      // Pages in the app's web views may have no origin, and they load the same fonts.
+      // The app's web views load fonts from here. Their pages may have no origin, so the server must allow any origin.
       c.header('Access-Control-Allow-Origin', '*');
     });
   }
   app.use('*', serveStatic({ root: APP }));
-  // Every other page that a browser opens is a link into the app, so it gets the app's start page.
+  // Every other path is a page of the app. The browser gets the app's start page, and the app then shows the right
+  // page.
   const serveStartPage = serveStatic({ root: APP, path: 'index.html' });
   app.get('*', (c, next) =>
     c.req.header('Accept')?.includes('text/html') ? serveStartPage(c, next) : next(),
@@ -45,49 +46,50 @@ if (APP) {
 }
 
 /** Checks whether a path begins with `/sandbox` or with a host name, such as `/www.auralis.example/`. */
-const isSandboxRequest = ({ url = '' }: IncomingMessage) =>
-  /^\/sandbox\b/.test(url) || /^\/[^/?]+\.[^/?]+\//.test(url);
+function isSandboxRequest({ url = '' }: IncomingMessage) {
+  const beginsWithHostName = /^\/[^/?]+\.[^/?]+\//.test(url);
+  return beginsWithHostName || /^\/sandbox\b/.test(url);
+}
 
 function forwardToDevServer(request: IncomingMessage, response: ServerResponse) {
   const { method, url: path, headers } = request;
-  const forwarded = sendRequest({ host: HOST, port: DEV_SERVER, method, path, headers }, (devResponse) => {
+  const devRequest = sendRequest({ host: HOST, port: DEV_SERVER, method, path, headers }, (devResponse) => {
     response.writeHead(devResponse.statusCode ?? 502, devResponse.headers);
     devResponse.pipe(response);
   });
-  forwarded.on('error', () =>
+  devRequest.on('error', () =>
     response.writeHead(502).end('The development server is still starting. Try again.'),
   );
-  request.pipe(forwarded);
+  request.pipe(devRequest);
 }
 
 /**
- * Drops the connection after sending a text that isn't an HTTP response. Without this text, a client that reuses a
- * connection would silently send the request again, and the app wouldn't notice that it was dropped.
+ * Drops the connection after sending a text that isn't an HTTP response. Without this text, a client that reuses
+ * connections would silently send the request again, and the app wouldn't notice the dropped connection.
  */
-function dropConnection({ socket }: IncomingMessage) {
+const dropConnection = ({ socket }: IncomingMessage) =>
   socket.end('The connection was dropped\r\n\r\n', () => socket.destroy());
-  return RESPONSE_ALREADY_SENT;
-}
 
 const handleRequest = getRequestListener(async (request, env) => {
   const response = await app.fetch(request, env);
-  return response.headers.has(DROPPED_RESPONSE_HEADER)
-    ? dropConnection((env as HttpBindings).incoming)
-    : response;
+  if (!response.headers.has(DROPPED_RESPONSE_HEADER)) return response;
+  dropConnection((env as HttpBindings).incoming);
+  return RESPONSE_ALREADY_SENT;
 });
 
 /**
  * Checks whether a request may come from another website in the same browser. Other websites must not read or change
  * anything here, even if their domain name points to this machine.
  */
-function isForeignRequest({ method, headers: { host = '', origin, upgrade } }: IncomingMessage) {
-  if (!/^(localhost|127\.0\.0\.1)(:\d+)?$/.test(host)) return true;
+function isFromOtherWebsite({ method, headers: { host = '', origin, upgrade } }: IncomingMessage) {
+  const isLocalHost = /^(localhost|127\.0\.0\.1)(:\d+)?$/.test(host);
+  if (!isLocalHost) return true;
   const onlyReads = method === 'GET' && !upgrade;
   return !onlyReads && origin !== undefined && origin !== `http://${host}`;
 }
 
 const server = createServer((request, response) => {
-  if (isForeignRequest(request))
+  if (isFromOtherWebsite(request))
     response.writeHead(403).end('This server accepts requests from its own pages only.');
   else if (DEV_SERVER && !isSandboxRequest(request)) forwardToDevServer(request, response);
   else void handleRequest(request, response);
@@ -95,12 +97,12 @@ const server = createServer((request, response) => {
 
 /** Connects a WebSocket of the browser with the development server, which sends code changes through it. */
 function forwardSocketToDevServer(request: IncomingMessage, socket: Duplex, firstBytes: Buffer) {
-  if (isForeignRequest(request)) return socket.destroy();
+  if (isFromOtherWebsite(request)) return socket.destroy();
   const { method, url, rawHeaders } = request;
   const devSocket = connect(Number(DEV_SERVER), HOST, () => {
-    // `rawHeaders` contains names and values in turn.
-    const headerLines = rawHeaders.flatMap((text, index, all) =>
-      index % 2 === 0 ? `${text}: ${all[index + 1]}` : [],
+    // `rawHeaders` is a flat list, in which each name is followed by its value.
+    const headerLines = rawHeaders.flatMap((nameOrValue, index) =>
+      index % 2 === 0 ? `${nameOrValue}: ${rawHeaders[index + 1]}` : [],
     );
     devSocket.write(`${method} ${url} HTTP/1.1\r\n${headerLines.join('\r\n')}\r\n\r\n`);
     devSocket.write(firstBytes);

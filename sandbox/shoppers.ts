@@ -68,7 +68,7 @@ export interface Collector {
 /** The latest payment that the shopper has started at a bank, with the choices on which its amount depends. */
 export interface Transaction extends Pick<OrderTerms, 'payMode' | 'bankOffer'> {
   amount: number;
-  /** Pay-later company that this payment registers the shopper with. */
+  /** Pay-later company that registers the shopper when this payment is approved. */
   payLater?: string;
 }
 
@@ -123,7 +123,7 @@ export interface Shopper {
   cards: readonly Card[];
   /** Pay-later companies at which the shopper's mobile number is registered. */
   payLater: string[];
-  /** Saved addresses, the last used first. */
+  /** Saved addresses. The list begins with the one that the shopper used last. */
   addresses: Address[];
   orders: Order[];
   /** Product codes of the favourites. */
@@ -132,28 +132,32 @@ export interface Shopper {
 
 const STATUSES = ['Out for delivery', 'Delivered', 'Returned'] as const;
 
-/** Creates three past orders in each shop, one with each status. The `seed` determines their codes and products. */
-const createPastOrders = (seed: number, buyer?: Order['buyer']) =>
+/**
+ * Creates three past orders in each shop, one with each status. Their products follow each other in the shop's
+ * catalogue, beginning at an index that differs for each shopper.
+ */
+const createPastOrders = (firstProductIndex: number, buyer?: Order['buyer']) =>
   (Object.keys(catalogue) as ConceptKey[]).flatMap((concept, shopIndex) =>
-    STATUSES.map((status, index): Order => {
-      const firstProduct = seed + index * 3;
-      const productCount = 1 + ((index + shopIndex) % 3);
-      const products = catalogue[concept].products.slice(firstProduct, firstProduct + productCount);
+    STATUSES.map((status, orderIndex): Order => {
+      const start = firstProductIndex + orderIndex * 3;
+      const productCount = 1 + ((orderIndex + shopIndex) % 3);
+      const products = catalogue[concept].products.slice(start, start + productCount);
       return {
-        code: `${shopIndex + 1}0${seed}47${index}82`,
+        // The index of the first product makes the code differ from those of other shoppers' orders.
+        code: `${shopIndex + 1}0${firstProductIndex}47${orderIndex}82`,
         concept,
         buyer,
-        daysAgo: 2 + index * 23,
+        daysAgo: 2 + orderIndex * 23,
         status,
         entries: products.map(({ sizes }) => ({ code: (sizes[2] ?? sizes[0])?.code ?? '', quantity: 1 })),
       };
     }),
   );
 
-/** Returns the codes of five products from each shop's catalogue. `firstProduct` is the index of the first one. */
-const pickFavourites = (firstProduct: number) =>
+/** Returns the codes of five favourites in each shop. They follow each other in the shop's catalogue. */
+const createWishlist = (firstProductIndex: number) =>
   Object.values(catalogue).flatMap(({ products }) =>
-    products.slice(firstProduct, firstProduct + 5).map(({ code }) => code),
+    products.slice(firstProductIndex, firstProductIndex + 5).map(({ code }) => code),
   );
 
 const SHOPS_WITH_MEMBERSHIP = ['auralis', 'torvo', 'nesterra'] as const;
@@ -203,7 +207,7 @@ export const createShoppers = (): Shopper[] => [
       },
     ],
     orders: createPastOrders(4, { isEmployee: false, memberOf: SHOPS_WITH_MEMBERSHIP }),
-    wishlist: pickFavourites(20),
+    wishlist: createWishlist(20),
   },
   {
     uid: 'kabir.sethi@mail.test',
@@ -234,7 +238,7 @@ export const createShoppers = (): Shopper[] => [
       },
     ],
     orders: createPastOrders(31),
-    wishlist: pickFavourites(52),
+    wishlist: createWishlist(52),
   },
   {
     uid: '9876543212@mobile-login.example',

@@ -22,8 +22,8 @@ export const issueTokens = (shopper?: Shopper) => ({
 
 /** Returns the shopper that a token belongs to, or "guest". Returns undefined if the token is invalid or expired. */
 export function findTokenHolder(token = '', kind: TokenKind = 'access') {
-  const [tokenKind, customer, issuedAt] = token.split('.');
+  const [tokenKind, ownerId, issuedAt] = token.split('.');
   const isValid = tokenKind === kind && Number(issuedAt) > world.tokensValidFrom[kind];
   if (!isValid) return undefined;
-  return customer === GUEST ? GUEST : world.shoppers.find(({ customerPK }) => customerPK === customer);
+  return ownerId === GUEST ? GUEST : world.shoppers.find(({ customerPK }) => customerPK === ownerId);
 }

@@ -25,18 +25,18 @@ export interface Review {
   date: Date;
 }
 
-export interface World {
+export interface SandboxData {
   shoppers: Shopper[];
   carts: Cart[];
-  createdCarts: number;
+  createdCartCount: number;
   /** Fills each new cart of a guest, for scenarios that start with a basket. */
-  fillCart?: (cart: Cart) => void;
+  fillGuestCart?: (cart: Cart) => void;
   giftCards: GiftCard[];
   /** Number of wrong sign-in codes since the last code was sent, by mobile number. */
   wrongCodes: Map<string, number>;
   /** Reviews that shoppers have written since the last reset, newest first. */
   reviews: Review[];
-  /** Votes on reviews: for each shopper's ID, whether they found the review useful. */
+  /** For each review, the IDs of the shoppers who voted on it, and whether they found it useful. */
   votes: Map<Review['id'], Map<string, boolean>>;
   /** Codes of sizes that have sold out since the last reset. */
   soldOut: Set<string>;
@@ -57,7 +57,7 @@ export interface World {
     run: (cart: Cart, owner: Shopper) => void;
   };
   /** Days until a membership ends, for shoppers who had it before the sandbox started. */
-  membershipEndsIn: number;
+  membershipDaysLeft: number;
   /** E-mail addresses to notify when a product is back in stock, by product code. */
   stockAlerts: Map<string, Set<string>>;
   /** Codes of recently viewed products, newest first, by the search service's visitor ID. */
@@ -74,13 +74,14 @@ export interface World {
   showsBasketReminder: boolean;
   /** Timestamps in milliseconds. Tokens issued before them have expired. */
   tokensValidFrom: { access: number; refresh: number };
+  /** Oldest build of the app that the backend still supports. */
   lastSupportedBuild: string;
 }
 
-const createWorld = (): World => ({
+const createSandboxData = (): SandboxData => ({
   shoppers: createShoppers(),
   carts: [],
-  createdCarts: 0,
+  createdCartCount: 0,
   giftCards: createGiftCards(),
   wrongCodes: new Map(),
   reviews: [],
@@ -89,7 +90,7 @@ const createWorld = (): World => ({
   discontinued: new Set(),
   bookedVanDays: new Set(),
   storePickup: 'on',
-  membershipEndsIn: 212,
+  membershipDaysLeft: 212,
   stockAlerts: new Map(),
   viewedProducts: new Map(),
   copiesPerProduct: 1,
@@ -100,16 +101,16 @@ const createWorld = (): World => ({
 });
 
 let lastTimestamp = 0;
-/** Returns the current time in milliseconds. It never returns the same value twice, so IDs can be made from it. */
+/** Returns the current time in milliseconds. Never returns the same value twice, because IDs are made from it. */
 export function getUniqueTimestamp() {
   lastTimestamp = Math.max(Date.now(), lastTimestamp + 1);
   return lastTimestamp;
 }
 
-export let world = createWorld();
+export let world = createSandboxData();
 
 export function resetWorld() {
-  world = createWorld();
+  world = createSandboxData();
 }
 
 interface CartQuery {
@@ -147,26 +148,32 @@ export function runScheduledEvent(path: string, concept: ConceptKey, owner: Shop
   scheduledEvent.run(cart, owner);
 }
 
-/** Creates a cart for a signed-in shopper or a guest. `inStore` is the ID of the store that the shopper is in. */
+/**
+ * Creates a cart for a signed-in shopper or, without an owner, for a guest. `inStore` is the ID of the store that the
+ * shopper is in.
+ */
 export function makeCart(concept: ConceptKey, owner?: Shopper, inStore?: string) {
-  world.createdCarts++;
-  const code = String(world.createdCarts).padStart(8, '0');
+  world.createdCartCount++;
+  const code = String(world.createdCartCount).padStart(8, '0');
   const cart: Cart = { guid: `cart-${concept}-${code}`, code, concept, owner, inStore, entries: [] };
   world.carts.push(cart);
-  if (!owner && !inStore) world.fillCart?.(cart);
+  if (!owner && !inStore) world.fillGuestCart?.(cart);
   return cart;
 }
 
-/** Moves everything from one cart into another, and deletes the first cart. */
-export function mergeCarts(from: Cart, into: Cart) {
-  for (const entry of from.entries) {
-    const sameSize = into.entries.find(
+/**
+ * Moves everything from a guest's cart into the cart of the shopper who has signed in, and deletes the guest's cart.
+ */
+export function mergeCarts(guestCart: Cart, shopperCart: Cart) {
+  for (const entry of guestCart.entries) {
+    // Gift cards stay separate entries, because each has its own receiver.
+    const sameSize = shopperCart.entries.find(
       ({ code, receiver }) => code === entry.code && !receiver && !entry.receiver,
     );
     if (sameSize) sameSize.quantity += entry.quantity;
-    else into.entries.push(entry);
+    else shopperCart.entries.push(entry);
   }
-  if (!into.vouchers?.length) into.vouchers = from.vouchers;
-  into.pincode = from.pincode ?? into.pincode;
-  world.carts.splice(world.carts.indexOf(from), 1);
+  if (!shopperCart.vouchers?.length) shopperCart.vouchers = guestCart.vouchers;
+  shopperCart.pincode = guestCart.pincode ?? shopperCart.pincode;
+  world.carts.splice(world.carts.indexOf(guestCart), 1);
 }

@@ -12,15 +12,16 @@ export const getSelectedAddress = ({ addresses }: Shopper, pincode?: string) =>
   addresses.find(({ defaultAddress }) => defaultAddress) ??
   addresses[0];
 
-/** Puts a new or existing address first in the list, because it is the last one used. */
-function moveToFront(shopper: Shopper, address: Address) {
+/** Puts a new or existing address first in the list, because the list begins with the address that was used last. */
+function moveAddressToFront(shopper: Shopper, address: Address) {
   shopper.addresses = [address, ...shopper.addresses.filter(({ id }) => id !== address.id)];
   return address;
 }
 
+/** Makes a saved address the one that was used last. Returns undefined if the shopper has no address with this ID. */
 export function selectAddress(shopper: Shopper, id: string) {
   const address = shopper.addresses.find((savedAddress) => savedAddress.id === id);
-  return address && moveToFront(shopper, address);
+  return address && moveAddressToFront(shopper, address);
 }
 
 type AddressForm = Omit<Address, 'id' | 'region'>;
@@ -29,12 +30,13 @@ type AddressForm = Omit<Address, 'id' | 'region'>;
 export function saveAddress(shopper: Shopper, form: AddressForm) {
   const { firstName, cellphone, postalCode, line1, town } = form;
   const city = findServedCity(postalCode);
-  if (!city || !firstName || !cellphone || !line1 || !town) return undefined;
-  const defaultAddress = form.defaultAddress || !shopper.addresses.length;
-  if (defaultAddress) for (const address of shopper.addresses) address.defaultAddress = false;
-  return moveToFront(shopper, {
+  const isComplete = firstName && cellphone && line1 && town;
+  if (!city || !isComplete) return undefined;
+  const isDefault = form.defaultAddress || !shopper.addresses.length;
+  if (isDefault) for (const address of shopper.addresses) address.defaultAddress = false;
+  return moveAddressToFront(shopper, {
     ...form,
-    defaultAddress,
+    defaultAddress: isDefault,
     id: String(getUniqueTimestamp()),
     region: stateOf(city),
   });

@@ -38,9 +38,9 @@ type PricedEntry = ReturnType<typeof toPricedEntries>[number];
 
 interface LineOptions {
   quantity: number;
-  /** Amount that a combo takes off the price of these pieces. */
+  /** Amount by which a combo reduces the price of these pieces. */
   saving?: number;
-  /** Identifies the combo that these pieces belong to. */
+  /** Identifies the combo that these pieces belong to, if other entries belong to it too. */
   comboId?: string;
 }
 
@@ -65,35 +65,37 @@ const createLine = (entry: PricedEntry, { quantity, saving = 0, comboId }: LineO
 export type Line = ReturnType<typeof createLine>;
 
 /**
- * Returns one element for each piece that forms a pair with another, the most expensive pieces first: the first two are
- * a pair, the next two are the next pair, and so on. If the number of pieces is odd, one piece of the largest entry has
- * no partner and is left out.
+ * Lists the pieces that form pairs, from the most to the least expensive. The first two pieces are a pair, the next two
+ * are another pair, and so on. A piece is represented by its entry, so an entry appears once for each of its pieces. If
+ * the number of pieces is odd, one piece of the largest entry is left out.
  */
 function listPairedPieces(entries: readonly PricedEntry[]) {
-  const unpairedPieces = countPieces(entries) % 2;
+  const leftOutQuantity = countPieces(entries) % 2;
   const [largestEntry] = entries.toSorted((one, other) => other.quantity - one.quantity);
-  return entries
-    .flatMap((entry) => {
-      const quantity = entry === largestEntry ? entry.quantity - unpairedPieces : entry.quantity;
-      return Array<PricedEntry>(quantity).fill(entry);
-    })
-    .sort((one, other) => other.price.value - one.price.value);
+  const pieces = entries.flatMap((entry) => {
+    const quantity = entry === largestEntry ? entry.quantity - leftOutQuantity : entry.quantity;
+    return Array<PricedEntry>(quantity).fill(entry);
+  });
+  return pieces.sort((one, other) => other.price.value - one.price.value);
 }
 
 /**
- * Creates the lines of an entry whose product has the offer that the second piece costs half. Different sizes and
- * colours of a style can form a pair, too. Pieces without a partner get their own line.
+ * Creates the lines of an entry whose product is a combo: two pieces form a pair, and the second one is half price.
+ * Different sizes and colours of a style can form a pair too. If one piece is left without a partner, it gets its own
+ * line.
  */
 function createComboLines(entry: PricedEntry, allEntries: readonly PricedEntry[]) {
   const { product, quantity, price } = entry;
-  const sameStyle = allEntries.filter((other) => other.product.style === product.style);
-  if (sameStyle.length === 1)
+  const entriesOfStyle = allEntries.filter((other) => other.product.style === product.style);
+  const isOnlyEntryOfStyle = entriesOfStyle.length === 1;
+  if (isOnlyEntryOfStyle)
     return [createLine(entry, { quantity, saving: getComboSaving(product, price.value, quantity) })];
 
-  const pairedPieces = listPairedPieces(sameStyle);
+  const pairedPieces = listPairedPieces(entriesOfStyle);
   const pairedQuantity = pairedPieces.filter((piece) => piece === entry).length;
-  // The second piece of each pair is the cheaper one, so it costs half.
-  const halfPriceQuantity = pairedPieces.filter((piece, index) => index % 2 && piece === entry).length;
+  // The cheaper piece of each pair is half price. It is always the second one, because the list is sorted.
+  const halfPricePieces = pairedPieces.filter((_, index) => index % 2 === 1);
+  const halfPriceQuantity = halfPricePieces.filter((piece) => piece === entry).length;
   const saving = halfPriceQuantity * getComboSaving(product, price.value, 2);
   const lines: Line[] = [];
   if (pairedQuantity > 0)
@@ -103,8 +105,8 @@ function createComboLines(entry: PricedEntry, allEntries: readonly PricedEntry[]
 }
 
 /**
- * Creates the rows of the basket or an order. Lines with the same `comboId` belong to one offer. If only some pieces of
- * an entry are in the offer, the entry has two lines.
+ * Creates the rows of the basket or an order. Lines with the same `comboId` belong to the same combo. An entry has two
+ * lines if one of its pieces isn't part of the combo.
  */
 export function createLines(entries: readonly Entry[], shopper?: Buyer): Line[] {
   const pricedEntries = toPricedEntries(entries, shopper);
@@ -154,7 +156,7 @@ function calculateCharges(
     parcelCharge: parcels.length ? parcelCharge : undefined,
     vanCharge: needsVan ? vanCharge : undefined,
     platformFee: PLATFORM_FEE[concept],
-    missingForFreeDelivery: missingForFreeDelivery,
+    missingForFreeDelivery,
   };
 }
 
@@ -180,7 +182,7 @@ export function calculateTotals(entries: readonly Entry[], shopper?: Buyer, term
   let unpaid = roundToPaisa(
     sumLines(lines, 'total') - vouchers - memberVouchers + parcelCharge + vanCharge + platformFee,
   );
-  /** Reduces `unpaid` by the available amount, but not below 0. Returns by how much. */
+  /** Reduces `unpaid` by the available amount, but not below 0. Returns the amount that was used. */
   const pay = (availableAmount = 0) => {
     const paid = roundToPaisa(Math.min(availableAmount, unpaid));
     unpaid = roundToPaisa(unpaid - paid);
@@ -195,7 +197,14 @@ export function calculateTotals(entries: readonly Entry[], shopper?: Buyer, term
     mrp: sumLines(lines, 'mrp'),
     discounts: sumLines(lines, 'discounts'),
     memberDiscount: sumLines(lines, 'memberDiscount'),
-    ...{ vouchers, memberVouchers, points, credit, giftCards, bankOffer, payOnDeliveryFee, ...charges },
+    vouchers,
+    memberVouchers,
+    points,
+    credit,
+    giftCards,
+    bankOffer,
+    payOnDeliveryFee,
+    ...charges,
     total: roundToPaisa(unpaid + payOnDeliveryFee),
   };
 }
@@ -209,9 +218,10 @@ export const getOrderLimit = ({ special }: Product) => special.limit ?? MAX_PIEC
 export const getMaxQuantity = ({ product, size }: Pick<Line, 'product' | 'size'>) =>
   Math.min(getOrderLimit(product), getStock(size));
 
-type Problem = 'sold out' | 'too few left' | 'limit';
+/** Reason why an entry can't be ordered. */
+type EntryProblem = 'sold out' | 'too few left' | 'limit';
 
-function findQuantityProblem({ product, size, quantity }: PricedEntry): Problem | undefined {
+function findQuantityProblem({ product, size, quantity }: PricedEntry): EntryProblem | undefined {
   const stock = getStock(size);
   if (!stock) return 'sold out';
   if (quantity > stock) return 'too few left';
@@ -225,11 +235,14 @@ export const findEntryProblems = (entries: readonly Entry[]) =>
     return problem ? { entryNumber: entry.entryNumber, problem } : [];
   });
 
+/** Reason why a quantity can't be changed. "unknown" means that the shop doesn't sell the product. */
+type ChangeProblem = 'unknown' | 'sold out' | 'limit';
+
 /**
  * Sets the quantity of an entry. Adds the entry if it is new, and removes it if the quantity is 0. If this isn't
- * possible, returns the reason and leaves the cart unchanged.
+ * possible, leaves the cart unchanged and returns the reason.
  */
-export function setQuantity({ entries }: Cart, entry: Entry, quantity: number) {
+export function setQuantity({ entries }: Cart, entry: Entry, quantity: number): ChangeProblem | undefined {
   const [pricedEntry] = toPricedEntries([entry]);
   if (!pricedEntry) return 'unknown';
   if (quantity > entry.quantity) {
@@ -249,8 +262,8 @@ export function setQuantity({ entries }: Cart, entry: Entry, quantity: number) {
 }
 
 /**
- * Adds pieces of a size to the cart, or removes them if the difference is negative. Each gift card gets its own entry,
- * because it has its own receiver. Returns the reason if the change isn't possible.
+ * Adds pieces of a size to the cart, or removes them if the difference is negative. `receiver` is the person who gets a
+ * gift card. Each gift card is a new entry, because it has its own receiver.
  */
 export function changeQuantity(cart: Cart, code: string, difference: number, receiver?: Receiver) {
   const sameSize = cart.entries.find((entry) => entry.code === code && !entry.receiver);

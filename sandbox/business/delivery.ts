@@ -33,13 +33,10 @@ export function estimateDelivery(pincode: string, product?: Product) {
   return { days, date, exchange: isLargeCity(pincode) };
 }
 
-/**
- * Returns the date that is a number of days from today, in the two forms that the backend uses: `text` in responses,
- * and `key` in the app's requests.
- */
-export function getDateFromToday(days: number) {
+/** Returns a day in the two forms that the backend uses: `text` in responses, and `key` in the app's requests. */
+export function toBackendDay(daysFromToday: number) {
   const formatDate = (locale: string, format: Intl.DateTimeFormatOptions) =>
-    formatDateFromToday(days, { day: 'numeric', year: 'numeric', ...format }, locale);
+    formatDateFromToday(daysFromToday, { day: 'numeric', year: 'numeric', ...format }, locale);
   return {
     /** For example "Sat Jan 25 2025". */
     text: formatDate('en-US', { weekday: 'short', month: 'short' }).replaceAll(',', ''),
@@ -52,21 +49,21 @@ const ORDINAL_SUFFIXES: Partial<Record<Intl.LDMLPluralRule, string>> = { one: 's
 const ordinalRules = new Intl.PluralRules('en', { type: 'ordinal' });
 
 /** Formats a date such as "25-1-2025" as "25th January 2025". */
-export function formatDayKey(key: string) {
-  const [day = 1, month = 1, year = 0] = key.split('-').map(Number);
+export function formatDayKey(dayKey: string) {
+  const [day = 1, month = 1, year = 0] = dayKey.split('-').map(Number);
   const monthName = new Date(year, month - 1).toLocaleDateString('en-IN', { month: 'long' });
   return `${day}${ORDINAL_SUFFIXES[ordinalRules.select(day)] ?? 'th'} ${monthName} ${year}`;
 }
 
-/**
- * Returns the next days on which the shop's own van can deliver, or undefined if none of the products needs the van.
- */
+/** Returns the next seven days on which the shop's own van can deliver, or undefined if no product needs the van. */
 export function getVanDays(lines: readonly Line[], pincode = '') {
   const vanLines = lines.filter(({ product }) => product.special.vanDelivery);
   if (!vanLines.length) return undefined;
   if (!findServedCity(pincode)) return [];
-  const firstDay = Math.max(...vanLines.map(({ product }) => getDeliveryDays(pincode, product)));
-  return Array.from({ length: 30 }, (_, index) => getDateFromToday(firstDay + index))
+  const daysUntilFirstDelivery = Math.max(
+    ...vanLines.map(({ product }) => getDeliveryDays(pincode, product)),
+  );
+  return Array.from({ length: 30 }, (_, index) => toBackendDay(daysUntilFirstDelivery + index))
     .filter(({ key }) => !world.bookedVanDays.has(key))
     .slice(0, 7);
 }
@@ -125,7 +122,7 @@ function getMallsIn([pincode]: City, cityIndex: number) {
   return cityIndex % 3 === 0 ? ['City Centre'] : [];
 }
 
-/** Creates the list of a shop's stores. It is made up from the list of cities, so it never changes. */
+/** Returns all stores of a shop. The sandbox invents them from the list of cities, so they are always the same. */
 export const storesOf = (concept: ConceptKey) =>
   CITIES.flatMap((city, cityIndex) => {
     const [pincode, cityName, latitude, longitude] = city;

@@ -7,14 +7,14 @@ import { world } from '../world';
 /** The properties of a shopper that determine their prices. */
 export type Buyer = Pick<Shopper, 'isEmployee' | 'memberOf'>;
 
-/** Returns the shops whose membership is among the entries. */
-const findMembershipShops = (entries: readonly Entry[]) =>
+/** Returns the shops whose memberships the entries contain. */
+const getShopsOfMemberships = (entries: readonly Entry[]) =>
   entries.flatMap(({ code }) => {
     const product = findProduct(code);
     return product?.special.isMembership ? [product.concept] : [];
   });
 
-/** Returns the shopper with memberships of more shops. A guest becomes a buyer who has only these memberships. */
+/** Returns the shopper with memberships in more shops. A guest becomes a buyer who has only these memberships. */
 function addMemberships(newShops: readonly ConceptKey[], shopper?: Buyer): Buyer | undefined {
   if (!newShops.length) return shopper;
   const { isEmployee = false, memberOf = [] } = shopper ?? {};
@@ -22,11 +22,11 @@ function addMemberships(newShops: readonly ConceptKey[], shopper?: Buyer): Buyer
 }
 
 /**
- * Returns the shopper with the memberships that are in the basket. The lower prices apply as soon as a membership is in
- * the basket, even for a guest.
+ * Returns the shopper as if they already had the memberships in their cart, because the lower prices apply as soon as a
+ * membership is in the cart. This is also true for a guest.
  */
 export const addBasketMemberships = (entries: readonly Entry[], shopper?: Buyer) =>
-  addMemberships(findMembershipShops(entries), shopper);
+  addMemberships(getShopsOfMemberships(entries), shopper);
 
 const MEMBER_SEGMENT = 'MEMBERSHIP';
 /**
@@ -36,7 +36,7 @@ const MEMBER_SEGMENT = 'MEMBERSHIP';
 export const getSegments = (concept: ConceptKey, buyer?: Buyer) =>
   buyer?.memberOf.includes(concept) ? ['ALL', MEMBER_SEGMENT] : ['ALL'];
 
-/** Returns the shopper as a member of the shop if the segments of a request include the one for members. */
+/** Returns the shopper as a member of the shop, if the customer segments in a request include the one for members. */
 export const addMembershipFromSegments = (
   segments: readonly string[] = [],
   concept: ConceptKey,
@@ -50,6 +50,6 @@ const MEMBERSHIP_DAYS = 365;
  * keeps the prices for members and can still renew it.
  */
 export function getMembershipDaysLeft(concept: ConceptKey, { orders }: Shopper) {
-  const membershipOrder = orders.find(({ entries }) => findMembershipShops(entries).includes(concept));
-  return membershipOrder ? MEMBERSHIP_DAYS - membershipOrder.daysAgo : world.membershipEndsIn;
+  const membershipOrder = orders.find(({ entries }) => getShopsOfMemberships(entries).includes(concept));
+  return membershipOrder ? MEMBERSHIP_DAYS - membershipOrder.daysAgo : world.membershipDaysLeft;
 }

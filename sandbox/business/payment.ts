@@ -2,10 +2,11 @@
 import type { Shopper } from '../shoppers';
 
 /**
- * Returns the end of a day: 1 is today, and 2 is tomorrow. The result is a millisecond before midnight, because
- * midnight already has the date of the next day.
+ * Returns the time at which an offer ends. `daysLeft` includes today, so 1 is the end of today. The result is a
+ * millisecond before midnight, because midnight already has the date of the next day.
  */
-export const getEndOfDay = (days: number) => new Date(new Date().setHours(24 * days, 0, 0, -1)).toISOString();
+export const getEndOfDay = (daysLeft: number) =>
+  new Date(new Date().setHours(24 * daysLeft, 0, 0, -1)).toISOString();
 
 /** Lowest price in rupees that shoppers can pay in instalments. */
 export const MIN_INSTALMENT_PRICE = 3000;
@@ -49,8 +50,8 @@ export const PAY_LATER_COMPANIES = [
 /** Value of a reward point in rupees. */
 export const RUPEES_PER_POINT = 0.6;
 /**
- * Returns how many reward points pay an amount in rupees. Rounds up, otherwise the shopper would have to pay a few
- * paise by card.
+ * Returns how many reward points pay an amount in rupees. Rounds up, because otherwise the shopper would still have to
+ * pay a few paise in another way.
  */
 export const toPoints = (amount: number) => Math.ceil(Number((amount / RUPEES_PER_POINT).toFixed(2)));
 const MIN_POINTS = 100;
@@ -62,15 +63,9 @@ export const getRedeemableAmounts = ({ loyalty, credit }: Shopper, unpaidAmount:
   maxCredit: Math.min(credit, unpaidAmount),
 });
 
+const LONGEST_PLAN = [24, 15] as const;
 /** Each plan's duration in months, and its yearly interest rate in percent. */
-const INSTALMENT_PLANS = [
-  [3, 13],
-  [6, 13],
-  [9, 14],
-  [12, 14],
-  [18, 15],
-  [24, 15],
-] as const;
+const INSTALMENT_PLANS = [[3, 13], [6, 13], [9, 14], [12, 14], [18, 15], LONGEST_PLAN] as const;
 
 /** Banks that offer instalments, each with its plans. */
 export const instalmentBanks = [
@@ -79,15 +74,15 @@ export const instalmentBanks = [
   { name: 'Peacock Finance', code: 'PCKF', plans: INSTALMENT_PLANS.slice(1) },
 ].map((bank) => ({ ...bank, plans: bank.plans.map(([months, rate]) => ({ months, rate })) }));
 
-/** Returns the monthly payment in rupees. `rate` is the yearly interest rate in percent. */
-export function calculateInstalment(price: number, months: number, rate: number) {
-  const monthlyRate = rate / 100 / 12;
+/** Returns the monthly payment in rupees. */
+export function calculateInstalment(price: number, months: number, yearlyInterestPercent: number) {
+  const monthlyRate = yearlyInterestPercent / 100 / 12;
   return Math.round((price * monthlyRate) / (1 - (1 + monthlyRate) ** -months));
 }
 /** Returns the lowest monthly payment for a price, which is that of the longest plan. */
 export function calculateLowestInstalment(price: number) {
-  const [months, rate] = INSTALMENT_PLANS[INSTALMENT_PLANS.length - 1] as (typeof INSTALMENT_PLANS)[number];
-  return calculateInstalment(price, months, rate);
+  const [months, yearlyInterestPercent] = LONGEST_PLAN;
+  return calculateInstalment(price, months, yearlyInterestPercent);
 }
 
 export interface BankOffer {
@@ -132,8 +127,8 @@ export const bankOffers: readonly BankOffer[] = [
 ];
 
 /** Returns the discount in rupees that a bank offer gives on an amount. It is 0 if the amount is too low. */
-export function getBankDiscount(key: string | undefined, amount: number) {
-  const offer = bankOffers.find((bankOffer) => bankOffer.key === key);
+export function getBankDiscount(offerKey: string | undefined, amount: number) {
+  const offer = bankOffers.find(({ key }) => key === offerKey);
   if (!offer || amount < offer.minTotal) return 0;
   return Math.min(offer.maxDiscount, Math.round(amount * offer.percent) / 100);
 }

@@ -2,7 +2,7 @@
 import { isRegularProduct, type Product } from '../catalogue/products';
 import type { Buyer } from './membership';
 
-/** Returns the price for employees. They get no discount on gift cards, memberships and carry bags. */
+/** Returns the price for employees, who get 15% off everything except gift cards, memberships and carry bags. */
 export const getEmployeePrice = (product: Product) =>
   isRegularProduct(product) ? Math.round(product.price * 0.85) : product.price;
 
@@ -30,9 +30,9 @@ export const getCouponPrice = (price: number) => Math.round(price * (1 - COUPON.
 export const isCouponApplicable = (product: Product) =>
   product.price === product.wasPrice && isRegularProduct(product);
 
-/** Returns the saving on a number of pieces, if the product has the offer that every second piece costs half. */
+/** Returns the saving on a number of pieces if the product is a combo, whose every second piece is half price. */
 export const getComboSaving = ({ special }: Product, price: number, quantity: number) =>
   special.isCombo ? Math.floor(quantity / 2) * Math.round(price / 2) : 0;
 
-/** Returns the reward points for an order: one for every full ₹100. */
-export const getEarnedPoints = (price: number) => Math.floor(price / 100);
+/** Returns the reward points that an amount in rupees earns: one for every full ₹100. */
+export const getEarnedPoints = (amount: number) => Math.floor(amount / 100);

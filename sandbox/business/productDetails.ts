@@ -19,10 +19,16 @@ const DIMENSIONS_CM: Partial<Record<Drawing | 'desk', readonly [number, number, 
   bicycle: [95, 42, 62],
 };
 
-/** Returns labels and values for the product page, or undefined if the dimensions aren't known. */
-export function dimensionsOf({ item: [drawing], categories: [, , { title }], special }: Product) {
-  if (special.vanDelivery === 'made to order') return undefined;
-  const dimensions = DIMENSIONS_CM[title === 'Desks' ? 'desk' : drawing];
+/**
+ * Returns the rows of the product page's table of dimensions, each with a label and a value. Returns undefined if the
+ * dimensions aren't known.
+ */
+export function dimensionsOf({ item, categories, special }: Product) {
+  const isMadeToOrder = special.vanDelivery === 'made to order';
+  if (isMadeToOrder) return undefined;
+  const [drawing] = item;
+  const [, , subCategory] = categories;
+  const dimensions = DIMENSIONS_CM[subCategory.title === 'Desks' ? 'desk' : drawing];
   if (!dimensions) return undefined;
   const [width, depth, height] = dimensions;
   return [
@@ -42,7 +48,7 @@ const STYLE_NOTES: Partial<Record<Product['kind'], string>> = {
 export const styleNoteOf = ({ kind, description }: Product) => (description ? (STYLE_NOTES[kind] ?? '') : '');
 
 /**
- * Returns the seller's name, or an empty text if the shop itself sells the product. Every seventh style is sold by its
+ * Returns the seller's name, or an empty text if the shop is the seller. The seller of every seventh style is its
  * brand.
  */
 export const sellerOf = ({ style, brand }: Product) =>
@@ -57,17 +63,19 @@ export const getSpecifications = ({ material, care, colour, brand, code }: Produ
 ];
 
 /**
- * Returns products that complete the look: one from each of the other sub-categories in the same department. Only every
- * third style has such products, besides the samples for this feature.
+ * Returns up to six products that complete the look, each from another sub-category of the same department. Only every
+ * third style has such products, and the samples for this feature.
  */
 export function findMatchingProducts(product: Product, allProducts: readonly Product[]) {
-  if (!product.special.completesLook && Number(product.style) % 3) return [];
-  const [department, , subCategory] = product.categories;
+  const hasMatchingProducts = product.special.completesLook || Number(product.style) % 3 === 0;
+  if (!hasMatchingProducts) return [];
+  const [department, , ownSubCategory] = product.categories;
   const candidates = allProducts.filter(
     ({ categories, special }) =>
-      categories[0] === department && categories[2] !== subCategory && !special.isGiftCard,
+      categories.includes(department) && !categories.includes(ownSubCategory) && !special.isGiftCard,
   );
-  const isFirstOfSubCategory = ({ categories }: Product, index: number) =>
-    candidates.findIndex((candidate) => candidate.categories[2] === categories[2]) === index;
-  return candidates.filter(isFirstOfSubCategory).slice(0, 6);
+  const subCategories = new Set(candidates.map(({ categories: [, , subCategory] }) => subCategory));
+  return [...subCategories]
+    .slice(0, 6)
+    .flatMap((subCategory) => candidates.find(({ categories }) => categories.includes(subCategory)) ?? []);
 }

@@ -4,25 +4,25 @@ import { shops } from '../shops';
 import type { Buyer } from './membership';
 import { COUPON, getComboSaving, getCouponPrice, getPrice, isCouponApplicable, type Price } from './prices';
 
-interface Reduction {
+interface Discount {
   /** Shoppers who get the lower price. */
   kind: 'everyone' | 'staff' | 'members';
   percent: number;
   reducedPrice: number;
 }
 
-function getReductionKind(product: Product, { value, memberDiscount }: Price): Reduction['kind'] {
+function getDiscountKind(product: Product, { value, memberDiscount }: Price): Discount['kind'] {
   if (memberDiscount) return 'members';
   return value < product.price ? 'staff' : 'everyone';
 }
 
-/** Returns the discount that the shopper's price includes, as a list with at most one element. */
-export function getReductions(product: Product, shopper?: Buyer): Reduction[] {
+/** Returns the discount that the shopper's price already includes. The list is empty if there is none. */
+export function getReductions(product: Product, shopper?: Buyer): Discount[] {
   const price = getPrice(product, shopper);
   const { mrp, value } = price;
   if (value === mrp) return [];
   const percent = Math.floor((1 - value / mrp) * 100);
-  return [{ kind: getReductionKind(product, price), percent, reducedPrice: value }];
+  return [{ kind: getDiscountKind(product, price), percent, reducedPrice: value }];
 }
 
 export interface Offer {
@@ -49,7 +49,9 @@ export function getOffers(product: Product, shopper?: Buyer): Offer[] {
       price: getCouponPrice(value),
     });
   }
-  if (memberPrice && memberPrice < value && !shopper?.memberOf.includes(concept)) {
+  const isCheaperForMembers = memberPrice && memberPrice < value;
+  const isMember = shopper?.memberOf.includes(concept);
+  if (isCheaperForMembers && !isMember) {
     offers.push({
       code: `${membershipName?.toUpperCase()}PRICE`,
       title: `${membershipName} members pay less`,
@@ -61,21 +63,22 @@ export function getOffers(product: Product, shopper?: Buyer): Offer[] {
   return offers;
 }
 
-/** Returns the offer that the second piece costs half, if the product has it. */
+/** Returns the offer of a combo, whose second piece is half price. Returns undefined for other products. */
 export function getComboOffer(product: Product, shopper?: Buyer): Offer | undefined {
   const { value } = getPrice(product, shopper);
   const saving = getComboSaving(product, value, 2);
   if (!saving) return undefined;
+  const pricePerPiece = Math.round((2 * value - saving) / 2);
   return {
     code: 'PAIR50',
     title: 'The second one at half the price',
     text: 'Put two of the same into your basket, and the second one costs half.',
-    price: Math.round((2 * value - saving) / 2),
+    price: pricePerPiece,
     path: `/c/${product.categories[2].id}`,
   };
 }
 
-/** Checks whether the price is reduced and no other offer could make it lower. */
+/** Checks whether the price is reduced and no offer could reduce it further. */
 export function isBestPrice(product: Product, shopper?: Buyer) {
   const { value, mrp } = getPrice(product, shopper);
   return value < mrp && !getOffers(product, shopper).length;

@@ -45,15 +45,18 @@ const AUTHORS = [
   'Vikram J',
 ];
 
-/** Returns how many reviews there are for each bad one. The better the average rating, the more. */
-function getBadReviewInterval(rating: number) {
-  if (rating > 4.5) return 9;
-  return rating > 4 ? 6 : 4;
+/**
+ * Returns how often a bad review appears: 9 means that every ninth review is bad. Products with a better rating have
+ * fewer bad reviews.
+ */
+function getBadReviewInterval(averageRating: number) {
+  if (averageRating > 4.5) return 9;
+  return averageRating > 4 ? 6 : 4;
 }
 
-/** Chooses the stars of an initial review: 1 to 3 for a bad one, and 4 or 5 for all others. */
-function chooseStars(reviewIndex: number, rating: number) {
-  const badReviewInterval = getBadReviewInterval(rating);
+/** Chooses the stars of an initial review: 1 to 3 for a bad review, and 4 or 5 for all others. */
+function chooseStars(reviewIndex: number, averageRating: number) {
+  const badReviewInterval = getBadReviewInterval(averageRating);
   const isBadReview = reviewIndex % badReviewInterval === badReviewInterval - 1;
   if (isBadReview) return 1 + (reviewIndex % 3);
   return reviewIndex % 3 === 1 ? 4 : 5;
@@ -67,7 +70,9 @@ interface ReviewWithVotes extends Review {
 
 /** Creates the initial reviews of a product. All its colours share the reviews of the first colour. */
 function createInitialReviews(product: Product): ReviewWithVotes[] {
-  const [{ style, rating, reviews: reviewCount } = product] = coloursOf(product);
+  const [firstColour = product] = coloursOf(product);
+  const { style, rating, reviews: reviewCount } = firstColour;
+  // Makes the texts, authors and votes differ from product to product.
   const seed = Number(style);
   const today = Math.floor(Date.now() / DAY_MS) * DAY_MS;
   return Array.from({ length: reviewCount }, (_, index) => {

@@ -2,7 +2,7 @@
 import type { Product } from '../catalogue/products';
 
 interface SizeChart {
-  /** First part of the size guide's code in requests. */
+  /** The app requests the size guide with this code, followed by `PAGE_SUFFIX` if it needs a whole page. */
   code: string;
   title: string;
   advice: string;
@@ -117,7 +117,7 @@ const SIZE_CHARTS: readonly SizeChart[] = [
   },
 ];
 
-/** Last part of the code if the size guide is a whole page instead of a table. */
+/** Ending of the code with which the app requests a size guide as a whole page instead of a table. */
 const PAGE_SUFFIX = '-PAGE';
 
 const findSizeChart = ({ sizes }: Product) =>
@@ -156,6 +156,7 @@ function renderSizeTable({ title, advice, columns, rows }: SizeChart) {
 export function renderSizeGuide(code: string) {
   const chart = SIZE_CHARTS.find((sizeChart) => sizeChart.code === code.replace(PAGE_SUFFIX, ''));
   if (!chart) return undefined;
-  if (!code.endsWith(PAGE_SUFFIX)) return renderSizeTable(chart);
+  const isWholePage = code.endsWith(PAGE_SUFFIX);
+  if (!isWholePage) return renderSizeTable(chart);
   return `<!doctype html><html lang="en"><head><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>Size guide</title></head><body style="font:15px/1.5 system-ui,sans-serif;margin:16px"><h1>Find your size</h1>${renderSizeTable(chart)}</body></html>`;
 }

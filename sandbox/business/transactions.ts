@@ -19,19 +19,19 @@ export function startTransaction(cart: Cart, payMode: string, payLater?: string)
 }
 
 /** Finds a payment by the code of its order, which is known before the order is placed. */
-export function findTransaction(code: string) {
-  const order = world.shoppers.flatMap(({ orders }) => orders).find((order) => order.code === code);
-  const cart = world.carts.find((cart) => getOrderCode(cart) === code);
+export function findTransaction(orderCode: string) {
+  const order = world.shoppers.flatMap(({ orders }) => orders).find(({ code }) => code === orderCode);
+  const cart = world.carts.find((cart) => getOrderCode(cart) === orderCode);
   const { transaction, concept } = order ?? cart ?? {};
   return transaction && concept && { ...transaction, concept, cart, isPaid: Boolean(order) };
 }
 
 /**
- * Approves a payment and places the order, but only once. Returns whether the order is paid. Refuses the payment if the
- * amount that the shopper saw is no longer the cart's total.
+ * Approves a payment and places its order, unless the order has already been placed. Returns whether the order is paid.
+ * Refuses the payment if the amount that the shopper saw is no longer the cart's total.
  */
-export function approvePayment(code: string, shownAmount: number) {
-  const transaction = findTransaction(code);
+export function approvePayment(orderCode: string, shownAmount: number) {
+  const transaction = findTransaction(orderCode);
   if (!transaction) return false;
   if (transaction.isPaid) return true;
   const { cart, payMode, bankOffer, payLater, amount } = transaction;

@@ -74,10 +74,12 @@ export const getPromoCodes = (concept: ConceptKey, shopper?: Buyer) =>
   );
 
 const sumTotals = (lines: readonly Line[]) => lines.reduce((sum, { total }) => sum + total, 0);
-/** Leaves out gift cards, memberships and carry bags, because vouchers don't reduce their price. */
+/** Returns the lines that vouchers can reduce: all except gift cards, memberships and carry bags. */
 const getRegularLines = (lines: readonly Line[]) => lines.filter(({ product }) => isRegularProduct(product));
 
-/** Checks whether a voucher reduces the price of a line. */
+/**
+ * Checks whether a voucher reduces the price of a line. Without a fixed amount, it only reduces full-price products.
+ */
 export const isVoucherValidFor = ({ amount }: Voucher, { product }: Line) =>
   amount ? isRegularProduct(product) : isCouponApplicable(product);
 
@@ -85,7 +87,9 @@ export const isVoucherValidFor = ({ amount }: Voucher, { product }: Line) =>
 export function getVoucherValue(voucher: Voucher, lines: readonly Line[]) {
   const validLines = lines.filter((line) => isVoucherValidFor(voucher, line));
   if (!validLines.length) return 0;
-  return voucher.amount ?? validLines.reduce((sum, { total }) => sum + total - getCouponPrice(total), 0);
+  if (voucher.amount) return voucher.amount;
+  const discounts = validLines.map(({ total }) => total - getCouponPrice(total));
+  return discounts.reduce((sum, discount) => sum + discount, 0);
 }
 
 /**
@@ -94,18 +98,16 @@ export function getVoucherValue(voucher: Voucher, lines: readonly Line[]) {
  */
 export function evaluateVouchers(codes: readonly string[] = [], lines: readonly Line[], shopper?: Buyer) {
   const regularLines = getRegularLines(lines);
-  const [firstLine] = regularLines;
+  const concept = regularLines[0]?.product.concept;
   const total = sumTotals(lines);
+  // Amount that the next voucher can still reduce.
   let reducibleTotal = sumTotals(regularLines);
   return codes.flatMap((code) => {
     const voucher = findVoucher(code);
     if (!voucher) return [];
     const { minTotal, daysLeft = 1 } = voucher;
     const meetsConditions =
-      firstLine &&
-      total >= minTotal &&
-      daysLeft > 0 &&
-      isOfferedTo(voucher, firstLine.product.concept, shopper);
+      concept && total >= minTotal && daysLeft > 0 && isOfferedTo(voucher, concept, shopper);
     const value = meetsConditions ? Math.min(reducibleTotal, getVoucherValue(voucher, lines)) : 0;
     if (voucher.kind !== 'credit') reducibleTotal -= value;
     return { ...voucher, isValid: value > 0, value };
@@ -122,18 +124,17 @@ export function applyVoucher(cart: Cart, code: string, lines: readonly Line[]) {
   if (!voucher || (voucher.forMembers && !membershipName)) return 'voucher.not.found';
   if (vouchers.includes(voucher.code)) return 'voucher.already.applied';
   const isRefund = voucher.kind === 'refund';
-  if (isRefund && owner?.orders.some((order) => order.vouchers?.includes(voucher.code))) {
-    return 'voucher.apply.limit.exceeded';
-  }
-  // A cart can have one refund and one other voucher.
-  const hasSameKind = vouchers.some((code) => (findVoucher(code)?.kind === 'refund') === isRefund);
-  if (hasSameKind) {
-    return isRefund ? 'voucher.apply.limit.concept.exceeded' : 'voucher.apply.limit.exceeded';
-  }
+  const isUsedRefund = isRefund && owner?.orders.some((order) => order.vouchers?.includes(voucher.code));
+  if (isUsedRefund) return 'voucher.apply.limit.exceeded';
+  // A cart can have one refund and one voucher of another kind.
+  const hasRefund = vouchers.some((appliedCode) => findVoucher(appliedCode)?.kind === 'refund');
+  const hasOtherVoucher = vouchers.some((appliedCode) => findVoucher(appliedCode)?.kind !== 'refund');
+  if (isRefund && hasRefund) return 'voucher.apply.limit.concept.exceeded';
+  if (!isRefund && hasOtherVoucher) return 'voucher.apply.limit.exceeded';
   if (!isOfferedTo(voucher, concept, buyer)) return `Only ${membershipName} members can use this voucher`;
   const newVouchers = [...vouchers, voucher.code];
-  const evaluated = evaluateVouchers(newVouchers, lines, buyer).at(-1);
-  if (!evaluated?.isValid) return 'voucher.cannot.be.redeemed';
+  const evaluatedVoucher = evaluateVouchers(newVouchers, lines, buyer).at(-1);
+  if (!evaluatedVoucher?.isValid) return 'voucher.cannot.be.redeemed';
   cart.vouchers = newVouchers;
   return undefined;
 }

@@ -1,6 +1,6 @@
-import { defineSubCategory, type ShopRange } from './range';
+import { type Assortment, defineSubCategory } from './assortment';
 
-export const auralis: ShopRange = {
+export const auralis: Assortment = {
   women: {
     title: 'Women',
     categories: {

@@ -30,9 +30,9 @@ interface WeeklyContent {
   budgets: readonly number[];
 }
 
-/** Returns the lowest price in a category, as text. */
-const getLowestPrice = (concept: ConceptKey, id: string) => {
-  const category = findCategory(concept, id);
+/** Returns the lowest price in a category as text, such as "₹499". */
+const formatLowestPriceIn = (concept: ConceptKey, categoryId: string) => {
+  const category = findCategory(concept, categoryId);
   return category ? formatLowestPrice(getProductsIn(concept, category)) : '';
 };
 
@@ -41,7 +41,7 @@ export const campaigns: PerConcept<WeeklyContent> = {
     heroes: [
       {
         title: 'The festive edit is here',
-        subtitle: `Kurtas from ${getLowestPrice('auralis', 'women-ethnic-kurtas')}`,
+        subtitle: `Kurtas from ${formatLowestPriceIn('auralis', 'women-ethnic-kurtas')}`,
         background: 'main',
         items: [
           ['kurta', 'maroon'],
@@ -83,7 +83,7 @@ export const campaigns: PerConcept<WeeklyContent> = {
       },
       {
         title: 'Gold, silver, you',
-        subtitle: `Jewellery from ${getLowestPrice('auralis', 'accessories-jewellery')}`,
+        subtitle: `Jewellery from ${formatLowestPriceIn('auralis', 'accessories-jewellery')}`,
         background: 'deep',
         items: [['ring', 'gold']],
         path: '/c/accessories-jewellery',
@@ -142,7 +142,7 @@ export const campaigns: PerConcept<WeeklyContent> = {
       },
       {
         title: 'Kurtas for all seven days',
-        subtitle: `From ${getLowestPrice('torvo', 'torvowomen-ethnic-kurtas')}`,
+        subtitle: `From ${formatLowestPriceIn('torvo', 'torvowomen-ethnic-kurtas')}`,
         background: 'main',
         items: [
           ['kurta', 'teal'],
@@ -166,14 +166,14 @@ export const campaigns: PerConcept<WeeklyContent> = {
     offers: [
       {
         title: 'Kids grow. Prices don’t.',
-        subtitle: `Tees from ${getLowestPrice('torvo', 'torvoboys-clothing-tshirts')}`,
+        subtitle: `Tees from ${formatLowestPriceIn('torvo', 'torvoboys-clothing-tshirts')}`,
         background: 'pale',
         items: [['tee', 'yellow']],
         path: '/c/torvoboys-clothing-tshirts',
       },
       {
         title: 'Work shirts, sorted',
-        subtitle: `From ${getLowestPrice('torvo', 'torvomen-topwear-shirts')}`,
+        subtitle: `From ${formatLowestPriceIn('torvo', 'torvomen-topwear-shirts')}`,
         background: 'main',
         items: [['shirt', 'navy']],
         path: '/c/torvomen-topwear-shirts',
@@ -242,7 +242,7 @@ export const campaigns: PerConcept<WeeklyContent> = {
       },
       {
         title: 'Dinner is on us. Well, the plates are.',
-        subtitle: `Tableware from ${getLowestPrice('nesterra', 'diningroom-tableware')}`,
+        subtitle: `Tableware from ${formatLowestPriceIn('nesterra', 'diningroom-tableware')}`,
         background: 'deep',
         items: [
           ['teapot', 'teal'],
@@ -262,7 +262,7 @@ export const campaigns: PerConcept<WeeklyContent> = {
       },
       {
         title: 'Desk with a view',
-        subtitle: `Home office from ${getLowestPrice('nesterra', 'homeoffice')}`,
+        subtitle: `Home office from ${formatLowestPriceIn('nesterra', 'homeoffice')}`,
         background: 'accent',
         items: [['chair', 'brown']],
         path: '/department/homeoffice',
@@ -321,7 +321,7 @@ export const campaigns: PerConcept<WeeklyContent> = {
       },
       {
         title: 'Hello, tiny toes',
-        subtitle: `Organic cotton from ${getLowestPrice('pemmi', 'babyessentials-clothing')}`,
+        subtitle: `Organic cotton from ${formatLowestPriceIn('pemmi', 'babyessentials-clothing')}`,
         background: 'pale',
         items: [
           ['romper', 'mint'],
@@ -332,7 +332,7 @@ export const campaigns: PerConcept<WeeklyContent> = {
       },
       {
         title: 'First bell, best bag',
-        subtitle: `Bags and boxes from ${getLowestPrice('pemmi', 'toysandschool-school')}`,
+        subtitle: `Bags and boxes from ${formatLowestPriceIn('pemmi', 'toysandschool-school')}`,
         background: 'accent',
         items: [
           ['backpack', 'light blue'],
@@ -345,7 +345,7 @@ export const campaigns: PerConcept<WeeklyContent> = {
     offers: [
       {
         title: 'Roar!',
-        subtitle: `Dinosaurs from ${getLowestPrice('pemmi', 'toysandschool-play-creatures')}`,
+        subtitle: `Dinosaurs from ${formatLowestPriceIn('pemmi', 'toysandschool-play-creatures')}`,
         background: 'deep',
         items: [['tyrannosaur', 'multicolour']],
         path: '/c/toysandschool-play-creatures',

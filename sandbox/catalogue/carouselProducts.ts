@@ -9,8 +9,8 @@ import { findProductsByBrand } from './generatedCampaigns';
 import type { Category, Product } from './products';
 
 /**
- * Chooses the products of several carousels. Each gets the first of its candidates, in one colour only. Leaves out
- * products that an earlier carousel has, or that are among `shownProducts`.
+ * Chooses the products of several carousels. Each carousel gets the first of its candidates, in one colour only. Leaves
+ * out products that are in an earlier carousel or among `shownProducts`.
  */
 export function fillCarousels(
   candidatesByCarousel: readonly (readonly Product[])[],
@@ -26,16 +26,19 @@ export function fillCarousels(
   });
 }
 
+/** A carousel with fewer products would look like a mistake. */
+const MIN_PRODUCTS = 3;
+
 /**
- * Chooses about the same number of products for each carousel. A carousel with only one or two products would look like
- * a mistake, so it stays empty. Only the first carousel may be that short.
+ * Chooses about the same number of products for each carousel, between four and ten. If only one or two products are
+ * left for a carousel, it stays empty. The first carousel is shown anyway.
  */
 function fillCarouselsEvenly(candidatesByCarousel: readonly (readonly Product[])[]) {
   const styleCount = new Set(candidatesByCarousel.flat().map(({ style }) => style)).size;
   const productsPerCarousel = Math.floor(styleCount / candidatesByCarousel.length);
   const maxLength = Math.min(10, Math.max(4, productsPerCarousel));
   return fillCarousels(candidatesByCarousel, maxLength).map((products, index) => {
-    const isTooShort = index > 0 && products.length < 3;
+    const isTooShort = index > 0 && products.length < MIN_PRODUCTS;
     return isTooShort ? [] : products;
   });
 }

@@ -27,10 +27,10 @@ test('every popular search finds products', () => {
   }
 });
 
-test('the search finds nothing if no product has one of the words', () =>
+test('the search finds nothing if one of the words matches no product', () =>
   expect(searchProducts('auralis', 'black zebra')).toEqual([]));
 
-test('the first products of a category never show the same style twice in a row', () => {
+test('a category doesn’t begin with several products of the same style in a row', () => {
   for (const { concept } of Object.values(shops)) {
     for (const category of catalogue[concept].departments.flatMap(flattenCategory)) {
       const styles = getProductsIn(concept, category).map(({ style }) => style);
@@ -40,7 +40,7 @@ test('the first products of a category never show the same style twice in a row'
   }
 });
 
-test('each category has at least three styles among its first eight products, and among its last eight', () => {
+test('the first and the last eight products of a category show at least three styles', () => {
   for (const { concept } of Object.values(shops)) {
     for (const category of catalogue[concept].departments.flatMap(flattenCategory)) {
       const products = getProductsIn(concept, category);
@@ -59,7 +59,7 @@ test('each category has at least three styles among its first eight products, an
   }
 });
 
-test('a material that a product’s name mentions is also in its list of materials', () => {
+test('if a product’s name mentions a material, its list of materials contains it', () => {
   const materialNames =
     /\b(Bamboo|Brass|Cane|Canvas|Clay|Cotton|Denim|Glass|Leather|Linen|Modal|Paper|Rayon|Silk|Steel|Straw|Suede|Wool)\b/;
   const products = Object.values(catalogue).flatMap(({ products }) => products);
@@ -69,7 +69,7 @@ test('a material that a product’s name mentions is also in its list of materia
   expect(wrong.map(({ name, material }) => `${name}: ${material}`)).toEqual([]);
 });
 
-test('a product with "Print" in its name has a print in its image', () => {
+test('if a product’s name contains "Print", its image shows a print', () => {
   const products = Object.values(catalogue).flatMap(({ products }) => products);
   // The drawing of a romper already has a heart on it, and a print on the back isn't visible.
   const printedProducts = products.filter(

@@ -53,8 +53,8 @@ export const createRangeFilter = (facet: string, min: number, max: number): Filt
 });
 
 /**
- * Returns the products that match all filters, except the filters of `ignoredFacet`. A facet is ignored to count the
- * products for its other values, because the shopper could choose those too.
+ * Returns the products that match all filters, except the filters of `ignoredFacet`. For example, the app shows the
+ * number of blue products even if the shopper has filtered by red. To count them, the colour filter is ignored.
  */
 export const filterProducts = (products: readonly Product[], filters: readonly Filter[], ignoredFacet = '') =>
   products.filter((product) =>

@@ -32,20 +32,22 @@ function parseQuery(query: string) {
   const parts = query.split(':');
   // Without a term, there are only pairs, so the number of parts is even.
   const hasTerm = parts.length % 2 === 1;
-  const term = hasTerm ? (parts.shift() ?? '') : '';
-  const facets = new Map<string, string[]>();
-  for (let index = 0; index < parts.length; index += 2) {
-    const [facet = '', value = ''] = parts.slice(index, index + 2);
-    facets.set(facet, [...(facets.get(facet) ?? []), value]);
+  const [term = ''] = hasTerm ? parts : [];
+  const pairs = hasTerm ? parts.slice(1) : parts;
+  const valuesByFacet = new Map<string, string[]>();
+  for (let index = 0; index < pairs.length; index += 2) {
+    const [facet = '', value = ''] = pairs.slice(index, index + 2);
+    valuesByFacet.set(facet, [...(valuesByFacet.get(facet) ?? []), value]);
   }
-  const [order = ''] = facets.get('index') ?? [];
-  facets.delete('index');
-  return { term, order, filters: [...facets].map(([facet, values]) => createValueFilter(facet, values)) };
+  const [sortOrder = ''] = valuesByFacet.get('index') ?? [];
+  valuesByFacet.delete('index');
+  const filters = [...valuesByFacet].map(([facet, values]) => createValueFilter(facet, values));
+  return { term, sortOrder, filters };
 }
 
-/** Creates a filter from a range such as "100,499". Returns no filter if the range is missing. */
-function parseRange(facet: string, range: string | null): Filter[] {
-  const [min = 0, max] = (range ?? '').split(',').map(Number);
+/** Creates a filter from the lowest and highest allowed value, such as "100,499". Returns no filter without them. */
+function parseRangeFilter(facet: string, limits: string | null): Filter[] {
+  const [min = 0, max] = (limits ?? '').split(',').map(Number);
   return max === undefined ? [] : [createRangeFilter(facet, min, max)];
 }
 
@@ -59,15 +61,20 @@ export function createListing(concept: ConceptKey, { pathname, searchParams }: U
   const [, pageKind, slug = ''] = pathname.match(/\/(c|s|department)\/([^/]+)/) ?? [];
   const isSearchPage = pageKind === 's';
   const category = pageKind && !isSearchPage ? findCategory(concept, slug) : undefined;
-  const { term: queryTerm, order, filters } = parseQuery(searchParams.get('q') ?? '');
+  const { term: queryTerm, sortOrder, filters } = parseQuery(searchParams.get('q') ?? '');
   const term = isSearchPage ? slug.replaceAll('-', ' ') : queryTerm;
 
   const candidates = category ? getProductsIn(concept, category) : findProductsByTerm(concept, term);
   const products = filterProducts(candidates, [
     ...filters,
-    ...parseRange('price', searchParams.get('price')),
-    ...parseRange('percentageDiscount', searchParams.get('discount')),
+    ...parseRangeFilter('price', searchParams.get('price')),
+    ...parseRangeFilter('percentageDiscount', searchParams.get('discount')),
   ]);
-  const isSorted = Object.hasOwn(SORT_ORDERS, order);
-  return { category, term, order, products: isSorted ? products.toSorted(SORT_ORDERS[order]) : products };
+  const isSorted = Object.hasOwn(SORT_ORDERS, sortOrder);
+  return {
+    category,
+    term,
+    order: sortOrder,
+    products: isSorted ? products.toSorted(SORT_ORDERS[sortOrder]) : products,
+  };
 }

@@ -1,6 +1,6 @@
-import { defineSubCategory, type ShopRange } from './range';
+import { type Assortment, defineSubCategory } from './assortment';
 
-export const nesterra: ShopRange = {
+export const nesterra: Assortment = {
   livingroom: {
     title: 'Living Room',
     categories: {

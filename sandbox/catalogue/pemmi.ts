@@ -1,6 +1,6 @@
-import { defineSubCategory, type ShopRange } from './range';
+import { type Assortment, defineSubCategory } from './assortment';
 
-export const pemmi: ShopRange = {
+export const pemmi: Assortment = {
   girlsclothing: {
     title: 'Girls Clothing',
     categories: {

@@ -1,5 +1,5 @@
 /**
- * Creates a shop's products from its range. Details such as prices and colours are random, but depend only on the
+ * Creates a shop's products from its assortment. Details such as prices and colours are random, but depend only on the
  * products' names, so they are the same at each start.
  */
 import type { ConceptKey } from '@/config/settings';
@@ -9,8 +9,8 @@ import type { Print } from '../pictures/prints';
 import { type Item, VIEWS } from '../pictures/scenes';
 import { getProductImageUrl } from '../services/images';
 import { shops } from '../shops';
+import type { Assortment, StyleSpec, SubCategorySpec } from './assortment';
 import { COLOUR_GROUPS, PRODUCT_KINDS } from './kinds';
-import type { ShopRange, StyleSpec, SubCategorySpec } from './range';
 import { getSamplesIn, type Special } from './samples';
 
 export interface Category {
@@ -61,11 +61,11 @@ export interface Product {
 }
 
 /**
- * Creates a function that returns random numbers from 0 to 1. The numbers depend only on the text, so they are the same
- * at each start.
+ * Creates a function that returns random numbers from 0 to 1. The numbers depend only on the seed, so they are the same
+ * at each start. The algorithm is called mulberry32, and begins with an FNV-1a hash of the seed.
  */
-function createRandom(text: string) {
-  let state = [...text].reduce((sum, letter) => Math.imul(sum ^ letter.charCodeAt(0), 16777619), 2166136261);
+function createRandomGenerator(seed: string) {
+  let state = [...seed].reduce((sum, letter) => Math.imul(sum ^ letter.charCodeAt(0), 16777619), 2166136261);
   return () => {
     state = (state + 0x6d2b79f5) | 0;
     let next = Math.imul(state ^ (state >>> 15), 1 | state);
@@ -103,13 +103,13 @@ export function formatLowestPrice(products: readonly Product[]) {
 export const getProductPath = ({ categories, name, code }: Product) =>
   `/${categories[2].id}/${name.replace(/[^A-Za-z\d]+/g, '-')}/p/${code}`;
 
-/** Returns the discount in percent, not rounded, because a filter for more than 10% includes 10.02%. */
+/** Returns the discount in percent. Doesn't round it, because for a filter, 10.02% is more than 10%. */
 export const getDiscountPercent = ({ price, wasPrice }: Product) => (1 - price / wasPrice) * 100;
 export const getWholeDiscountPercent = (product: Product) => Math.floor(getDiscountPercent(product));
 
 /**
- * Discounts for the colours of a style: each colour gets the next one. With different prices, the colours don't appear
- * side by side in a listing that is sorted by price.
+ * Discounts of a style's colours: each colour gets the next discount. So the colours have different prices, and don't
+ * appear side by side in a listing that is sorted by price.
  */
 const DISCOUNTS = [0, 0.5, 0.2, 0, 0.4, 0.1];
 
@@ -122,14 +122,14 @@ interface StyleDetails extends Pick<Product, 'style' | 'concept' | 'categories'>
 }
 
 /** Finds the print that a product's name mentions, such as "striped". */
-function findPrint(name: string, drawing: Drawing): Print | undefined {
-  if (/striped/i.test(name)) {
+function findPrint(productName: string, drawing: Drawing): Print | undefined {
+  if (/striped/i.test(productName)) {
     const hasHorizontalStripes = ['tee', 'sweater', 'towels'].includes(drawing);
     return hasHorizontalStripes ? 'hooped' : 'striped';
   }
-  if (/checked/i.test(name)) return 'checked';
-  if (/dotted|polka/i.test(name)) return 'dotted';
-  return /printed|floral|block print/i.test(name) ? 'flowered' : undefined;
+  if (/checked/i.test(productName)) return 'checked';
+  if (/dotted|polka/i.test(productName)) return 'dotted';
+  return /printed|floral|block print/i.test(productName) ? 'flowered' : undefined;
 }
 
 /** Returns a colour's price with and without its discount. Later colours of a style have a higher full price. */
@@ -159,11 +159,11 @@ function createProductsOfStyle({
     material = subCategorySpec.material,
     kind = subCategorySpec.kind,
   ] = spec;
-  const [minPrice, maxPrice] = subCategorySpec.price;
+  const [minPrice, maxPrice] = subCategorySpec.priceRange;
   const { sizes, praise, care } = PRODUCT_KINDS[kind];
   const colours: readonly Colour[] = ownColours ?? COLOUR_GROUPS[subCategorySpec.colourGroup];
 
-  const random = createRandom(`${concept} ${categories[2].id} ${name}`);
+  const random = createRandomGenerator(`${concept} ${categories[2].id} ${name}`);
   const randomBelow = (limit: number) => Math.floor(random() * limit);
   const pickRandom = <One>(list: readonly One[]) => list[randomBelow(list.length)] as One;
 
@@ -176,7 +176,8 @@ function createProductsOfStyle({
   // The first colour depends on the style code, so that similar products in a listing differ in colour.
   const firstColour = Number(style) * 11;
   const colourCount = Math.min(colours.length, 3 + randomBelow(2));
-  // Styles with four colours come before those with three. Otherwise a listing could end with one style in all colours.
+  // Styles with four colours come before those with three. Otherwise, a listing could end with colours of one style
+  // only.
   const rankAmongStyles = (random() + (colourCount < 4 ? 1 : 0)) / 2;
 
   return Array.from({ length: ownColours?.length ?? colourCount }, (_, index) => {
@@ -205,7 +206,7 @@ function createProductsOfStyle({
       item,
       colour: capitalise(colour),
       sizes: sizes.map((size, sizeIndex) => ({
-        // If there is only one size, it has the same code as the colour.
+        // A single size has the same code as the product.
         code: sizes.length > 1 ? `${code}${String(sizeIndex + 1).padStart(2, '0')}` : code,
         size,
         stock: sizeIndex < availableSizes ? 1 + randomBelow(40) : 0,
@@ -222,32 +223,36 @@ function createProductsOfStyle({
 }
 
 /** Creates the sample products of a sub-category. In listings, they come after the other products. */
-const createSampleProducts = (style: Omit<StyleDetails, 'spec' | 'style'>) =>
-  getSamplesIn(style.concept, style.categories[2].id).flatMap(({ override, ...sample }) =>
-    createProductsOfStyle({ ...style, ...sample }).map((product, colourIndex) => ({
+function createSampleProducts(sharedDetails: Omit<StyleDetails, 'spec' | 'style'>) {
+  const { concept, categories } = sharedDetails;
+  const [, , subCategory] = categories;
+  return getSamplesIn(concept, subCategory.id).flatMap(({ override, ...sample }) => {
+    const products = createProductsOfStyle({ ...sharedDetails, ...sample });
+    return products.map((product, colourIndex) => ({
       ...product,
       rank: product.rank + 1,
       ...override(product, colourIndex),
-    })),
-  );
+    }));
+  });
+}
 
-/** Creates a shop's departments and products from its range. The codes of its styles are consecutive numbers. */
-export function createCatalogue(concept: ConceptKey, firstStyle: number, range: ShopRange) {
+function addSubCategory(parent: Category, key: string, title: string) {
+  const subCategory: Category = { id: `${parent.id}-${key}`, title, children: [] };
+  parent.children.push(subCategory);
+  return subCategory;
+}
+
+/** Creates a shop's departments and products from its assortment. The codes of its styles are consecutive numbers. */
+export function createCatalogue(concept: ConceptKey, firstStyleCode: number, assortment: Assortment) {
   const products: Product[] = [];
-  let nextStyle = firstStyle;
-  const departments = Object.entries(range).map(([departmentId, { title, categories }]) => {
+  let nextStyleCode = firstStyleCode;
+  const departments = Object.entries(assortment).map(([departmentId, { title, categories }]) => {
     const department: Category = { id: departmentId, title, children: [] };
     for (const [categoryKey, { title, brands, subCategories }] of Object.entries(categories)) {
-      const category: Category = { id: `${departmentId}-${categoryKey}`, title, children: [] };
-      department.children.push(category);
+      const category = addSubCategory(department, categoryKey, title);
       for (const [subCategoryKey, subCategorySpec] of Object.entries(subCategories)) {
-        const subCategory: Category = {
-          id: `${category.id}-${subCategoryKey}`,
-          title: subCategorySpec.title,
-          children: [],
-        };
-        category.children.push(subCategory);
-        const shared = {
+        const subCategory = addSubCategory(category, subCategoryKey, subCategorySpec.title);
+        const sharedDetails = {
           concept,
           categories: [department, category, subCategory] as const,
           subCategorySpec,
@@ -255,9 +260,10 @@ export function createCatalogue(concept: ConceptKey, firstStyle: number, range: 
         };
         for (const nameOrSpec of subCategorySpec.styles) {
           const spec: StyleSpec = typeof nameOrSpec === 'string' ? [nameOrSpec] : nameOrSpec;
-          products.push(...createProductsOfStyle({ ...shared, style: String(nextStyle++), spec }));
+          const style = String(nextStyleCode++);
+          products.push(...createProductsOfStyle({ ...sharedDetails, style, spec }));
         }
-        products.push(...createSampleProducts(shared));
+        products.push(...createSampleProducts(sharedDetails));
       }
     }
     return department;

@@ -2,11 +2,11 @@
  * Sample products for testing: each has something that few products have, such as a video or a size guide on its own
  * page. Their codes never change. The page `/sandbox` lists them.
  */
-import type { ConceptKey } from '@/config/settings';
+import { type ConceptKey, createPerConcept } from '@/config/settings';
 import type { Colour } from '../pictures/colours';
 import { shops } from '../shops';
-import type { Product } from './products';
-import type { StyleSpec } from './range';
+import type { StyleSpec } from './assortment';
+import type { Product, Size } from './products';
 
 /** Properties that only few products have. */
 export interface Special {
@@ -18,7 +18,7 @@ export interface Special {
   limit?: number;
   /** Whether the product has an offer that ends at midnight. */
   hasOfferForToday?: true;
-  /** Whether the second of two pieces costs half. */
+  /** Whether the second of two pieces is half price. */
   isCombo?: true;
   /**
    * Set if the shop's own van delivers the product, on a day that the shopper chooses. All other products come as
@@ -37,29 +37,23 @@ export interface Special {
   completesLook?: true;
 }
 
-/** What a shop sells as this sample: the sub-category, then the product's name and other details. */
+/** The product that a shop sells as this sample: its sub-category, its name, and optional details. */
 type SampleSpec = readonly [subCategory: string, ...style: StyleSpec];
 
 interface Sample {
-  /** Says what is special about the product. Scenarios find the sample by this text. */
+  /** Describes what is special about the product. Scenarios find the sample by this text. */
   label: string;
+  /** The product in each shop. Some shops don't sell the sample. */
   specs: Partial<Record<ConceptKey, SampleSpec>>;
-  /** Colours of the product. If undefined, the product gets some colours of its sub-category. */
+  /** Colours of the product. If undefined, it gets three or four colours that suit its sub-category. */
   colours?: readonly Colour[];
-  /** Returns the fields that differ from a usual product. Called for each colour. */
+  /** Returns the fields in which the product differs from an ordinary one. Called for each of its colours. */
   override: (product: Product, colourIndex: number) => Partial<Product>;
 }
 
-/**
- * Returns an override that sets how many pieces of each size are in stock. The numbers repeat if there are more sizes.
- */
-const overrideStock =
-  (...stocks: readonly number[]) =>
-  ({ sizes }: Product) => ({
-    sizes: sizes.map((size, index) => ({ ...size, stock: stocks[index % stocks.length] ?? 0 })),
-  });
-const overrideSpecial = (special: Special) => () => ({ special });
-const overridePrice = (price: number, wasPrice = price) => ({ price, wasPrice, memberPrice: undefined });
+const replaceStock = (sizes: readonly Size[], stock: number) => sizes.map((size) => ({ ...size, stock }));
+/** Returns the price fields of a product that costs the same for members and other shoppers. */
+const createPriceFields = (price: number, wasPrice = price) => ({ price, wasPrice, memberPrice: undefined });
 
 const GIFT_CARD_AMOUNTS = [500, 1000, 2000, 5000, 10000];
 
@@ -89,7 +83,7 @@ const SAMPLES: readonly Sample[] = [
       pemmi: ['boysclothing-everyday-tshirts', 'Rainbow Basics T-Shirt'],
     },
     colours: MANY_COLOURS,
-    // Spreads the colours over the listing. Otherwise its end would show nothing but this product.
+    // Distributes the twelve colours over the listing. Otherwise, the listing would end with this product only.
     override: (_, colourIndex) => ({ rank: 0.6 + colourIndex * 0.28 }),
   },
   {
@@ -115,7 +109,7 @@ const SAMPLES: readonly Sample[] = [
       nesterra: ['bedroom-bedding-bedsheets', 'Washed Linen Duvet Cover', 'sheets', 'Linen'],
       pemmi: ['boysclothing-special-kurtas', 'Little Nawab Kurta Set'],
     },
-    override: overrideStock(1),
+    override: ({ sizes }) => ({ sizes: replaceStock(sizes, 1) }),
   },
   {
     label: 'At most two in one order',
@@ -125,7 +119,7 @@ const SAMPLES: readonly Sample[] = [
       nesterra: ['diningroom-tableware-dinnerware', 'Diwali Thali Set of Six'],
       pemmi: ['toysandschool-softtoys-soft', 'Collector’s Edition Teddy'],
     },
-    override: (product) => ({ ...overrideStock(20)(product), special: { limit: 2 } }),
+    override: ({ sizes }) => ({ sizes: replaceStock(sizes, 20), special: { limit: 2 } }),
   },
   {
     label: 'No sizes',
@@ -146,15 +140,15 @@ const SAMPLES: readonly Sample[] = [
       pemmi: ['toysandschool-softtoys-soft', 'Pemmi E-Gift Card', 'giftCard'],
     },
     colours: ['gold', 'coral', 'teal', 'purple', 'navy'],
-    override: (product, colourIndex) => ({
-      ...overrideStock(100)(product),
-      ...overridePrice(GIFT_CARD_AMOUNTS[colourIndex] ?? 500),
-      brand: shops[product.concept].name,
+    override: ({ concept, sizes }, colourIndex) => ({
+      ...createPriceFields(GIFT_CARD_AMOUNTS[colourIndex] ?? 500),
+      sizes: replaceStock(sizes, 100),
+      brand: shops[concept].name,
       colour: `₹${GIFT_CARD_AMOUNTS[colourIndex]?.toLocaleString('en-IN')}`,
       material: 'Comes by e-mail',
       care: 'Valid for twelve months',
       description: 'Choose an amount, add a few words, and it arrives by e-mail within minutes.',
-      // Gift cards have no reviews, because the shopper gets no parcel.
+      // Shoppers only review products that come in a parcel.
       reviews: 0,
       special: { isGiftCard: true },
     }),
@@ -167,7 +161,7 @@ const SAMPLES: readonly Sample[] = [
       nesterra: ['decor-lighting-lanterns', 'Cane Weave Table Lantern', 'lantern', 'Cane'],
       pemmi: ['toysandschool-play-vehicles', 'Pull-Back Racing Car'],
     },
-    override: overrideSpecial({ hasVideo: true }),
+    override: () => ({ special: { hasVideo: true } }),
   },
   {
     label: 'A single image',
@@ -185,12 +179,12 @@ const SAMPLES: readonly Sample[] = [
       nesterra: ['livingroom-furniture-sofas', 'Malabar Three-Seater Sofa'],
       pemmi: ['toysandschool-play-wheels', 'First Ride Balance Bicycle'],
     },
-    override: overrideSpecial({ vanDelivery: 'in stock' }),
+    override: () => ({ special: { vanDelivery: 'in stock' } }),
   },
   {
     label: 'Furniture made to order',
     specs: { nesterra: ['bedroom-furniture-wardrobes', 'Made-to-Measure Sliding Wardrobe'] },
-    override: overrideSpecial({ vanDelivery: 'made to order' }),
+    override: () => ({ special: { vanDelivery: 'made to order' } }),
   },
   {
     label: 'An offer that ends at midnight',
@@ -200,7 +194,7 @@ const SAMPLES: readonly Sample[] = [
       nesterra: ['diningroom-cookware-pans', 'Tri-Ply Steel Kadhai', 'pot', 'Stainless Steel'],
       pemmi: ['babyessentials-clothing-rompers', 'Organic Cotton Romper'],
     },
-    override: ({ wasPrice }) => ({ ...overridePrice(wasPrice), special: { hasOfferForToday: true } }),
+    override: ({ wasPrice }) => ({ ...createPriceFields(wasPrice), special: { hasOfferForToday: true } }),
   },
   {
     label: 'A lower price for members',
@@ -209,7 +203,10 @@ const SAMPLES: readonly Sample[] = [
       torvo: ['torvowomen-ethnic-kurtas', 'Schiffli Yoke Kurta'],
       nesterra: ['livingroom-furnishing-curtains', 'Sheer Linen Curtain Pair'],
     },
-    override: ({ wasPrice }) => ({ ...overridePrice(wasPrice), memberPrice: Math.round(wasPrice * 0.85) }),
+    override: ({ wasPrice }) => ({
+      ...createPriceFields(wasPrice),
+      memberPrice: Math.round(wasPrice * 0.85),
+    }),
   },
   {
     label: 'Instalments',
@@ -220,7 +217,7 @@ const SAMPLES: readonly Sample[] = [
       pemmi: ['travelandbedroom-travel-luggage', 'Ride-On Trolley'],
     },
     colours: ['navy'],
-    override: () => overridePrice(6999, 8999),
+    override: () => createPriceFields(6999, 8999),
   },
   {
     label: 'Many reviews',
@@ -260,7 +257,7 @@ const SAMPLES: readonly Sample[] = [
       nesterra: ['bedroom-bedding-bedsheets', 'Percale Fitted Sheet'],
       pemmi: ['girlsclothing-special-shoes', 'Glitter Party Ballerinas'],
     },
-    override: overrideSpecial({ sizeGuide: 'page' }),
+    override: () => ({ special: { sizeGuide: 'page' } }),
   },
   {
     label: 'Products that complete the look',
@@ -270,7 +267,7 @@ const SAMPLES: readonly Sample[] = [
       nesterra: ['livingroom-furniture-chairs', 'Cane Back Lounge Chair', 'chair', 'Mango Wood and Cane'],
       pemmi: ['girlsclothing-special-ethnic', 'Mirror Work Lehenga Set', 'skirt'],
     },
-    override: overrideSpecial({ completesLook: true }),
+    override: () => ({ special: { completesLook: true } }),
   },
   {
     label: 'A very long name',
@@ -314,7 +311,7 @@ const SAMPLES: readonly Sample[] = [
       nesterra: ['diningroom-tableware-mugs', 'Jaipur Pottery Mug'],
       pemmi: ['boysclothing-everyday-sweaters', 'Mountain Knit Sweater'],
     },
-    override: (product) => ({ ...overrideStock(1)(product), special: { sellsOut: true } }),
+    override: ({ sizes }) => ({ sizes: replaceStock(sizes, 1), special: { sellsOut: true } }),
   },
   {
     label: 'The second one at half price',
@@ -325,9 +322,9 @@ const SAMPLES: readonly Sample[] = [
       pemmi: ['toysandschool-play-creatures', 'Pocket Dinosaur'],
     },
     colours: ['maroon', 'coral', 'rust', 'peach'],
-    override: (product) => ({
-      ...overrideStock(20)(product),
-      ...overridePrice(product.wasPrice),
+    override: ({ sizes, wasPrice }) => ({
+      ...createPriceFields(wasPrice),
+      sizes: replaceStock(sizes, 20),
       special: { isCombo: true },
     }),
   },
@@ -358,30 +355,28 @@ const SAMPLES: readonly Sample[] = [
 
 /** First digit of all product codes of a shop. */
 const SHOP_DIGITS: Readonly<Record<ConceptKey, number>> = { auralis: 1, torvo: 2, nesterra: 3, pemmi: 4 };
-const createStyleCode = (concept: ConceptKey, sampleIndex: number) =>
+/** Returns the style code of a sample, such as "19001" for the first sample of Auralis. */
+const getSampleStyleCode = (concept: ConceptKey, sampleIndex: number) =>
   String(SHOP_DIGITS[concept] * 10000 + 9001 + sampleIndex);
 
-const getCodePerShop = (getCode: (concept: ConceptKey) => string | undefined) => ({
-  auralis: getCode('auralis'),
-  torvo: getCode('torvo'),
-  nesterra: getCode('nesterra'),
-  pemmi: getCode('pemmi'),
-});
-
 /** Returns the shop's samples in one sub-category. */
-export const getSamplesIn = (concept: ConceptKey, subCategory: string) =>
-  SAMPLES.flatMap(({ specs, ...sample }, index) => {
-    const [sampleCategory, ...spec] = specs[concept] ?? ['', ''];
-    if (sampleCategory !== subCategory) return [];
-    return { ...sample, spec, style: createStyleCode(concept, index) };
+export const getSamplesIn = (concept: ConceptKey, subCategoryId: string) =>
+  SAMPLES.flatMap(({ specs, ...sample }, sampleIndex) => {
+    const sampleSpec = specs[concept];
+    if (!sampleSpec) return [];
+    const [sampleSubCategoryId, ...spec] = sampleSpec;
+    if (sampleSubCategoryId !== subCategoryId) return [];
+    return { ...sample, spec, style: getSampleStyleCode(concept, sampleIndex) };
   });
 
-/** Labels of all samples, each with the product code of its first colour in every shop that sells it. */
+/** Labels of all samples. `codes` has the product code of the first colour for every shop that sells the sample. */
 export const samples = [
   ...SAMPLES.map(({ label, specs }, index) => ({
     label,
-    codes: getCodePerShop((concept) => (specs[concept] ? `${createStyleCode(concept, index)}1` : undefined)),
+    codes: createPerConcept((concept) =>
+      specs[concept] ? `${getSampleStyleCode(concept, index)}1` : undefined,
+    ),
   })),
-  // No product has these codes, so the backend responds that it doesn't exist.
-  { label: 'No longer sold', codes: getCodePerShop((concept) => `${SHOP_DIGITS[concept]}99991`) },
+  // These codes belong to no product, so the backend responds that the product doesn't exist.
+  { label: 'No longer sold', codes: createPerConcept((concept) => `${SHOP_DIGITS[concept]}99991`) },
 ];

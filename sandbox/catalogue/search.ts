@@ -5,6 +5,10 @@ import { campaigns } from './campaigns';
 import { HINDI_WORDS } from './hindi';
 import { getWholeDiscountPercent, type Product } from './products';
 
+const ACCENTS_AND_HYPHENS = /[\u0300-\u036f\u093c'’-]/g;
+const SEPARATORS = /[^\p{L}\p{M}\d]+/u;
+const PLURAL_S = /(?<=...)s$/;
+
 /**
  * Splits a text into words for comparison: in lower case and the singular, and without accents and hyphens. "T-Shirts"
  * becomes "tshirt".
@@ -12,10 +16,10 @@ import { getWholeDiscountPercent, type Product } from './products';
 const toSearchWords = (text: string) =>
   text
     .normalize('NFD')
-    .replace(/[\u0300-\u036f\u093c'’-]/g, '')
+    .replace(ACCENTS_AND_HYPHENS, '')
     .toLowerCase()
-    .split(/[^\p{L}\p{M}\d]+/u)
-    .map((word) => word.replace(/(?<=...)s$/, ''))
+    .split(SEPARATORS)
+    .map((word) => word.replace(PLURAL_S, ''))
     .filter(Boolean);
 
 /** English translations of Hindi search words. */
@@ -29,25 +33,28 @@ const describeDiscount = (product: Product) => {
   return roundedPercent ? `${roundedPercent}% off` : '';
 };
 
-/** Searchable words of each product: those of its name, and those about its brand, colour and so on. */
-const searchIndexes: PerConcept<readonly { product: Product; name: string[]; about: string[] }[]> =
-  createPerConcept((concept) =>
-    catalogue[concept].products.map((product) => {
-      const { name, brand, colour, material, categories } = product;
-      const about = [
-        brand,
-        colour,
-        material,
-        describeDiscount(product),
-        ...categories.map(({ title }) => title),
-      ];
-      return { product, name: toSearchWords(name), about: toSearchWords(about.join(' ')) };
-    }),
-  );
+interface SearchableProduct {
+  product: Product;
+  nameWords: readonly string[];
+  /** Words that describe the product in other ways, such as its brand and its colour. */
+  otherWords: readonly string[];
+}
+
+const searchableProducts: PerConcept<readonly SearchableProduct[]> = createPerConcept((concept) =>
+  catalogue[concept].products.map((product) => {
+    const { name, brand, colour, material, categories } = product;
+    const categoryTitles = categories.map(({ title }) => title);
+    const otherTexts = [brand, colour, material, describeDiscount(product), ...categoryTitles];
+    return { product, nameWords: toSearchWords(name), otherWords: toSearchWords(otherTexts.join(' ')) };
+  }),
+);
 
 /** All searchable words of each shop. */
 const vocabularies: PerConcept<ReadonlySet<string>> = createPerConcept(
-  (concept) => new Set(searchIndexes[concept].flatMap(({ name, about }) => [...name, ...about])),
+  (concept) =>
+    new Set(
+      searchableProducts[concept].flatMap(({ nameWords, otherWords }) => [...nameWords, ...otherWords]),
+    ),
 );
 
 /**
@@ -76,33 +83,41 @@ function correctTypo(concept: ConceptKey, typed: string) {
   return words.find((word) => isTypo(typed, word)) ?? typed;
 }
 
-/**
- * Rates how well a product matches a search word, from 0 to 3. The best match is a word in the product's name that
- * begins with the search word.
- */
-function rateMatch(searchWord: string, nameWords: readonly string[], otherWords: readonly string[]) {
-  if (nameWords.some((word) => word.startsWith(searchWord))) return 3;
-  if (otherWords.some((word) => word.startsWith(searchWord))) return 2;
-  const isInsideName = searchWord.length > 3 && nameWords.some((word) => word.includes(searchWord));
-  return isInsideName ? 1 : 0;
+/** Ratings of how well a product matches a search word. */
+const MATCH = {
+  none: 0,
+  /** The search word is in the middle of a word of the product's name, so the match may be a coincidence. */
+  uncertain: 1,
+  otherWord: 2,
+  nameWord: 3,
+};
+
+function rateMatch(searchWord: string, { nameWords, otherWords }: SearchableProduct) {
+  if (nameWords.some((word) => word.startsWith(searchWord))) return MATCH.nameWord;
+  if (otherWords.some((word) => word.startsWith(searchWord))) return MATCH.otherWord;
+  const isInsideNameWord = searchWord.length > 3 && nameWords.some((word) => word.includes(searchWord));
+  return isInsideNameWord ? MATCH.uncertain : MATCH.none;
 }
 
 /**
- * Finds the products that match every word of a text. Certain matches come first. Among them, the first colours of all
- * products come before the other colours, and products with the words in their names before those that only match in
- * other ways.
+ * Finds the products that match every word of a text. Sorts them by three rules, the most important first: certain
+ * matches come before uncertain ones, the first colours of all products come before their second colours, and better
+ * matches come before weaker ones.
  */
 export function searchProducts(concept: ConceptKey, text: string) {
   const searchWords = toSearchWords(text)
     .flatMap((word) => ENGLISH_WORDS.get(word) ?? word)
     .map((word) => correctTypo(concept, word));
-  const ratedProducts = searchIndexes[concept].map(({ product, name, about }) => {
-    const ratings = searchWords.map((word) => rateMatch(word, name, about));
+  const ratedProducts = searchableProducts[concept].map((searchableProduct) => {
+    const { product } = searchableProduct;
+    const ratings = searchWords.map((word) => rateMatch(word, searchableProduct));
     return {
       product,
-      matchesAllWords: !ratings.includes(0),
-      isUncertain: ratings.includes(1),
-      totalRating: ratings.reduce<number>((sum, rating) => sum + rating, 0),
+      matchesAllWords: !ratings.includes(MATCH.none),
+      isUncertain: ratings.includes(MATCH.uncertain),
+      // The ranks of a style's colours differ by 1.
+      colourPosition: Math.floor(product.rank),
+      totalRating: ratings.reduce((sum, rating) => sum + rating, 0),
     };
   });
   return ratedProducts
@@ -110,7 +125,7 @@ export function searchProducts(concept: ConceptKey, text: string) {
     .sort(
       (one, other) =>
         Number(one.isUncertain) - Number(other.isUncertain) ||
-        Math.floor(one.product.rank) - Math.floor(other.product.rank) ||
+        one.colourPosition - other.colourPosition ||
         other.totalRating - one.totalRating,
     )
     .map(({ product }) => product);

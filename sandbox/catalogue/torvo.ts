@@ -1,6 +1,6 @@
-import { defineSubCategory, type ShopRange } from './range';
+import { type Assortment, defineSubCategory } from './assortment';
 
-export const torvo: ShopRange = {
+export const torvo: Assortment = {
   torvowomen: {
     title: 'Women',
     categories: {

@@ -12,12 +12,12 @@ type UnlistedProductFields = Pick<
 
 function createUnlistedProduct(
   concept: ConceptKey,
-  id: string,
+  categoryId: string,
   item: Item,
   size: string,
   fields: UnlistedProductFields,
 ): Product {
-  const category = { id, title: fields.name, children: [] };
+  const category = { id: categoryId, title: fields.name, children: [] };
   return {
     ...fields,
     style: fields.code,
@@ -38,7 +38,7 @@ function createUnlistedProduct(
   };
 }
 
-function createMembership(concept: ConceptKey, code: string, price: number) {
+function createMembershipProduct(concept: ConceptKey, code: string, price: number) {
   const { name, membershipName } = shops[concept];
   return createUnlistedProduct(concept, 'membership', ['memberCard', 'multicolour'], 'One year', {
     code,
@@ -51,9 +51,9 @@ function createMembership(concept: ConceptKey, code: string, price: number) {
 }
 
 export const memberships: readonly Product[] = [
-  createMembership('auralis', '190001', 499),
-  createMembership('torvo', '290001', 199),
-  createMembership('nesterra', '390001', 299),
+  createMembershipProduct('auralis', '190001', 499),
+  createMembershipProduct('torvo', '290001', 199),
+  createMembershipProduct('nesterra', '390001', 299),
 ];
 
 /** Size, dimensions and price in rupees of each carry bag. */

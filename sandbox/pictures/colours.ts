@@ -40,12 +40,13 @@ export type Colour = keyof typeof COLOURS;
 export const isColour = (name: string): name is Colour => Object.hasOwn(COLOURS, name);
 
 /** Returns the red, green and blue parts of a colour such as "#27355E", from 0 to 255. */
-const parseHex = (hex: string) => [1, 3, 5].map((start) => Number.parseInt(hex.slice(start, start + 2), 16));
+const parseHexColour = (hex: string) =>
+  [1, 3, 5].map((start) => Number.parseInt(hex.slice(start, start + 2), 16));
 
 /** Mixes two colours. `share` is the part of the first colour in the result, from 0 to 1. */
 export function mixColours(colour: string, share: number, otherColour: string) {
-  const otherParts = parseHex(otherColour);
-  const mixedParts = parseHex(colour).map((part, index) =>
+  const otherParts = parseHexColour(otherColour);
+  const mixedParts = parseHexColour(colour).map((part, index) =>
     Math.round(part * share + (otherParts[index] ?? 0) * (1 - share)),
   );
   return `rgb(${mixedParts})`;
@@ -53,7 +54,7 @@ export function mixColours(colour: string, share: number, otherColour: string) {
 
 /** Returns the brightness of a colour, from 0 to 1. */
 function getLuminance(colour: string) {
-  const [r = 0, g = 0, b = 0] = parseHex(colour).map((part) => (part / 255) ** 2.2);
+  const [r = 0, g = 0, b = 0] = parseHexColour(colour).map((part) => (part / 255) ** 2.2);
   return 0.2126 * r + 0.7152 * g + 0.0722 * b;
 }
 
@@ -66,6 +67,6 @@ export function getContrast(one: string, other: string) {
 }
 
 const [WHITE, BLACK] = ['#FFFFFF', '#1F1D1B'];
-/** Returns the text colour for a background: black or white, whichever has more contrast. */
+/** Returns the colour for text on a background: black or white. Chooses the one with more contrast. */
 export const getTextColour = (background: string) =>
   getContrast(background, WHITE) > getContrast(background, BLACK) ? WHITE : BLACK;

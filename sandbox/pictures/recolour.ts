@@ -8,13 +8,14 @@
  */
 type Lab = [lightness: number, a: number, b: number];
 
-// Convert between the usual RGB values, which are gamma-corrected, and linear ones.
-const toLinear = (part: number) => (part <= 0.04045 ? part / 12.92 : ((part + 0.055) / 1.055) ** 2.4);
-const toGamma = (part: number) => (part <= 0.0031308 ? part * 12.92 : 1.055 * part ** (1 / 2.4) - 0.055);
+/** Converts the red, green or blue part of a usual colour, which is gamma-corrected, to a linear value. */
+const removeGamma = (part: number) => (part <= 0.04045 ? part / 12.92 : ((part + 0.055) / 1.055) ** 2.4);
+/** Does the opposite of `removeGamma`. */
+const addGamma = (part: number) => (part <= 0.0031308 ? part * 12.92 : 1.055 * part ** (1 / 2.4) - 0.055);
 
 /** Converts red, green and blue, from 0 to 1, to OKLab. The factors are part of the colour space's definition. */
 function rgbToLab(colour: readonly number[]): Lab {
-  const [r = 0, g = 0, b = 0] = colour.map(toLinear);
+  const [r = 0, g = 0, b = 0] = colour.map(removeGamma);
   const l = Math.cbrt(0.4122214708 * r + 0.5363325363 * g + 0.0514459929 * b);
   const m = Math.cbrt(0.2119034982 * r + 0.6806995451 * g + 0.1073969566 * b);
   const s = Math.cbrt(0.0883024619 * r + 0.2817188376 * g + 0.6299787005 * b);
@@ -34,7 +35,7 @@ function labToRgb([lightness, a, b]: Lab) {
     4.0767416621 * l - 3.3077115913 * m + 0.2309699292 * s,
     -1.2684380046 * l + 2.6097574011 * m - 0.3413193965 * s,
     -0.0041960863 * l - 0.7034186147 * m + 1.707614701 * s,
-  ].map((part) => toGamma(Math.min(1, Math.max(0, part))));
+  ].map((part) => addGamma(Math.min(1, Math.max(0, part))));
 }
 
 /** Returns the red, green and blue parts of a colour such as "#27355E", from 0 to 1. */
@@ -50,14 +51,14 @@ const rgbToHex = (colour: readonly number[]) =>
     )
     .join('')}`;
 
-/** Returns how colourful a colour is. Grey has a chroma of 0. */
+/** Returns how colourful a colour is. Black, grey and white have a chroma of 0. */
 const getChroma = ([, a, b]: Lab) => Math.hypot(a, b);
 /** Returns the angle of a colour on the colour wheel, in radians. */
 const getHue = ([, a, b]: Lab) => Math.atan2(b, a);
-/** Returns the angle between two hues, from -π to π. */
+/** Returns the angle from one hue to another, between -π and π. */
 const getHueDifference = (from: number, to: number) => Math.atan2(Math.sin(to - from), Math.cos(to - from));
 
-const HEX = /#[0-9A-Fa-f]{6}/g;
+const HEX_COLOUR = /#[0-9A-Fa-f]{6}/g;
 /** The colour of a shadow or a glow in an SVG filter, as three numbers in a matrix. */
 const GLOW_COLOUR = /values="0 0 0 0 ([\d.]+) 0 0 0 0 ([\d.]+) 0 0 0 0 ([\d.]+) /g;
 
@@ -69,7 +70,7 @@ const MAX_HUE_DIFFERENCE = 1;
  * the most colourful group.
  */
 export function findMainColour(svg: string) {
-  const allColours = [...svg.matchAll(HEX)].map(([hex]) => rgbToLab(hexToRgb(hex)));
+  const allColours = [...svg.matchAll(HEX_COLOUR)].map(([hex]) => rgbToLab(hexToRgb(hex)));
   const coloursWithoutGreys = allColours.filter((colour) => getChroma(colour) > 0.03);
   const hues = Array.from({ length: 24 }, (_, index) => (index * Math.PI) / 12);
   const groups = hues.map((hue) =>
@@ -77,16 +78,21 @@ export function findMainColour(svg: string) {
   );
   const sumChroma = (group: readonly Lab[]) => group.reduce((sum, colour) => sum + getChroma(colour), 0);
   const mainGroup = groups.reduce((best, group) => (sumChroma(group) > sumChroma(best) ? group : best));
-  const getAverage = (axis: 0 | 1 | 2) =>
-    mainGroup.reduce((sum, colour) => sum + colour[axis], 0) / mainGroup.length;
-  return rgbToHex(labToRgb([getAverage(0), getAverage(1), getAverage(2)]));
+  const getAverage = (values: readonly number[]) =>
+    values.reduce((sum, value) => sum + value, 0) / values.length;
+  const averageColour: Lab = [
+    getAverage(mainGroup.map(([lightness]) => lightness)),
+    getAverage(mainGroup.map(([, a]) => a)),
+    getAverage(mainGroup.map(([, , b]) => b)),
+  ];
+  return rgbToHex(labToRgb(averageColour));
 }
 
 /**
- * Checks whether a colour is a shade of the main colour. A nearly grey colour only counts as a shade if the main colour
- * is nearly grey too.
+ * Checks whether a colour is a lighter or darker shade of the main colour. A nearly grey colour only counts as a shade
+ * if the main colour is nearly grey too.
  */
-function isShadeOf(mainColour: Lab, colour: Lab) {
+function isShadeOf(colour: Lab, mainColour: Lab) {
   const hasSimilarHue = Math.abs(getHueDifference(getHue(mainColour), getHue(colour))) < MAX_HUE_DIFFERENCE;
   const isColourfulEnough = getChroma(colour) > Math.min(0.02, getChroma(mainColour) / 2);
   const isTooColourful = getChroma(colour) >= 0.06 + 2 * getChroma(mainColour);
@@ -94,30 +100,32 @@ function isShadeOf(mainColour: Lab, colour: Lab) {
 }
 
 /**
- * Converts a shade of the old colour to a shade of the new colour. The new shade is lighter or darker than its colour
- * by about as much as the old one was.
+ * Converts a shade of the old colour to a shade of the new colour. If the old shade was a little darker than the old
+ * colour, the new shade is a little darker than the new colour.
  */
 function replaceShade(shade: Lab, oldColour: Lab, newColour: Lab) {
+  const [shadeLightness] = shade;
+  const [oldLightness] = oldColour;
   const [newLightness] = newColour;
   // Very light and very dark colours get less contrast between their shades.
   const contrast = 0.55 + 0.45 * Math.min(1, 4 * newLightness * (1 - newLightness));
-  const lightness = Math.min(1, Math.max(0.08, newLightness + (shade[0] - oldColour[0]) * contrast));
+  const lightness = Math.min(1, Math.max(0.08, newLightness + (shadeLightness - oldLightness) * contrast));
   const hue = getHue(newColour) + getHueDifference(getHue(oldColour), getHue(shade)) * 0.35;
   const chromaRatio = getChroma(newColour) / getChroma(oldColour);
   const chroma = Math.min(getChroma(shade) * chromaRatio, getChroma(newColour) * 1.3);
   return labToRgb([lightness, chroma * Math.cos(hue), chroma * Math.sin(hue)]);
 }
 
-/** Replaces the main colour of a drawing, with all its shades, by another colour. */
+/** Replaces the main colour of a drawing and all its shades with another colour. */
 export function recolour(svg: string, mainColour: string, newColour: string) {
   const oldLab = rgbToLab(hexToRgb(mainColour));
   const newLab = rgbToLab(hexToRgb(newColour));
   const replaceColour = (colour: readonly number[]) => {
     const lab = rgbToLab(colour);
-    return isShadeOf(oldLab, lab) ? replaceShade(lab, oldLab, newLab) : colour;
+    return isShadeOf(lab, oldLab) ? replaceShade(lab, oldLab, newLab) : colour;
   };
   return svg
-    .replace(HEX, (hex) => rgbToHex(replaceColour(hexToRgb(hex))))
+    .replace(HEX_COLOUR, (hex) => rgbToHex(replaceColour(hexToRgb(hex))))
     .replace(GLOW_COLOUR, (_, ...parts: string[]) => {
       const newParts = replaceColour(parts.slice(0, 3).map(Number));
       const [r = 0, g = 0, b = 0] = newParts.map((part) => Number(part.toFixed(3)));
@@ -126,12 +134,12 @@ export function recolour(svg: string, mainColour: string, newColour: string) {
 }
 
 /**
- * Turns a drawing into a mask that is white where the drawing has its main colour, and black elsewhere. Removes shadows
- * and glows.
+ * Returns a copy of a drawing that is white where the drawing has its main colour, and black elsewhere. The copy has no
+ * shadows and glows.
  */
-export const createMask = (svg: string, mainColour: string) =>
-  svg
+export function createMainColourMask(svg: string, mainColour: string) {
+  const mainLab = rgbToLab(hexToRgb(mainColour));
+  return svg
     .replace(/ filter="url\(#.*?\)"/g, '')
-    .replace(HEX, (hex) =>
-      isShadeOf(rgbToLab(hexToRgb(mainColour)), rgbToLab(hexToRgb(hex))) ? '#ffffff' : '#000000',
-    );
+    .replace(HEX_COLOUR, (hex) => (isShadeOf(rgbToLab(hexToRgb(hex)), mainLab) ? '#ffffff' : '#000000'));
+}

@@ -1,15 +1,15 @@
 /** Renders SVG images as PNG or JPEG. */
 import path from 'node:path';
 
-const fonts = path.join(__dirname, '../../node_modules/@expo-google-fonts');
-const fontFiles = (family: string) =>
+const FONT_FOLDER = path.join(__dirname, '../../node_modules/@expo-google-fonts');
+const getFontFiles = (family: string) =>
   ['500Medium', '700Bold', '800ExtraBold'].map((weight) =>
-    path.join(fonts, family.toLowerCase(), weight, `${family}_${weight}.ttf`),
+    path.join(FONT_FOLDER, family.toLowerCase(), weight, `${family}_${weight}.ttf`),
   );
 const noFont = { loadSystemFonts: false };
 const font = {
   ...noFont,
-  fontFiles: ['Figtree', 'Inter'].flatMap(fontFiles),
+  fontFiles: ['Figtree', 'Inter'].flatMap(getFontFiles),
   defaultFontFamily: 'Figtree',
 };
 
@@ -32,16 +32,16 @@ export function measureBounds(svg: string): Bounds {
   return { x, y, width, height };
 }
 
-/** Renders an SVG image with a width in pixels. If the width is 0, renders the image at twice its own size. */
-const render = async (svg: string, width: number) =>
-  loadResvg().renderAsync(await embedDrawings(svg, width), {
+/** Renders an SVG image with a width in pixels. If the width is 0, the image gets twice the size of the SVG. */
+const renderSvg = async (svg: string, width: number) =>
+  loadResvg().renderAsync(await replaceDrawingsWithPngs(svg, width), {
     font: svg.includes('<text') ? font : noFont,
     fitTo: width ? { mode: 'width', value: width } : { mode: 'zoom', value: 2 },
   });
 
 type ImageBytes = Promise<Uint8Array<ArrayBuffer>>;
 
-/** Wraps a function so that it renders each image only once in each width. */
+/** Returns a function that renders each image only once in each width, and then returns the same image again. */
 function withCache(renderImage: (svg: string, width: number) => ImageBytes) {
   const cache = new Map<string, ImageBytes>();
   return (svg: string, width = 0) => {
@@ -56,30 +56,35 @@ function withCache(renderImage: (svg: string, width: number) => ImageBytes) {
  * Renders an SVG image as PNG. If the app received SVG images, a browser would draw them again while the shopper
  * scrolls, and every page would seem slow.
  */
-export const renderPng = withCache(async (svg, width) => new Uint8Array((await render(svg, width)).asPng()));
+export const renderPng = withCache(
+  async (svg, width) => new Uint8Array((await renderSvg(svg, width)).asPng()),
+);
 
 /** Renders an SVG image without transparent parts as JPEG, which is ten times smaller than PNG. */
 export const renderJpeg = withCache(async (svg, requestedWidth) => {
-  const { pixels, width, height } = await render(svg, requestedWidth);
+  const { pixels, width, height } = await renderSvg(svg, requestedWidth);
   const raw = { width, height, channels: 4 } as const;
   return new Uint8Array(await loadSharp()(pixels, { raw }).jpeg({ quality: 85 }).toBuffer());
 });
 
-/** A drawing inside an SVG image, with its position and width. */
+/** A drawing inside an SVG image. The groups are the attributes with its position and size, and its width. */
 const DRAWING = /<svg( x=".*?" y=".*?" width="(.*?)" height=".*?")[\s\S]*?<\/svg>/g;
 /**
- * Widths in pixels at which the rendering library is known to work. At some others, it crashes on drawings with light
- * effects.
+ * Widths in pixels at which the rendering library is known to work. At some other widths, it crashes on drawings with
+ * light effects.
  */
-const SAFE_SIZES = [96, 128, 192, 256, 320, 384, 448, 512, 640, 768, 1024];
+const SAFE_WIDTHS = [96, 128, 192, 256, 320, 384, 448, 512, 640, 768, 1024];
 
-/** Replaces the drawings in an SVG image by PNG images, so that a drawing is rendered only once for all images. */
-async function embedDrawings(svg: string, width: number) {
-  const images = [...svg.matchAll(DRAWING)].map(async ([drawing, position = '', drawingWidth]) => {
-    const neededPixels = Number(drawingWidth) * (width ? 1 : 2);
-    const safeSize = SAFE_SIZES.find((size) => size >= neededPixels) ?? SAFE_SIZES.at(-1);
-    const png = await renderPng(drawing.replace(position, ''), safeSize);
-    return `<image${position} href="data:image/png;base64,${Buffer.from(png).toString('base64')}"/>`;
+/**
+ * Replaces the drawings in an SVG image with PNG images. So each drawing is rendered only once, even if several images
+ * contain it. `imageWidth` is the width in pixels of the whole image, or 0 for twice the size of the SVG.
+ */
+async function replaceDrawingsWithPngs(svg: string, imageWidth: number) {
+  const images = [...svg.matchAll(DRAWING)].map(async ([drawing, positionAndSize = '', drawingWidth]) => {
+    const neededPixels = Number(drawingWidth) * (imageWidth ? 1 : 2);
+    const safeWidth = SAFE_WIDTHS.find((width) => width >= neededPixels) ?? SAFE_WIDTHS.at(-1);
+    const png = await renderPng(drawing.replace(positionAndSize, ''), safeWidth);
+    return `<image${positionAndSize} href="data:image/png;base64,${Buffer.from(png).toString('base64')}"/>`;
   });
   const renderedImages = await Promise.all(images);
   return svg.replace(DRAWING, () => renderedImages.shift() ?? '');

@@ -2,7 +2,7 @@
 import { type ConceptKey, createPerConcept } from '@/config/settings';
 import { readShopAsset, type Shop, shops } from '../shops';
 import { type Colour, getTextColour, isPale, mixColours } from './colours';
-import { boundsOf, createDrawing, type Drawing, getVisibleColour } from './drawings';
+import { createDrawing, type Drawing, getProductBounds, getVisibleColour } from './drawings';
 import type { Print } from './prints';
 import type { Bounds } from './renderImages';
 
@@ -23,7 +23,7 @@ const DRAWING_SIDE = 32;
  * of the area. `angle` rotates it, in degrees.
  */
 function drawItem([drawing, colour, print]: Item, area: Bounds, angle = 0) {
-  const product = boundsOf(drawing);
+  const product = getProductBounds(drawing);
   const scale = Math.min(area.width / product.width, area.height / product.height);
   const [width, height] = [product.width * scale, product.height * scale];
   const centreX = area.x + area.width / 2;
@@ -43,26 +43,27 @@ function drawItem([drawing, colour, print]: Item, area: Bounds, angle = 0) {
 
 /** Draws an item with its centre at the given position. Neither its width nor its height is larger than `maxSize`. */
 function drawCentredItem(item: Item, centreX: number, centreY: number, maxSize: number, angle?: number) {
-  const { width, height } = boundsOf(item[0]);
+  const [drawing] = item;
+  const { width, height } = getProductBounds(drawing);
   const areaHeight = maxSize * Math.min(1, height / width);
   const area = { x: centreX - maxSize / 2, y: centreY - areaHeight / 2, width: maxSize, height: areaHeight };
   return drawItem(item, area, angle);
 }
 
 /**
- * Mixes a little of a colour into warm white, for the background of a product. If the colour is pale, uses a darker one
- * instead, because white products would be invisible on a white background.
+ * Returns the background colour for a product: warm white with a share of the product's colour, from 0 to 1. For pale
+ * products, it contains brown instead, because a white product would be invisible on a white background.
  */
-const tintWhite = (colour: string, share: number) =>
-  mixColours(isPale(colour) ? '#8F7F70' : colour, share, '#F6F1EA');
+const mixBackgroundColour = (productColour: string, share: number) =>
+  mixColours(isPale(productColour) ? '#8F7F70' : productColour, share, '#F6F1EA');
 
 /** Views of a product photo: from the front, on a disc, rotated, and close up. */
 export const VIEWS = ['front', 'stage', 'turned', 'close'] as const;
 export type View = (typeof VIEWS)[number];
 
-/** Draws a disc in a light shade of the item's colour, as its background. */
-const drawDisc = ([drawing, colour]: Item, x: number, y: number, side: number) =>
-  `<circle cx="${x}" cy="${y}" r="${side * 0.41}" fill="${tintWhite(getVisibleColour(drawing, colour), 0.34)}"/>`;
+/** Draws a disc behind an item, in a light shade of the item's colour. */
+const drawDisc = ([drawing, colour]: Item, centreX: number, centreY: number, radius: number) =>
+  `<circle cx="${centreX}" cy="${centreY}" r="${radius}" fill="${mixBackgroundColour(getVisibleColour(drawing, colour), 0.34)}"/>`;
 
 /** Draws an item on a coloured disc with a transparent background, so that it fits pages of any colour. */
 export const drawIllustration = (item: Item, side: number) => {
@@ -70,21 +71,23 @@ export const drawIllustration = (item: Item, side: number) => {
   return createSvg(
     side,
     side,
-    drawDisc(item, centre, centre, side) + drawCentredItem(item, centre, centre, side * 0.54),
+    drawDisc(item, centre, centre, side * 0.41) + drawCentredItem(item, centre, centre, side * 0.54),
   );
 };
 
 /** Draws a product photo: an item in front of a wall, from one of several views. */
 export function drawPhotograph(item: Item, view: View, width: number, height: number) {
   const side = Math.min(width, height);
-  const [x, y] = [width / 2, height / 2];
-  const colour = getVisibleColour(item[0], item[1]);
-  const wall = `<radialGradient id="wall" cx=".5" cy=".38" r=".8"><stop stop-color="${tintWhite(colour, 0.06)}"/><stop offset="1" stop-color="${tintWhite(colour, 0.24)}"/></radialGradient><rect width="100%" height="100%" fill="url(#wall)"/>`;
+  const [centreX, centreY] = [width / 2, height / 2];
+  const [drawing, productColour] = item;
+  const visibleColour = getVisibleColour(drawing, productColour);
+  const wall = `<radialGradient id="wall" cx=".5" cy=".38" r=".8"><stop stop-color="${mixBackgroundColour(visibleColour, 0.06)}"/><stop offset="1" stop-color="${mixBackgroundColour(visibleColour, 0.24)}"/></radialGradient><rect width="100%" height="100%" fill="url(#wall)"/>`;
   const drawView: Record<View, () => string> = {
-    front: () => drawCentredItem(item, x, y, side * (width === height ? 0.7 : 0.8)),
-    stage: () => drawDisc(item, x, y, side) + drawCentredItem(item, x, y, side * 0.56),
-    turned: () => drawCentredItem(item, x, y, side * 0.66, -14),
-    close: () => drawCentredItem(item, x - side * 0.08, y + side * 0.06, side * 1.2, 6),
+    front: () => drawCentredItem(item, centreX, centreY, side * (width === height ? 0.7 : 0.8)),
+    stage: () =>
+      drawDisc(item, centreX, centreY, side * 0.41) + drawCentredItem(item, centreX, centreY, side * 0.56),
+    turned: () => drawCentredItem(item, centreX, centreY, side * 0.66, -14),
+    close: () => drawCentredItem(item, centreX - side * 0.08, centreY + side * 0.06, side * 1.2, 6),
   };
   return createSvg(width, height, wall + drawView[view]());
 }
@@ -137,7 +140,7 @@ const SQUARE_LAYOUTS: readonly GroupLayout[] = [
   ],
 ];
 
-/** Draws up to three items side by side, or one behind the other if the area isn't wide enough. */
+/** Draws up to three items side by side. If the area isn't wide enough, one item is behind the others. */
 function drawItemGroup(items: readonly Item[], area: Bounds) {
   const layouts = area.width > area.height * 1.3 ? WIDE_LAYOUTS : SQUARE_LAYOUTS;
   const layout = layouts[Math.min(items.length, layouts.length) - 1] ?? [];
@@ -153,17 +156,19 @@ function drawItemGroup(items: readonly Item[], area: Bounds) {
 }
 
 /** SVG paths of the shops' symbols, which are logos without the name. */
-const SHOP_MARKS = createPerConcept((concept) => readShopAsset(concept, 'mark').match(/ d="(.*?)"/)?.[1]);
+const SHOP_SYMBOLS = createPerConcept((concept) => readShopAsset(concept, 'mark').match(/ d="(.*?)"/)?.[1]);
 
-/** Draws the shop's symbol behind the items, large and faint. Its colour never makes the text harder to read. */
-function drawShopMark({ concept, main }: Shop, backgroundColour: string, area: Bounds) {
+/** Draws the shop's symbol behind the items, large and faint. */
+function drawShopSymbol({ concept, main }: Shop, backgroundColour: string, area: Bounds) {
   const side = Math.max(area.width, area.height) * 1.12;
   const x = area.x + (area.width - side) / 2;
   const y = area.y + (area.height - side) / 2;
+  // The text can overlap the symbol, so a dark symbol is behind white text, and a light symbol is behind black text. On
+  // a pale background, a white symbol would be invisible, so the symbol has the shop's main colour.
   const hasWhiteText = getTextColour(backgroundColour) === '#FFFFFF';
-  const colourUnderBlackText = isPale(backgroundColour) ? main : '#fff';
-  const colour = hasWhiteText ? '#000' : colourUnderBlackText;
-  return `<path transform="translate(${x} ${y}) scale(${side / 100})" d="${SHOP_MARKS[concept]}" fill="${colour}" opacity=".14"/>`;
+  const colourBehindBlackText = isPale(backgroundColour) ? main : '#fff';
+  const colour = hasWhiteText ? '#000' : colourBehindBlackText;
+  return `<path transform="translate(${x} ${y}) scale(${side / 100})" d="${SHOP_SYMBOLS[concept]}" fill="${colour}" opacity=".14"/>`;
 }
 
 const escapeXml = (text: string) => text.replace(/[&<>"]/g, (letter) => `&#${letter.charCodeAt(0)};`);
@@ -182,10 +187,10 @@ function breakIntoLines(text: string, maxLength: number) {
 }
 
 /** Breaks a text into as few lines as possible, all of about the same length. */
-function balanceLines(text: string, maxLength: number): string[] {
+function breakIntoEvenLines(text: string, maxLength: number): string[] {
   const lines = breakIntoLines(text, maxLength);
-  const fitsInShorterLines = maxLength > 1 && breakIntoLines(text, maxLength - 1).length === lines.length;
-  return fitsInShorterLines ? balanceLines(text, maxLength - 1) : lines;
+  const canBeShorter = maxLength > 1 && breakIntoLines(text, maxLength - 1).length === lines.length;
+  return canBeShorter ? breakIntoEvenLines(text, maxLength - 1) : lines;
 }
 
 /** Draws a brand's name as its logo. A light outline keeps it readable on any background. */
@@ -195,9 +200,10 @@ export function drawWordmark(name: string) {
 }
 
 /**
- * Reduces a font size until the title fits into two lines. `getMaxLetters` returns how many letters fit into a line.
+ * Returns the largest font size at which the title fits into two lines. `getMaxLetters` returns how many letters fit
+ * into a line.
  */
-function fitTitle(title: string, maxFontSize: number, getMaxLetters: (fontSize: number) => number) {
+function findTitleSize(title: string, maxFontSize: number, getMaxLetters: (fontSize: number) => number) {
   let fontSize = maxFontSize;
   const fits = () => {
     const maxLetters = getMaxLetters(fontSize);
@@ -237,16 +243,16 @@ function createTextLines(
   subtitle: string,
   { width, font, maxTitleSize }: TextArea,
 ): TextLine[] {
-  // A letter is about half as wide as it is high. The letters of Inter are wider than those of Figtree.
+  // A letter is about half as wide as the font size. The letters of the font Inter are a little wider.
   const letterWidth = font === 'Inter' ? 0.55 : 0.5;
   const getMaxLetters = (fontSize: number) => Math.floor(width / (fontSize * letterWidth));
-  const titleSize = fitTitle(title, maxTitleSize, getMaxLetters);
+  const titleSize = findTitleSize(title, maxTitleSize, getMaxLetters);
   const subtitleSize = Math.max(12, maxTitleSize * 0.42);
   return [
-    ...balanceLines(title, getMaxLetters(titleSize)).map((text) => {
+    ...breakIntoEvenLines(title, getMaxLetters(titleSize)).map((text) => {
       return { text, fontSize: titleSize, lineHeight: titleSize * 1.05, fontWeight: 800 };
     }),
-    ...balanceLines(subtitle, getMaxLetters(subtitleSize)).map((text) => {
+    ...breakIntoEvenLines(subtitle, getMaxLetters(subtitleSize)).map((text) => {
       return { text, fontSize: subtitleSize, lineHeight: subtitleSize * 1.35, fontWeight: 500 };
     }),
   ];
@@ -269,20 +275,21 @@ export function createBanner({
   const isTextBesideItems = title !== '' && width > height * 1.6;
   const margin = Math.min(width, height) * 0.09;
 
-  const textLines = createTextLines(title, subtitle, {
-    width: isTextBesideItems ? width * 0.44 : width - margin * 2,
-    font: shop.font,
-    maxTitleSize: isTextBesideItems ? Math.min(height * 0.17, width * 0.1) : width * 0.115,
-  });
+  const textArea = isTextBesideItems
+    ? { width: width * 0.44, maxTitleSize: Math.min(height * 0.17, width * 0.1) }
+    : { width: width - margin * 2, maxTitleSize: width * 0.115 };
+  const textLines = createTextLines(title, subtitle, { ...textArea, font: shop.font });
   const textHeight = textLines.reduce((sum, { lineHeight }) => sum + lineHeight, 0);
   const textTop = isTextBesideItems ? (height - textHeight) / 2 : margin * 0.8;
   const text = drawTextLines(textLines, margin, textTop);
 
+  // The items fill the rest of the banner.
+  const hasTextAboveItems = title !== '' && !isTextBesideItems;
   const x = isTextBesideItems ? width * 0.52 : margin / 2;
-  const y = (isTextBesideItems || !title ? 0 : text.bottom) + margin / 2;
+  const y = (hasTextAboveItems ? text.bottom : 0) + margin / 2;
   const itemArea = { x, y, width: width - x - margin / 2, height: height - y - margin / 2 };
   const drawnItems = items.length
-    ? drawShopMark(shop, backgroundColour, itemArea) + drawItemGroup(items, itemArea)
+    ? drawShopSymbol(shop, backgroundColour, itemArea) + drawItemGroup(items, itemArea)
     : '';
   return createSvg(
     width,

@@ -1,5 +1,6 @@
 /**
- * Types for the range of a shop: its departments contain categories, and these contain sub-categories with products.
+ * Types for the assortment of a shop: its departments contain categories, and these contain sub-categories with
+ * products.
  */
 import type { Drawing } from '../pictures/drawings';
 import type { COLOUR_GROUPS, PRODUCT_KINDS } from './kinds';
@@ -17,15 +18,15 @@ export const defineSubCategory = (
   title: string,
   drawing: Drawing,
   kind: keyof typeof PRODUCT_KINDS,
-  price: readonly [from: number, to: number],
+  priceRange: readonly [min: number, max: number],
   colourGroup: keyof typeof COLOUR_GROUPS,
   material: string,
   styles: readonly (string | StyleSpec)[],
-) => ({ title, drawing, kind, price, colourGroup, material, styles });
+) => ({ title, drawing, kind, priceRange, colourGroup, material, styles });
 export type SubCategorySpec = ReturnType<typeof defineSubCategory>;
 
 /** Departments, categories and sub-categories of a shop. Their keys form IDs such as `women-ethnic-kurtas`. */
-export type ShopRange = Record<
+export type Assortment = Record<
   string,
   {
     title: string;
