@@ -1,8 +1,8 @@
 /** Prepares a signed-in shopper with a filled cart. */
 import { BUILD_CONCEPT } from 'build:concept';
 import { catalogue } from '../sandbox/catalogue';
+import { type Cart, sandboxData } from '../sandbox/sandboxData';
 import { issueTokens } from '../sandbox/tokens';
-import { type Cart, world } from '../sandbox/world';
 import { setStoredValues } from './app';
 
 /** Codes of products with more than five pieces in stock. */
@@ -11,7 +11,7 @@ export const inStockCodes = catalogue[BUILD_CONCEPT].products.flatMap(({ sizes, 
 );
 
 /** Signs in the shopper who owns the cart. */
-export const signInAsOwner = ({ owner, code }: Cart) =>
+export const signInCartOwner = ({ owner, code }: Cart) =>
   setStoredValues({
     loggedIn_access_token: issueTokens(owner).access_token,
     _kvnemail: owner?.uid,
@@ -23,10 +23,10 @@ export function fillBasket(
   products: readonly (readonly [code: string, quantity: number])[],
   vouchers: string[] = [],
 ) {
-  const [owner] = world.shoppers;
+  const [owner] = sandboxData.shoppers;
   const entries = products.map(([code, quantity]) => ({ code, quantity }));
   const cart: Cart = { concept: BUILD_CONCEPT, guid: 'guid-1', code: 'cart-1', owner, entries, vouchers };
-  world.carts.splice(0, world.carts.length, cart);
-  signInAsOwner(cart);
+  sandboxData.carts.splice(0, sandboxData.carts.length, cart);
+  signInCartOwner(cart);
   return cart;
 }

@@ -1,9 +1,9 @@
 /** Prepares a signed-in shopper who is in a store and has scanned products. */
 import { BUILD_CONCEPT } from 'build:concept';
-import { changeQuantity } from '../sandbox/business/basket';
-import { storesOf } from '../sandbox/business/delivery';
+import { changeQuantityBy } from '../sandbox/business/basket';
+import { getAllStores } from '../sandbox/business/delivery';
+import { addCart, sandboxData } from '../sandbox/sandboxData';
 import { issueTokens } from '../sandbox/tokens';
-import { makeCart, world } from '../sandbox/world';
 import { setStoredValues } from './app';
 import { simulatedLocation } from './location';
 
@@ -12,7 +12,7 @@ interface Coordinates {
   longitude: number;
 }
 
-const [firstStore, secondStore] = storesOf(BUILD_CONCEPT);
+const [firstStore, secondStore] = getAllStores(BUILD_CONCEPT);
 if (!firstStore || !secondStore) throw new Error('The shop has too few stores');
 export const selfCheckoutStore = firstStore;
 /** A store without self-checkout, where shoppers pay at a till. */
@@ -29,9 +29,9 @@ export function setShopperPosition(coords?: Coordinates) {
 
 /** Signs in a shopper who is in the store with self-checkout, creates their cart there, and returns it. */
 export function fillInstoreBasket(products: readonly (readonly [code: string, quantity: number])[]) {
-  const [owner] = world.shoppers;
-  const cart = makeCart(BUILD_CONCEPT, owner, selfCheckoutStore.code);
-  for (const [code, quantity] of products) changeQuantity(cart, code, quantity);
+  const [owner] = sandboxData.shoppers;
+  const cart = addCart(BUILD_CONCEPT, owner, selfCheckoutStore.code);
+  for (const [code, quantity] of products) changeQuantityBy(cart, code, quantity);
   setStoredValues({ loggedIn_access_token: issueTokens(owner).access_token, _kvnemail: owner?.uid });
   setShopperPosition(selfCheckoutStore);
   return cart;

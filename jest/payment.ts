@@ -9,11 +9,11 @@ import { getShippingDetailsApiStatus } from '@/features/checkout/state/shipping'
 import { Loader } from '@/services/alerts/loader';
 import { configDataRequest, getConfigResponse } from '@/services/configuration/configSelectors';
 import { wait } from '@/services/wait';
-import type { Cart } from '../sandbox/world';
+import type { Cart } from '../sandbox/sandboxData';
 import type { startApp } from './app';
 
 /** Waits until the loading overlay has gone. */
-export const waitForLoader = async () => {
+export const waitUntilLoaded = async () => {
   while (Loader.getLoadingState()) await wait(5);
 };
 
@@ -27,5 +27,5 @@ export async function goToPayment({ store, restored, until }: ReturnType<typeof 
   await until(getShippingDetailsApiStatus);
   store.dispatch(fetchBillingDetailsForShippingAddressAction());
   await until(getEnablePaymentSectionsStatus);
-  await waitForLoader();
+  await waitUntilLoaded();
 }

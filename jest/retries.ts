@@ -2,7 +2,7 @@ const firstResponses = new WeakMap<AbortSignal, Promise<Response>>();
 
 export const retrySettings = {
   /** Whether the app's retries are sent to the sandbox. If not, the app receives the first response again. */
-  reachesSandbox: false,
+  sendToSandbox: false,
 };
 
 /**
@@ -14,7 +14,7 @@ export function sendUnlessRetry(
   signal: AbortSignal | null | undefined,
   sendRequest: () => Promise<Response>,
 ) {
-  if (!signal || retrySettings.reachesSandbox) return sendRequest();
+  if (!signal || retrySettings.sendToSandbox) return sendRequest();
   const firstResponse = firstResponses.get(signal);
   if (firstResponse) return firstResponse;
   const response = sendRequest();

@@ -1,5 +1,5 @@
 /** Finds out what a shopper would see after a saga has finished, without rendering a screen. */
-import { alertChannel } from '@/services/alerts/alertManager';
+import { observableAlerts } from '@/services/alerts/alertManager';
 import { navigationRef } from '@/services/navigation/navigation';
 
 jest.spyOn(navigationRef, 'isReady').mockReturnValue(true);
@@ -13,12 +13,12 @@ export function getOpenedPath() {
 }
 
 /** Returns the path of the page that the app has opened. If there is none, returns the text of the dialog or toast. */
-export function getVisibleResult() {
-  const { currentAlert, stripData } = alertChannel.get();
+export function getOpenedPathOrMessage() {
+  const { currentAlert, stripData } = observableAlerts.get();
   return getOpenedPath() ?? currentAlert?.message ?? stripData?.message;
 }
 
-export function clearVisibleResult() {
+export function clearOpenedPathAndMessage() {
   dispatchNavigation.mockClear();
-  alertChannel.set({ isAlertVisible: false, currentAlert: null, stripVisible: false, stripData: null });
+  observableAlerts.set({ isAlertVisible: false, currentAlert: null, stripVisible: false, stripData: null });
 }

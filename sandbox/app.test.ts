@@ -1,8 +1,8 @@
 import { settings } from '../settings/sandbox';
 import { sandbox } from './app';
 import { DROPPED_RESPONSE_HEADER, type Fault } from './faults';
+import { sandboxData } from './sandboxData';
 import { issueTokens } from './tokens';
-import { world } from './world';
 
 const SHOP = '/www.torvo.example/in/en';
 
@@ -14,7 +14,7 @@ const scenario = (name: string) => control('reset', { scenario: name });
 
 /** Creates the tokens of a signed-in shopper, with the names that the app's requests use. */
 const createSession = () => {
-  const { access_token: at, refresh_token = '' } = issueTokens(world.shoppers[0]);
+  const { access_token: at, refresh_token = '' } = issueTokens(sandboxData.shoppers[0]);
   return { at, refresh_token };
 };
 
@@ -25,7 +25,7 @@ test('a reset of the sandbox restores the initial favourites', async () => {
   const fetchFavourites = async () =>
     (await sandbox.request(`${SHOP}/my-account/wishlist`, { headers })).text();
   const before = await fetchFavourites();
-  await post(`${SHOP}/my-account/wishlist`, { code: world.shoppers[0]?.wishlist[6] ?? '' }, headers);
+  await post(`${SHOP}/my-account/wishlist`, { code: sandboxData.shoppers[0]?.wishlist[6] ?? '' }, headers);
   expect(await fetchFavourites()).not.toBe(before);
   await scenario('default');
   expect(await fetchFavourites()).toBe(before);
@@ -68,7 +68,7 @@ describe('faults', () => {
     await addCartFault(fault);
     const response = await addToCart();
     expect([response.status, response.headers.has(DROPPED_RESPONSE_HEADER)]).toEqual([status, isDropped]);
-    expect(world.carts).toHaveLength(cartCount);
+    expect(sandboxData.carts).toHaveLength(cartCount);
     expect((await addToCart()).status).toBe(303);
   });
 

@@ -1,10 +1,10 @@
 import type { CartResponse } from '@/features/basket/state/cartResponse';
 import { basketScenarios } from './basketScenarios';
 import { checkoutScenarios } from './checkoutScenarios';
+import { addCart, sandboxData } from './sandboxData';
 import { startScenario } from './scenarios';
 import { toCartRecord } from './services/commerce/carts/cartRecord';
 import { shops } from './shops';
-import { makeCart, world } from './world';
 
 const getRupees = (amount?: { value?: number }) => amount?.value ?? 0;
 
@@ -36,9 +36,9 @@ test.each(Object.keys({ ...basketScenarios, ...checkoutScenarios }))(
   'in the scenario "%s", the rows of the price breakup add up to the total for every shopper',
   (name) => {
     startScenario(name);
-    makeCart('torvo');
-    makeCart('nesterra');
-    for (const cart of world.carts) {
+    addCart('torvo');
+    addCart('nesterra');
+    for (const cart of sandboxData.carts) {
       const record = toCartRecord(cart);
       const cartName = `${cart.concept}, ${cart.owner?.firstName ?? 'guest'}`;
       const sum = getPriceBreakup(record).reduce((total, amount) => total + amount, 0);
@@ -51,7 +51,7 @@ test.each(Object.keys(shops))(
   'in %s, two pieces of the same style form a combo, and a third piece gets its own row',
   (concept) => {
     startScenario('basket-combo');
-    const cart = world.carts.find((cart) => cart.concept === concept);
+    const cart = sandboxData.carts.find((cart) => cart.concept === concept);
     const [combo, other, alone] = (cart && toCartRecord(cart).entries) ?? [];
     expect(combo?.entries?.map(({ entryNumber, quantity }) => [entryNumber, quantity])).toEqual([
       [0, 1],

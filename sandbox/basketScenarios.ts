@@ -4,12 +4,12 @@ import { createLines } from './business/basket';
 import { applyGiftCard } from './business/giftCards';
 import { PAY_ON_DELIVERY } from './business/payment';
 import { applyVoucher } from './business/vouchers';
-import { catalogue, coloursOf, findProduct, onePerStyle } from './catalogue';
+import { catalogue, findProduct, getColourVariants, keepOnePerStyle } from './catalogue';
 import type { Product } from './catalogue/products';
 import { samples } from './catalogue/samples';
 import { GIFT_CARD_PIN } from './giftCards';
+import { type Cart, sandboxData } from './sandboxData';
 import type { Entry } from './shoppers';
-import { type Cart, world } from './world';
 
 export interface BasketScenario {
   description: string;
@@ -27,27 +27,27 @@ const createEntry = (
 ) => size && { code: size.code, quantity };
 
 /** Returns a sample product in one of its colours, or undefined if the shop doesn't have this sample. */
-export function findSample(concept: ConceptKey, label: string, colourIndex = 0) {
+export function findSampleProduct(concept: ConceptKey, label: string, colourIndex = 0) {
   const code = samples.find((sample) => sample.label === label)?.codes[concept];
   const product = code && findProduct(code);
-  return product ? coloursOf(product)[colourIndex] : undefined;
+  return product ? getColourVariants(product)[colourIndex] : undefined;
 }
 
 /** Creates entries of ordinary products, which are delivered as parcels. */
 export const createParcelEntries = (concept: ConceptKey) => [
-  createEntry(findSample(concept, 'An offer that ends at midnight'), 3),
-  createEntry(findSample(concept, 'Instalments')),
+  createEntry(findSampleProduct(concept, 'An offer that ends at midnight'), 3),
+  createEntry(findSampleProduct(concept, 'Instalments')),
 ];
 export const createGiftCardEntries = (concept: ConceptKey) => {
-  const entry = createEntry(findSample(concept, 'A gift card with several amounts', 1));
+  const entry = createEntry(findSampleProduct(concept, 'A gift card with several amounts', 1));
   const receiver = { name: 'Anu', email: 'anu@mail.test', mobile: '+919000000021', message: 'For you' };
   return [entry && { ...entry, receiver }];
 };
 /** Creates entries of products that the shop's own van delivers, and one parcel. */
 export const createFurnitureEntries = (concept: ConceptKey) => [
-  createEntry(findSample(concept, 'Delivered by the shop’s own van, and on display in stores nearby')),
-  createEntry(findSample(concept, 'Furniture made to order')),
-  createEntry(findSample(concept, 'No sizes')),
+  createEntry(findSampleProduct(concept, 'Delivered by the shop’s own van, and on display in stores nearby')),
+  createEntry(findSampleProduct(concept, 'Furniture made to order')),
+  createEntry(findSampleProduct(concept, 'No sizes')),
 ];
 
 function applyVouchers(cart: Cart, codes: readonly string[]) {
@@ -60,31 +60,35 @@ export const basketScenarios: Readonly<Record<string, BasketScenario>> = {
   'basket-products': {
     description: 'Products: reduced, cheaper for members, with a very long name, without sizes',
     createEntries: (concept) => [
-      createEntry(findSample(concept, 'Many colours'), 2),
-      createEntry(findSample(concept, 'A lower price for members')),
-      createEntry(findSample(concept, 'A very long name')),
-      createEntry(findSample(concept, 'No sizes')),
+      createEntry(findSampleProduct(concept, 'Many colours'), 2),
+      createEntry(findSampleProduct(concept, 'A lower price for members')),
+      createEntry(findSampleProduct(concept, 'A very long name')),
+      createEntry(findSampleProduct(concept, 'No sizes')),
     ],
   },
   'basket-combo': {
     description: 'A combo, and another piece of one of its products',
     createEntries: (concept) => [
-      createEntry(findSample(concept, COMBO_SAMPLE)),
-      createEntry(findSample(concept, 'Many colours')),
-      createEntry(findSample(concept, COMBO_SAMPLE, 1), 2),
+      createEntry(findSampleProduct(concept, COMBO_SAMPLE)),
+      createEntry(findSampleProduct(concept, 'Many colours')),
+      createEntry(findSampleProduct(concept, COMBO_SAMPLE, 1), 2),
     ],
   },
   'basket-gift-card': { description: 'A gift card', createEntries: createGiftCardEntries },
   'basket-sold-out': {
     description: 'Products that can’t be ordered: sold out, too few left, or more than allowed',
     createEntries: (concept) => {
-      const soldOut = findSample(concept, 'Sizes sold out: some in the first colour, all in the second', 1);
-      const almostSoldOut = findSample(concept, 'One left of each size');
+      const soldOut = findSampleProduct(
+        concept,
+        'Sizes sold out: some in the first colour, all in the second',
+        1,
+      );
+      const almostSoldOut = findSampleProduct(concept, 'One left of each size');
       return [
         createEntry(soldOut, 1, soldOut?.sizes[0]),
         createEntry(almostSoldOut, 2, almostSoldOut?.sizes[0]),
-        createEntry(findSample(concept, 'At most two in one order'), 3),
-        createEntry(findSample(concept, 'One left of each size', 1)),
+        createEntry(findSampleProduct(concept, 'At most two in one order'), 3),
+        createEntry(findSampleProduct(concept, 'One left of each size', 1)),
       ];
     },
   },
@@ -137,7 +141,7 @@ export const basketScenarios: Readonly<Record<string, BasketScenario>> = {
   'basket-thirty-rows': {
     description: 'Thirty rows',
     createEntries: (concept) =>
-      onePerStyle(catalogue[concept].products)
+      keepOnePerStyle(catalogue[concept].products)
         .slice(0, 30)
         .map((product) => createEntry(product)),
   },
@@ -145,7 +149,7 @@ export const basketScenarios: Readonly<Record<string, BasketScenario>> = {
     description: 'Products that the home page reminds the shopper of after five seconds',
     createEntries: createParcelEntries,
     setUp: () => {
-      world.showsBasketReminder = true;
+      sandboxData.showsBasketReminder = true;
     },
   },
   'basket-empty': { description: 'An empty basket', createEntries: () => [] },

@@ -6,11 +6,11 @@ import {
   createParcelEntries,
 } from './basketScenarios';
 import { createLines } from './business/basket';
-import { CITIES, type City, isUnservedPincode, stateOf } from './business/cities';
-import { getVanDays, toBackendDay } from './business/delivery';
+import { CITIES, type City, getIndianState, isUnservedPincode } from './business/cities';
+import { getFreeVanDays, toBackendDay } from './business/delivery';
 import { placeOrder } from './business/orders';
+import { type Cart, getUniqueTimestamp, type SandboxData, sandboxData } from './sandboxData';
 import type { Address } from './shoppers';
-import { type Cart, getUniqueTimestamp, type SandboxData, world } from './world';
 
 const servedCities = CITIES.filter(([pincode]) => !isUnservedPincode(pincode));
 const unservedCities = CITIES.filter(([pincode]) => isUnservedPincode(pincode));
@@ -26,7 +26,7 @@ function createLongAddress(city: City, index: number): Address {
     line1: `Flat ${index + 1}, Tower B, Sri Lakshmi Narasimha Swamy Apartments`,
     line2: 'Behind the Old Clock Tower, Nehru Marg',
     town,
-    region: stateOf(city),
+    region: getIndianState(city),
     postalCode,
     defaultAddress: index === 0,
   };
@@ -38,12 +38,13 @@ function replaceAddresses({ owner }: Cart, cities: readonly City[]) {
 }
 
 export function sellOutFirstEntry({ entries: [firstEntry] }: Cart) {
-  if (firstEntry) world.soldOut.add(firstEntry.code);
+  if (firstEntry) sandboxData.soldOut.add(firstEntry.code);
 }
 
 /** Marks the van as fully booked on every day that the shopper could choose. */
 export function bookAllVanDays({ entries, pincode }: Cart) {
-  for (const { key } of getVanDays(createLines(entries), pincode) ?? []) world.bookedVanDays.add(key);
+  for (const { key } of getFreeVanDays(createLines(entries), pincode) ?? [])
+    sandboxData.bookedVanDays.add(key);
 }
 
 type ScheduledEvent = NonNullable<SandboxData['scheduledEvent']>;
@@ -53,7 +54,7 @@ type ScheduledEvent = NonNullable<SandboxData['scheduledEvent']>;
  * once, just before the sandbox responds to the app's next request of the given kind.
  */
 export function scheduleEvent(beforeRequest: ScheduledEvent['beforeRequest'], run: ScheduledEvent['run']) {
-  world.scheduledEvent = { beforeRequest, run };
+  sandboxData.scheduledEvent = { beforeRequest, run };
 }
 
 export const checkoutScenarios: Readonly<Record<string, BasketScenario>> = {
@@ -89,21 +90,21 @@ export const checkoutScenarios: Readonly<Record<string, BasketScenario>> = {
     description: 'Store pickup, but no store offers it',
     createEntries: createParcelEntries,
     setUp: () => {
-      world.storePickup = 'no store';
+      sandboxData.storePickup = 'no store';
     },
   },
   'checkout-no-collection': {
     description: 'Home delivery only',
     createEntries: createParcelEntries,
     setUp: () => {
-      world.storePickup = 'off';
+      sandboxData.storePickup = 'off';
     },
   },
   'checkout-no-slot': {
     description: 'Furniture, but the delivery van is fully booked (Nesterra and Pemmi)',
     createEntries: createFurnitureEntries,
     setUp: () => {
-      for (let days = 0; days < 60; days++) world.bookedVanDays.add(toBackendDay(days).key);
+      for (let days = 0; days < 60; days++) sandboxData.bookedVanDays.add(toBackendDay(days).key);
     },
   },
   'checkout-slot-gone': {
@@ -134,7 +135,7 @@ export const checkoutScenarios: Readonly<Record<string, BasketScenario>> = {
     createEntries: createParcelEntries,
     setUp: () =>
       scheduleEvent('shippingDetails', () => {
-        world.tokensValidFrom = { access: getUniqueTimestamp(), refresh: getUniqueTimestamp() };
+        sandboxData.tokensValidFrom = { access: getUniqueTimestamp(), refresh: getUniqueTimestamp() };
       }),
   },
 };

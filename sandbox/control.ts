@@ -7,15 +7,15 @@ import { html } from 'hono/html';
 import { type BasketScenario, basketScenarios } from './basketScenarios';
 import { VOUCHERS } from './business/vouchers';
 import { catalogue } from './catalogue';
-import { barcodeOf, toBars } from './catalogue/barcodes';
+import { createBarcode, getBars } from './catalogue/barcodes';
 import { samples } from './catalogue/samples';
 import { checkoutScenarios } from './checkoutScenarios';
 import { addFault, clearFaults, type Fault } from './faults';
 import { GIFT_CARD_PIN } from './giftCards';
 import { paymentScenarios } from './paymentScenarios';
+import { sandboxData } from './sandboxData';
 import { scenarioNames, startScenario } from './scenarios';
 import { shops } from './shops';
-import { world } from './world';
 
 interface RecordedRequest {
   method: string;
@@ -52,7 +52,7 @@ const renderScenarioTable = (scenarios: Readonly<Record<string, BasketScenario>>
 const renderBarcode = (
   barcode: string,
 ) => html`<svg viewBox="-9 0 113 34" width="226" role="img" aria-label="${barcode}">
-  ${[...toBars(barcode)].map((bar, x) => (bar === '1' ? html`<rect x="${x}" width="1" height="34" />` : ''))}
+  ${[...getBars(barcode)].map((bar, x) => (bar === '1' ? html`<rect x="${x}" width="1" height="34" />` : ''))}
 </svg>`;
 
 const renderControlPage = () => html`<!doctype html>
@@ -105,7 +105,7 @@ const renderControlPage = () => html`<!doctype html>
   <p>Each link works only in the app of its own shop.</p>
   <h2>Scan a barcode</h2>
   <table>${shopList.map(({ concept, name }) => {
-    const barcode = barcodeOf(catalogue[concept].products[0]?.sizes[0]?.code ?? '');
+    const barcode = createBarcode(catalogue[concept].products[0]?.sizes[0]?.code ?? '');
     return html`<tr><td>${name}</td><td>${renderBarcode(barcode)}<br /><code>${barcode}</code></td></tr>`;
   })}</table>
   <h2>Try a voucher</h2>
@@ -115,7 +115,7 @@ const renderControlPage = () => html`<!doctype html>
     <tr><td><code>4111 1111 1111 1111</code></td><td>A credit card with a discount on orders of ₹2,499 or more</td></tr>
     <tr><td><code>5555 5555 5555 4444</code></td><td>A debit card with a discount on orders of ₹999 or more</td></tr>
     <tr><td><code>asha@bank</code></td><td>A UPI ID. Any other works too, except those that end with <code>@nobody</code></td></tr>
-    ${world.giftCards.map(
+    ${sandboxData.giftCards.map(
       ({ number, balance, problem }) =>
         html`<tr><td><code>${number}</code></td><td>A gift card${problem ? ` that the backend refuses: ${problem}` : ` with ₹${balance}`}</td></tr>`,
     )}

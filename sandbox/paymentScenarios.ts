@@ -5,7 +5,7 @@ import { placeOrder } from './business/orders';
 import { PAY_ON_DELIVERY } from './business/payment';
 import { bookAllVanDays, scheduleEvent, sellOutFirstEntry } from './checkoutScenarios';
 import { GIFT_CARD_PIN } from './giftCards';
-import { world } from './world';
+import { sandboxData } from './sandboxData';
 
 /** The request that the app sends when the shopper taps PAY NOW. */
 const PAY_NOW_REQUEST = 'preparePaymentTransactionRequest';
@@ -19,7 +19,7 @@ const createSinglePaymentMethodScenario = (description: string, payMode: string)
   description,
   createEntries: createParcelEntries,
   setUp: () => {
-    world.payModes = [payMode];
+    sandboxData.payModes = [payMode];
   },
 });
 

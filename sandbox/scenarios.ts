@@ -1,20 +1,20 @@
 /** Scenarios: prepared data for the sandbox, with which a test or a tester can start. */
 import type { ConceptKey } from '@/config/settings';
-import { type BasketScenario, basketScenarios, fillCart, findSample } from './basketScenarios';
+import { type BasketScenario, basketScenarios, fillCart, findSampleProduct } from './basketScenarios';
 import { catalogue } from './catalogue';
 import { checkoutScenarios } from './checkoutScenarios';
 import { paymentScenarios } from './paymentScenarios';
+import { addCart, getUniqueTimestamp, resetSandboxData, sandboxData } from './sandboxData';
 import { shops } from './shops';
-import { getUniqueTimestamp, makeCart, resetWorld, world } from './world';
 
 /**
  * Fills the carts of all shoppers in all shops. Guests have no cart yet, so their carts are filled as soon as they add
  * their first product.
  */
 function fillAllCarts(scenario: BasketScenario) {
-  world.fillGuestCart = (cart) => fillCart(cart, scenario);
+  sandboxData.fillGuestCart = (cart) => fillCart(cart, scenario);
   for (const { concept } of Object.values(shops)) {
-    for (const shopper of world.shoppers) fillCart(makeCart(concept, shopper), scenario);
+    for (const shopper of sandboxData.shoppers) fillCart(addCart(concept, shopper), scenario);
   }
 }
 
@@ -23,15 +23,15 @@ function fillAllCarts(scenario: BasketScenario) {
  * Removes one of the products from the shop, because shoppers can still have it among their favourites.
  */
 function createUnusualFavourites(concept: ConceptKey) {
-  const discontinuedProduct = findSample(concept, 'Instalments');
-  if (discontinuedProduct) world.discontinued.add(discontinuedProduct.code);
+  const discontinuedProduct = findSampleProduct(concept, 'Instalments');
+  if (discontinuedProduct) sandboxData.discontinued.add(discontinuedProduct.code);
   const products = [
-    findSample(concept, 'A very long name'),
-    findSample(concept, 'No sizes'),
-    findSample(concept, 'Sizes sold out: some in the first colour, all in the second', 1),
+    findSampleProduct(concept, 'A very long name'),
+    findSampleProduct(concept, 'No sizes'),
+    findSampleProduct(concept, 'Sizes sold out: some in the first colour, all in the second', 1),
     discontinuedProduct,
-    findSample(concept, 'A gift card with several amounts'),
-    findSample(concept, 'Sizes sold out: some in the first colour, all in the second'),
+    findSampleProduct(concept, 'A gift card with several amounts'),
+    findSampleProduct(concept, 'Sizes sold out: some in the first colour, all in the second'),
   ];
   return products.flatMap((product) => product?.code ?? []);
 }
@@ -41,45 +41,48 @@ const scenarios: Readonly<Record<string, () => void>> = {
   default: () => undefined,
   /** The backend no longer supports any installed version of the app. */
   upgrade: () => {
-    world.lastSupportedBuild = '1000000';
+    sandboxData.lastSupportedBuild = '1000000';
   },
   /** All access tokens issued so far have expired. Signed-in shoppers can still refresh theirs. */
   'expired-session': () => {
-    world.tokensValidFrom.access = getUniqueTimestamp();
+    sandboxData.tokensValidFrom.access = getUniqueTimestamp();
   },
   /** All access and refresh tokens issued so far have expired, so shoppers must sign in again. */
   'dead-session': () => {
-    world.tokensValidFrom = { access: getUniqueTimestamp(), refresh: getUniqueTimestamp() };
+    sandboxData.tokensValidFrom = { access: getUniqueTimestamp(), refresh: getUniqueTimestamp() };
   },
   /**
    * The home page shows every block, because the first shopper has both an open order and a basket. Listings show
    * filters between the products.
    */
   'all-blocks': () => {
-    world.inlineFilters = true;
+    sandboxData.showsInlineFilters = true;
     for (const { concept } of Object.values(shops)) {
       const firstSizes = catalogue[concept].products.slice(0, 2).flatMap(({ sizes }) => sizes.slice(0, 1));
-      makeCart(concept, world.shoppers[0]).entries = firstSizes.map(({ code }) => ({ code, quantity: 1 }));
+      addCart(concept, sandboxData.shoppers[0]).entries = firstSizes.map(({ code }) => ({
+        code,
+        quantity: 1,
+      }));
     }
   },
   'membership-ends': () => {
-    world.membershipDaysLeft = 12;
+    sandboxData.membershipDaysLeft = 12;
   },
   'membership-over': () => {
-    world.membershipDaysLeft = -3;
+    sandboxData.membershipDaysLeft = -3;
   },
   /** Popular searches contain characters that have a special meaning in URLs. */
   'odd-searches': () => {
-    world.popularSearches = ['jackets & coats', '50% off', 'dress + belt', 'office shirt?', 'कुर्ता'];
+    sandboxData.popularSearches = ['jackets & coats', '50% off', 'dress + belt', 'office shirt?', 'कुर्ता'];
   },
   /** Listings are very long, and the app loads all products with the first request. */
   large: () => {
-    world.copiesPerProduct = 6;
-    world.hitsPerPage = 1000;
+    sandboxData.copiesPerProduct = 6;
+    sandboxData.hitsPerPage = 1000;
   },
   /** The first shopper has fifty favourites in each shop. One on the first page is no longer sold. */
   favourites: () => {
-    const [shopper] = world.shoppers;
+    const [shopper] = sandboxData.shoppers;
     if (!shopper) return;
     shopper.wishlist = Object.values(shops).flatMap(({ concept }) => {
       const allCodes = catalogue[concept].products.map(({ code }) => code);
@@ -97,6 +100,6 @@ export const scenarioNames = Object.keys(scenarios);
 
 /** Resets the sandbox and applies a scenario. */
 export function startScenario(scenario = 'default') {
-  resetWorld();
+  resetSandboxData();
   scenarios[scenario]?.();
 }

@@ -2,10 +2,11 @@
  * Issues and checks access and refresh tokens. A token contains its owner's ID, so phones stay signed in when the
  * sandbox restarts and forgets which tokens it issued.
  */
-import type { Shopper } from './shoppers';
-import { getUniqueTimestamp, world } from './world';
 
-type TokenKind = keyof typeof world.tokensValidFrom;
+import { getUniqueTimestamp, sandboxData } from './sandboxData';
+import type { Shopper } from './shoppers';
+
+type TokenKind = keyof typeof sandboxData.tokensValidFrom;
 
 const GUEST = 'guest';
 const createToken = (kind: TokenKind, shopper?: Shopper) =>
@@ -23,7 +24,7 @@ export const issueTokens = (shopper?: Shopper) => ({
 /** Returns the shopper that a token belongs to, or "guest". Returns undefined if the token is invalid or expired. */
 export function findTokenHolder(token = '', kind: TokenKind = 'access') {
   const [tokenKind, ownerId, issuedAt] = token.split('.');
-  const isValid = tokenKind === kind && Number(issuedAt) > world.tokensValidFrom[kind];
+  const isValid = tokenKind === kind && Number(issuedAt) > sandboxData.tokensValidFrom[kind];
   if (!isValid) return undefined;
-  return ownerId === GUEST ? GUEST : world.shoppers.find(({ customerPK }) => customerPK === ownerId);
+  return ownerId === GUEST ? GUEST : sandboxData.shoppers.find(({ customerPK }) => customerPK === ownerId);
 }

@@ -11,7 +11,7 @@
 import type { ExpoConfig } from 'expo/config';
 import {
   type ConceptKey,
-  getServiceKeys,
+  getServiceKeysForBuild,
   type ServiceKeyRecord,
   type Settings,
 } from '../src/config/settings';
@@ -95,7 +95,7 @@ export const SDKS: Readonly<Record<string, Sdk>> = {
 
 /** Returns the Expo plugins of the SDKs that a build includes, by the name of the SDK. */
 export function getIncludedSdks(settings: Settings, concept: ConceptKey): Readonly<Record<string, Plugins>> {
-  const keys = getServiceKeys(settings)?.[concept];
+  const keys = getServiceKeysForBuild(settings)?.[concept];
   if (settings.sandbox || !keys) return {};
   return Object.fromEntries(
     Object.entries(SDKS).flatMap(([name, { getPlugins }]) => {

@@ -2,7 +2,7 @@
  * Settings of a sandbox build. All values are made up, but have the format of real ones. For a real build, add a file
  * to this folder and name it in SETTINGS, for example: SETTINGS=live npx expo prebuild
  */
-import { createPerConcept, type ServiceKeyRecord, type Settings } from '../src/config/settings';
+import { createValuePerConcept, type ServiceKeyRecord, type Settings } from '../src/config/settings';
 
 /** Creates a text that looks random, but is the same at every start. The same seed always gives the same text. */
 function createFakeText(seed: string, length: number, characters = 'abcdefghijklmnopqrstuvwxyz0123456789') {
@@ -20,7 +20,7 @@ const createMoengageKey = (concept: string) => createFakeText(`moengage ${concep
 
 /** Creates the keys of all outside services for one environment. As in real settings, some shops lack some keys. */
 const createServiceKeys = (environment: 'uat1' | 'uat2' | 'uatin' | 'prod') =>
-  createPerConcept((concept): ServiceKeyRecord => {
+  createValuePerConcept((concept): ServiceKeyRecord => {
     const seed = `${environment} ${concept}`;
     const isLive = environment === 'prod';
     const isPemmi = concept === 'pemmi';
@@ -65,13 +65,13 @@ export const settings: Settings = {
     prod: createServiceKeys('prod'),
   },
   webShopDomains: {
-    in: createPerConcept((concept) => `${concept}.example`),
-    default: createPerConcept((concept) =>
+    in: createValuePerConcept((concept) => `${concept}.example`),
+    default: createValuePerConcept((concept) =>
       concept === 'pemmi' ? 'pemmi.example' : `${concept}-shops.example`,
     ),
   },
-  webShopHosts: createPerConcept((concept) => `www.${concept}.example`),
-  moengageDefault: createPerConcept((concept) =>
+  webShopHosts: createValuePerConcept((concept) => `www.${concept}.example`),
+  moengageDefault: createValuePerConcept((concept) =>
     createMoengageKey(concept === 'pemmi' ? concept : `${concept} default`),
   ),
   configHost: 'app-config.example',
@@ -79,14 +79,14 @@ export const settings: Settings = {
   chatHost: 'chat.example',
   recommendationHosts: { global: 'recommend.search.example', regional: 'recommend-asia.search.example' },
   trackerHost: 'tracker.search.example',
-  trackerScripts: createPerConcept((concept) => `https://scripts.search.example/${concept}/tracker.js`),
+  trackerScripts: createValuePerConcept((concept) => `https://scripts.search.example/${concept}/tracker.js`),
   mapHost: 'maps.example',
   generatedMailDomain: 'mobile-login.example',
   payLaterMerchantKey: createFakeText('pay later', 6, CAPITALS),
   offerHosts: { test: 'offers-test.pay.example', production: 'offers.pay.example' },
   assetsUrl: 'https://assets.kelvara.example/',
   imageHosts: ['assets.kelvara.example', 'media.kelvara.example', 'images.kelvara.example'],
-  contacts: createPerConcept((concept) => ({
+  contacts: createValuePerConcept((concept) => ({
     storePage: `https://apps.example/store/${concept}`,
     careNumber: `1800-${createFakeText(`${concept} care`, 3, DIGITS)}-${createFakeText(`${concept} line`, 4, DIGITS)}`,
     supportEmail: `help@${concept}.example`,

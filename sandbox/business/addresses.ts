@@ -1,7 +1,8 @@
 /** Reads and changes the shopper's address book. */
+
+import { getUniqueTimestamp } from '../sandboxData';
 import type { Address, Shopper } from '../shoppers';
-import { getUniqueTimestamp } from '../world';
-import { findServedCity, stateOf } from './cities';
+import { findServedCity, getIndianState } from './cities';
 
 /**
  * Returns the address to which an order would go: the one with the shopper's current pincode, or else the default
@@ -38,6 +39,6 @@ export function saveAddress(shopper: Shopper, form: AddressForm) {
     ...form,
     defaultAddress: isDefault,
     id: String(getUniqueTimestamp()),
-    region: stateOf(city),
+    region: getIndianState(city),
   });
 }

@@ -2,10 +2,10 @@
 import type { PerConcept } from '@/config/settings';
 import { findProduct } from '../catalogue';
 import { isRegularProduct, type Product } from '../catalogue/products';
+import { type Cart, sandboxData } from '../sandboxData';
 import type { Entry, OrderTerms, Receiver } from '../shoppers';
-import { type Cart, world } from '../world';
 import { isLargeCity } from './cities';
-import { addBasketMemberships, type Buyer } from './membership';
+import { addMembershipsFromCart, type Buyer } from './membership';
 import { getBankDiscount, PAY_ON_DELIVERY } from './payment';
 import { getComboSaving, getPrice } from './prices';
 import { getStock } from './stock';
@@ -26,7 +26,7 @@ const PLATFORM_FEE: Partial<PerConcept<number>> = { auralis: 0, torvo: 9 };
 
 /** Adds product, size and price to each entry. Leaves out entries whose code isn't in the catalogue. */
 function toPricedEntries(entries: readonly Entry[], shopper?: Buyer) {
-  const buyer = addBasketMemberships(entries, shopper);
+  const buyer = addMembershipsFromCart(entries, shopper);
   return entries.flatMap(({ code, quantity, receiver }, entryNumber) => {
     const product = findProduct(code);
     const size = product?.sizes.find((size) => size.code === code);
@@ -166,7 +166,7 @@ function calculateCharges(
  * + `vanCharge` + `platformFee` = `total`.
  */
 export function calculateTotals(entries: readonly Entry[], shopper?: Buyer, terms: OrderTerms = {}) {
-  const buyer = addBasketMemberships(entries, shopper);
+  const buyer = addMembershipsFromCart(entries, shopper);
   const lines = createLines(entries, shopper);
   // Vouchers that earn credit don't reduce this order.
   const discountVouchers = evaluateVouchers(terms.vouchers, lines, buyer).filter(
@@ -247,9 +247,9 @@ export function setQuantity({ entries }: Cart, entry: Entry, quantity: number): 
   if (!pricedEntry) return 'unknown';
   if (quantity > entry.quantity) {
     const { product, size } = pricedEntry;
-    if (world.discontinued.has(product.code)) return 'unknown';
+    if (sandboxData.discontinued.has(product.code)) return 'unknown';
     // This sample product always sells out just before a shopper adds it.
-    if (product.special.sellsOut) world.soldOut.add(entry.code);
+    if (product.special.sellsOut) sandboxData.soldOut.add(entry.code);
     if (!getStock(size)) return 'sold out';
     if (quantity > getMaxQuantity(pricedEntry)) return 'limit';
   }
@@ -265,7 +265,7 @@ export function setQuantity({ entries }: Cart, entry: Entry, quantity: number): 
  * Adds pieces of a size to the cart, or removes them if the difference is negative. `receiver` is the person who gets a
  * gift card. Each gift card is a new entry, because it has its own receiver.
  */
-export function changeQuantity(cart: Cart, code: string, difference: number, receiver?: Receiver) {
+export function changeQuantityBy(cart: Cart, code: string, difference: number, receiver?: Receiver) {
   const sameSize = cart.entries.find((entry) => entry.code === code && !entry.receiver);
   const existingEntry = receiver ? undefined : sameSize;
   const entry = existingEntry ?? { code, quantity: 0, ...(receiver && { receiver }) };

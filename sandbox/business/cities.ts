@@ -88,7 +88,7 @@ const STATES: Readonly<Record<City[4], string>> = {
   UP: 'Uttar Pradesh',
   WB: 'West Bengal',
 };
-export const stateOf = ([, , , , code]: City) => ({
+export const getIndianState = ([, , , , code]: City) => ({
   name: STATES[code],
   isocode: `IN-${code}`,
   isocodeShort: code,

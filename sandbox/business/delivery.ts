@@ -2,8 +2,8 @@
 import type { ConceptKey } from '@/config/settings';
 import type { PRODUCT_KINDS } from '../catalogue/kinds';
 import { isRegularProduct, type Product } from '../catalogue/products';
+import { type Cart, sandboxData } from '../sandboxData';
 import { shops } from '../shops';
-import { type Cart, world } from '../world';
 import { createLines, type Line } from './basket';
 import { CITIES, type City, findServedCity, isLargeCity } from './cities';
 import { getTotalStock } from './stock';
@@ -49,14 +49,14 @@ const ORDINAL_SUFFIXES: Partial<Record<Intl.LDMLPluralRule, string>> = { one: 's
 const ordinalRules = new Intl.PluralRules('en', { type: 'ordinal' });
 
 /** Formats a date such as "25-1-2025" as "25th January 2025". */
-export function formatDayKey(dayKey: string) {
+export function formatLongDate(dayKey: string) {
   const [day = 1, month = 1, year = 0] = dayKey.split('-').map(Number);
   const monthName = new Date(year, month - 1).toLocaleDateString('en-IN', { month: 'long' });
   return `${day}${ORDINAL_SUFFIXES[ordinalRules.select(day)] ?? 'th'} ${monthName} ${year}`;
 }
 
 /** Returns the next seven days on which the shop's own van can deliver, or undefined if no product needs the van. */
-export function getVanDays(lines: readonly Line[], pincode = '') {
+export function getFreeVanDays(lines: readonly Line[], pincode = '') {
   const vanLines = lines.filter(({ product }) => product.special.vanDelivery);
   if (!vanLines.length) return undefined;
   if (!findServedCity(pincode)) return [];
@@ -64,13 +64,13 @@ export function getVanDays(lines: readonly Line[], pincode = '') {
     ...vanLines.map(({ product }) => getDeliveryDays(pincode, product)),
   );
   return Array.from({ length: 30 }, (_, index) => toBackendDay(daysUntilFirstDelivery + index))
-    .filter(({ key }) => !world.bookedVanDays.has(key))
+    .filter(({ key }) => !sandboxData.bookedVanDays.has(key))
     .slice(0, 7);
 }
 
 /** Checks whether the van can still deliver on the chosen day. Returns true if the cart doesn't need the van. */
 export function isVanSlotAvailable({ entries, pincode, slot }: Cart) {
-  const days = getVanDays(createLines(entries), pincode);
+  const days = getFreeVanDays(createLines(entries), pincode);
   return !days || days.some(({ key }) => key === slot?.date);
 }
 
@@ -123,7 +123,7 @@ function getMallsIn([pincode]: City, cityIndex: number) {
 }
 
 /** Returns all stores of a shop. The sandbox invents them from the list of cities, so they are always the same. */
-export const storesOf = (concept: ConceptKey) =>
+export const getAllStores = (concept: ConceptKey) =>
   CITIES.flatMap((city, cityIndex) => {
     const [pincode, cityName, latitude, longitude] = city;
     return getMallsIn(city, cityIndex).map((mall, mallIndex) => {
@@ -145,7 +145,7 @@ export const storesOf = (concept: ConceptKey) =>
 
 /** Returns all stores of a shop with their distance from a city in kilometres, nearest first. */
 export const getStoresByDistance = (city: City, concept: ConceptKey) =>
-  storesOf(concept)
+  getAllStores(concept)
     .map((store) => ({ ...store, distance: getDistanceKm(city, store.city) + store.kmFromCentre }))
     .sort((one, other) => one.distance - other.distance);
 

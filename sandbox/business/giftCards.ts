@@ -1,6 +1,6 @@
 /** Applies gift cards to a cart, and splits an amount among them. */
 import type { GiftCard } from '../giftCards';
-import { type Cart, world } from '../world';
+import { type Cart, sandboxData } from '../sandboxData';
 import { roundToPaisa } from './basket';
 
 /** Returns the last digits of a gift card. They identify it in URLs, which must not contain the whole number. */
@@ -11,7 +11,7 @@ const MAX_GIFT_CARDS = 5;
 /** Applies a gift card to the cart. Returns the backend's error code if the card is refused. */
 export function applyGiftCard(cart: Cart, number: string, pin: string) {
   const { giftCards = [] } = cart.paidWith ?? {};
-  const card = world.giftCards.find((giftCard) => giftCard.number === number);
+  const card = sandboxData.giftCards.find((giftCard) => giftCard.number === number);
   if (!card) return 'kvn.giftcard.card.not.found';
   if (card.pin !== pin) return 'kvn.giftcard.invalid.claim.code';
   if (card.problem) return card.problem;

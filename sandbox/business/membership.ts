@@ -1,8 +1,8 @@
 /** Paid memberships: which shoppers pay the prices for members, and when their membership ends. */
 import type { ConceptKey } from '@/config/settings';
 import { findProduct } from '../catalogue';
+import { sandboxData } from '../sandboxData';
 import type { Entry, Shopper } from '../shoppers';
-import { world } from '../world';
 
 /** The properties of a shopper that determine their prices. */
 export type Buyer = Pick<Shopper, 'isEmployee' | 'memberOf'>;
@@ -25,7 +25,7 @@ function addMemberships(newShops: readonly ConceptKey[], shopper?: Buyer): Buyer
  * Returns the shopper as if they already had the memberships in their cart, because the lower prices apply as soon as a
  * membership is in the cart. This is also true for a guest.
  */
-export const addBasketMemberships = (entries: readonly Entry[], shopper?: Buyer) =>
+export const addMembershipsFromCart = (entries: readonly Entry[], shopper?: Buyer) =>
   addMemberships(getShopsOfMemberships(entries), shopper);
 
 const MEMBER_SEGMENT = 'MEMBERSHIP';
@@ -33,7 +33,7 @@ const MEMBER_SEGMENT = 'MEMBERSHIP';
  * Returns the customer segments of a shopper. The app sends them back in later requests, and they determine the prices
  * that it shows.
  */
-export const getSegments = (concept: ConceptKey, buyer?: Buyer) =>
+export const getCustomerSegments = (concept: ConceptKey, buyer?: Buyer) =>
   buyer?.memberOf.includes(concept) ? ['ALL', MEMBER_SEGMENT] : ['ALL'];
 
 /** Returns the shopper as a member of the shop, if the customer segments in a request include the one for members. */
@@ -51,5 +51,5 @@ const MEMBERSHIP_DAYS = 365;
  */
 export function getMembershipDaysLeft(concept: ConceptKey, { orders }: Shopper) {
   const membershipOrder = orders.find(({ entries }) => getShopsOfMemberships(entries).includes(concept));
-  return membershipOrder ? MEMBERSHIP_DAYS - membershipOrder.daysAgo : world.membershipDaysLeft;
+  return membershipOrder ? MEMBERSHIP_DAYS - membershipOrder.daysAgo : sandboxData.membershipDaysLeft;
 }

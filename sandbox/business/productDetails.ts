@@ -23,7 +23,7 @@ const DIMENSIONS_CM: Partial<Record<Drawing | 'desk', readonly [number, number, 
  * Returns the rows of the product page's table of dimensions, each with a label and a value. Returns undefined if the
  * dimensions aren't known.
  */
-export function dimensionsOf({ item, categories, special }: Product) {
+export function getDimensions({ item, categories, special }: Product) {
   const isMadeToOrder = special.vanDelivery === 'made to order';
   if (isMadeToOrder) return undefined;
   const [drawing] = item;
@@ -45,13 +45,14 @@ const STYLE_NOTES: Partial<Record<Product['kind'], string>> = {
   draped: 'Let it be the loudest thing you wear: plain blouse, small jewellery.',
   furniture: 'Give it a hand’s breadth of air to the wall, and a lamp at its side.',
 };
-export const styleNoteOf = ({ kind, description }: Product) => (description ? (STYLE_NOTES[kind] ?? '') : '');
+export const getStyleNote = ({ kind, description }: Product) =>
+  description ? (STYLE_NOTES[kind] ?? '') : '';
 
 /**
  * Returns the seller's name, or an empty text if the shop is the seller. The seller of every seventh style is its
  * brand.
  */
-export const sellerOf = ({ style, brand }: Product) =>
+export const getSellerName = ({ style, brand }: Product) =>
   Number(style) % 7 ? '' : `${brand} Retail Private Limited`;
 
 export const getSpecifications = ({ material, care, colour, brand, code }: Product) => [

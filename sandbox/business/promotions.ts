@@ -17,7 +17,7 @@ function getDiscountKind(product: Product, { value, memberDiscount }: Price): Di
 }
 
 /** Returns the discount that the shopper's price already includes. The list is empty if there is none. */
-export function getReductions(product: Product, shopper?: Buyer): Discount[] {
+export function getDiscounts(product: Product, shopper?: Buyer): Discount[] {
   const price = getPrice(product, shopper);
   const { mrp, value } = price;
   if (value === mrp) return [];

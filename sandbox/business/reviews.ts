@@ -1,7 +1,7 @@
 /** Product reviews. Some exist from the start, and testers write others while the sandbox runs. */
-import { coloursOf } from '../catalogue';
+import { getColourVariants } from '../catalogue';
 import type { Product } from '../catalogue/products';
-import { getUniqueTimestamp, type Review, world } from '../world';
+import { getUniqueTimestamp, type Review, sandboxData } from '../sandboxData';
 
 const DAY_MS = 86_400_000;
 
@@ -70,7 +70,7 @@ interface ReviewWithVotes extends Review {
 
 /** Creates the initial reviews of a product. All its colours share the reviews of the first colour. */
 function createInitialReviews(product: Product): ReviewWithVotes[] {
-  const [firstColour = product] = coloursOf(product);
+  const [firstColour = product] = getColourVariants(product);
   const { style, rating, reviews: reviewCount } = firstColour;
   // Makes the texts, authors and votes differ from product to product.
   const seed = Number(style);
@@ -94,12 +94,12 @@ function createInitialReviews(product: Product): ReviewWithVotes[] {
 }
 
 /** Returns all reviews of a product with their votes, newest first. */
-export function reviewsOf(product: Product): ReviewWithVotes[] {
-  const writtenReviews = world.reviews
+export function getReviews(product: Product): ReviewWithVotes[] {
+  const writtenReviews = sandboxData.reviews
     .filter(({ style }) => style === product.style)
     .map((review) => ({ ...review, useful: 0, notUseful: 0 }));
   return [...writtenReviews, ...createInitialReviews(product)].map((review) => {
-    const votes = [...(world.votes.get(review.id)?.values() ?? [])];
+    const votes = [...(sandboxData.votes.get(review.id)?.values() ?? [])];
     const usefulVotes = votes.filter(Boolean).length;
     return {
       ...review,
@@ -110,8 +110,8 @@ export function reviewsOf(product: Product): ReviewWithVotes[] {
 }
 
 /** Returns the number of reviews and the average rating. Both are 0 if there are no reviews. */
-export function ratingOf(product: Product) {
-  const reviews = reviewsOf(product);
+export function getRating(product: Product) {
+  const reviews = getReviews(product);
   if (!reviews.length) return { count: 0, average: 0 };
   const totalStars = reviews.reduce((total, { stars }) => total + stars, 0);
   return { count: reviews.length, average: Math.round((totalStars / reviews.length) * 10) / 10 };
@@ -120,7 +120,7 @@ export function ratingOf(product: Product) {
 export function addReview(review: Pick<Review, 'style' | 'stars' | 'author' | 'title' | 'text'>) {
   const stars = Math.min(5, Math.max(1, Math.round(review.stars) || 1));
   const timestamp = getUniqueTimestamp();
-  world.reviews.unshift({
+  sandboxData.reviews.unshift({
     ...review,
     stars,
     id: `${review.style}-${timestamp}`,
@@ -130,6 +130,6 @@ export function addReview(review: Pick<Review, 'style' | 'stars' | 'author' | 't
 
 /** Sets a shopper's vote on a review. It replaces their earlier vote. */
 export function setReviewVote(id: string, voter: string, isUseful: boolean) {
-  const votes = world.votes.get(id) ?? new Map<string, boolean>();
-  world.votes.set(id, votes.set(voter, isUseful));
+  const votes = sandboxData.votes.get(id) ?? new Map<string, boolean>();
+  sandboxData.votes.set(id, votes.set(voter, isUseful));
 }

@@ -130,7 +130,7 @@ export function getSizeGuideCode(product: Product) {
 }
 
 /** Returns the measurements of each size as text, such as "Chest 36, Waist 30, Hips 39". */
-export const describeMeasurements = (product: Product) => {
+export const describeSizes = (product: Product) => {
   const chart = findSizeChart(product);
   return product.sizes.flatMap(({ size }) => {
     const row = chart?.rows[size];

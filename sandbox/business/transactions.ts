@@ -2,8 +2,9 @@
  * Payments through a bank. The order is placed when the bank approves the payment, even if the app never receives the
  * result.
  */
+
+import { type Cart, sandboxData } from '../sandboxData';
 import type { Transaction } from '../shoppers';
-import { type Cart, world } from '../world';
 import { calculateTotals } from './basket';
 import { getOrderCode, placeOrder } from './orders';
 
@@ -20,8 +21,8 @@ export function startTransaction(cart: Cart, payMode: string, payLater?: string)
 
 /** Finds a payment by the code of its order, which is known before the order is placed. */
 export function findTransaction(orderCode: string) {
-  const order = world.shoppers.flatMap(({ orders }) => orders).find(({ code }) => code === orderCode);
-  const cart = world.carts.find((cart) => getOrderCode(cart) === orderCode);
+  const order = sandboxData.shoppers.flatMap(({ orders }) => orders).find(({ code }) => code === orderCode);
+  const cart = sandboxData.carts.find((cart) => getOrderCode(cart) === orderCode);
   const { transaction, concept } = order ?? cart ?? {};
   return transaction && concept && { ...transaction, concept, cart, isPaid: Boolean(order) };
 }

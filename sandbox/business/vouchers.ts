@@ -1,10 +1,10 @@
 /** Promo codes and vouchers: their values, and the conditions for using them. */
 import type { ConceptKey } from '@/config/settings';
 import { isRegularProduct } from '../catalogue/products';
+import type { Cart } from '../sandboxData';
 import { shops } from '../shops';
-import type { Cart } from '../world';
 import type { Line } from './basket';
-import { addBasketMemberships, type Buyer } from './membership';
+import { addMembershipsFromCart, type Buyer } from './membership';
 import { COUPON, getCouponPrice, isCouponApplicable } from './prices';
 
 export interface Voucher {
@@ -67,7 +67,7 @@ const isOfferedTo = ({ forMembers }: Voucher, concept: ConceptKey, shopper?: Buy
   !forMembers || Boolean(shopper?.memberOf.includes(concept));
 
 /** Returns the vouchers that the app suggests to the shopper, even if their basket isn't large enough yet. */
-export const getPromoCodes = (concept: ConceptKey, shopper?: Buyer) =>
+export const getSuggestedVouchers = (concept: ConceptKey, shopper?: Buyer) =>
   VOUCHERS.filter(
     (voucher) =>
       voucher.kind !== 'refund' && (voucher.daysLeft ?? 1) > 0 && isOfferedTo(voucher, concept, shopper),
@@ -119,7 +119,7 @@ export type AppliedVoucher = ReturnType<typeof evaluateVouchers>[number];
 export function applyVoucher(cart: Cart, code: string, lines: readonly Line[]) {
   const { vouchers = [], concept, owner } = cart;
   const { membershipName } = shops[concept];
-  const buyer = addBasketMemberships(cart.entries, owner);
+  const buyer = addMembershipsFromCart(cart.entries, owner);
   const voucher = findVoucher(code);
   if (!voucher || (voucher.forMembers && !membershipName)) return 'voucher.not.found';
   if (vouchers.includes(voucher.code)) return 'voucher.already.applied';

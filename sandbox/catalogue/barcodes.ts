@@ -1,7 +1,7 @@
 /** The EAN-13 barcodes on price tags. They contain the code of a product's size. */
 
 /** Returns the 13 digits of a barcode: the country prefix 890, the code of a product's size and a check digit. */
-export function barcodeOf(sizeCode: string) {
+export function createBarcode(sizeCode: string) {
   const digits = `890${sizeCode.padStart(9, '0')}`;
   // Every second digit counts three times. The check digit makes the sum a multiple of ten.
   const sum = [...digits].reduce((total, digit, index) => total + Number(digit) * (index % 2 ? 3 : 1), 0);
@@ -12,7 +12,7 @@ export function barcodeOf(sizeCode: string) {
 /** Returns the code of a product's size from its barcode, or undefined if the barcode isn't valid. */
 export function parseBarcode(barcode: string) {
   const sizeCode = barcode.slice(3, 12).replace(/^0+/, '');
-  return barcodeOf(sizeCode) === barcode ? sizeCode : undefined;
+  return createBarcode(sizeCode) === barcode ? sizeCode : undefined;
 }
 
 /** The bars of each digit from 0 to 9. "1" is black, and "0" is white. */
@@ -39,7 +39,7 @@ const mirrorBars = (bars: string) => [...bars].reverse().join('');
 const MIRRORED_POSITIONS = [1, 3, 4];
 
 /** Returns the bars of a barcode from left to right. "1" is black, and "0" is white. */
-export function toBars(barcode: string) {
+export function getBars(barcode: string) {
   const leftBars = getDigitBars(barcode.slice(1, 7)).map((bars, position) =>
     MIRRORED_POSITIONS.includes(position) ? mirrorBars(invertBars(bars)) : bars,
   );

@@ -3,7 +3,7 @@
  * sends the others. Both use these functions, so that no product appears in two carousels.
  */
 import type { ConceptKey } from '@/config/settings';
-import { getProductsIn, onePerStyle } from '.';
+import { getProductsIn, keepOnePerStyle } from '.';
 import { campaigns } from './campaigns';
 import { findProductsByBrand } from './generatedCampaigns';
 import type { Category, Product } from './products';
@@ -20,7 +20,7 @@ export function fillCarousels(
   const shownStyles = new Set(shownProducts.map(({ style }) => style));
   return candidatesByCarousel.map((candidates) => {
     const newProducts = candidates.filter(({ style }) => !shownStyles.has(style));
-    const chosenProducts = onePerStyle(newProducts).slice(0, maxLength);
+    const chosenProducts = keepOnePerStyle(newProducts).slice(0, maxLength);
     for (const { style } of chosenProducts) shownStyles.add(style);
     return chosenProducts;
   });

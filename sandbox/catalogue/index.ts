@@ -30,13 +30,13 @@ export const findProduct = (code: string) =>
   productsByCode.get(code) ?? allProducts.find(({ style }) => style === code);
 
 /** Returns the product in all its colours, including the given one. */
-export const coloursOf = ({ style, concept }: Product) =>
+export const getColourVariants = ({ style, concept }: Product) =>
   catalogue[concept].products
     .filter((product) => product.style === style)
     .sort((one, other) => one.code.localeCompare(other.code));
 
 /** Keeps only the first colour of each style, so that a list doesn't show the same product twice. */
-export const onePerStyle = (products: readonly Product[]) =>
+export const keepOnePerStyle = (products: readonly Product[]) =>
   products.filter(({ style }, index) => products.findIndex((product) => product.style === style) === index);
 
 /** Finds a category by its ID, which begins with the IDs of its parents. */

@@ -56,7 +56,7 @@ export const findProductsByTerm = (concept: ConceptKey, term: string) =>
   term && term !== '*' ? searchProducts(concept, term) : catalogue[concept].products;
 
 /** Returns the products that a listing's URL describes, and the category, search term and sort order from the URL. */
-export function createListing(concept: ConceptKey, { pathname, searchParams }: URL) {
+export function getListing(concept: ConceptKey, { pathname, searchParams }: URL) {
   // The last part of the path is the ID of a category or a search term, as in `/c/women-shoes` or `/s/red-shoes`.
   const [, pageKind, slug = ''] = pathname.match(/\/(c|s|department)\/([^/]+)/) ?? [];
   const isSearchPage = pageKind === 's';

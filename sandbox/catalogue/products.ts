@@ -6,7 +6,7 @@ import type { ConceptKey } from '@/config/settings';
 import type { Colour } from '../pictures/colours';
 import type { Drawing } from '../pictures/drawings';
 import type { Print } from '../pictures/prints';
-import { type Item, VIEWS } from '../pictures/scenes';
+import { type ProductDrawing, VIEWS } from '../pictures/scenes';
 import { getProductImageUrl } from '../services/images';
 import { shops } from '../shops';
 import type { Assortment, StyleSpec, SubCategorySpec } from './assortment';
@@ -38,7 +38,7 @@ export interface Product {
   brand: string;
   categories: readonly [department: Category, category: Category, subCategory: Category];
   kind: SubCategorySpec['kind'];
-  item: Item;
+  item: ProductDrawing;
   colour: string;
   price: number;
   /** Price before the discount. If there is no discount, it is the same as `price`. */
@@ -183,7 +183,7 @@ function createProductsOfStyle({
   return Array.from({ length: ownColours?.length ?? colourCount }, (_, index) => {
     const colour = colours[(firstColour + index) % colours.length] as Colour;
     const code = `${style}${index + 1}`;
-    const item: Item = [drawing, colour, findPrint(name, drawing)];
+    const item: ProductDrawing = [drawing, colour, findPrint(name, drawing)];
     const discount = DISCOUNTS[(firstDiscount + index) % DISCOUNTS.length] ?? 0;
     const { price, wasPrice } = createPrices(fullPrice, index, discount);
     // A listing shows the first colour of every style, then the second colours in the same order, and so on.

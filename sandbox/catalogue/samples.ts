@@ -2,7 +2,7 @@
  * Sample products for testing: each has something that few products have, such as a video or a size guide on its own
  * page. Their codes never change. The page `/sandbox` lists them.
  */
-import { type ConceptKey, createPerConcept } from '@/config/settings';
+import { type ConceptKey, createValuePerConcept } from '@/config/settings';
 import type { Colour } from '../pictures/colours';
 import { shops } from '../shops';
 import type { StyleSpec } from './assortment';
@@ -373,10 +373,10 @@ export const getSamplesIn = (concept: ConceptKey, subCategoryId: string) =>
 export const samples = [
   ...SAMPLES.map(({ label, specs }, index) => ({
     label,
-    codes: createPerConcept((concept) =>
+    codes: createValuePerConcept((concept) =>
       specs[concept] ? `${getSampleStyleCode(concept, index)}1` : undefined,
     ),
   })),
   // These codes belong to no product, so the backend responds that the product doesn't exist.
-  { label: 'No longer sold', codes: createPerConcept((concept) => `${SHOP_DIGITS[concept]}99991`) },
+  { label: 'No longer sold', codes: createValuePerConcept((concept) => `${SHOP_DIGITS[concept]}99991`) },
 ];

@@ -1,5 +1,5 @@
 /** Product search in English and Hindi. It corrects typing errors and suggests search terms. */
-import { type ConceptKey, createPerConcept, type PerConcept } from '@/config/settings';
+import { type ConceptKey, createValuePerConcept, type PerConcept } from '@/config/settings';
 import { catalogue, flattenCategory } from '.';
 import { campaigns } from './campaigns';
 import { HINDI_WORDS } from './hindi';
@@ -40,7 +40,7 @@ interface SearchableProduct {
   otherWords: readonly string[];
 }
 
-const searchableProducts: PerConcept<readonly SearchableProduct[]> = createPerConcept((concept) =>
+const searchableProducts: PerConcept<readonly SearchableProduct[]> = createValuePerConcept((concept) =>
   catalogue[concept].products.map((product) => {
     const { name, brand, colour, material, categories } = product;
     const categoryTitles = categories.map(({ title }) => title);
@@ -50,7 +50,7 @@ const searchableProducts: PerConcept<readonly SearchableProduct[]> = createPerCo
 );
 
 /** All searchable words of each shop. */
-const vocabularies: PerConcept<ReadonlySet<string>> = createPerConcept(
+const vocabularies: PerConcept<ReadonlySet<string>> = createValuePerConcept(
   (concept) =>
     new Set(
       searchableProducts[concept].flatMap(({ nameWords, otherWords }) => [...nameWords, ...otherWords]),
@@ -132,24 +132,26 @@ export function searchProducts(concept: ConceptKey, text: string) {
 }
 
 /** Search terms that each shop can suggest: popular searches, categories, brands, product names and Hindi words. */
-const suggestions: PerConcept<readonly { text: string; words: string[] }[]> = createPerConcept((concept) => {
-  const { departments, products } = catalogue[concept];
-  const texts = [
-    ...campaigns[concept].searches,
-    ...departments.flatMap(flattenCategory).map(({ title }) => title),
-    ...products.map(({ brand }) => brand),
-    ...products.map(({ name }) => name),
-    ...Object.keys(HINDI_WORDS).filter((hindi) => searchProducts(concept, hindi).length),
-  ];
-  const knownTerms = new Set<string>();
-  return texts.flatMap((text) => {
-    const words = toSearchWords(text);
-    const term = words.join();
-    if (knownTerms.has(term)) return [];
-    knownTerms.add(term);
-    return { text, words };
-  });
-});
+const suggestions: PerConcept<readonly { text: string; words: string[] }[]> = createValuePerConcept(
+  (concept) => {
+    const { departments, products } = catalogue[concept];
+    const texts = [
+      ...campaigns[concept].searches,
+      ...departments.flatMap(flattenCategory).map(({ title }) => title),
+      ...products.map(({ brand }) => brand),
+      ...products.map(({ name }) => name),
+      ...Object.keys(HINDI_WORDS).filter((hindi) => searchProducts(concept, hindi).length),
+    ];
+    const knownTerms = new Set<string>();
+    return texts.flatMap((text) => {
+      const words = toSearchWords(text);
+      const term = words.join();
+      if (knownTerms.has(term)) return [];
+      knownTerms.add(term);
+      return { text, words };
+    });
+  },
+);
 
 /** Suggests search terms for what a shopper has typed so far. */
 export function getSuggestions(concept: ConceptKey, typed: string) {

@@ -1,6 +1,6 @@
 /** Products that no listing shows: paid memberships, and the carry bags that shoppers can buy in stores. */
 import type { ConceptKey } from '@/config/settings';
-import type { Item } from '../pictures/scenes';
+import type { ProductDrawing } from '../pictures/scenes';
 import { getProductImageUrl } from '../services/images';
 import { shops } from '../shops';
 import type { Product } from './products';
@@ -13,7 +13,7 @@ type UnlistedProductFields = Pick<
 function createUnlistedProduct(
   concept: ConceptKey,
   categoryId: string,
-  item: Item,
+  item: ProductDrawing,
   size: string,
   fields: UnlistedProductFields,
 ): Product {

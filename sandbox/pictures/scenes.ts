@@ -1,5 +1,5 @@
 /** Creates product photos, illustrations and banners as SVG images from the drawings of products. */
-import { type ConceptKey, createPerConcept } from '@/config/settings';
+import { type ConceptKey, createValuePerConcept } from '@/config/settings';
 import { readShopAsset, type Shop, shops } from '../shops';
 import { type Colour, getTextColour, isPale, mixColours } from './colours';
 import { createDrawing, type Drawing, getProductBounds, getVisibleColour } from './drawings';
@@ -7,7 +7,7 @@ import type { Print } from './prints';
 import type { Bounds } from './renderImages';
 
 /** A drawing of a product with its colour and print. */
-export type Item = readonly [drawing: Drawing, colour: Colour, print?: Print];
+export type ProductDrawing = readonly [drawing: Drawing, colour: Colour, print?: Print];
 
 const SHADOW =
   '<radialGradient id="shadow"><stop stop-color="#3b2a1e" stop-opacity=".38"/><stop offset=".55" stop-color="#3b2a1e" stop-opacity=".15"/><stop offset="1" stop-color="#3b2a1e" stop-opacity="0"/></radialGradient>';
@@ -22,7 +22,7 @@ const DRAWING_SIDE = 32;
  * Draws an item with its shadow, as large as the area allows. The item is centred horizontally and stands on the bottom
  * of the area. `angle` rotates it, in degrees.
  */
-function drawItem([drawing, colour, print]: Item, area: Bounds, angle = 0) {
+function drawItem([drawing, colour, print]: ProductDrawing, area: Bounds, angle = 0) {
   const product = getProductBounds(drawing);
   const scale = Math.min(area.width / product.width, area.height / product.height);
   const [width, height] = [product.width * scale, product.height * scale];
@@ -42,7 +42,13 @@ function drawItem([drawing, colour, print]: Item, area: Bounds, angle = 0) {
 }
 
 /** Draws an item with its centre at the given position. Neither its width nor its height is larger than `maxSize`. */
-function drawCentredItem(item: Item, centreX: number, centreY: number, maxSize: number, angle?: number) {
+function drawCentredItem(
+  item: ProductDrawing,
+  centreX: number,
+  centreY: number,
+  maxSize: number,
+  angle?: number,
+) {
   const [drawing] = item;
   const { width, height } = getProductBounds(drawing);
   const areaHeight = maxSize * Math.min(1, height / width);
@@ -62,11 +68,11 @@ export const VIEWS = ['front', 'stage', 'turned', 'close'] as const;
 export type View = (typeof VIEWS)[number];
 
 /** Draws a disc behind an item, in a light shade of the item's colour. */
-const drawDisc = ([drawing, colour]: Item, centreX: number, centreY: number, radius: number) =>
+const drawDisc = ([drawing, colour]: ProductDrawing, centreX: number, centreY: number, radius: number) =>
   `<circle cx="${centreX}" cy="${centreY}" r="${radius}" fill="${mixBackgroundColour(getVisibleColour(drawing, colour), 0.34)}"/>`;
 
 /** Draws an item on a coloured disc with a transparent background, so that it fits pages of any colour. */
-export const drawIllustration = (item: Item, side: number) => {
+export const drawIllustration = (item: ProductDrawing, side: number) => {
   const centre = side / 2;
   return createSvg(
     side,
@@ -76,7 +82,7 @@ export const drawIllustration = (item: Item, side: number) => {
 };
 
 /** Draws a product photo: an item in front of a wall, from one of several views. */
-export function drawPhotograph(item: Item, view: View, width: number, height: number) {
+export function drawProductPhoto(item: ProductDrawing, view: View, width: number, height: number) {
   const side = Math.min(width, height);
   const [centreX, centreY] = [width / 2, height / 2];
   const [drawing, productColour] = item;
@@ -101,7 +107,7 @@ export interface Banner {
   width: number;
   height: number;
   background: (typeof BACKGROUNDS)[number];
-  items: readonly Item[];
+  items: readonly ProductDrawing[];
   title?: string;
   /** The smaller text below the title. */
   subtitle?: string;
@@ -141,7 +147,7 @@ const SQUARE_LAYOUTS: readonly GroupLayout[] = [
 ];
 
 /** Draws up to three items side by side. If the area isn't wide enough, one item is behind the others. */
-function drawItemGroup(items: readonly Item[], area: Bounds) {
+function drawItemGroup(items: readonly ProductDrawing[], area: Bounds) {
   const layouts = area.width > area.height * 1.3 ? WIDE_LAYOUTS : SQUARE_LAYOUTS;
   const layout = layouts[Math.min(items.length, layouts.length) - 1] ?? [];
   const drawnItems = layout.map(([centreX, bottom, relativeWidth, relativeHeight], index) => {
@@ -156,7 +162,9 @@ function drawItemGroup(items: readonly Item[], area: Bounds) {
 }
 
 /** SVG paths of the shops' symbols, which are logos without the name. */
-const SHOP_SYMBOLS = createPerConcept((concept) => readShopAsset(concept, 'mark').match(/ d="(.*?)"/)?.[1]);
+const SHOP_SYMBOLS = createValuePerConcept(
+  (concept) => readShopAsset(concept, 'mark').match(/ d="(.*?)"/)?.[1],
+);
 
 /** Draws the shop's symbol behind the items, large and faint. */
 function drawShopSymbol({ concept, main }: Shop, backgroundColour: string, area: Bounds) {
@@ -194,7 +202,7 @@ function breakIntoEvenLines(text: string, maxLength: number): string[] {
 }
 
 /** Draws a brand's name as its logo. A light outline keeps it readable on any background. */
-export function drawWordmark(name: string) {
+export function drawBrandLogo(name: string) {
   const length = name.length * 20;
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${length}" height="60"><text y="42" font-weight="700" font-size="34" textLength="${length}" lengthAdjust="spacingAndGlyphs" fill="#2B2A2E" stroke="#fff" stroke-opacity=".7" stroke-width="5" stroke-linejoin="round" paint-order="stroke">${escapeXml(name)}</text></svg>`;
 }

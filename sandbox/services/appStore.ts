@@ -4,8 +4,8 @@
 import { Hono } from 'hono';
 import { html } from 'hono/html';
 import { settings } from '../../settings/sandbox';
+import { sandboxData } from '../sandboxData';
 import { isConcept, type Shop, shops } from '../shops';
-import { world } from '../world';
 import { getShopLogoUrl } from './images';
 import { toSandboxPath } from './webShop/paths';
 
@@ -35,6 +35,6 @@ export const appStore = new Hono()
   })
   // After this "update", no installed version of the app counts as too old.
   .post('/:store/:concept', (c) => {
-    world.lastSupportedBuild = '1';
+    sandboxData.lastSupportedBuild = '1';
     return c.redirect('/', 303);
   });

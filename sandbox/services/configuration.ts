@@ -2,7 +2,7 @@
 import { Hono } from 'hono';
 import { getConceptLocalConfig } from '@/config/runtime';
 import type { AppConfig } from '@/config/runtime/types';
-import { world } from '../world';
+import { sandboxData } from '../sandboxData';
 
 export const configuration = new Hono().get('/dist/:platform/:concept/:build/:file', (c) => {
   const { concept } = c.req.param();
@@ -11,18 +11,18 @@ export const configuration = new Hono().get('/dist/:platform/:concept/:build/:fi
   return c.json<AppConfig>({
     configEnv: 'sandbox',
     config: true,
-    lastSupportedBuild: world.lastSupportedBuild,
+    lastSupportedBuild: sandboxData.lastSupportedBuild,
     message: 'This version is no longer supported. Update the app to go on shopping.',
     url: `https://apps.example/store/${concept}`,
     // The app expects the key "mobile " with a space at its end.
-    ...(world.hitsPerPage && { unbxd: { hitsPerPage: { 'mobile ': world.hitsPerPage } } }),
+    ...(sandboxData.hitsPerPage && { unbxd: { hitsPerPage: { 'mobile ': sandboxData.hitsPerPage } } }),
     // Lets shoppers type in a UPI ID, in addition to choosing a UPI app on their phone.
     quickCheckoutPage: {
       ...quickCheckoutPage,
       mobile: { ...mobile, upiIntentPaymentOptions: mobile.upiPaymentOptions },
     },
-    inlineFilters: { isInlineFilterEnable: world.inlineFilters, filterInjectionAfterRails: 10 },
-    ...(world.showsBasketReminder && {
+    inlineFilters: { isInlineFilterEnable: sandboxData.showsInlineFilters, filterInjectionAfterRails: 10 },
+    ...(sandboxData.showsBasketReminder && {
       abandonCartPopUp: {
         isPopUpEnabled: true,
         popUpTimer: 5000,

@@ -15,10 +15,10 @@ import {
   BACKGROUNDS,
   type Banner,
   createBanner,
+  drawBrandLogo,
   drawIllustration,
-  drawPhotograph,
-  drawWordmark,
-  type Item,
+  drawProductPhoto,
+  type ProductDrawing,
   VIEWS,
   type View,
 } from '../pictures/scenes';
@@ -39,22 +39,22 @@ export const resizeImageUrl = (url: string, width: number, height: number) =>
 /**
  * Encodes an item for a URL. Items are drawings with a colour and sometimes a print, such as "kurta.maroon.striped".
  */
-const encodeItem = (item: Item) => item.filter(Boolean).join('.');
+const encodeItem = (item: ProductDrawing) => item.filter(Boolean).join('.');
 
 /**
  * Decodes an item that `encodeItem` has encoded, and ignores a file extension behind it. Returns undefined if the
  * drawing or the colour doesn't exist.
  */
-function parseItem(encodedItem = ''): Item | undefined {
+function parseItem(encodedItem = ''): ProductDrawing | undefined {
   const [drawing = '', colour = '', print = ''] = encodedItem.split('.');
   if (!isDrawing(drawing) || !isColour(colour)) return undefined;
   return isPrint(print) ? [drawing, colour, print] : [drawing, colour];
 }
 
-export const getProductImageUrl = (item: Item, view: View) =>
+export const getProductImageUrl = (item: ProductDrawing, view: View) =>
   buildMediaUrl('products', encodeItem(item), `${view}.jpg`);
 /** Returns the URL of a single drawing, for small images without a background. */
-export const getDrawingUrl = (item: Item) => buildMediaUrl('drawings', `${encodeItem(item)}.png`);
+export const getDrawingUrl = (item: ProductDrawing) => buildMediaUrl('drawings', `${encodeItem(item)}.png`);
 export const getBrandLogoUrl = (name: string) => buildMediaUrl('brands', `${name}.png`);
 export const getShopLogoUrl = (concept: string, file: 'logo' | 'mark') =>
   `${settings.assetsUrl}shops/${concept}/${file}.svg`;
@@ -171,13 +171,13 @@ function drawImage(filePath: string, size: { width: number; height: number }, qu
   if (folder === 'products') {
     const item = parseItem(name);
     const view = VIEWS.find((candidate) => viewFile === `${candidate}.jpg`);
-    return item && view && drawPhotograph(item, view, size.width, size.height);
+    return item && view && drawProductPhoto(item, view, size.width, size.height);
   }
   if (folder === 'drawings') {
     const item = parseItem(name);
     return item && drawIllustration(item, 240);
   }
-  if (folder === 'brands') return drawWordmark(name.replace('.png', ''));
+  if (folder === 'brands') return drawBrandLogo(name.replace('.png', ''));
   if (filePath.endsWith('/aiSearchEntry.png')) return SMART_SEARCH_BANNER;
 
   const shop = Object.values(shops).find(({ concept }) => filePath.includes(concept));

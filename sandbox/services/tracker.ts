@@ -4,7 +4,7 @@
  * events.
  */
 import { Hono } from 'hono';
-import { world } from '../world';
+import { sandboxData } from '../sandboxData';
 
 const PIXEL = Buffer.from('R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7', 'base64');
 
@@ -12,8 +12,8 @@ export const tracker = new Hono().get('/v2/1p.jpg', (c) => {
   const { uid = '', data = '' } = c.req.query();
   const [, productCode] = data.match(/"pid":"(\w+)"/) ?? [];
   if (productCode) {
-    const others = world.viewedProducts.get(uid)?.filter((code) => code !== productCode) ?? [];
-    world.viewedProducts.set(uid, [productCode, ...others]);
+    const others = sandboxData.viewedProducts.get(uid)?.filter((code) => code !== productCode) ?? [];
+    sandboxData.viewedProducts.set(uid, [productCode, ...others]);
   }
   return c.body(PIXEL, 200, { 'Content-Type': 'image/gif', 'Cache-Control': 'no-store' });
 });

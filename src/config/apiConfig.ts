@@ -1,6 +1,6 @@
 /** URLs of the backend and of the endpoints for payment offers, for this build. */
 import { settings } from 'build:settings';
-import { type ConceptKey, createPerConcept, type PerConcept } from './settings';
+import { type ConceptKey, createValuePerConcept, type PerConcept } from './settings';
 
 export interface Endpoint {
   /**
@@ -14,7 +14,7 @@ const { build } = settings.buildInfo;
 const isTestBuild = ['uat1', 'uat2', 'uat5'].includes(build);
 
 const createBaseUrls = (domains: PerConcept<string>) =>
-  createPerConcept((concept) => ({ url: `https://${build}.${domains[concept]}/` }));
+  createValuePerConcept((concept) => ({ url: `https://${build}.${domains[concept]}/` }));
 
 const createRelativeEndpoint = (url: string): Endpoint => ({ type: 'RELATIVE', url });
 
@@ -42,7 +42,7 @@ export const apiConfig = {
   /** Ids for the marketing script of the web shop. The app itself uses the id from the service keys instead. */
   moengage: {
     debug_logs: isTestBuild ? 1 : 0,
-    in: createPerConcept((concept) => settings.serviceKeys.prod[concept].mgK.k),
+    in: createValuePerConcept((concept) => settings.serviceKeys.prod[concept].mgK.k),
     default: settings.moengageDefault,
   },
 } as const;

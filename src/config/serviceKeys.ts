@@ -1,8 +1,8 @@
 /** Returns the keys and ids of external services for a shop. If a key is empty, the shop doesn't use the service. */
 import { settings } from 'build:settings';
-import { type ConceptKey, getServiceKeys, type ServiceKeyRecord } from './settings';
+import { type ConceptKey, getServiceKeysForBuild, type ServiceKeyRecord } from './settings';
 
-const serviceKeys = getServiceKeys(settings);
+const serviceKeys = getServiceKeysForBuild(settings);
 
 type Group = keyof ServiceKeyRecord;
 

@@ -4,7 +4,9 @@ export type ConceptKey = 'auralis' | 'torvo' | 'nesterra' | 'pemmi';
 export type PerConcept<Value> = Readonly<Record<ConceptKey, Value>>;
 
 /** Creates a record with one value for each shop. */
-export const createPerConcept = <Value>(getValue: (concept: ConceptKey) => Value): PerConcept<Value> => ({
+export const createValuePerConcept = <Value>(
+  getValue: (concept: ConceptKey) => Value,
+): PerConcept<Value> => ({
   auralis: getValue('auralis'),
   torvo: getValue('torvo'),
   nesterra: getValue('nesterra'),
@@ -106,7 +108,7 @@ export interface Settings {
 }
 
 /** Returns the service keys of all shops for the build's environment, or undefined if the environment is unknown. */
-export function getServiceKeys({ buildInfo, serviceKeys: { uat1, uat2, uatin, prod } }: Settings) {
+export function getServiceKeysForBuild({ buildInfo, serviceKeys: { uat1, uat2, uatin, prod } }: Settings) {
   const keysByBuild: Readonly<Record<string, PerConcept<ServiceKeyRecord>>> = {
     uat1,
     uat2,

@@ -38,7 +38,7 @@ export const getSpriteImgUrl = (
 
 export const getConceptImageBadge = (concept = '') =>
   `${BRAND_IMAGES_URL}brand2images/${concept}/membershipIcon.png`;
-export const getMembershipLogo = (concept = '') =>
+export const getMembershipLogoUrl = (concept = '') =>
   `${BRAND_IMAGES_URL}brand2images/${concept}/membership.png`;
 export const getConceptMembershipImageBadge = (concept = '') =>
   `${BRAND_IMAGES_URL}images/${concept}/membershipIcon.png`;

@@ -3,7 +3,7 @@ import { Platform } from 'react-native';
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { runtimePageProps } from '@/config/build';
 import type { ConceptKey } from '@/config/settings';
-import { type ApiFailure, apiMid, fetchFromHost, getErrorType, toApiFailure } from './http';
+import { type ApiFailure, apiMid, fetchUrl, getErrorType, toApiFailure } from './http';
 import { isRecord } from './records';
 
 export const getCountry = () => runtimePageProps.country;
@@ -16,7 +16,7 @@ export const getMidname = (country: string) => (country === 'eg' ? `${apiMid.mid
 
 /** Sends a request. If no response arrives, returns the error instead of throwing it. */
 export const fetcher = (url = '', options: RequestInit = {}): Promise<Response | Error> =>
-  fetchFromHost(url, options).catch((error: Error) => error);
+  fetchUrl(url, options).catch((error: Error) => error);
 
 /** Parses the JSON of a response, also of an error response. Throws if the body isn't JSON. */
 export async function handleJson(response: Response) {

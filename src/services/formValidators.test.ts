@@ -40,8 +40,8 @@ const cleaners = {
   getOnlyNumbersWithDecimalPointFromValue: form.getOnlyNumbersWithDecimalPointFromValue,
   normalizePhone: form.normalizePhone,
   parseMobileNumber: form.parseMobileNumber,
-  cleanTypedName: form.cleanName,
-  toLatinName: form.toPlainName,
+  cleanTypedName: form.cleanTypedName,
+  toLatinName: form.toLatinName,
   normalizeName: form.normalizeName,
   removeScriptFromInput: form.removeScriptFromInput,
 };

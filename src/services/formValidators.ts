@@ -82,10 +82,10 @@ export function parseMobileNumber(typedText: Value) {
 export const straightenQuotes = (typedText: string) => typedText.replace(/[‘’]/g, "'").replace(/[“”]/g, '"');
 
 /** Removes what keyboards add to a typed name: curly quotation marks, and a space after each suggested word. */
-export const cleanName = (typedText: Value) => straightenQuotes(typedText ?? '').trim();
+export const cleanTypedName = (typedText: Value) => straightenQuotes(typedText ?? '').trim();
 
 /** Converts a name to Latin letters and spaces. Returns an empty text if the name contains other letters. */
-export function toPlainName(name: Value) {
+export function toLatinName(name: Value) {
   const lettersAndSpaces = (name ?? '').replace(/[\s.'’-]+/g, ' ').trim();
   const hasOtherLetters = !!validateFullNameAllowOnlyAlpha(lettersAndSpaces);
   return hasOtherLetters ? '' : lettersAndSpaces;

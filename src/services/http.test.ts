@@ -2,18 +2,18 @@ import { getReceivedRequests, resetAppAndSandbox, simulateFault } from '../../je
 import { retrySettings } from '../../jest/retries';
 import { simulatePhoneSleep } from '../../jest/simulatePhoneSleep';
 import type { Fault } from '../../sandbox/faults';
-import { commerceRequest, type RequestOptions } from './http';
+import { type RequestOptions, sendBackendRequest } from './http';
 
 beforeEach(resetAppAndSandbox);
 afterEach(() => {
-  retrySettings.reachesSandbox = false;
+  retrySettings.sendToSandbox = false;
   jest.useRealTimers();
 });
 
 test('every null in a response is replaced by undefined', async () => {
   const body = { firstName: null, addresses: [{ line1: 'Lake View Road', line2: null }] };
   await simulateFault({ match: 'users/current', status: 200, body });
-  expect(await commerceRequest({ path: 'users/current' })).toStrictEqual({
+  expect(await sendBackendRequest({ path: 'users/current' })).toStrictEqual({
     firstName: undefined,
     addresses: [{ line1: 'Lake View Road', line2: undefined }],
   });
@@ -21,7 +21,7 @@ test('every null in a response is replaced by undefined', async () => {
 
 const PATH = 'cmsNavigationData';
 const sendRequest = (options: RequestOptions = {}) =>
-  commerceRequest({ version: 'v3', cache: true, path: PATH, textAllowed: true, ...options }).then(
+  sendBackendRequest({ version: 'v3', cache: true, path: PATH, textAllowed: true, ...options }).then(
     () => 'succeeds',
     () => 'fails',
   );
@@ -35,7 +35,7 @@ test.each<[request: string, outcome: string, attempts: number, RequestOptions, P
   ['a POST whose connection was lost', 'fails', 1, { method: 'POST' }, { drop: 'after' }],
   ['a GET that must not be retried', 'fails', 1, { isRepeatable: false }, { status: 502 }],
 ])('%s %s after %i attempt(s)', async (_, outcome, attempts, options, simulatedFault) => {
-  retrySettings.reachesSandbox = true;
+  retrySettings.sendToSandbox = true;
   await simulateFault({ match: PATH, ...simulatedFault });
   expect(await sendRequest(options)).toBe(outcome);
   expect(await getReceivedRequests(PATH)).toHaveLength(attempts);
@@ -46,7 +46,7 @@ test.each<[string, RequestOptions, number]>([
   ['a POST', { method: 'POST' }, 90],
   ['a request with its own timeout', { timeout: 7000 }, 7],
 ])("if %s gets no response, it fails after its timeout and isn't retried", async (_, options, seconds) => {
-  retrySettings.reachesSandbox = true;
+  retrySettings.sendToSandbox = true;
   await simulateFault({ match: PATH, delayMs: 3_600_000 });
   jest.useFakeTimers();
   let outcome = 'is running';

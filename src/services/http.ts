@@ -4,7 +4,7 @@ import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { toReachableUrl } from '@/platform/hosts';
 import { logForDeveloper } from '@/platform/log';
-import { missedUpdates } from './backgroundRefresh/failedRequests';
+import { missedUpdates } from './backgroundRefresh/missedUpdates';
 import { waitBeforeRetry } from './wait';
 import { withAbortTimeout } from './withAbortTimeout';
 
@@ -76,14 +76,14 @@ interface BackendError {
 }
 
 /** Returns the first error in the backend's response, or an empty object if the failure has none. */
-export const getServiceError = (failure: ApiFailure): BackendError =>
+export const getBackendError = (failure: ApiFailure): BackendError =>
   (failure.body as { errors?: BackendError[] } | null | undefined)?.errors?.[0] ?? {};
 
-export const getErrorType = (failure: ApiFailure) => getServiceError(failure).type ?? '';
+export const getErrorType = (failure: ApiFailure) => getBackendError(failure).type ?? '';
 
 export const getAppId = () => (Platform.OS === 'ios' ? 'IPHONE' : 'ANDROID');
 /** Returns the id by which the app identifies itself when it requests a token or signs a shopper in. */
-export const getSessionClient = () => (Platform.OS === 'ios' ? 'mobile_iphone' : 'mobile_android');
+export const getOAuthClientId = () => (Platform.OS === 'ios' ? 'mobile_iphone' : 'mobile_android');
 
 type QueryValue = string | number | boolean | undefined;
 export type QueryParameters = Readonly<Record<string, QueryValue | readonly QueryValue[]>>;
@@ -120,7 +120,7 @@ export const buildUrl = (base: string, path: UrlPath, query: QueryParameters = {
   );
 
 /** Like `fetch`, but in a build for the sandbox, the request goes to the sandbox instead of the real host. */
-export const fetchFromHost = (url: string, init?: RequestInit) => fetch(toReachableUrl(url), init);
+export const fetchUrl = (url: string, init?: RequestInit) => fetch(toReachableUrl(url), init);
 
 /** Headers for requests without a body, because some services always require a content type. */
 export const JSON_HEADERS = { 'Content-Type': 'application/json' };
@@ -171,7 +171,7 @@ function getContentType({ json, form }: RequestOptions) {
 async function sendRequest<Body>(url: string, options: RequestOptions, signal: AbortSignal): Promise<Body> {
   const { apiName, method = 'GET', json, form, textAllowed } = options;
   const contentType = getContentType(options);
-  const response = await fetchFromHost(url, {
+  const response = await fetchUrl(url, {
     method,
     signal,
     headers: { ...(contentType && { 'Content-Type': contentType }), ...options.headers },
@@ -239,7 +239,7 @@ interface BackendRequestOptions extends RequestOptions {
 }
 
 /** Sends a request to the backend of this build's shop. */
-export function commerceRequest<Body>(options: BackendRequestOptions): Promise<Body> {
+export function sendBackendRequest<Body>(options: BackendRequestOptions): Promise<Body> {
   const { path, query, version = apiMid.version, cache, token, ...requestOptions } = options;
   const { country, lang } = runtimePageProps;
   const resources = `${apiMid.midname}/${cache ? 'cache/' : ''}${version}/${BUILD_CONCEPT}${country}/${lang}/`;

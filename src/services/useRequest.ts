@@ -79,7 +79,7 @@ interface RequestResult<Data, Failure> extends FetchState<Data, Failure> {
 export function useRequest<Query extends object, Data, Failure>(
   request: ScreenRequest<Query, Data, Failure>,
   query?: Query,
-  reload: 'never' | 'onOpen' | 'onVisit' = 'onOpen',
+  { reload = 'onOpen' }: { reload?: 'never' | 'onOpen' | 'onVisit' } = {},
 ): RequestResult<Data, Failure> {
   const { init, start, read } = request;
   const { dispatch, getState } = useStore<RootState>();

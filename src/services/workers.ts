@@ -9,12 +9,12 @@ import {
   takeLatest,
   takeLeading,
 } from 'typed-redux-saga';
-import type { RequestGroup } from '@/config/actionGroup';
 import { SESSION } from '@/config/actionTypes';
+import type { RequestActionTypes } from '@/config/createActionTypes';
 import { logFailure } from '@/platform/log';
 import { isTemporaryFailure, toApiFailure } from './http';
 import { requestAsShopper, type Shopper } from './session/shopper';
-import { toDroppedType } from './slices/requestSlice';
+import { toCancelledType } from './slices/requestSlice';
 
 export interface StartAction<Payload> {
   type: string;
@@ -48,7 +48,7 @@ export const cancelOn = <Payload>(cancelTypes: string | string[], worker: Worker
       result: call(worker, action),
       cancellingAction: take(cancelTypes),
     });
-    if (cancellingAction) yield* put({ type: toDroppedType(action.type) });
+    if (cancellingAction) yield* put({ type: toCancelledType(action.type) });
   };
 
 const TAKE_EFFECTS = { every: takeEvery, latest: takeLatest, leading: takeLeading };
@@ -87,7 +87,7 @@ export const watch: Watch = (type, mode, worker) =>
  * error for which `shouldRetry` returns true, the request is sent a second time.
  */
 export const createRequestWorker = <Query, Data>(
-  types: RequestGroup,
+  types: RequestActionTypes,
   sendRequest: (query: Query, shopper: Shopper) => Promise<Data>,
   shouldRetry?: (error: unknown) => boolean,
 ): Worker<Query> =>

@@ -4,7 +4,7 @@ import { Provider } from 'react-redux';
 import { SandboxBank } from '@/platform/paymentGateway/SandboxBank';
 import { LoaderProvider } from '@/ui/feedback/LoaderProvider';
 import { loadFonts } from '@/ui/theme/fonts';
-import { useChannel } from '../services/useChannel';
+import { useObservable } from '../services/useObservable';
 import { createDeepLinkHandler } from './deepLinkHandler';
 import { StackWrappedApp } from './StackWrappedApp';
 import { startServices } from './startServices';
@@ -19,7 +19,7 @@ const deepLinkHandler = createDeepLinkHandler();
 persistor.whenReady(loadFonts);
 
 export function App({ initialDeeplink }: { initialDeeplink?: string }) {
-  const links = useChannel(deepLinkHandler.links);
+  const links = useObservable(deepLinkHandler.links);
   const [isRestored, setRestored] = useState(false);
   // The services must start before the components inside send reports in their own effects. So use a layout effect,
   // which runs earlier.

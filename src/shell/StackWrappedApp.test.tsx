@@ -22,8 +22,8 @@ import {
   simulateFault,
   startApp,
 } from '../../jest/app';
+import { sandboxData } from '../../sandbox/sandboxData';
 import { issueTokens } from '../../sandbox/tokens';
-import { world } from '../../sandbox/world';
 import { navigationRef } from '../services/navigation/navigation';
 import type { DeepLinkState } from './deepLinkHandler';
 import { StackWrappedApp } from './StackWrappedApp';
@@ -154,10 +154,10 @@ test('the home page is requested behind the splash screen, after the start-up re
 });
 
 test('if start-up requests have failed, only these are sent again when the next screen opens', async () => {
-  const [{ uid, customerPK } = { uid: '', customerPK: '' }] = world.shoppers;
+  const [{ uid, customerPK } = { uid: '', customerPK: '' }] = sandboxData.shoppers;
   setStoredValues({
     rnas: { userReducer: { data: { uid, customerPK }, fetched: true } },
-    loggedIn_access_token: issueTokens(world.shoppers[0]).access_token,
+    loggedIn_access_token: issueTokens(sandboxData.shoppers[0]).access_token,
     _kvnemail: uid,
   });
   await simulateFault({ match: '/landingPage', status: 500 });
@@ -181,10 +181,10 @@ test('if start-up requests have failed, only these are sent again when the next 
 });
 
 test('each start loads the membership, but only a valid response is reported to marketing', async () => {
-  const [{ uid, customerPK } = { uid: '', customerPK: '' }] = world.shoppers;
+  const [{ uid, customerPK } = { uid: '', customerPK: '' }] = sandboxData.shoppers;
   setStoredValues({
     rnas: { userReducer: { data: { uid, customerPK }, fetched: true } },
-    loggedIn_access_token: issueTokens(world.shoppers[0]).access_token,
+    loggedIn_access_token: issueTokens(sandboxData.shoppers[0]).access_token,
   });
   await simulateFault({ match: '/landingPage', status: 500 });
   const { store } = await start();
@@ -210,7 +210,7 @@ test('each start loads the membership, but only a valid response is reported to 
 });
 
 test("at each start, the shopper's record is loaded again, and the old one stays until then", async () => {
-  const [shopper] = world.shoppers;
+  const [shopper] = sandboxData.shoppers;
   // Another shopper has signed out in a second browser tab, which has then stored their record again.
   const data = { uid: 'other@shop.example', customerPK: '1', firstName: 'Other' };
   const tokens = issueTokens(shopper);

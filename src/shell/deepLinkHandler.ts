@@ -9,9 +9,9 @@ import { getLaunchLink, onLink } from '@/platform/links';
 import { logFailure, logInfo } from '@/platform/log';
 import type { PushClick } from '@/platform/moengage';
 import { MoEtrackScreenView } from '@/services/reports/marketing';
-import { createChannel } from '../services/channel';
 import { exclueOtherDomains, isExternalLink } from '../services/navigation/links';
 import { HOME_PATH } from '../services/navigation/routes';
+import { createObservable } from '../services/observable';
 import { createPushOpeningDetector } from './pushOpenings';
 
 const PUSH_MARKERS = ['moe_app_id', 'gcm_subtext', 'gcm_notificationType', 'gcm_image_url', 'gcm_actions'];
@@ -52,7 +52,7 @@ function getPushLink({ platform = '', data }: PushClick) {
 const toStringOrEmpty = (value: unknown) => (typeof value === 'string' ? value : '');
 
 export function createDeepLinkHandler() {
-  const links = createChannel<DeepLinkState>({
+  const links = createObservable<DeepLinkState>({
     url: '',
     processing: true,
     handleDeepLink: '',

@@ -6,4 +6,4 @@ const CART_QUERY = { country: runtimePageProps.country, lang: runtimePageProps.l
 
 /** Returns the number of items in the basket. With `onVisit`, loads it again whenever the screen comes into view. */
 export const useBasketCount = ({ refresh }: { refresh: 'never' | 'onVisit' }) =>
-  useRequest(headerCart, CART_QUERY, refresh).data.totalUnitCount ?? 0;
+  useRequest(headerCart, CART_QUERY, { reload: refresh }).data.totalUnitCount ?? 0;

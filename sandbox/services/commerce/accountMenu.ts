@@ -3,7 +3,7 @@ import { Hono } from 'hono';
 import type { GiftCardBalance, GiftCardBalanceRequest } from '@/features/account/state/giftCardBalance';
 import type { AccountMenu, NavigationNode } from '@/features/account/state/menu';
 import type { Wallet } from '@/features/account/state/wallet';
-import { world } from '../../world';
+import { sandboxData } from '../../sandboxData';
 import { type CommerceEnv, sendError } from './http';
 import { formatRupees } from './products/price';
 
@@ -62,7 +62,7 @@ export const accountMenu = new Hono<CommerceEnv>()
   // Guests can check gift cards too, so this request is allowed for every user.
   .post('/users/:user/gift-card/balance', async (c) => {
     const { cardNumber } = await c.req.json<GiftCardBalanceRequest>();
-    const card = world.giftCards.find(({ number }) => number === cardNumber);
+    const card = sandboxData.giftCards.find(({ number }) => number === cardNumber);
     return c.json<GiftCardBalance>(
       card ? { amount: { formattedValue: formatRupees(card.balance) } } : { errorOccurred: true },
     );

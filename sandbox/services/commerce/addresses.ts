@@ -3,8 +3,8 @@ import type { Context } from 'hono';
 import type { SavedAddress } from '@/features/checkout/state/shipping';
 import type { AddressList } from '@/features/location/state/addresses';
 import { getSelectedAddress, saveAddress } from '../../business/addresses';
+import { findCart } from '../../sandboxData';
 import type { Shopper } from '../../shoppers';
-import { findCart } from '../../world';
 import { type SignedInContext, sendError } from './http';
 
 /**

@@ -4,7 +4,7 @@ import { sandbox } from '../../app';
 import { catalogue } from '../../catalogue';
 import { campaigns } from '../../catalogue/campaigns';
 import { createBrandCampaign } from '../../catalogue/generatedCampaigns';
-import { createListing } from '../../catalogue/listing';
+import { getListing } from '../../catalogue/listing';
 import { formatLowestPrice } from '../../catalogue/products';
 import { shops } from '../../shops';
 import { issueTokens } from '../../tokens';
@@ -85,7 +85,7 @@ describe.each(concepts)('%s', (concept) => {
     const banners = [...JSON.stringify(await loadAllPages()).matchAll(PRICED_BANNER)];
     expect(banners.length).toBeGreaterThan(20);
     for (const [, price = '', link = ''] of banners) {
-      const { products } = createListing(concept, new URL(link, 'https://shop.example'));
+      const { products } = getListing(concept, new URL(link, 'https://shop.example'));
       expect([link, formatLowestPrice(products)]).toEqual([link, decodeURIComponent(price)]);
     }
   });

@@ -8,11 +8,11 @@ import type {
   CmsSlot,
 } from '@/features/content/state/cmsPage';
 import { DELIVERY_CHARGES } from '../../business/basket';
-import { findRepresentativeProduct, onePerStyle } from '../../catalogue';
+import { findRepresentativeProduct, keepOnePerStyle } from '../../catalogue';
 import type { Campaign } from '../../catalogue/campaigns';
 import { createCampaign } from '../../catalogue/generatedCampaigns';
 import { type Category, getProductPath, getShortTitle, type Product } from '../../catalogue/products';
-import { BACKGROUNDS, type Item } from '../../pictures/scenes';
+import { BACKGROUNDS, type ProductDrawing } from '../../pictures/scenes';
 import type { Shop } from '../../shops';
 import { getBannerUrl, getDrawingUrl, getShopVideoUrl, resizeImageUrl } from '../images';
 import { getCategoryPath, isDepartment } from '../webShop/paths';
@@ -113,7 +113,7 @@ export function getLargestSubCategories(products: readonly Product[]) {
   return [...largestByFirstWord.values()];
 }
 
-export const createDrawingBanner = (item: Item, title: string, path: string) =>
+export const createDrawingBanner = (item: ProductDrawing, title: string, path: string) =>
   withVisibleTitle(createBanner(getDrawingUrl(item), title, path));
 
 /** Returns a background colour for a banner in a row of banners. Neighbouring banners get different colours. */
@@ -218,7 +218,7 @@ const WAREHOUSE_CITIES = new Map([
  * which city their order ships.
  */
 export function createServiceMessages(region = '') {
-  const createMessage = (item: Item, title: string, description: string): CmsMessage => ({
+  const createMessage = (item: ProductDrawing, title: string, description: string): CmsMessage => ({
     title,
     description,
     images: createMedias(getDrawingUrl(item)),
@@ -262,7 +262,7 @@ export function createProductCarousel(
     {
       type: 'KVNProductCarouselComponent',
       title,
-      products: onePerStyle(products).slice(0, 10).map(toCmsProduct),
+      products: keepOnePerStyle(products).slice(0, 10).map(toCmsProduct),
       // Torvo's app shows recommendations with portrait images, so this carousel has them too.
       showRectImg: products[0]?.concept === 'torvo',
       link: { linkName: 'See all', url },

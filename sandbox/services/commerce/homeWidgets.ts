@@ -5,13 +5,13 @@ import type { ActiveOrder, BasketSummary, SegmentationBanner } from '@/features/
 import { calculateTotals, countPieces } from '../../business/basket';
 import { formatDateFromToday } from '../../business/delivery';
 import { describeArrival } from '../../business/orders';
-import { getPromoCodes } from '../../business/vouchers';
+import { getSuggestedVouchers } from '../../business/vouchers';
 import { findProduct } from '../../catalogue';
 import { campaigns } from '../../catalogue/campaigns';
 import { capitalise } from '../../catalogue/products';
+import { findCart } from '../../sandboxData';
 import type { Entry } from '../../shoppers';
 import { shops } from '../../shops';
-import { findCart } from '../../world';
 import { toCartRecord } from './carts/cartRecord';
 import { toOfferRecord } from './carts/vouchers';
 import { createBanners, createCarousel, createMedias } from './cmsBlocks';
@@ -88,7 +88,7 @@ export const homeWidgets = new Hono<CommerceEnv>()
   })
   .get('/potentialOrderPromotions', (c) => {
     const { concept, shopper } = c.var;
-    const promotions = getPromoCodes(concept, shopper)
+    const promotions = getSuggestedVouchers(concept, shopper)
       .slice(0, 3)
       // Vouchers without an end date get one in 30 days, because the home page shows an end date for each coupon.
       .map((voucher) => toOfferRecord({ daysLeft: 30, ...voucher }));

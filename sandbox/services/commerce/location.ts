@@ -7,13 +7,13 @@ import {
   type City,
   findCity,
   findNearestCity,
+  getIndianState,
   isUnservedPincode,
   REGIONS_BY_FIRST_DIGIT,
-  stateOf,
 } from '../../business/cities';
 import { estimateDelivery } from '../../business/delivery';
 import { findProduct } from '../../catalogue';
-import { findCartById } from '../../world';
+import { findCartById } from '../../sandboxData';
 import { type CommerceEnv, sendError } from './http';
 
 /** Returns the region of a city, such as "SOUTH". The first digit of the city's pincodes determines the region. */
@@ -59,7 +59,7 @@ const sendDeliveryEstimate = (c: Context<CommerceEnv>, pincode: string) => {
     pincode,
     city: cityName.toUpperCase(),
     geosegment: getRegion(city),
-    state: stateOf(city),
+    state: getIndianState(city),
     deliveryEstimate: String(days),
     deliveryEstimateMsg: `in ${days} days`,
     deliveryEstimateDateMessage: `Delivery by ${date}`,

@@ -8,9 +8,9 @@ import type {
 } from '@/features/auth/state/registration';
 import type { LogoutResponse } from '@/services/session/logout';
 import { settings } from '../../../settings/sandbox';
+import { sandboxData } from '../../sandboxData';
 import type { Shopper } from '../../shoppers';
 import { issueTokens } from '../../tokens';
-import { world } from '../../world';
 import { type CommerceEnv, sendError } from './http';
 
 const VALID_OTP = '12345';
@@ -28,17 +28,17 @@ const REJECTED_NUMBERS: { [signInMobile: string]: string } = {
 const UNLINKED_EMAIL = 'meera.nair@mail.test';
 
 const findShopperByMobile = (signInMobile: string) =>
-  world.shoppers.find((shopper) => shopper.signInMobile === signInMobile);
-const hasAccount = (email: string) => world.shoppers.some(({ uid }) => uid === email);
+  sandboxData.shoppers.find((shopper) => shopper.signInMobile === signInMobile);
+const hasAccount = (email: string) => sandboxData.shoppers.some(({ uid }) => uid === email);
 
 /** Checks an OTP, and counts the failed attempts. Returns an error code, or undefined if the OTP is right. */
 function verifyOtp(signInMobile: string, otp: string) {
-  const failedAttempts = world.wrongCodes.get(signInMobile);
+  const failedAttempts = sandboxData.wrongCodes.get(signInMobile);
   const wasOtpRequested = failedAttempts !== undefined;
   if (failedAttempts === MAX_ATTEMPTS) return 'MOBILE_LOGIN_VERIFY_OTP_VERIFICATION_LIMIT_EXCEEDED';
   if (!wasOtpRequested || otp === EXPIRED_OTP) return 'EXPIRED_OTP_FOR_MOBILE_NUMBER_VERIFICATION';
   if (otp === VALID_OTP) return undefined;
-  world.wrongCodes.set(signInMobile, failedAttempts + 1);
+  sandboxData.wrongCodes.set(signInMobile, failedAttempts + 1);
   return 'WRONG_OTP_FOR_MOBILE_NUMBER_VERIFICATION';
 }
 
@@ -60,7 +60,7 @@ function registerShopper({
 }: RegistrationRequest) {
   const mobileNumber = signInMobile.slice(-10);
   // The customer key must not contain the mobile number, because the app sends the key to analytics.
-  const serial = String(world.shoppers.length).padStart(4, '0');
+  const serial = String(sandboxData.shoppers.length).padStart(4, '0');
   const isEmailAvailable = customerEmail && customerEmail !== UNLINKED_EMAIL && !hasAccount(customerEmail);
   const shopper: Shopper = {
     uid: isEmailAvailable ? customerEmail : `${mobileNumber}@${settings.generatedMailDomain}`,
@@ -80,7 +80,7 @@ function registerShopper({
     orders: [],
     wishlist: [],
   };
-  world.shoppers.push(shopper);
+  sandboxData.shoppers.push(shopper);
   return shopper;
 }
 
@@ -89,7 +89,7 @@ export const signIn = new Hono<CommerceEnv>()
     const { signInMobile } = await c.req.json<{ signInMobile: string }>();
     const message = REJECTED_NUMBERS[signInMobile];
     if (message) return c.json<SendOtpResponse>({ status: 'failure', message });
-    world.wrongCodes.set(signInMobile, 0);
+    sandboxData.wrongCodes.set(signInMobile, 0);
     return c.json<SendOtpResponse>({
       status: 'success',
       message: 'MOBILE_NUMBER_VERIFY_OTP_SENT',

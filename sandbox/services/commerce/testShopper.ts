@@ -1,15 +1,15 @@
 /** Test helper that sends requests as a signed-in shopper. */
 import type { ConceptKey } from '@/config/settings';
 import { sandbox } from '../../app';
+import { findCart, sandboxData } from '../../sandboxData';
 import { issueTokens } from '../../tokens';
-import { findCart, world } from '../../world';
 
 /**
  * Signs in the first shopper, and returns functions that send requests as this shopper. Call it after starting a
  * scenario with a basket, because `requestCart` needs the shopper's cart.
  */
 export function createTestShopper(concept: ConceptKey) {
-  const [owner] = world.shoppers;
+  const [owner] = sandboxData.shoppers;
   const { access_token } = issueTokens(owner);
   const { code: cartId } = findCart(concept, { owner }) ?? {};
   const sitePath = `/www.${concept}.example`;

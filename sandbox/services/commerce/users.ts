@@ -8,9 +8,9 @@ import type { UserSegmentResponse } from '@/features/location/state/userSegments
 import type { LandingPageData } from '@/features/loyalty/state/landingPage';
 import type { UserDetails } from '@/services/session/user';
 import { settings } from '../../../settings/sandbox';
-import { addBasketMemberships, getSegments } from '../../business/membership';
+import { addMembershipsFromCart, getCustomerSegments } from '../../business/membership';
+import { findCart } from '../../sandboxData';
 import type { Shopper } from '../../shoppers';
-import { findCart } from '../../world';
 import { addAddress, sendAddresses } from './addresses';
 import { redeemPointsForOnlineCart } from './carts/partPayments';
 import { type CommerceEnv, sendError } from './http';
@@ -81,7 +81,7 @@ export const users = new Hono<CommerceEnv>()
     const { concept, shopper } = c.var;
     const cart = findCart(concept, { guid: c.req.query('guid'), owner: shopper });
     return c.json<UserSegmentResponse>({
-      segmentData: getSegments(concept, addBasketMemberships(cart?.entries ?? [], shopper)),
+      segmentData: getCustomerSegments(concept, addMembershipsFromCart(cart?.entries ?? [], shopper)),
       promotionPriority: '1',
     });
   })

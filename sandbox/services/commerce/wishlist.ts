@@ -4,16 +4,16 @@ import { Hono } from 'hono';
 import type { FavouriteEntry } from '@/features/account/state/favouritesPage';
 import type { FavouriteRailEntry } from '@/features/basket/state/favourites';
 import type { FavouriteProductCodes } from '@/features/catalogue/state/favouriteCodes';
-import { addBasketMemberships, type Buyer } from '../../business/membership';
+import { addMembershipsFromCart, type Buyer } from '../../business/membership';
 import { getPrice } from '../../business/prices';
 import { getOffers } from '../../business/promotions';
 import { getSizeGuideCode } from '../../business/sizeGuides';
 import { getStock, getTotalStock } from '../../business/stock';
 import { findProduct } from '../../catalogue';
 import { getProductPath, type Product } from '../../catalogue/products';
+import { findCart, sandboxData } from '../../sandboxData';
 import type { Shopper } from '../../shoppers';
 import { shops } from '../../shops';
-import { findCart, world } from '../../world';
 import { resizeImageUrl } from '../images';
 import { type CommerceEnv, sendError } from './http';
 import { createImage, toStockRecord } from './products/productRecord';
@@ -36,7 +36,7 @@ function toFavouriteRecord(product: Product, shopper?: Buyer): FavouriteRailEntr
       name,
       url: getProductPath(product),
       concept: { name: shops[product.concept].name },
-      approved: !world.discontinued.has(code),
+      approved: !sandboxData.discontinued.has(code),
       sizeGuideCode: getSizeGuideCode(product),
       isGiftCard: Boolean(special.isGiftCard),
       price: { value },
@@ -71,7 +71,7 @@ export const wishlist = new Hono<CommerceEnv & { Variables: { shopper: Shopper }
     const products = shopper.wishlist
       .flatMap((code) => findProduct(code) ?? [])
       .filter((product) => product.concept === concept);
-    const buyer = addBasketMemberships(findCart(concept, { owner: shopper })?.entries ?? [], shopper);
+    const buyer = addMembershipsFromCart(findCart(concept, { owner: shopper })?.entries ?? [], shopper);
     return c.json({
       wishlistEntries: products
         .slice(page * size, (page + 1) * size)

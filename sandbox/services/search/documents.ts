@@ -3,7 +3,7 @@ import type { RecommendedProduct } from '@/features/catalogue/state/recommendati
 import type { UnbxdProduct } from '@/features/search/state/listing';
 import { getCouponPrice, getEmployeePrice, isCouponApplicable } from '../../business/prices';
 import { getStock } from '../../business/stock';
-import { coloursOf } from '../../catalogue';
+import { getColourVariants } from '../../catalogue';
 import { campaigns } from '../../catalogue/campaigns';
 import { getDiscountPercent, getProductPath, type Product } from '../../catalogue/products';
 import { getBrandLogoUrl } from '../images';
@@ -41,7 +41,7 @@ export function toSearchDocument(product: Product): UnbxdProduct {
     percentageDiscount: getDiscountPercent(product),
     color: [colour],
     // Other colours of the product, each as `productCode#colour#imageUrl`.
-    sibiling: coloursOf(product)
+    sibiling: getColourVariants(product)
       .filter((variant) => variant !== product)
       .map(({ code, item: [, colour], pictures: [imageUrl] }) => [code, colour, imageUrl].join('#')),
     // Sizes, each as `productCode#size#sizeCode#stock`.

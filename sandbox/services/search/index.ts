@@ -8,7 +8,7 @@ import { createRangeFilter, createValueFilter, type Filter, filterProducts } fro
 import { findProductsByTerm, SORT_ORDERS } from '../../catalogue/listing';
 import type { Product } from '../../catalogue/products';
 import { getSuggestions } from '../../catalogue/search';
-import { world } from '../../world';
+import { sandboxData } from '../../sandboxData';
 import { toSearchDocument } from './documents';
 import { createFacets } from './facets';
 import { findShopperByVisitorId, requireApiKey, type SearchEnv } from './searchRequests';
@@ -52,7 +52,7 @@ function sendListing(
   fixedFilters: readonly Filter[] = [],
 ) {
   // A scenario can make the list longer by repeating the products.
-  const repeatedProducts = Array.from({ length: world.copiesPerProduct }, () => products).flat();
+  const repeatedProducts = Array.from({ length: sandboxData.copiesPerProduct }, () => products).flat();
   const filters = [...fixedFilters, ...(c.req.queries('filter') ?? []).map(parseFilter)];
   const matches = filterProducts(repeatedProducts, filters);
   const { sort = '' } = c.req.query();
@@ -86,7 +86,7 @@ const KEYWORD_SUGGESTION = 'KEYWORD_SUGGESTION';
  */
 function sendSuggestions(c: Context<SearchEnv>) {
   const { concept } = c.var.shop;
-  const { popularSearches = campaigns[concept].searches } = world;
+  const { popularSearches = campaigns[concept].searches } = sandboxData;
   const typedText = c.req.query('q') ?? '';
   const suggestions = typedText === '*' ? popularSearches : getSuggestions(concept, typedText);
 

@@ -12,7 +12,7 @@ import {
   fillCarousels,
 } from '../../catalogue/carouselProducts';
 import type { Category, Product } from '../../catalogue/products';
-import { world } from '../../world';
+import { sandboxData } from '../../sandboxData';
 import { toRecommendedProduct } from './documents';
 import { findShopperByVisitorId, requireApiKey, type SearchEnv } from './searchRequests';
 
@@ -92,7 +92,7 @@ function getCarouselSources(c: Context<SearchEnv>, pageType: string): CarouselSo
   const shownStyles = new Set(shownProducts.map(({ style }) => style));
   return {
     // Shoppers who haven't viewed anything yet see their favourites instead.
-    viewedProducts: findProducts(world.viewedProducts.get(visitorId) ?? favourites),
+    viewedProducts: findProducts(sandboxData.viewedProducts.get(visitorId) ?? favourites),
     pageProducts,
     // Don't recommend products that the page already shows.
     candidates: products.filter(({ style }) => !shownStyles.has(style)),

@@ -1,8 +1,8 @@
 /** Identifies the shop and the shopper of a request to the search service. */
 import type { MiddlewareHandler } from 'hono';
 import { settings } from '../../../settings/sandbox';
+import { sandboxData } from '../../sandboxData';
 import { type Shop, shops } from '../../shops';
-import { world } from '../../world';
 
 export interface SearchEnv {
   Variables: { shop: Shop };
@@ -13,7 +13,7 @@ export interface SearchEnv {
  * phone or browser.
  */
 export const findShopperByVisitorId = (visitorId = '') =>
-  world.shoppers.find(({ customerPK }) => visitorId === `uid-${customerPK}`);
+  sandboxData.shoppers.find(({ customerPK }) => visitorId === `uid-${customerPK}`);
 
 /**
  * Finds the shop by the site key and the API key of a request. Rejects requests without valid keys. The API key is in

@@ -4,10 +4,10 @@ import { html } from 'hono/html';
 import { offersStorePickup } from '../../business/delivery';
 import { getStock } from '../../business/stock';
 import { findProduct } from '../../catalogue';
+import { addCart, findCart, mergeCarts, sandboxData } from '../../sandboxData';
 import type { Shopper } from '../../shoppers';
 import type { Shop } from '../../shops';
 import { issueTokens } from '../../tokens';
-import { findCart, makeCart, mergeCarts, world } from '../../world';
 import { saveAddressForm } from '../commerce/addresses';
 import { sendError } from '../commerce/http';
 import { formatRupees } from '../commerce/products/price';
@@ -180,7 +180,7 @@ const showSignIn = (c: Context<WebShopEnv>) =>
     'Sign in',
     html`<div class="plain"><h1>Sign in</h1>
     <p>This shop is a sandbox. Choose the shopper to sign in as.</p>
-    ${world.shoppers.map(
+    ${sandboxData.shoppers.map(
       (shopper) => html`
       <form method="post" action="${toPagePath(c.var.shop, '/login')}">
         <input type="hidden" name="next" value="${c.req.query('next') ?? ''}">
@@ -194,13 +194,13 @@ export const accountPages = new Hono<WebShopEnv>()
   .get('/login', showSignIn)
   .post('/login', async (c) => {
     const { customer, next } = await c.req.parseBody<{ customer?: string; next?: string }>();
-    const shopper = world.shoppers.find(({ customerPK }) => customerPK === customer);
+    const shopper = sandboxData.shoppers.find(({ customerPK }) => customerPK === customer);
     if (!shopper) return c.redirect(toPagePath(c.var.shop, '/login'), 303);
     signIn(c, issueTokens(shopper).access_token);
     const { cart, shop } = c.var;
     const isGuestCart = cart && !cart.owner;
     if (isGuestCart) {
-      mergeCarts(cart, findCart(shop.concept, { owner: shopper }) ?? makeCart(shop.concept, shopper));
+      mergeCarts(cart, findCart(shop.concept, { owner: shopper }) ?? addCart(shop.concept, shopper));
     }
     const nextPath = toSafeRedirectPath(shop, `/in/en${next || '/my-account'}`);
     return c.redirect(nextPath ?? toPagePath(shop), 303);

@@ -2,18 +2,18 @@
 import { type Context, Hono } from 'hono';
 import { html } from 'hono/html';
 import { DELIVERY_CHARGES } from '../../business/basket';
-import { ratingOf, reviewsOf } from '../../business/reviews';
+import { getRating, getReviews } from '../../business/reviews';
 import { getStock } from '../../business/stock';
 import {
   catalogue,
-  coloursOf,
   findCategory,
   findProduct,
   findRepresentativeProduct,
+  getColourVariants,
   getProductsIn,
 } from '../../catalogue';
 import { campaigns } from '../../catalogue/campaigns';
-import { createListing } from '../../catalogue/listing';
+import { getListing } from '../../catalogue/listing';
 import { type Category, getProductPath, type Product } from '../../catalogue/products';
 import type { Shop } from '../../shops';
 import { formatRupees } from '../commerce/products/price';
@@ -143,7 +143,7 @@ const renderBreadcrumbs = (shop: Shop, categories: readonly Category[]) => html`
 /** Shows the products of a search, a category or a brand. */
 function showListing(c: Context<WebShopEnv>) {
   const { shop } = c.var;
-  const { category, term, order, products } = createListing(shop.concept, new URL(c.req.url));
+  const { category, term, order, products } = getListing(shop.concept, new URL(c.req.url));
   const isUnknownCategory = c.req.path.includes('/c/') && !category;
   if (isUnknownCategory) return showNotFound(c);
   const title = category?.title ?? getSearchTitle(term, c.req.query('price'));
@@ -189,7 +189,7 @@ function getSearchTitle(term: string, priceRange = '') {
 }
 
 function renderRating(product: Product) {
-  const { count, average } = ratingOf(product);
+  const { count, average } = getRating(product);
   return count
     ? html`<p class="stars"><i aria-hidden="true">★</i> ${average} <span class="visually-hidden">of 5 stars,</span> (${count} ${count > 1 ? 'reviews' : 'review'})</p>`
     : '';
@@ -205,7 +205,7 @@ function renderSizeChoice({ sizes }: Product) {
 }
 
 const renderColourChoice = (shop: Shop, product: Product) =>
-  html`<div class="colours">${coloursOf(product).map(
+  html`<div class="colours">${getColourVariants(product).map(
     (variant) =>
       html`<a href="${toPagePath(shop, getProductPath(variant))}" aria-label="${variant.colour}" ${variant === product ? html`aria-current="true"` : ''}><img src="${toResizedImagePath(variant.pictures[0] ?? '', 120, 120)}" alt=""></a>`,
   )}</div>`;
@@ -213,7 +213,7 @@ const renderColourChoice = (shop: Shop, product: Product) =>
 const MAX_REVIEWS = 5;
 
 const renderReviews = (product: Product) =>
-  reviewsOf(product)
+  getReviews(product)
     .slice(0, MAX_REVIEWS)
     .map(
       ({ stars, author, title, text }) =>

@@ -2,10 +2,10 @@
 import { type Context, Hono } from 'hono';
 import { html } from 'hono/html';
 import { getSelectedAddress } from '../../business/addresses';
-import { calculateTotals, changeQuantity, createLines, getMaxQuantity } from '../../business/basket';
+import { calculateTotals, changeQuantityBy, createLines, getMaxQuantity } from '../../business/basket';
 import { findOrder, placeOrder } from '../../business/orders';
 import { PAY_ON_DELIVERY } from '../../business/payment';
-import type { Cart } from '../../world';
+import type { Cart } from '../../sandboxData';
 import { renderEmptyState, showNotFound } from './components';
 import { renderPage } from './layout';
 import { renderAddress, renderLines, renderOrderLines, renderTotals } from './orderParts';
@@ -50,7 +50,7 @@ async function updateBasket(c: Context<WebShopEnv>) {
   const { code = '', change = '1', back = '/cart' } = form;
   const isKnownSize = createLines([{ code, quantity: 1 }]).length > 0;
   if (!isKnownSize) return showNotFound(c);
-  changeQuantity(getOrCreateCart(c), code, Math.sign(Number(change)));
+  changeQuantityBy(getOrCreateCart(c), code, Math.sign(Number(change)));
   const returnPath = toSafeRedirectPath(c.var.shop, `/in/en${back}`);
   return c.redirect(returnPath ?? toPagePath(c.var.shop, '/cart'), 303);
 }

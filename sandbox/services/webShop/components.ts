@@ -1,7 +1,7 @@
 /** Parts that several pages of the web shop share: prices, product tiles, carousels, banners. */
 import type { Context } from 'hono';
 import { html } from 'hono/html';
-import { onePerStyle } from '../../catalogue';
+import { keepOnePerStyle } from '../../catalogue';
 import type { Campaign } from '../../catalogue/campaigns';
 import { getProductPath, getWholeDiscountPercent, type Product } from '../../catalogue/products';
 import type { Drawing } from '../../pictures/drawings';
@@ -68,7 +68,7 @@ export const renderProductCarousel = (
 ) =>
   products.length
     ? html`<section>${renderSectionHeading(visitor.shop, title, path)}
-        <ul class="carousel">${onePerStyle(products)
+        <ul class="carousel">${keepOnePerStyle(products)
           .slice(0, 10)
           .map((product) => renderProductTile(visitor, product))}</ul></section>`
     : '';

@@ -2,7 +2,7 @@
 import type { Context } from 'hono';
 import { html } from 'hono/html';
 import { type calculateTotals, createLines, type Line } from '../../business/basket';
-import { formatDateFromToday, formatDayKey, storesOf } from '../../business/delivery';
+import { formatDateFromToday, formatLongDate, getAllStores } from '../../business/delivery';
 import { calculateOrderTotals, describeArrival, findOrder } from '../../business/orders';
 import { getProductPath } from '../../catalogue/products';
 import type { Address, Order, Shopper } from '../../shoppers';
@@ -89,13 +89,13 @@ export function renderOrderHistory({ orders }: Shopper, { var: { shop } }: Conte
 }
 
 function renderDestination({ address, slot, isCollected, store: storeCode, concept }: Order) {
-  const store = isCollected && storesOf(concept).find(({ code }) => code === storeCode);
+  const store = isCollected && getAllStores(concept).find(({ code }) => code === storeCode);
   if (store) {
     return html`<p class="card"><b>Collect from ${store.name}</b>${store.address}<br>${store.hours}</p>`;
   }
   const vanDelivery =
     slot &&
-    html`<p>Furniture delivery on ${formatDayKey(slot.date)}, ${slot.startTime} am to ${slot.endTime} pm.</p>`;
+    html`<p>Furniture delivery on ${formatLongDate(slot.date)}, ${slot.startTime} am to ${slot.endTime} pm.</p>`;
   return html`${address ? renderAddress(address) : ''}${vanDelivery ?? ''}`;
 }
 

@@ -4,10 +4,10 @@
  */
 import type { Context, MiddlewareHandler } from 'hono';
 import { getCookie, setCookie } from 'hono/cookie';
+import { addCart, type Cart, findCart } from '../../sandboxData';
 import type { Shopper } from '../../shoppers';
 import { findShopByHost, type Shop } from '../../shops';
 import { findTokenHolder } from '../../tokens';
-import { type Cart, findCart, makeCart } from '../../world';
 
 export interface WebShopEnv {
   Variables: { shop: Shop; shopper?: Shopper; cart?: Cart };
@@ -45,7 +45,7 @@ export const identifyVisitor: MiddlewareHandler<WebShopEnv> = async (c, next) =>
 export function getOrCreateCart(c: Context<WebShopEnv>) {
   const { cart, shop, shopper } = c.var;
   if (cart) return cart;
-  const newCart = makeCart(shop.concept, shopper);
+  const newCart = addCart(shop.concept, shopper);
   setShopCookie(c, 'cart', newCart.guid);
   return newCart;
 }

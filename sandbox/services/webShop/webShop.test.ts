@@ -1,7 +1,7 @@
 import { sandbox } from '../../app';
 import { catalogue } from '../../catalogue';
+import { sandboxData } from '../../sandboxData';
 import { issueTokens } from '../../tokens';
-import { world } from '../../world';
 
 const SHOP_PATH = '/www.auralis.example/in/en';
 
@@ -10,7 +10,7 @@ const openFromApp = (redirectUrl: string, at: string) =>
   sandbox.request(`${SHOP_PATH}/hybridwebview?webview=true&redirectUrl=${encodeURIComponent(redirectUrl)}`, {
     headers: { at, appid: 'ANDROID', guid: '' },
   });
-const createToken = () => issueTokens(world.shoppers[0]).access_token;
+const createToken = () => issueTokens(sandboxData.shoppers[0]).access_token;
 
 test('if the app opens a page of the web shop, the same shopper is signed in there', async () => {
   const redirect = await openFromApp('/in/en/my-account/orders?webview=true', createToken());

@@ -1,5 +1,5 @@
 /** The configuration that is built into the app. It is used for all settings that are missing in the remote file. */
-import { type ConceptKey, createPerConcept } from '../settings';
+import { type ConceptKey, createValuePerConcept } from '../settings';
 import { createBaseConfig } from './base';
 import { shopOverrides } from './shopOverrides';
 import type { FullConfig } from './types';
@@ -17,7 +17,7 @@ function mergeDeep(base: object, changes: object): object {
   return Object.fromEntries(result);
 }
 
-const configurations = createPerConcept(
+const configurations = createValuePerConcept(
   (concept) => mergeDeep(createBaseConfig(concept), shopOverrides[concept]) as FullConfig,
 );
 

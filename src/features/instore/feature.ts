@@ -6,6 +6,7 @@
  */
 import { createLazyScreen } from '@/services/lazyScreen';
 import { combineSlices } from '@/services/slices/slice';
+import { getProductCodeReducer } from './state/barcodeLookup';
 import {
   entryCountDetailsReducer,
   extraCarryBagReducer,
@@ -29,7 +30,6 @@ import {
   selfCheckoutUserStateReducer,
   verifyDetaggingApprovalStatusReducer,
 } from './state/payment';
-import { getProductCodeReducer } from './state/scan';
 import {
   instoreLocationCheckProcessingReducer,
   isStoreEligibleForSelfCheckoutReducer,

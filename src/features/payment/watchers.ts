@@ -2,6 +2,12 @@ import { watchBankOfferTnCOffer, watchFetchBinBasedOffersListRequest } from './e
 import { watchCardOffers } from './effects/cardOffers';
 import { watchChangePaymentModeRequest } from './effects/changePaymentMode';
 import {
+  watchApplyGiftCard,
+  watchRemoveGiftCardRequestSaga,
+  watchUpdateKVZPointsRequestSaga,
+  watchUpdateMyCreditsRequestSaga,
+} from './effects/deductions';
+import {
   watchOrderPlaced,
   watchSessionExpiryAfterOrder,
   watchThankYouPage,
@@ -12,12 +18,6 @@ import {
   watchPlaceOrderRequestSaga,
   watchQRPaymentStatusSaga,
 } from './effects/pendingPayment';
-import {
-  watchApplyGiftCard,
-  watchRemoveGiftCardRequestSaga,
-  watchUpdateKVZPointsRequestSaga,
-  watchUpdateMyCreditsRequestSaga,
-} from './effects/tenders';
 import { watchFetchUpiIntentAppsRequest, watchValidateVpaRequest } from './effects/upi';
 
 export const watchers = [

@@ -11,11 +11,11 @@ export async function requestCameraPermission(): Promise<CameraPermission> {
   return canAskAgain ? 'denied' : 'blocked';
 }
 
-export const Camera = ({ isFront, isLit, onCode }: CameraProps) => (
+export const Camera = ({ usesFrontCamera, usesTorch, onCode }: CameraProps) => (
   <CameraView
     style={StyleSheet.absoluteFill}
-    facing={isFront ? 'front' : 'back'}
-    enableTorch={isLit}
+    facing={usesFrontCamera ? 'front' : 'back'}
+    enableTorch={usesTorch}
     barcodeScannerSettings={{ barcodeTypes: ['qr', 'ean13', 'ean8', 'code128', 'code39', 'code93'] }}
     onBarcodeScanned={({ data }) => onCode(data)}
   />

@@ -64,19 +64,19 @@ async function loadBarcodeReader() {
  * Shows the camera's image, and scans it for codes several times a second. Closes the camera when the component is
  * removed.
  */
-export function Camera({ isFront, isLit, onCode }: CameraProps) {
+export function Camera({ usesFrontCamera, usesTorch, onCode }: CameraProps) {
   const view = useRef<HTMLVideoElement>(null);
   const reportCode = useEffectEvent(onCode);
   const updateTorch = useEffectEvent(() => {
     const [track] = (view.current?.srcObject as MediaStream | null)?.getVideoTracks() ?? [];
-    const torch = { advanced: [{ torch: isLit } as MediaTrackConstraintSet] };
+    const torch = { advanced: [{ torch: usesTorch } as MediaTrackConstraintSet] };
     // Fails if the camera has no torch.
     track?.applyConstraints(torch).catch(() => undefined);
   });
-  useEffect(() => updateTorch(), [isLit]);
+  useEffect(() => updateTorch(), [usesTorch]);
 
   useEffect(() => {
-    const openingCamera = openCamera(isFront ? 'user' : 'environment');
+    const openingCamera = openCamera(usesFrontCamera ? 'user' : 'environment');
     let isStopped = false;
     let timer: ReturnType<typeof setTimeout>;
 
@@ -104,7 +104,7 @@ export function Camera({ isFront, isLit, onCode }: CameraProps) {
       // The camera may still be opening, so wait for it before closing it.
       openingCamera.then(stopStream, () => undefined);
     };
-  }, [isFront]);
+  }, [usesFrontCamera]);
 
   return <video ref={view} autoPlay muted playsInline style={VIDEO_STYLE} aria-hidden />;
 }

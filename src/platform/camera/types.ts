@@ -3,9 +3,9 @@ export type CameraPermission = 'granted' | 'denied' | 'blocked';
 
 export interface CameraProps {
   /** Whether to use the front camera. */
-  isFront: boolean;
+  usesFrontCamera: boolean;
   /** Whether to turn on the torch, if the camera has one. */
-  isLit: boolean;
+  usesTorch: boolean;
   /** Called repeatedly as long as the camera sees the code. */
   onCode: (code: string) => void;
 }

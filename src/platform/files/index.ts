@@ -25,7 +25,7 @@ export async function downloadFile(url: string, file: File) {
 }
 
 /** Returns the local URL of a cached file. Downloads it first if it's missing or too old. */
-export async function getCachedFile(url: string, name: string, maxAgeMs: number) {
+export async function getCachedFileUrl(url: string, name: string, maxAgeMs: number) {
   const file = new File(Paths.cache, name);
   deleteIfExpired(file, maxAgeMs);
   return file.exists ? file.uri : downloadFile(url, file);

@@ -5,7 +5,7 @@ export interface PositionRequest {
   /** How long to wait for the position, in milliseconds. */
   timeout: number;
   /** If true, Android doesn't show its dialog that asks the shopper to turn on location. */
-  isQuiet?: boolean;
+  skipsSettingsDialog?: boolean;
 }
 
 export interface PositionError {

@@ -2,8 +2,8 @@
 import { Alert, type AlertButton, AppState, type AlertOptions as PlatformOptions } from 'react-native';
 import { PINCODE_CHANGE_COMMUNICATION_PAYMENT } from '@/config/appConstants';
 import { waitUntilActive } from '@/platform/waitUntilActive';
-import { createChannel } from '../channel';
 import { NavigationService } from '../navigation/navigationService';
+import { createObservable } from '../observable';
 import { ErrorCodeManager } from './errorCodeManager';
 import { haptics } from './haptics';
 
@@ -140,8 +140,8 @@ const NO_ALERT: AlertState = {
   stripData: null,
 };
 
-export const alertChannel = createChannel(NO_ALERT);
-const { get: getAlertState, set, subscribe: registerCallback } = alertChannel;
+export const observableAlerts = createObservable(NO_ALERT);
+const { get: getAlertState, set, subscribe: registerCallback } = observableAlerts;
 
 function setDialog(dialog: Dialog | null) {
   set({ ...getAlertState(), isAlertVisible: dialog !== null, currentAlert: dialog });
@@ -151,7 +151,7 @@ function setToast(toast: Toast | null) {
 }
 
 /** Closes the dialog and runs the button's action. */
-export function pressButton(button: AlertButton) {
+export function handleButtonPress(button: AlertButton) {
   setDialog(null);
   button.onPress?.();
 }
@@ -163,7 +163,7 @@ const showNativeDialog = ({ title, message, buttons, options }: Dialog) =>
   Alert.alert(
     title,
     message,
-    buttons.map((button) => ({ ...button, onPress: () => pressButton(button) })),
+    buttons.map((button) => ({ ...button, onPress: () => handleButtonPress(button) })),
     options,
   );
 
@@ -199,7 +199,7 @@ let resetCheckout = () => {};
  * Sets the function that resets the checkout after an error. Error dialogs call it before their button opens the home
  * page or the basket.
  */
-export function setErrorRecovery(newResetCheckout: () => void) {
+export function registerCheckoutReset(newResetCheckout: () => void) {
   resetCheckout = newResetCheckout;
 }
 

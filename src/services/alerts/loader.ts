@@ -1,6 +1,6 @@
 /** The overlay that covers the whole app while the shopper has to wait. `LoaderProvider` displays it. */
 import { BUILD_CONCEPT } from '@/config/build';
-import { createChannel } from '../channel';
+import { createObservable } from '../observable';
 
 export const LOADER_TYPE = { ACTIVITY_INDICATOR: 'activity_indicator' } as const;
 
@@ -18,17 +18,17 @@ const createLoaderState = (isLoading: boolean) => ({
   concept: BUILD_CONCEPT === 'torvo' ? CONCEPT.TORVO : BUILD_CONCEPT,
 });
 
-export const loaderChannel = createChannel(createLoaderState(false));
+export const observableLoader = createObservable(createLoaderState(false));
 
 /**
  * Shows and hides the overlay. One `hide` is enough, even after several calls of `show`. Workers should use
  * `withLoadingOverlay` instead, which also hides the overlay after an error.
  */
 export const Loader = {
-  show: () => loaderChannel.set(createLoaderState(true)),
-  hide: () => loaderChannel.set(createLoaderState(false)),
-  registerCallback: loaderChannel.subscribe,
-  getLoadingState: () => loaderChannel.get().isLoading,
-  getLoaderType: () => loaderChannel.get().loaderType,
-  getConcept: () => loaderChannel.get().concept,
+  show: () => observableLoader.set(createLoaderState(true)),
+  hide: () => observableLoader.set(createLoaderState(false)),
+  registerCallback: observableLoader.subscribe,
+  getLoadingState: () => observableLoader.get().isLoading,
+  getLoaderType: () => observableLoader.get().loaderType,
+  getConcept: () => observableLoader.get().concept,
 };

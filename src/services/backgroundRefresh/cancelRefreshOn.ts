@@ -1,7 +1,7 @@
 import { call, race, take } from 'typed-redux-saga';
 import { withCleanup } from '../withCleanup';
 import type { Worker } from '../workers';
-import { postponeRefresh } from './failedRequests';
+import { postponeRefresh } from './missedUpdates';
 
 /**
  * Returns a worker whose background refresh is cancelled when an action of the given types is dispatched. Otherwise,

@@ -17,7 +17,7 @@ import { getPrice } from '../../../sandbox/business/prices';
 import { findProduct } from '../../../sandbox/catalogue';
 import type { Product as SandboxProduct } from '../../../sandbox/catalogue/products';
 import { clearFaults } from '../../../sandbox/faults';
-import { world } from '../../../sandbox/world';
+import { sandboxData } from '../../../sandbox/sandboxData';
 
 jest.mock('react-native-webview', () => ({ WebView: () => null }));
 
@@ -25,7 +25,7 @@ const [size = ''] = inStockCodes;
 const product = findProduct(size) as SandboxProduct;
 const { price: originalPrice, memberPrice } = product;
 const getPriceText = () => `₹${getPrice(product).value}`;
-const getTotal = () => calculateTotals([{ code: size, quantity: 1 }], world.shoppers[0]).total;
+const getTotal = () => calculateTotals([{ code: size, quantity: 1 }], sandboxData.shoppers[0]).total;
 
 const widget = { apiName: 'CartAPI' };
 const BasketCard = () => (
@@ -35,7 +35,7 @@ const BasketCard = () => (
 beforeEach(async () => {
   await resetAppAndSandbox();
   fillBasket([[size, 1]]);
-  Object.assign(world.shoppers[0] ?? {}, { wishlist: [product.code] });
+  Object.assign(sandboxData.shoppers[0] ?? {}, { wishlist: [product.code] });
   product.memberPrice = undefined;
 });
 afterEach(() => {
@@ -47,7 +47,7 @@ async function openPage(route: RouteName, Screen: ComponentType, expectedText: s
   jest.spyOn(console, 'error').mockImplementation();
   const Page = () => useRoute().name === route && <Screen />;
   const { store } = await openRoute(route, { path: `/in/en/p/${product.code}` }, Page);
-  act(() => void store.dispatch(userRequestSuccess({ uid: world.shoppers[0]?.uid })));
+  act(() => void store.dispatch(userRequestSuccess({ uid: sandboxData.shoppers[0]?.uid })));
   await screen.findAllByText(expectedText);
 }
 

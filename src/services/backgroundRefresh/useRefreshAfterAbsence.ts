@@ -13,9 +13,9 @@
 import { NavigationContext } from '@react-navigation/native';
 import { use, useEffect, useEffectEvent } from 'react';
 import { AppState } from 'react-native';
-import { createChannel } from '../channel';
+import { createObservable } from '../observable';
 import { wait } from '../wait';
-import { missedUpdates } from './failedRequests';
+import { missedUpdates } from './missedUpdates';
 
 export const LONG_ABSENCE_MS = 3_600_000;
 /** Pause after the first refresh. Each following pause is twice as long. */
@@ -24,7 +24,7 @@ const FIRST_PAUSE_MS = 2000;
 const MAX_PAUSE_MS = 600_000;
 
 /** Time of the shopper's last return after a long absence. Each call of `set` makes the visible page refresh. */
-const lastReturn = createChannel(0);
+const lastReturn = createObservable(0);
 
 /**
  * Refreshes the visible page, and again later if requests have failed, because a phone may reconnect only some time

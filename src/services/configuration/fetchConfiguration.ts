@@ -9,7 +9,7 @@ import { getConceptLocalConfig } from '@/config/runtime';
 import type { AppConfig } from '@/config/runtime/types';
 import { device } from '@/platform/device';
 import { logForDeveloper } from '@/platform/log';
-import { createApiError, fetchFromHost, toApiFailure } from '../http';
+import { createApiError, fetchUrl, toApiFailure } from '../http';
 import { withAbortTimeout } from '../withAbortTimeout';
 import { watchAcrossSessions } from '../workers';
 import { type ConfigRequest, configRequestSuccess, getConfigResponse } from './configSelectors';
@@ -24,7 +24,7 @@ export async function appApi({ concept = '', timeout = DEFAULT_TIMEOUT_MS }: Con
   const path = `dist/${platform}/${encodeURIComponent(concept)}/${build}/config_${device.version}.json`;
 
   const url = `https://${settings.configHost}/${path}`;
-  const response = await withAbortTimeout((signal) => fetchFromHost(url, { signal }), timeout);
+  const response = await withAbortTimeout((signal) => fetchUrl(url, { signal }), timeout);
   // Use a timeout for the body, too. Otherwise, the splash screen would stay forever if the connection was lost before
   // the whole body has arrived.
   const body = await withAbortTimeout(() => response.json(), timeout);
@@ -50,7 +50,7 @@ export function* handleConfig({ payload }: { payload: ConfigRequest }): SagaGene
  * Returns the configuration. If it is still loading, waits for it. If it is missing or invalid, loads it again, and
  * throws if this fails.
  */
-export function* ensureConfiguration(payload: ConfigRequest): SagaGenerator<Partial<AppConfig>> {
+export function* getOrLoadConfiguration(payload: ConfigRequest): SagaGenerator<Partial<AppConfig>> {
   const isLoading = (yield* select(getConfigResponse)).fetching;
   if (isLoading) yield* take([GET_CONFIG_DATA.FULFILLED, GET_CONFIG_DATA.REJECTED]);
   const { data } = yield* select(getConfigResponse);
@@ -66,7 +66,7 @@ export function* ensureConfiguration(payload: ConfigRequest): SagaGenerator<Part
  */
 function* getEmptyMessageSlot({ payload }: { payload: ConfigRequest }): SagaGenerator<void> {
   try {
-    yield* ensureConfiguration(payload);
+    yield* getOrLoadConfiguration(payload);
   } catch (error) {
     yield* put({ type: EMPTY_MESSAGE_SLOT_REQUEST.REJECTED, payload: toApiFailure(error) });
   }

@@ -29,7 +29,7 @@ export const exclueOtherDomains = (link: string) => {
 };
 
 /** Converts a link with a host to a URL that begins with "https:". Returns undefined for a path. */
-export function toFullUrl(link: string) {
+export function toHttpsUrl(link: string) {
   if (link.startsWith('/')) return undefined;
   const webLink = link.replace(/^kv\w+:/i, 'https:');
   if (/^https?:/i.test(webLink)) return webLink;
@@ -40,7 +40,7 @@ export function toFullUrl(link: string) {
 
 /** Returns true if the link leads to a website that doesn't belong to the shops. */
 export function isExternalLink(link: string) {
-  const url = toFullUrl(link);
+  const url = toHttpsUrl(link);
   return !!url && !exclueOtherDomains(url);
 }
 
@@ -133,9 +133,9 @@ export function formEncodedUrl(path = '', prefix = '', { query }: ListingRouter 
 }
 
 /** Encodes ":" in a search term or a filter, because ":" separates the parts of a product list's query. */
-export const encodeQueryPart = (text: string) => text.replaceAll(':', '%3A');
+export const escapeColons = (text: string) => text.replaceAll(':', '%3A');
 /** Splits a product list's query into the search term and the filters. */
-export const parseQueryParts = (query: string) => query.split(':').map((part) => part.replaceAll('%3A', ':'));
+export const splitAtColons = (query: string) => query.split(':').map((part) => part.replaceAll('%3A', ':'));
 
 /** Returns the path of the product list for a query. */
 const getListingPath = (query: string) => {
@@ -145,11 +145,11 @@ const getListingPath = (query: string) => {
 };
 
 /** Returns the path of the product list with the results of a search. */
-export const getSearchPath = (term: string) => getListingPath(encodeQueryPart(term));
+export const getSearchPath = (term: string) => getListingPath(escapeColons(term));
 
 /** Returns the path of the product list with all products of a promotion. */
 export const getPromotionPath = (title: string) =>
-  getListingPath(`:allPromotions.${runtimePageProps.lang}:${encodeQueryPart(title)}`);
+  getListingPath(`:allPromotions.${runtimePageProps.lang}:${escapeColons(title)}`);
 
 /** Returns whether the web shop runs on a kiosk in a store. Always false in the app, which has no cookies. */
 export const isKioskBasedOnCookie = () => getCookie('isKiosk') === 'true';

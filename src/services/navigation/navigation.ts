@@ -81,7 +81,7 @@ export function resetApp() {
  * Closes all pages that show the web shop in a web view. Call this after a sign-out, so that the next shopper can't go
  * back to the previous shopper's data.
  */
-export function removeWebPages() {
+export function closeWebViews() {
   const state = navigationRef.isReady() ? navigationRef.getRootState() : undefined;
   if (!state) return;
   const routes = state.routes.filter(({ name }) => name !== 'WebView');

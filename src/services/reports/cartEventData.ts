@@ -5,7 +5,7 @@ import type { FavouriteItemSelection, FavouriteRailEntry } from '@/features/bask
 import type { CartDrawer, UndoItem } from '@/features/basket/state/page';
 import { getCategoryInfoFromPDPUrl } from '@/services/encoding';
 import { pushGaEvent } from '@/services/reports';
-import type { AnalyticsEventData } from '@/services/reports/eventKinds';
+import type { AnalyticsEventData } from '@/services/reports/eventDefinitions';
 import { addToCartClick, removeFromCartGAEvent } from '@/services/reports/shoppingEvents';
 
 /** The fields that are always the same for an event. The caller adds other fields. */

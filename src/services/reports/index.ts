@@ -6,7 +6,7 @@ import {
   type EventDefinition,
   SEARCH_EVENT_DEFINITIONS,
   toAnalyticsParameters,
-} from './eventKinds';
+} from './eventDefinitions';
 import { addDeviceId, getAppInstanceId, reportEvent } from './reportEvent';
 import { LATEST_BANNER_KEY } from './shoppingEvents';
 

@@ -4,7 +4,7 @@ import type { LandingPageData } from '@/features/loyalty/state/landingPage';
 import { device } from '@/platform/device';
 import { moengage } from '@/platform/moengage';
 import { reportSafely } from '@/services/reports/reportEvent';
-import { hasSession } from '@/services/session/userStatus';
+import { isShopperSignedIn } from '@/services/session/userStatus';
 import { getKey, setKey } from '@/services/storage';
 import {
   type EventName,
@@ -58,7 +58,7 @@ export async function logMoengageAppInfo(mobile: string) {
     await setKey(LAST_VERSION_KEY, device.version);
     moengage.setAppStatus(lastVersion ? 'Update' : 'Install');
   }
-  if (await hasSession()) moengage.identify({ uid: mobile, u_mb: mobile });
+  if (await isShopperSignedIn()) moengage.identify({ uid: mobile, u_mb: mobile });
 }
 
 const toMarketingAttributes = ({ loyalty, ...shopper }: LandingPageData) => ({

@@ -3,7 +3,7 @@ import { settings } from 'build:settings';
 import { Platform } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getUnbxdSiteKey } from '@/config/serviceKeys';
-import { buildUrl, fetchFromHost } from '@/services/http';
+import { buildUrl, fetchUrl } from '@/services/http';
 import { reportSafely } from '@/services/reports/reportEvent';
 import { getDeviceId, getUnbxdVisitorData } from '@/services/reports/searchVisitor';
 
@@ -20,7 +20,7 @@ export const triggerUnbxdEvent = ({ customerPK = '', action = '', data = {} }: T
     const shopperId = customerPK || (await getDeviceId()).slice(0, 20);
     const { visitId, visitType } = await getUnbxdVisitorData();
     const visit = { ver: '', url: '', referrer: '', _uf: '', visitId, visit_type: visitType };
-    await fetchFromHost(
+    await fetchUrl(
       buildUrl(`https://${settings.trackerHost}/v2/1p.jpg`, '', {
         uid: `uid-${shopperId}`,
         data: JSON.stringify({ ...data, ...visit }),

@@ -7,7 +7,7 @@ import { sendClarityScreenName } from '@/services/reports/clarity';
 import { MoEtrackScreenView } from '@/services/reports/marketing';
 
 /** Reports that the shopper has opened a page, and shows the marketing service's messages for this page. */
-export function reportPageView(name: string) {
+export function reportPageViewAndShowMessages(name: string) {
   MoEtrackScreenView(name);
   moengage.showInApp();
   moengage.showNudge();
@@ -15,7 +15,7 @@ export function reportPageView(name: string) {
 }
 
 /** Reports how long a page takes to load. Reports nothing if the shopper leaves the page before it is loaded. */
-export function usePageTrace(name: string) {
+export function usePageLoadTrace(name: string) {
   useEffect(() => {
     const stopTrace = startTrace(name, { screen: name });
     // The page is loaded when the app is idle. Browsers without `requestIdleCallback` report nothing.
@@ -37,9 +37,9 @@ export function usePageReports(reportedName?: string) {
   const isFocused = useIsFocused();
   useEffect(() => {
     if (!isFocused) return;
-    reportPageView(name);
+    reportPageViewAndShowMessages(name);
     // Session recordings already get the route's name from the navigator, so only send them another name.
     if (reportedName) sendClarityScreenName(reportedName);
   }, [isFocused, name, reportedName]);
-  usePageTrace(name);
+  usePageLoadTrace(name);
 }

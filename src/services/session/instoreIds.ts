@@ -4,7 +4,7 @@ import { getItem, setItem } from '../storage';
 const DAY_MS = 24 * 60 * 60 * 1000;
 
 const createExpiringIdStorage = (validDays: number, key: string) => ({
-  keep: (id: string) => setItem(key, { id, until: Date.now() + validDays * DAY_MS }),
+  save: (id: string) => setItem(key, { id, until: Date.now() + validDays * DAY_MS }),
   /** Returns an empty text if the id is missing or has expired. */
   read: async () => {
     const { id = '', until: expiresAt = 0 } = await getItem<{ id?: string; until?: number }>(key);

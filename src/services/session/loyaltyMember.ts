@@ -1,14 +1,14 @@
 /** The shopper's loyalty card number, for reports, and their position, for finding the store that they are in. */
 import { getCurrentPosition } from '@/platform/position';
 import { getKey } from '../storage';
-import { hasSession } from './userStatus';
+import { isShopperSignedIn } from './userStatus';
 
 /**
  * Returns the shopper's loyalty card number. For a signed-in shopper without a card, returns a fixed text, and for a
  * guest an empty text. Call this for each report, because the number changes when the shopper signs in.
  */
 export async function getLoyaltyMemberId() {
-  const [isSignedIn, memberId] = await Promise.all([hasSession(), getKey('_kvzid')]);
+  const [isSignedIn, memberId] = await Promise.all([isShopperSignedIn(), getKey('_kvzid')]);
   return memberId || (isSignedIn ? 'Non-KVZ customer' : '');
 }
 

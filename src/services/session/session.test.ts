@@ -19,8 +19,8 @@ import {
 import { holdResponse } from '../../../jest/holdResponse';
 import { openRoute } from '../../../jest/route';
 import { textStorage } from '../../../jest/storage';
+import { sandboxData } from '../../../sandbox/sandboxData';
 import { findTokenHolder, issueTokens } from '../../../sandbox/tokens';
-import { world } from '../../../sandbox/world';
 import { navigationRef } from '../navigation/navigation';
 import { getKey } from '../storage';
 import { getAnonymousUserToken } from './tokenSlice';
@@ -186,7 +186,7 @@ test.each([
 ] as const)(
   'if the token renewal %s, the request fails, and the next request renews the token',
   async (_, response) => {
-    const { refresh_token } = issueTokens(world.shoppers[0]);
+    const { refresh_token } = issueTokens(sandboxData.shoppers[0]);
     setStoredValues({
       ...STORED_SLICES,
       loggedIn_access_token: 'old',
@@ -207,7 +207,7 @@ test.each([
     store.dispatch(segments);
     await until((state) => state.personalisation.geoUserSegmentData.fetched);
     const renewedToken = await getKey('loggedIn_access_token');
-    expect(findTokenHolder(renewedToken)).toBe(world.shoppers[0]);
+    expect(findTokenHolder(renewedToken)).toBe(sandboxData.shoppers[0]);
     const sentTokens = (await getReceivedRequests(SEGMENTS)).map(({ headers }) => headers.access_token);
     expect(sentTokens).toEqual(['old', renewedToken]);
   },
@@ -218,7 +218,7 @@ test.each([
  * Returns a function that lets the response to the renewal arrive.
  */
 async function awaitRenewalTooLong(path: string, action: typeof segments | typeof landingPage) {
-  const { refresh_token } = issueTokens(world.shoppers[0]);
+  const { refresh_token } = issueTokens(sandboxData.shoppers[0]);
   setStoredValues({ ...STORED_SLICES, loggedIn_access_token: 'old', loggedIn_refresh_token: refresh_token });
   await simulateFault({ match: path, ...INVALID_TOKEN });
   const { store, until, restored } = startApp();
@@ -240,7 +240,7 @@ test('if a token renewal gets no response, the next request starts a new renewal
   store.dispatch(segments);
   await until((state) => state.personalisation.geoUserSegmentData.fetched);
   const renewedToken = await getKey('loggedIn_access_token');
-  expect(findTokenHolder(renewedToken)).toBe(world.shoppers[0]);
+  expect(findTokenHolder(renewedToken)).toBe(sandboxData.shoppers[0]);
   const sentTokens = (await getReceivedRequests(SEGMENTS)).map(({ headers }) => headers.access_token);
   expect(sentTokens).toEqual(['old', renewedToken]);
 });
@@ -251,7 +251,7 @@ test("if a later token renewal has succeeded, an earlier one that fails doesn't 
   store.dispatch(segments);
   await until((state) => state.personalisation.geoUserSegmentData.fetched);
   const renewedToken = await getKey('loggedIn_access_token');
-  expect(findTokenHolder(renewedToken)).toBe(world.shoppers[0]);
+  expect(findTokenHolder(renewedToken)).toBe(sandboxData.shoppers[0]);
   await releaseRenewal();
   expect(await getKey('loggedIn_access_token')).toBe(renewedToken);
   const sentTokens = (await getReceivedRequests(LANDING_PAGE)).map(({ headers }) => headers.access_token);

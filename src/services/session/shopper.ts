@@ -28,7 +28,8 @@ const TOKEN_ERRORS = ['InvalidTokenError', 'AccessDeniedError', 'InvalidGrantErr
 export const isTokenError = (error: unknown) => TOKEN_ERRORS.includes(getErrorType(toApiFailure(error)));
 
 /** Returns true for a token error and for any other response with the status 401, which some services send instead. */
-export const isTokenRejected = (error: unknown) => isTokenError(error) || toApiFailure(error).status === 401;
+export const isTokenErrorOr401 = (error: unknown) =>
+  isTokenError(error) || toApiFailure(error).status === 401;
 
 /** After this time, new callers send a request of their own, because the running one may never get a response. */
 const SHARED_REQUEST_TIMEOUT_MS = 20000;

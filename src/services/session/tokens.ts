@@ -8,7 +8,7 @@ import { GET_TOKEN_DATA } from '@/config/actionTypes';
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { CREATE_TOKEN_API_METHOD_NAME } from '@/config/appConstants';
 import { BUILD_CONCEPT, runtimePageProps, webRuntimeConfig } from '@/config/build';
-import { ApiError, type ApiFailure, apiMid, encodeQuery, getAppId, getSessionClient, request } from '../http';
+import { ApiError, type ApiFailure, apiMid, encodeQuery, getAppId, getOAuthClientId, request } from '../http';
 import type { TokenResponse, TokenServiceResponse } from './tokenSlice';
 
 const MAX_RETRIES = 3;
@@ -24,7 +24,7 @@ const getClientCredentials = (clientSecrets: typeof runtimePageProps.publicRunti
   const appId = getAppId();
   return {
     appId,
-    client_id: getSessionClient(),
+    client_id: getOAuthClientId(),
     client_secret: (clientSecrets[appId] ?? clientSecrets.ANDROID).clientSecret,
   };
 };

@@ -1,7 +1,7 @@
-import { actionGroup } from '@/config/actionGroup';
+import { createRequestActionTypes } from '@/config/createActionTypes';
 import { createRequestActions, createRequestSlice } from './requestSlice';
 
-const GROUP = actionGroup('TEST_REQUEST');
+const GROUP = createRequestActionTypes('TEST_REQUEST');
 const { init, success } = createRequestActions<{ page: number }, string[]>(GROUP);
 const reduce = createRequestSlice<string[] | null>(GROUP, { emptyData: null, keepDataOn: ['INIT'] });
 

@@ -8,7 +8,7 @@
  * `failure`.
  */
 import type { UnknownAction } from 'redux';
-import type { RequestGroup } from '@/config/actionGroup';
+import type { RequestActionTypes } from '@/config/createActionTypes';
 import type { ApiFailure } from '../http';
 import { createSliceFromMap, type ReducersByType, type Slice } from './slice';
 
@@ -78,7 +78,7 @@ interface Options<Data, ExtraFields, Failure> {
  * Returns the type of the action that tells a slice that its running request was cancelled. The slice then looks as if
  * the request had never started, so that a screen that needs the data sends the request again.
  */
-export const toDroppedType = (startType: string) => `${startType}/DROPPED`;
+export const toCancelledType = (startType: string) => `${startType}/DROPPED`;
 
 interface SliceActionTypes {
   readonly START?: string;
@@ -143,7 +143,7 @@ export function createRequestSlice<
     fetched: true,
     error,
   }));
-  addReducer(types.START && toDroppedType(types.START), (state) =>
+  addReducer(types.START && toCancelledType(types.START), (state) =>
     state.fetching ? { ...state, fetching: false, fetched: false, error: null } : state,
   );
   for (const [type, reduceData] of Object.entries(options.dataReducers ?? {})) {
@@ -164,7 +164,7 @@ export function createRequestSlice<
 }
 
 /** Creates the typed action creators of a request. */
-export const createRequestActions = <Query, Data, Failure = ApiFailure>(types: RequestGroup) => ({
+export const createRequestActions = <Query, Data, Failure = ApiFailure>(types: RequestActionTypes) => ({
   init: (query?: Query) => ({ type: types.INIT, payload: query }),
   start: (payload: Query) => ({ type: types.START, payload }),
   success: (payload: Data) => ({ type: types.FULFILLED, payload }),
@@ -175,7 +175,10 @@ export const createRequestActions = <Query, Data, Failure = ApiFailure>(types: R
  * Creates a request slice that stores the response together with the query that it belongs to. Both are in the payload
  * of `FULFILLED`: the query as `req`, the response as `res`.
  */
-export function createSliceWithLastRequest<Query extends object, Data>(types: RequestGroup, emptyData: Data) {
+export function createRequestSliceWithQuery<Query extends object, Data>(
+  types: RequestActionTypes,
+  emptyData: Data,
+) {
   const clearQuery = (state: State<Data, { req: Partial<Query> }>) => ({ ...state, req: {} });
   return createRequestSlice<Data, { req: Partial<Query> }>(types, {
     emptyData,

@@ -3,8 +3,8 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
 import { getSdkEvents, resetAppAndSandbox, setStoredValues } from '../../../jest/app';
 import { openRoute } from '../../../jest/route';
+import { addCart, sandboxData } from '../../../sandbox/sandboxData';
 import { issueTokens } from '../../../sandbox/tokens';
-import { makeCart, world } from '../../../sandbox/world';
 import { Footer } from './Footer';
 
 beforeEach(resetAppAndSandbox);
@@ -12,7 +12,7 @@ beforeEach(resetAppAndSandbox);
 const tab = (name: string) => screen.findByRole('tab', { name });
 
 test('the basket count is updated whenever the screen comes into view', async () => {
-  const cart = makeCart('auralis');
+  const cart = addCart('auralis');
   cart.entries.push({ code: 'a', quantity: 3 });
   setStoredValues({ _kvnub: cart.guid });
   await openRoute('UberHome', {}, () => useRoute().name === 'UberHome' && <Footer />);
@@ -26,7 +26,7 @@ test('the basket count is updated whenever the screen comes into view', async ()
 });
 
 test('the basket count also appears if the app starts with a page that has no tab bar', async () => {
-  const cart = makeCart('auralis');
+  const cart = addCart('auralis');
   cart.entries.push({ code: 'a', quantity: 3 });
   setStoredValues({ _kvnub: cart.guid });
   await openRoute('Product');
@@ -52,7 +52,7 @@ test.each([
   ['opens the sign-in for a guest', false, 'UberHome', 'Guest'],
   ['opens the favourites of a signed-in shopper', true, 'Favourites', 'Logged in'],
 ])('in the tab bar, the tab for favourites %s', async (_who, signedIn, route, signinStatus) => {
-  if (signedIn) setStoredValues({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
+  if (signedIn) setStoredValues({ loggedIn_access_token: issueTokens(sandboxData.shoppers[0]).access_token });
   const { store } = await openRoute('UberHome', {}, Footer);
   fireEvent.press(await tab('Favourites'));
   expect(navigationRef.getCurrentRoute()?.name).toBe(route);

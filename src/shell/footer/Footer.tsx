@@ -9,7 +9,7 @@ import { navigate } from '@/services/navigation/navigation';
 import type { RouteName, Routes, ScreenNavigation } from '@/services/navigation/routes';
 import { bottomBarNavTracker, newGaEventTracker } from '@/services/reports';
 import { toggleSignUp } from '@/services/session/signInOverlay';
-import { useSignedIn } from '@/services/session/useSignedIn';
+import { useIsSignedIn } from '@/services/session/useIsSignedIn';
 import { createStyles, theme } from '@/ui/theme';
 import { CountBadge, formatBasketLabel } from '@/ui/views/CountBadge';
 import { Icon, type IconName } from '@/ui/views/Icon';
@@ -40,7 +40,7 @@ export function Footer() {
   const { width } = useWindowDimensions();
   const { bottom } = useSafeAreaInsets();
   const dispatch = useDispatch();
-  const signedIn = useSignedIn();
+  const signedIn = useIsSignedIn();
   const totalUnitCount = useBasketCount({ refresh: 'onVisit' });
   const [selected, setSelected] = useState(name);
 

@@ -9,7 +9,7 @@ import { navigate } from '@/services/navigation/navigation';
 import type { RouteName, Routes, ScreenNavigation } from '@/services/navigation/routes';
 import { newGaEventTracker, querySuggestionTracker } from '@/services/reports';
 import { toggleSignUp } from '@/services/session/signInOverlay';
-import { useSignedIn } from '@/services/session/useSignedIn';
+import { useIsSignedIn } from '@/services/session/useIsSignedIn';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
 import { CountBadge, formatBasketLabel } from '@/ui/views/CountBadge';
@@ -35,7 +35,7 @@ interface Props {
 export function HeaderRightIcons({ navigation, color }: Props) {
   const { name, params } = useRoute<RouteProp<Routes>>();
   const dispatch = useDispatch();
-  const signedIn = useSignedIn();
+  const signedIn = useIsSignedIn();
   useMarkOpenedMessagesAsRead();
   const totalUnitCount = useBasketCount({ refresh: 'never' });
   const productQuantity = useSelector((state: RootState) => state.basket.cartData.totalUnitCount);

@@ -4,7 +4,7 @@ import createSagaMiddleware from 'redux-saga';
 import { fork, type SagaGenerator } from 'typed-redux-saga';
 import { createStateManager } from '@/features/checkout/state/stateManager';
 import { importWithRetry } from '@/platform/importWithRetry';
-import { setErrorRecovery } from '@/services/alerts/alertManager';
+import { registerCheckoutReset } from '@/services/alerts/alertManager';
 import { configurationWatchers } from '@/services/configuration/fetchConfiguration';
 import { getAnonymousToken } from '@/services/session/shopper';
 import { watchToken } from '@/services/session/tokenWatcher';
@@ -48,6 +48,6 @@ export function createStore(loadWatchers = () => import('./watchers')) {
     featureSagas.start(createRootSaga(watchers));
   }
 
-  setErrorRecovery(createStateManager(store).Checkout.handleErrorRecovery);
+  registerCheckoutReset(createStateManager(store).Checkout.handleErrorRecovery);
   return { store, persistor, started: startFeatures() };
 }

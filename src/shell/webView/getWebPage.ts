@@ -3,7 +3,7 @@ import { Platform } from 'react-native';
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { isSessionBasedUrl } from '@/services/encoding';
-import { exclueOtherDomains, formEncodedUrl, toFullUrl } from '@/services/navigation/links';
+import { exclueOtherDomains, formEncodedUrl, toHttpsUrl } from '@/services/navigation/links';
 
 const shopUrl = getApiBaseUrl(BUILD_CONCEPT);
 const { prefixUrl } = runtimePageProps;
@@ -55,7 +55,7 @@ export interface WebPage {
 
 export function getWebPage(path: string): WebPage {
   const link = path.trim();
-  const fullUrl = toFullUrl(link);
+  const fullUrl = toHttpsUrl(link);
   const isOtherWebsite = fullUrl !== undefined && !exclueOtherDomains(fullUrl);
   // Another website never gets the session, even if its path looks like an account page.
   if (isOtherWebsite) return { url: fullUrl, needsSession: false };

@@ -2,7 +2,7 @@
 import { useEffect, useEffectEvent } from 'react';
 import { Modal, Text, View } from 'react-native';
 import { closeOnBack } from '@/platform/back';
-import { type Dialog, pressButton } from '@/services/alerts/alertManager';
+import { type Dialog, handleButtonPress } from '@/services/alerts/alertManager';
 import { createStyles } from '../theme';
 import { cornerRadius } from '../theme/brand';
 import { Button } from '../views/Button';
@@ -11,7 +11,7 @@ export function AlertDialog({ dialog: { title, message, buttons } }: { dialog: D
   // Escape and Back press the button that only closes the dialog. Without such a button, the shopper must choose one.
   const closeButton = buttons.find(({ onPress }) => !onPress);
   const dismiss = useEffectEvent(() => {
-    if (closeButton) pressButton(closeButton);
+    if (closeButton) handleButtonPress(closeButton);
   });
   useEffect(() => closeOnBack(dismiss), []);
   // An error message may end with a code in brackets.
@@ -29,7 +29,7 @@ export function AlertDialog({ dialog: { title, message, buttons } }: { dialog: D
             <Text numberOfLines={1}>{errorCode}</Text>
           </Text>
           {buttons.map((button) => (
-            <Button key={button.text} label={button.text ?? ''} onPress={() => pressButton(button)} />
+            <Button key={button.text} label={button.text ?? ''} onPress={() => handleButtonPress(button)} />
           ))}
         </View>
       </View>

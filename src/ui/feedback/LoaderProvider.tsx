@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react';
 import { useColorScheme, View } from 'react-native';
-import { loaderChannel } from '@/services/alerts/loader';
-import { useChannel } from '@/services/useChannel';
+import { observableLoader } from '@/services/alerts/loader';
+import { useObservable } from '@/services/useObservable';
 import { createStyles } from '../theme';
 import { Spinner } from '../views/Spinner';
 
 /** Shows the loading overlay. Wraps the whole app, so that the overlay covers every screen and message. */
 export function LoaderProvider({ children }: { children: ReactNode }) {
-  const { isLoading } = useChannel(loaderChannel);
+  const { isLoading } = useObservable(observableLoader);
   const isDark = useColorScheme() === 'dark';
   return (
     <>

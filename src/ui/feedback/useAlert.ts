@@ -1,5 +1,5 @@
-import { alertChannel } from '@/services/alerts/alertManager';
-import { useChannel } from '@/services/useChannel';
+import { observableAlerts } from '@/services/alerts/alertManager';
+import { useObservable } from '@/services/useObservable';
 
 /** Returns the dialog and the toast that are currently shown. */
-export const useAlert = () => useChannel(alertChannel);
+export const useAlert = () => useObservable(observableAlerts);

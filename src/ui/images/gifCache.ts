@@ -1,14 +1,14 @@
 /** Keeps GIFs on the phone for a while, because they are large and rarely change. */
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
-import { getCachedFile } from '@/platform/files';
+import { getCachedFileUrl } from '@/platform/files';
 import { logFailure } from '@/platform/log';
 
 const MAX_AGE_MS = 15 * 24 * 60 * 60 * 1000;
 
 async function findOrDownloadCopy(url: string) {
   try {
-    return await getCachedFile(url, `${bytesToHex(sha256(utf8ToBytes(url)))}.gif`, MAX_AGE_MS);
+    return await getCachedFileUrl(url, `${bytesToHex(sha256(utf8ToBytes(url)))}.gif`, MAX_AGE_MS);
   } catch (error) {
     logFailure('GIF cache error:', error);
     return url;

@@ -39,20 +39,20 @@ export interface SheetHeaderProps {
   headingStyle?: StyleProp<TextStyle>;
   headingTestID?: string;
   /** Button on the left that leads to the previous step. */
-  back?: ReactNode;
+  backButton?: ReactNode;
   /** Button on the right that closes the sheet. */
-  exit?: ReactNode;
-  headTestID?: string;
+  closeButton?: ReactNode;
+  headerTestID?: string;
   /** Content above the heading, such as a badge. */
-  mark?: ReactNode;
+  badge?: ReactNode;
 }
 
 /** Header that all sheets share. */
 export const SheetHeader = (props: SheetHeaderProps) => (
-  <View testID={props.headTestID} style={styles.header}>
-    {props.back}
+  <View testID={props.headerTestID} style={styles.header}>
+    {props.backButton}
     <View style={styles.headingColumn}>
-      {props.mark}
+      {props.badge}
       {props.heading && (
         <CompactText
           testID={props.headingTestID}
@@ -63,7 +63,7 @@ export const SheetHeader = (props: SheetHeaderProps) => (
         </CompactText>
       )}
     </View>
-    {props.exit}
+    {props.closeButton}
   </View>
 );
 
@@ -71,21 +71,21 @@ interface BottomSheetProps extends Omit<OverlayProps, 'label'>, Pick<SheetProps,
   /** Name of the sheet for screen readers. It is also the heading, unless the options of the header contain another. */
   title: string;
   /** Options of the header. Use `null` for a sheet without a header, whose content shows the title. */
-  head?: SheetHeaderProps | null;
+  header?: SheetHeaderProps | null;
   /** Fixed content above the scrolling part. */
   notice?: ReactNode;
   /** Fixed content below the scrolling part. */
-  foot?: ReactNode;
+  footer?: ReactNode;
 }
 
 /** Sheet at the lower edge of the screen. It is as high as its content, up to 80% of the screen, and then scrolls. */
 export const BottomSheet = (props: BottomSheetProps) => (
   <Overlay {...props} label={props.title}>
     <Sheet style={styles.limitedHeight} onClose={props.onClose} pullerTestID={props.pullerTestID}>
-      {props.head !== null && <SheetHeader heading={props.title} {...props.head} />}
+      {props.header !== null && <SheetHeader heading={props.title} {...props.header} />}
       {props.notice}
       <OverlayScrollView>{props.children}</OverlayScrollView>
-      {props.foot}
+      {props.footer}
     </Sheet>
   </Overlay>
 );

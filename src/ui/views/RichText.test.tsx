@@ -1,7 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { Linking, StyleSheet } from 'react-native';
 import { navigationRef } from '@/services/navigation/navigation';
-import { clearVisibleResult, getOpenedPath } from '../../../jest/visibleResult';
+import { clearOpenedPathAndMessage, getOpenedPath } from '../../../jest/visibleResult';
 import { CloseOverlayContext } from './Overlay';
 import RichText from './RichText';
 
@@ -10,7 +10,7 @@ const openUrl = jest.spyOn(Linking, 'openURL');
 const closeSheet = jest.fn();
 
 beforeEach(() => {
-  clearVisibleResult();
+  clearOpenedPathAndMessage();
   closeSheet.mockClear();
 });
 

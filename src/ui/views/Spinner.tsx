@@ -15,7 +15,7 @@ export const Spinner = (props: ActivityIndicatorProps) => (
 const LONG_WAIT_MS = 300;
 
 /** Returns true when the shopper has been waiting for a while. Before that, a spinner would only flicker. */
-export function useLongWait(isWaiting: boolean) {
+export function useIsLongWait(isWaiting: boolean) {
   const [isLong, setLong] = useState(false);
   useEffect(() => {
     if (!isWaiting) return;
@@ -29,4 +29,5 @@ export function useLongWait(isWaiting: boolean) {
 }
 
 /** Spinner that appears only after a short delay, so that it doesn't flicker. */
-export const DelayedSpinner = (props: ActivityIndicatorProps) => useLongWait(true) && <Spinner {...props} />;
+export const DelayedSpinner = (props: ActivityIndicatorProps) =>
+  useIsLongWait(true) && <Spinner {...props} />;

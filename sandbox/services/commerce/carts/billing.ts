@@ -3,11 +3,11 @@ import type { BillingDetails } from '@/features/payment/state/billingDetails';
 import { saveAddress, selectAddress } from '../../../business/addresses';
 import { createLines, PAY_ON_DELIVERY_FEE } from '../../../business/basket';
 import { findServedCity } from '../../../business/cities';
-import { isVanSlotAvailable, storesOf } from '../../../business/delivery';
+import { getAllStores, isVanSlotAvailable } from '../../../business/delivery';
 import { NET_BANKS, PAY_ON_DELIVERY, WALLETS } from '../../../business/payment';
 import { isRegularProduct } from '../../../catalogue/products';
+import type { Cart } from '../../../sandboxData';
 import type { Address, Checkout, Collector, Shopper } from '../../../shoppers';
-import type { Cart } from '../../../world';
 import { toAddressRecords } from '../addresses';
 import { type CartContext, sendError } from '../http';
 import { getSavedCards } from '../payments/cardOffers';
@@ -87,7 +87,7 @@ export async function submitDeliveryAddress(cart: Cart, shopper: Shopper, c: Car
 /** Sets the store where the shopper will collect the order, and sends the bill. */
 export async function submitCollectionStore(cart: Cart, shopper: Shopper, c: CartContext) {
   const { storeCode, customerName, email, mobileNumber } = await c.req.json<CollectRequest>();
-  const store = storesOf(cart.concept).find(({ code }) => code === storeCode);
+  const store = getAllStores(cart.concept).find(({ code }) => code === storeCode);
   if (!store) return sendError(c, 400, 'ValidationError', 'No such store');
   const collector = { customerName, email, mobileNumber: `+91${mobileNumber.slice(-10)}` };
   const [pincode] = store.city;

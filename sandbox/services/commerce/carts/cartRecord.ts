@@ -16,7 +16,7 @@ import {
 import { findServedCity } from '../../../business/cities';
 import { estimateDelivery, getReturnPeriods } from '../../../business/delivery';
 import { getGiftCardId, splitAmongGiftCards } from '../../../business/giftCards';
-import { addBasketMemberships, type Buyer } from '../../../business/membership';
+import { addMembershipsFromCart, type Buyer } from '../../../business/membership';
 import {
   getRedeemableAmounts,
   MIN_INSTALMENT_PRICE,
@@ -24,14 +24,14 @@ import {
   toPoints,
 } from '../../../business/payment';
 import { getEarnedPoints } from '../../../business/prices';
-import { sellerOf } from '../../../business/productDetails';
+import { getSellerName } from '../../../business/productDetails';
 import { isBestPrice } from '../../../business/promotions';
 import { getStock } from '../../../business/stock';
 import { type AppliedVoucher, evaluateVouchers, isVoucherValidFor } from '../../../business/vouchers';
 import { getProductPath, isRegularProduct } from '../../../catalogue/products';
+import type { Cart } from '../../../sandboxData';
 import type { Shopper } from '../../../shoppers';
 import { shops } from '../../../shops';
-import type { Cart } from '../../../world';
 import { getShopLogoUrl, resizeImageUrl } from '../../images';
 import { getAvailableOffers, toVoucherRecord } from './vouchers';
 
@@ -81,7 +81,7 @@ function toProductRecord(line: Line, { shopper, pincode }: EntryContext): CartRe
     isGiftCard: Boolean(special.isGiftCard),
     subscriptionItem: Boolean(special.isMembership),
     bestPrice: isBestPrice(product, shopper),
-    sellerName: sellerOf(product),
+    sellerName: getSellerName(product),
     conceptDelivery: Boolean(special.vanDelivery),
     onlineAvailability: !special.isCarryBag,
     categories: categories.toReversed().map(({ id, title }) => ({ code: id, name: title })),
@@ -236,7 +236,7 @@ function getPaymentFields(
 export function toCartRecord(cart: Cart, pincode = cart.pincode): CartResponse {
   const { code, guid, owner: shopper, entries } = cart;
   const lines = createLines(entries, shopper);
-  const buyer = addBasketMemberships(entries, shopper);
+  const buyer = addMembershipsFromCart(entries, shopper);
   const vouchers = evaluateVouchers(cart.vouchers, lines, buyer);
   const servedPincode = findServedCity(pincode) && pincode;
   const entryRecords = toEntryRecords(lines, { shopper, vouchers, pincode: servedPincode });

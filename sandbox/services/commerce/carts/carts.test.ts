@@ -2,18 +2,18 @@ import type { AddToBasketResponse } from '@/features/basket/state/addToBasket';
 import type { CartResponse } from '@/features/basket/state/cartResponse';
 import type { FavouriteRailEntry } from '@/features/basket/state/favourites';
 import { sandbox } from '../../../app';
-import { calculateTotals, changeQuantity } from '../../../business/basket';
+import { calculateTotals, changeQuantityBy } from '../../../business/basket';
 import { placeOrder } from '../../../business/orders';
 import { findProduct } from '../../../catalogue';
+import { addCart, resetSandboxData, sandboxData } from '../../../sandboxData';
 import { issueTokens } from '../../../tokens';
-import { makeCart, resetWorld, world } from '../../../world';
 
 const HOST = '/www.nesterra.example';
 const CARTS = `${HOST}/kelvarashopscommercews/v2/nesterrain/en/users/current/carts`;
 
 /** Sends a request as the first shopper: `URLSearchParams` as a form, other objects as JSON. */
 async function request<Body>(path: string, method = 'GET', body?: object) {
-  const { access_token } = issueTokens(world.shoppers[0]);
+  const { access_token } = issueTokens(sandboxData.shoppers[0]);
   const response = await sandbox.request(path.startsWith(HOST) ? path : `${CARTS}${path}`, {
     method,
     headers: { access_token },
@@ -25,7 +25,7 @@ async function request<Body>(path: string, method = 'GET', body?: object) {
 /** Returns the code of a product's last size, which is what the cart holds. */
 const getLastSizeCode = (productCode: string) => findProduct(productCode)?.sizes.at(-1)?.code ?? '';
 
-beforeEach(() => resetWorld());
+beforeEach(() => resetSandboxData());
 
 test('the cart’s total is the sum of its entries and charges, and the web shop shows it too', async () => {
   const { code } = await request<CartResponse>('', 'POST');
@@ -53,7 +53,7 @@ test('the cart’s total is the sum of its entries and charges, and the web shop
     mrp - (promotionalDiscounts?.value ?? 0) - membershipTotalSavings + totalCharge,
   );
 
-  const { access_token: at } = issueTokens(world.shoppers[0]);
+  const { access_token: at } = issueTokens(sandboxData.shoppers[0]);
   const page = await sandbox.request(`${HOST}/in/en/cart`, { headers: { at } });
   expect(await page.text()).toContain(
     `Total</dt><dd class="total">₹${totalPrice?.value?.toLocaleString('en-IN')}`,
@@ -82,8 +82,8 @@ test('merging carts adds up the quantities of a product, but keeps gift cards se
   await giftCard('Anu');
   await giftCard('Ben');
   await request(`/${code}/entries?code=390051&qty=1`, 'POST');
-  const guestCart = makeCart('nesterra');
-  changeQuantity(guestCart, '390051', 2);
+  const guestCart = addCart('nesterra');
+  changeQuantityBy(guestCart, '390051', 2);
   const merged = await request<CartResponse>(`?toMergeCartGuid=${guestCart.guid}`, 'POST');
   expect(merged.entries?.map(({ quantity, receiverName }) => [quantity, receiverName])).toEqual([
     [1, 'Anu'],
@@ -96,11 +96,11 @@ describe('requests for an entry of the cart', () => {
   const [vase, jar, towel] = ['390051', '390211', '390141'].map(getLastSizeCode) as [string, string, string];
   let path = '';
   beforeEach(() => {
-    const cart = makeCart('nesterra', world.shoppers[0]);
+    const cart = addCart('nesterra', sandboxData.shoppers[0]);
     cart.entries = [vase, jar, towel].map((code) => ({ code, quantity: 2 }));
     path = `/${cart.code}/entries`;
   });
-  const getEntries = () => world.carts[0]?.entries.map(({ code, quantity }) => [code, quantity]);
+  const getEntries = () => sandboxData.carts[0]?.entries.map(({ code, quantity }) => [code, quantity]);
   const form = (code: string, qty: string) => new URLSearchParams({ code, qty });
 
   test('removing an entry lowers the index of the entries after it', async () => {
@@ -158,8 +158,8 @@ describe('requests for an entry of the cart', () => {
 });
 
 test('each reason why a voucher can’t be used has its own error message', async () => {
-  const [member] = world.shoppers;
-  let cart = makeCart('nesterra', member);
+  const [member] = sandboxData.shoppers;
+  let cart = addCart('nesterra', member);
   const apply = async (voucherId: string) => {
     const response = await request<{ errors?: { message: string }[]; appliedVoucherCodes?: string[] }>(
       `/${cart.code}/vouchers`,
@@ -169,7 +169,7 @@ test('each reason why a voucher can’t be used has its own error message', asyn
     return response.errors?.[0]?.message ?? response.appliedVoucherCodes;
   };
   expect(await apply('TREAT200')).toBe('voucher.cannot.be.redeemed');
-  changeQuantity(cart, getLastSizeCode('390131'), 1);
+  changeQuantityBy(cart, getLastSizeCode('390131'), 1);
   expect(await apply('NONE')).toBe('voucher.not.found');
   expect(await apply('MONSOON100')).toBe('voucher.cannot.be.redeemed');
   expect(await apply('treat200')).toEqual(['TREAT200']);
@@ -188,16 +188,16 @@ test('each reason why a voucher can’t be used has its own error message', asyn
   expect(await request(`/${cart.code}`)).toMatchObject({ totalPrice: { value: total - 249.35 } });
 
   if (member) placeOrder(cart, member);
-  cart = makeCart('nesterra', member);
-  changeQuantity(cart, getLastSizeCode('390131'), 1);
+  cart = addCart('nesterra', member);
+  changeQuantityBy(cart, getLastSizeCode('390131'), 1);
   expect(await apply('SORRY249')).toBe('voucher.apply.limit.exceeded');
   if (member) member.memberOf = [];
   expect(await apply('MEMBERS150')).toBe('Only Quintra members can use this voucher');
 });
 
 test('the home page’s basket shows a delivery estimate only if the pincode is known', async () => {
-  const cart = makeCart('nesterra', world.shoppers[0]);
-  changeQuantity(cart, getLastSizeCode('390131'), 1);
+  const cart = addCart('nesterra', sandboxData.shoppers[0]);
+  changeQuantityBy(cart, getLastSizeCode('390131'), 1);
   const summary = () => request(`${CARTS.replace('v2', 'v3').replace('carts', 'uberHome')}/uberHomeCart`);
   expect(await summary()).not.toHaveProperty('deliveryEstimate');
   for (const [pincode, deliveryEstimate] of [

@@ -3,10 +3,17 @@ import { Hono } from 'hono';
 import type { AddToBasketResponse } from '@/features/basket/state/addToBasket';
 import type { CartResponse } from '@/features/basket/state/cartResponse';
 import type { CartInfo, CartSummary } from '@/features/basket/state/headerCart';
-import { changeQuantity, countPieces, setQuantity } from '../../../business/basket';
+import { changeQuantityBy, countPieces, setQuantity } from '../../../business/basket';
 import { findProduct } from '../../../catalogue';
+import {
+  addCart,
+  type Cart,
+  findCart,
+  findCartById,
+  mergeCarts,
+  runScheduledEvent,
+} from '../../../sandboxData';
 import type { Entry, Receiver, Shopper } from '../../../shoppers';
-import { type Cart, findCart, findCartById, makeCart, mergeCarts, runScheduledEvent } from '../../../world';
 import {
   type CartContext,
   type CommerceEnv,
@@ -70,7 +77,7 @@ function addProduct(cart: Cart, c: CartContext, receiver?: Receiver) {
   const { code = '', qty = '1' } = c.req.query();
   const quantity = parseQuantity(qty);
   if (!quantity) return sendError(c, 400, 'ValidationError', 'Invalid quantity');
-  const problem = changeQuantity(cart, code, quantity, receiver);
+  const problem = changeQuantityBy(cart, code, quantity, receiver);
   const isMembership = findProduct(code)?.special.isMembership;
   if (isMembership && problem === 'limit') {
     return sendError(c, 400, 'CommerceCartModificationError', 'subscription.pdp.threshold.breach');
@@ -133,7 +140,7 @@ export const carts = new Hono<CommerceEnv>()
     const guestCartId = c.req.query('toMergeCartGuid');
     const guestCart = guestCartId && findCart(concept, { guid: guestCartId });
     if (guestCartId && !guestCart) return sendCartNotFound(c);
-    const cart = findCart(concept, { owner: shopper }) ?? makeCart(concept, shopper);
+    const cart = findCart(concept, { owner: shopper }) ?? addCart(concept, shopper);
     if (!guestCart) return c.json<CartInfo>({ code: cart.code, guid: cart.guid });
     mergeCarts(guestCart, cart);
     return c.json<CartResponse>(toCartRecord(cart));

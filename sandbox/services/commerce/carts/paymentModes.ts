@@ -7,7 +7,7 @@ import {
   PAY_ON_DELIVERY,
   PAYMENT_MODES,
 } from '../../../business/payment';
-import { type Cart, world } from '../../../world';
+import { type Cart, sandboxData } from '../../../sandboxData';
 import type { CartContext } from '../http';
 import { getCartWithErrors } from './shipping';
 
@@ -33,7 +33,7 @@ export function getPaymentModes(cart: Cart): PaymentMode[] {
   const unpaidAmount = getUnpaidAmount(cart);
   const { codOptionAvailable } = getCartRestrictions(cart);
   // Scenarios can limit the payment modes.
-  const modes = PAYMENT_MODES.filter(({ code }) => world.payModes?.includes(code) ?? true);
+  const modes = PAYMENT_MODES.filter(({ code }) => sandboxData.payModes?.includes(code) ?? true);
   return modes.map(({ code, minTotal, maxTotal }) => {
     const isInRange = unpaidAmount >= minTotal && unpaidAmount <= maxTotal;
     return {

@@ -7,12 +7,12 @@ import { createLines } from '../../../business/basket';
 import { CITIES, findServedCity } from '../../../business/cities';
 import {
   estimateDelivery,
+  getFreeVanDays,
   getStoresByDistance,
-  getVanDays,
   offersStorePickup,
 } from '../../../business/delivery';
+import { type Cart, sandboxData } from '../../../sandboxData';
 import type { Shopper } from '../../../shoppers';
-import { type Cart, world } from '../../../world';
 import { toAddressRecords } from '../addresses';
 import type { CartContext } from '../http';
 import { toCartRecord } from './cartRecord';
@@ -57,7 +57,7 @@ const toCustomerData = ({ firstName, lastName, uid, signInMobile }: Shopper): Cu
 
 /** Returns the stores where the shopper can collect the order, nearest first. */
 function getCollectionStores({ concept, pincode, store: selectedStoreCode }: Cart): CollectionStore[] {
-  if (world.storePickup === 'no store') return [];
+  if (sandboxData.storePickup === 'no store') return [];
   const [defaultCity] = CITIES;
   const stores = getStoresByDistance(findServedCity(pincode) ?? defaultCity, concept);
   return stores.map(({ code, name, address, city: [cityPincode], hours, latitude, longitude }) => ({
@@ -86,7 +86,7 @@ export function startCheckout(cart: Cart, shopper: Shopper, c: CartContext) {
   const pincode = getSelectedAddress(shopper, requestedPincode)?.postalCode ?? requestedPincode;
   Object.assign(cart, { pincode, isCollected: false, payMode: undefined });
 
-  const vanDays = getVanDays(createLines(cart.entries), pincode);
+  const vanDays = getFreeVanDays(createLines(cart.entries), pincode);
   const isVanFullyBooked = Boolean(findServedCity(pincode)) && vanDays?.length === 0;
   const hasCredit = shopper.credit > 0;
   return c.json<ShippingDetailsResponse>({
@@ -97,7 +97,7 @@ export function startCheckout(cart: Cart, shopper: Shopper, c: CartContext) {
     ...getServiceabilityFields(pincode),
     homeDeliveryCustomerData: toCustomerData(shopper),
     clickCollectData: {
-      clickCollectEligible: world.storePickup !== 'off' && offersStorePickup(cart.concept),
+      clickCollectEligible: sandboxData.storePickup !== 'off' && offersStorePickup(cart.concept),
       posList: getCollectionStores(cart),
     },
     clickCollectCustomerData: cart.collector ?? toCustomerData(shopper),
@@ -111,7 +111,7 @@ export function changeDeliveryMode(cart: Cart, c: CartContext) {
 
 export function sendDeliverySlots(cart: Cart, c: CartContext) {
   const { area: pincode } = c.req.query();
-  const vanDays = getVanDays(createLines(cart.entries), pincode);
+  const vanDays = getFreeVanDays(createLines(cart.entries), pincode);
   const deliverySlots = vanDays?.map(({ text }) => ({ date: text, slots: DELIVERY_WINDOWS }));
   return c.json<DeliverySlotsResponse>(
     deliverySlots?.length

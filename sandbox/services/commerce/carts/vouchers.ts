@@ -5,12 +5,12 @@ import { getEndOfDay } from '../../../business/payment';
 import {
   type AppliedVoucher,
   applyVoucher,
-  getPromoCodes,
+  getSuggestedVouchers,
   getVoucherValue,
   removeVoucher,
   type Voucher,
 } from '../../../business/vouchers';
-import type { Cart } from '../../../world';
+import type { Cart } from '../../../sandboxData';
 import { type CartContext, sendError } from '../http';
 
 const VOUCHER_TYPES = {
@@ -53,7 +53,7 @@ export function getAvailableOffers(
   cart: Cart,
   lines: readonly Line[],
 ): CartResponse['potentialOrderPromotions'] {
-  const offers = getPromoCodes(cart.concept, cart.owner)
+  const offers = getSuggestedVouchers(cart.concept, cart.owner)
     .map((voucher) => ({ voucher, value: getVoucherValue(voucher, lines) }))
     .filter(({ value }) => value > 0);
   const highestValue = Math.max(...offers.map(({ value }) => value));

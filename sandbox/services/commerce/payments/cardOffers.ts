@@ -3,8 +3,8 @@ import { Hono } from 'hono';
 import type { AppliedBankOffer } from '@/features/payment/state/bankOffers';
 import { calculateTotals } from '../../../business/basket';
 import { type BankOffer, findBankOffer, getBankDiscount } from '../../../business/payment';
+import { type Cart, findCartById } from '../../../sandboxData';
 import type { Card, Shopper } from '../../../shoppers';
-import { type Cart, findCartById } from '../../../world';
 import { toCartRecord } from '../carts/cartRecord';
 import { type CommerceEnv, sendCartNotFound, sendError } from '../http';
 

@@ -2,7 +2,7 @@
 import type { ConfirmedOrderEntry, ConfirmedOrderRecord } from '@/features/payment/state/orderConfirmation';
 import { settings } from '../../../../settings/sandbox';
 import { createLines } from '../../../business/basket';
-import { formatDayKey, storesOf } from '../../../business/delivery';
+import { formatLongDate, getAllStores } from '../../../business/delivery';
 import { calculateOrderTotals } from '../../../business/orders';
 import { getEarnedPoints } from '../../../business/prices';
 import { evaluateVouchers } from '../../../business/vouchers';
@@ -18,7 +18,7 @@ function getCollectionStore({
   store: storeCode,
   concept,
 }: Order): ConfirmedOrderEntry['deliveryPointOfService'] {
-  const store = isCollected && storesOf(concept).find(({ code }) => code === storeCode);
+  const store = isCollected && getAllStores(concept).find(({ code }) => code === storeCode);
   if (!store) return undefined;
   const { code, name, address, city, hours, latitude, longitude } = store;
   const [pincode] = city;
@@ -58,7 +58,7 @@ export function toOrderRecord(order: Order, shopper: Shopper): ConfirmedOrderRec
     zelvoConfirmedDeliverySlot: slot && [
       {
         value: {
-          deliverySlotdate: formatDayKey(slot.date),
+          deliverySlotdate: formatLongDate(slot.date),
           deliverySlotStartTime: slot.startTime,
           deliverySlotEndTime: slot.endTime,
         },

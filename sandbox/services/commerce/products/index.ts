@@ -1,6 +1,6 @@
 /** Handles the requests of the product page: product data, prices, reviews and stock alerts. */
 import { type Context, Hono } from 'hono';
-import type { BarcodeLookupResult } from '@/features/instore/state/scan';
+import type { BarcodeLookupResult } from '@/features/instore/state/barcodeLookup';
 import type { MembershipInfoRecord } from '@/features/loyalty/state/membership';
 import type { ShippingReturnPolicy, Subscription } from '@/features/product/state/availability';
 import type { ProductReferences } from '@/features/product/state/completeLook';
@@ -10,13 +10,13 @@ import type { BrandSizeInfo } from '@/features/product/state/sizes';
 import { DELIVERY_CHARGES } from '../../../business/basket';
 import { addMembershipFromSegments } from '../../../business/membership';
 import { findMatchingProducts } from '../../../business/productDetails';
-import { addReview, reviewsOf, setReviewVote } from '../../../business/reviews';
-import { describeMeasurements } from '../../../business/sizeGuides';
-import { catalogue, findProduct, onePerStyle } from '../../../catalogue';
+import { addReview, getReviews, setReviewVote } from '../../../business/reviews';
+import { describeSizes } from '../../../business/sizeGuides';
+import { catalogue, findProduct, keepOnePerStyle } from '../../../catalogue';
 import { parseBarcode } from '../../../catalogue/barcodes';
 import { getProductPath, type Product } from '../../../catalogue/products';
 import { memberships } from '../../../catalogue/unlisted';
-import { type Cart, findCart, world } from '../../../world';
+import { type Cart, findCart, sandboxData } from '../../../sandboxData';
 import { getMembershipBannerUrl } from '../../images';
 import { type CommerceEnv, sendError } from '../http';
 import { toPriceRecord } from './price';
@@ -37,7 +37,7 @@ const withProduct =
 /** Returns the products that complete the look of a product. Marks those that are already in the cart. */
 export function toLookRecord(product: Product, cart?: Cart): ProductReferences {
   const productsInCart = new Set(cart?.entries.map(({ code }) => findProduct(code)));
-  const lookProducts = findMatchingProducts(product, onePerStyle(catalogue[product.concept].products));
+  const lookProducts = findMatchingProducts(product, keepOnePerStyle(catalogue[product.concept].products));
   return {
     productReferences: lookProducts.map((lookProduct) => ({
       target: {
@@ -76,7 +76,7 @@ function sendProduct(product: Product, c: ProductContext) {
 
 const sendReviews = (product: Product, c: ProductContext) =>
   c.json<ReviewsAnswer>({
-    reviews: reviewsOf(product).map(
+    reviews: getReviews(product).map(
       ({ id, title, text, stars, date, author, useful, notUseful }): ReviewRecord => ({
         id,
         headline: title,
@@ -106,7 +106,7 @@ function saveReviewVote(c: Context<CommerceEnv>) {
   // A review's ID begins with the code of its product.
   const [productCode = ''] = reviewId.split('-');
   const product = findProduct(productCode);
-  const hasReview = product && reviewsOf(product).some(({ id }) => id === reviewId);
+  const hasReview = product && getReviews(product).some(({ id }) => id === reviewId);
   if (!hasReview) {
     return sendError(c, 404, 'UnknownIdentifierError', 'review.not.found');
   }
@@ -122,7 +122,7 @@ function subscribeToStockAlert(_: Product, c: ProductContext) {
   const isValidEmail = /^[^\s@]+@[^\s@]+\.[a-z]{2,}$/i.test(email);
   if (!isValidEmail) return sendError(c, 400, 'ValidationError', 'pdp.notify.invalid');
   const code = c.req.param('code');
-  world.stockAlerts.set(code, (world.stockAlerts.get(code) ?? new Set()).add(email));
+  sandboxData.stockAlerts.set(code, (sandboxData.stockAlerts.get(code) ?? new Set()).add(email));
   return c.json<Subscription>({ code: 'pdp.notify.subscribed', email });
 }
 
@@ -172,7 +172,7 @@ export const products = new Hono<CommerceEnv>()
   .get('/subscriptions', sendMemberships)
   .post('/updateReviewUsefullness', saveReviewVote)
   .get('/recentlyViewedProducts', (c) => {
-    const viewed = c.var.shopper ? world.viewedProducts.get(`uid-${c.var.shopper.customerPK}`) : [];
+    const viewed = c.var.shopper ? sandboxData.viewedProducts.get(`uid-${c.var.shopper.customerPK}`) : [];
     return c.json({ productDataList: viewed ?? [] });
   })
   .get('/barcode/:barcode', sendProductByBarcode)
@@ -201,7 +201,7 @@ export const measurements = new Hono<CommerceEnv>().get(
   '/:code',
   withProduct((product, c) =>
     c.json<BrandSizeInfo>({
-      sizeInfoMapDetails: describeMeasurements(product).map(({ size, text }) => ({ key: size, value: text })),
+      sizeInfoMapDetails: describeSizes(product).map(({ size, text }) => ({ key: size, value: text })),
     }),
   ),
 );

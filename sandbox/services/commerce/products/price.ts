@@ -5,8 +5,8 @@ import { calculateLowestInstalment, getEndOfDay, MIN_INSTALMENT_PRICE } from '..
 import { getEarnedPoints, getPrice } from '../../../business/prices';
 import {
   getComboOffer,
+  getDiscounts,
   getOffers,
-  getReductions,
   isBestPrice,
   type Offer,
 } from '../../../business/promotions';
@@ -36,7 +36,7 @@ function getPromotions(product: Product, shopper?: Buyer): PotentialPromotion[] 
   const lowestPrice = Math.min(...offers.map(({ price }) => price));
   const describePrice = ({ price }: Offer) => `Get it for ${formatRupees(price)}`;
   return [
-    ...getReductions(product, shopper).map(({ kind, percent, reducedPrice }) => ({
+    ...getDiscounts(product, shopper).map(({ kind, percent, reducedPrice }) => ({
       promotionType: PROMOTION_TYPES[kind],
       code: `${kind}-${product.style}`,
       percentageDiscount: percent,

@@ -8,11 +8,16 @@ import { isLargeCity } from '../../../business/cities';
 import { getReturnPeriods, offersStorePickup } from '../../../business/delivery';
 import type { Buyer } from '../../../business/membership';
 import { getPrice } from '../../../business/prices';
-import { dimensionsOf, getSpecifications, sellerOf, styleNoteOf } from '../../../business/productDetails';
-import { ratingOf } from '../../../business/reviews';
+import {
+  getDimensions,
+  getSellerName,
+  getSpecifications,
+  getStyleNote,
+} from '../../../business/productDetails';
+import { getRating } from '../../../business/reviews';
 import { getSizeGuideCode } from '../../../business/sizeGuides';
 import { getStock, getTotalStock, LOW_STOCK } from '../../../business/stock';
-import { coloursOf, findProduct } from '../../../catalogue';
+import { findProduct, getColourVariants } from '../../../catalogue';
 import { campaigns } from '../../../catalogue/campaigns';
 import type { Product } from '../../../catalogue/products';
 import { shops } from '../../../shops';
@@ -118,8 +123,8 @@ function getReferenceToOtherSizes({
 export function toProductDetailsRecord(product: Product): ProductData {
   const { code, style, name, brand, concept, categories, special, pictures } = product;
   const { returnDays, exchangeDays } = getReturnPeriods(product);
-  const { count, average } = ratingOf(product);
-  const dimensions = dimensionsOf(product);
+  const { count, average } = getRating(product);
+  const dimensions = getDimensions(product);
   const hasBrandPage = campaigns[concept].brands.some(({ name }) => name === brand);
   const isDeliveredByVan = Boolean(special.vanDelivery);
   return {
@@ -139,7 +144,7 @@ export function toProductDetailsRecord(product: Product): ProductData {
       .map(({ id, title }) => ({ code: id, name: title, imageFormat: getImageFormat(product) })),
     allCategories: categories.map(({ title }) => ({ value: title })),
     breadcrumb: categories.map(({ title }) => ({ name: title })),
-    variants: coloursOf(product).map((variant) => ({
+    variants: getColourVariants(product).map((variant) => ({
       code: variant.code,
       // Gift cards have amounts instead of colours. The app adds the currency symbol itself.
       color: variant.colour.replace('₹', ''),
@@ -166,8 +171,8 @@ export function toProductDetailsRecord(product: Product): ProductData {
     conceptDelivery: isDeliveredByVan,
     showFurnitureNearStore: isDeliveredByVan,
     isCustomFurniture: special.vanDelivery === 'made to order',
-    sellerName: sellerOf(product),
-    styleNote: styleNoteOf(product),
+    sellerName: getSellerName(product),
+    styleNote: getStyleNote(product),
     ...createDescription(product),
     featureModule: createFeatures(product),
     extraProductDetails: {
@@ -190,7 +195,7 @@ export function toPriceAndStockRecord(product: Product, shopper?: Buyer, pincode
     basePrice: { value: mrp, currencyIso: 'INR' },
     stock: toStockRecord(getTotalStock(product)),
     threshold: LOW_STOCK,
-    variants: coloursOf(product).map((variant) => ({
+    variants: getColourVariants(product).map((variant) => ({
       stock: toStockRecord(getTotalStock(variant)),
       variants: getSelectableSizes(variant).map((size) => ({ stock: toStockRecord(getStock(size)) })),
     })),

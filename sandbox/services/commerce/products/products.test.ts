@@ -7,13 +7,13 @@ import type { ReviewsAnswer } from '@/features/product/state/reviews';
 import { sandbox } from '../../../app';
 import { catalogue, findProduct } from '../../../catalogue';
 import { samples } from '../../../catalogue/samples';
+import { addCart, resetSandboxData, sandboxData } from '../../../sandboxData';
 import { shops } from '../../../shops';
 import { issueTokens } from '../../../tokens';
-import { makeCart, resetWorld, world } from '../../../world';
 
 const toCommercePath = (concept: ConceptKey, path: string) =>
   `/${shops[concept].host}/kelvarashopscommercews/v3/${concept}in/en/${path}`;
-const [member, employee] = world.shoppers;
+const [member, employee] = sandboxData.shoppers;
 
 async function request<Body>(path: string, shopper?: typeof member, method = 'GET') {
   const headers = { access_token: issueTokens(shopper).access_token };
@@ -21,7 +21,7 @@ async function request<Body>(path: string, shopper?: typeof member, method = 'GE
   return { status: response.status, body: (await response.json()) as Body };
 }
 
-beforeEach(() => resetWorld());
+beforeEach(() => resetSandboxData());
 
 describe.each(Object.values(shops))('in $name', ({ concept, host }) => {
   const codes = samples.flatMap(({ codes }) => codes[concept] ?? []);
@@ -62,7 +62,7 @@ describe.each(Object.values(shops))('in $name', ({ concept, host }) => {
 
 test('a guest gets members’ prices as soon as a membership is in the basket', async () => {
   const product = catalogue.auralis.products.find(({ memberPrice }) => memberPrice);
-  const cart = makeCart('auralis');
+  const cart = addCart('auralis');
   const getPrice = async () => {
     const segments = await request<UserSegmentResponse>(
       toCommercePath('auralis', `users/anonymous/segments?guid=${cart.guid}`),

@@ -1,10 +1,10 @@
 /** Requests that show or change a cart in a store. */
 import type { CartResponse } from '@/features/basket/state/cartResponse';
 import type { CartInfo, CartSummary } from '@/features/basket/state/headerCart';
-import { changeQuantity, countPieces, createLines, setQuantity } from '../../../business/basket';
+import { changeQuantityBy, countPieces, createLines, setQuantity } from '../../../business/basket';
 import { applyVoucher, removeVoucher } from '../../../business/vouchers';
 import { findProduct } from '../../../catalogue';
-import type { Cart } from '../../../world';
+import type { Cart } from '../../../sandboxData';
 import { sendError, sendProductError } from '../http';
 import type { StoreCartHandler, StoreContext } from './storeCart';
 import { toStoreCartRecord } from './storeCartRecord';
@@ -20,7 +20,7 @@ interface ItemRequest {
 
 export const addItem: StoreCartHandler = async (cart, c) => {
   const { itemID } = await c.req.json<ItemRequest>();
-  const problem = changeQuantity(cart, itemID, 1);
+  const problem = changeQuantityBy(cart, itemID, 1);
   return problem ? sendProductError(c, problem) : c.json<CartInfo>({ code: cart.code, guid: cart.guid });
 };
 
@@ -28,7 +28,7 @@ export const addCarryBags: StoreCartHandler = async (cart, c) => {
   const { items } = await c.req.json<{ items: (ItemRequest & { quantity: number })[] }>();
   const areCarryBags = items.every(({ itemID }) => findProduct(itemID)?.special.isCarryBag);
   if (!areCarryBags) return c.json({ success: false });
-  for (const { itemID, quantity } of items) changeQuantity(cart, itemID, quantity);
+  for (const { itemID, quantity } of items) changeQuantityBy(cart, itemID, quantity);
   return c.json({ success: true });
 };
 

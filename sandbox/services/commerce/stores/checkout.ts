@@ -11,7 +11,7 @@ import { calculateTotals, countPieces } from '../../../business/basket';
 import { findOrder, getOrderCode, placeOrder } from '../../../business/orders';
 import { NET_BANKS, WALLETS } from '../../../business/payment';
 import { findTransaction, startTransaction } from '../../../business/transactions';
-import type { Cart } from '../../../world';
+import type { Cart } from '../../../sandboxData';
 import { BANK_PAGE } from '../../bank';
 import { toPayerRecord } from '../carts/billing';
 import { redeemGiftCard, redeemPoints, removeGiftCard } from '../carts/partPayments';

@@ -4,16 +4,16 @@
  */
 import { type Context, Hono } from 'hono';
 import type { CartResponse } from '@/features/basket/state/cartResponse';
-import type { InstoreItem } from '@/features/instore/api/cart';
+import type { FoundItem } from '@/features/instore/api/cart';
 import type { CarryBag } from '@/features/instore/state/basket';
 import type { StoreDetailsResponse } from '@/features/instore/state/store';
-import { storesOf } from '../../../business/delivery';
-import { getPromoCodes } from '../../../business/vouchers';
+import { getAllStores } from '../../../business/delivery';
+import { getSuggestedVouchers } from '../../../business/vouchers';
 import { findProduct } from '../../../catalogue';
 import { parseBarcode } from '../../../catalogue/barcodes';
 import { carryBags } from '../../../catalogue/unlisted';
+import { addCart } from '../../../sandboxData';
 import { findShopByHost } from '../../../shops';
-import { makeCart } from '../../../world';
 import { toOfferRecord } from '../carts/vouchers';
 import { type CommerceEnv, sendProductError } from '../http';
 import {
@@ -33,7 +33,7 @@ async function sendItemByBarcode(c: Context<CommerceEnv>) {
   const { itemID: barcode } = await c.req.json<{ itemID: string }>();
   const code = parseBarcode(barcode);
   return code && findProduct(code)?.concept === c.var.concept
-    ? c.json<InstoreItem>({ code })
+    ? c.json<FoundItem>({ code })
     : sendProductError(c, 'unknown');
 }
 
@@ -63,7 +63,7 @@ const selfCheckout = new Hono<CommerceEnv>()
   .route('/checkout', checkout);
 
 /** Converts a store to the backend's record. */
-const toStoreRecord = ({ code, name, city: [, cityName] }: ReturnType<typeof storesOf>[number]) => ({
+const toStoreRecord = ({ code, name, city: [, cityName] }: ReturnType<typeof getAllStores>[number]) => ({
   storeCode: code,
   // Only the first store in each city has a self-checkout. The codes of these stores end with "-1".
   selfCheckoutEnabled: code.endsWith('-1'),
@@ -74,7 +74,7 @@ const toStoreRecord = ({ code, name, city: [, cityName] }: ReturnType<typeof sto
 /** Returns the stores of the shop to whose site the request goes. */
 const getShopStores = (c: Context) => {
   const shop = findShopByHost(new URL(c.req.url).host);
-  return shop ? storesOf(shop.concept) : [];
+  return shop ? getAllStores(shop.concept) : [];
 };
 
 const KM_PER_DEGREE = 111;
@@ -110,7 +110,7 @@ export const storeRoutes = new Hono()
 
 export const guestStoreCarts = new Hono<CommerceEnv>()
   .post('/cart', (c) => {
-    const { guid, code } = makeCart(c.var.concept, undefined, c.req.param('store'));
+    const { guid, code } = addCart(c.var.concept, undefined, c.req.param('store'));
     return c.json({ guid, code });
   })
   .get('/cart/anonymous/:guid', withGuestCart(sendCart))
@@ -120,7 +120,9 @@ export const guestStoreCarts = new Hono<CommerceEnv>()
   .post('/cart/anonymous/:guid/applyCoupon', withGuestCart(applyCoupon))
   .delete('/cart/anonymous/:guid/removeCoupon', withGuestCart(removeCoupon))
   .post('/promo/getActivePromotion', (c) => {
-    const vouchers = getPromoCodes(c.var.concept, c.var.shopper).filter(({ kind }) => kind === 'promo');
+    const vouchers = getSuggestedVouchers(c.var.concept, c.var.shopper).filter(
+      ({ kind }) => kind === 'promo',
+    );
     return c.json<CartResponse>({
       potentialOrderPromotions: vouchers.map((voucher) => toOfferRecord(voucher)),
     });

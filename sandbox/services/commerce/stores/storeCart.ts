@@ -1,8 +1,8 @@
 /** Finds the cart of a request that a shopper sends from inside a store. */
 import type { Context, MiddlewareHandler } from 'hono';
+import { addCart, type Cart, findCart } from '../../../sandboxData';
 import { findShopByHost } from '../../../shops';
 import { findTokenHolder } from '../../../tokens';
-import { type Cart, findCart, makeCart } from '../../../world';
 import { type CommerceEnv, sendCartNotFound, sendError } from '../http';
 
 /**
@@ -26,7 +26,7 @@ export const withOwnCart = (handle: StoreCartHandler) => (c: StoreContext) => {
   const { concept, shopper: owner } = c.var;
   if (!owner) return sendError(c, 401, 'AccessDeniedError', 'Access is denied');
   const { store: inStore } = c.req.param();
-  const cart = findCart(concept, { owner, inStore }) ?? makeCart(concept, owner, inStore);
+  const cart = findCart(concept, { owner, inStore }) ?? addCart(concept, owner, inStore);
   return handle(cart, c);
 };
 

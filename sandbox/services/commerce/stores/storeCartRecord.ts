@@ -1,6 +1,6 @@
 /** The backend's record of a cart in a store. */
 import type { CartResponse, CartResponseEntry } from '@/features/basket/state/cartResponse';
-import type { Cart } from '../../../world';
+import type { Cart } from '../../../sandboxData';
 import { toCartRecord } from '../carts/cartRecord';
 
 /** Adds the product's colour and size. For a cart in a store, the app expects the size in the field `sizeGuideCode`. */

@@ -1,5 +1,5 @@
 import { GET_USER_FAVOURITE_LIST_API_METHOD_NAME } from '@/config/appConstants';
-import { commerceRequest, type QueryParameters } from '@/services/http';
+import { type QueryParameters, sendBackendRequest } from '@/services/http';
 import type { FavouritesRequest, Pagination } from '../state/favouritesPage';
 
 export interface FavouritesResponse<Entry> {
@@ -11,7 +11,7 @@ export const fetchLoginUserFavouriteListApi = <Entry>(
   { currentPage, pageSize, segments }: FavouritesRequest & { segments: QueryParameters },
   { token }: { token: string },
 ) =>
-  commerceRequest<FavouritesResponse<Entry>>({
+  sendBackendRequest<FavouritesResponse<Entry>>({
     apiName: GET_USER_FAVOURITE_LIST_API_METHOD_NAME,
     path: ['customer', 'wishlist', 'current', 'api'],
     query: { currentPage, pageSize, fields: 'FULL', ...segments },

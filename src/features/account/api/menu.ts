@@ -1,6 +1,6 @@
 /** Requests of the account menu. */
 import { MYACCOUNT_MENU_API_NAME } from '@/config/appConstants';
-import { commerceRequest } from '@/services/http';
+import { sendBackendRequest } from '@/services/http';
 import type { GiftCardBalance, GiftCardBalanceRequest } from '../state/giftCardBalance';
 import type { AccountMenu } from '../state/menu';
 import type { Wallet } from '../state/wallet';
@@ -10,7 +10,7 @@ interface RequestToken {
 }
 
 export const myAccountMenuApi = (_: object, { token }: RequestToken) =>
-  commerceRequest<AccountMenu>({
+  sendBackendRequest<AccountMenu>({
     apiName: MYACCOUNT_MENU_API_NAME,
     version: 'v3',
     path: ['navigationNodes'],
@@ -19,14 +19,14 @@ export const myAccountMenuApi = (_: object, { token }: RequestToken) =>
   });
 
 export const getMyCreditWalletBalanceAPI = (_: object, { token }: RequestToken) =>
-  commerceRequest<Wallet>({ version: 'v3', path: ['walletDetails'], query: { fields: 'DEFAULT' }, token });
+  sendBackendRequest<Wallet>({ version: 'v3', path: ['walletDetails'], query: { fields: 'DEFAULT' }, token });
 
 /** The backend requires a PIN, but accepts an empty one. */
 export const giftCardBalanceCheckApi = (
   { cardNumber, user }: GiftCardBalanceRequest & { user: string },
   { token }: RequestToken,
 ) =>
-  commerceRequest<GiftCardBalance>({
+  sendBackendRequest<GiftCardBalance>({
     method: 'POST',
     path: ['users', user, 'gift-card', 'balance'],
     query: {},

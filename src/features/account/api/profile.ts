@@ -1,8 +1,8 @@
-import { commerceRequest, JSON_HEADERS } from '@/services/http';
+import { JSON_HEADERS, sendBackendRequest } from '@/services/http';
 import type { Profile } from '../state/profile';
 
 export const getProfileApi = ({ userId = 'current' }: { userId?: string }, { token }: { token: string }) =>
-  commerceRequest<Profile>({
+  sendBackendRequest<Profile>({
     version: 'v3',
     path: ['users', userId, 'profile'],
     query: {},

@@ -15,10 +15,10 @@ import {
   ApiError,
   type ApiFailure,
   buildUrl,
-  commerceRequest,
   JSON_HEADERS,
   type QueryParameters,
   request,
+  sendBackendRequest,
   toApiFailure,
 } from '@/services/http';
 import { stringifyCookie } from '@/services/session/cookies';
@@ -29,7 +29,7 @@ import type {
   OrderDetailsRequest,
   OrderListRequest,
   VariantListRequest,
-  WebRequest,
+  WebShopRequest,
 } from '../state/orders';
 import type { ProfileUpdate } from '../state/profile';
 import type { StoreOrders, StoreOrdersRequest } from '../state/storeOrders';
@@ -44,7 +44,7 @@ interface PageRequestOptions {
 
 const sendAccountRequest = <Response>(
   path: readonly string[],
-  { cookies }: WebRequest,
+  { cookies }: WebShopRequest,
   { query, headers = { ...JSON_HEADERS, ...AJAX_HEADERS }, ...options }: PageRequestOptions = {},
 ) =>
   request<Response>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), path, query), {
@@ -146,7 +146,7 @@ const toAsciiJson = (value: object) =>
   );
 
 export const updateProfileApi = ({ formValues, cookies }: ProfileUpdate) =>
-  commerceRequest<object>({
+  sendBackendRequest<object>({
     method: 'POST',
     version: 'v3',
     path: ['users', 'current', 'updateProfile'],

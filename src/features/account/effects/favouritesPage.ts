@@ -5,7 +5,7 @@ import {
   REMOVE_ITEM_FROM_FAVOURITE_LIST_API_METHOD_NAME,
 } from '@/config/appConstants';
 import { favApi } from '@/features/catalogue/api/favouriteCodes';
-import { setFavourite } from '@/features/catalogue/effects/favouriteCodes';
+import { updateFavouriteCodes } from '@/features/catalogue/effects/favouriteCodes';
 import { getAllFavRequest, getUserFavTS } from '@/features/catalogue/state/favouriteCodes';
 import { convertUserSegmentArrayToQueryParam } from '@/features/location/api/segmentQuery';
 import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
@@ -98,7 +98,7 @@ export const watchRemoveUserFavRequest = watch(
         if (success !== true) throw new Error('The backend has not removed the favourite');
         yield* reloadPageAfterRemoval(pageRequest);
         yield* put(resetRemoveFavouriteItem());
-        yield* setFavourite(itemCode, false);
+        yield* updateFavouriteCodes(itemCode, false);
         yield* put(getAllFavRequest({ ts: yield* select(getUserFavTS) }));
       } catch (error) {
         logForDeveloper(error);

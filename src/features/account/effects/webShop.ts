@@ -4,7 +4,6 @@
  */
 import type { UnknownAction } from 'redux';
 import { call, put } from 'typed-redux-saga';
-import type { RequestGroup } from '@/config/actionGroup';
 import {
   CANCEL_RETURN_CHARGES_REQUEST,
   CANCEL_RETURN_ORDER_REQUEST,
@@ -18,7 +17,8 @@ import {
 } from '@/config/actionTypes';
 import { INTERNET_NOT_WORKING } from '@/config/appConstants';
 import { BUILD_CONCEPT } from '@/config/build';
-import { ensureConfiguration } from '@/services/configuration/fetchConfiguration';
+import type { RequestActionTypes } from '@/config/createActionTypes';
+import { getOrLoadConfiguration } from '@/services/configuration/fetchConfiguration';
 import { toApiFailure } from '@/services/http';
 import { toList } from '@/services/records';
 import { withLoadingState } from '@/services/withCleanup';
@@ -55,7 +55,7 @@ interface WebShopRequestOptions<Query, Response> {
 
 /** Creates a watcher for a request that needs no token. */
 const watchWebShopRequest = <Query, Response>(
-  group: RequestGroup,
+  group: RequestActionTypes,
   sendRequest: (query: Query) => Promise<Response>,
   options: WebShopRequestOptions<Query, Response> = {},
 ) => {
@@ -65,7 +65,7 @@ const watchWebShopRequest = <Query, Response>(
     try {
       const response = yield* call(sendRequest, payload);
       for (const action of getNextActions(response, payload)) yield* put(action);
-      if (loadsConfiguration) yield* ensureConfiguration({ concept: BUILD_CONCEPT });
+      if (loadsConfiguration) yield* getOrLoadConfiguration({ concept: BUILD_CONCEPT });
     } catch (error) {
       yield* put({ type: group.REJECTED, payload: toApiFailure(error) });
     }

@@ -17,17 +17,17 @@ import { createDialogSlice, createSliceWithActions } from '@/services/slices/pla
 import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 
 /** Request of the web shop, which identifies the shopper by the cookies of their session. */
-export interface WebRequest {
+export interface WebShopRequest {
   cookies?: Record<string, string>;
 }
 
-interface OrderRequest extends WebRequest {
+interface OrderRequest extends WebShopRequest {
   orderId: string;
 }
 
 const KEEP_DATA = { keepDataOn: ['INIT', 'REJECTED'] } as const;
 
-export interface OrderListRequest extends WebRequest {
+export interface OrderListRequest extends WebShopRequest {
   orderRefineCode: string;
   isStoreOrder?: boolean;
   /** The first page has the number 0. */
@@ -107,7 +107,7 @@ export const {
 } = createRequestActions<ExchangeRequest, object>(CREATE_EXCHANGE_REQUEST);
 export const createExchangeReducer = createRequestSlice<object>(CREATE_EXCHANGE_REQUEST, KEEP_DATA);
 
-export interface VariantListRequest extends WebRequest {
+export interface VariantListRequest extends WebShopRequest {
   productCode: string;
 }
 

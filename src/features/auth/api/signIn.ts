@@ -1,5 +1,5 @@
 /** Backend requests that sign shoppers in and out, and load their details. */
-import { commerceRequest, getSessionClient } from '@/services/http';
+import { getOAuthClientId, sendBackendRequest } from '@/services/http';
 import type { LogoutRequest, LogoutResponse } from '@/services/session/logout';
 import type { Shopper } from '@/services/session/shopper';
 import type { UserDetails } from '@/services/session/user';
@@ -16,10 +16,10 @@ interface RequestToken {
 }
 
 const sendSignInRequest = <Response>(resource: string, { token }: RequestToken, json: object) =>
-  commerceRequest<Response>({
+  sendBackendRequest<Response>({
     method: 'POST',
     path: ['user', 'mobilelogin', resource],
-    query: { client_id: getSessionClient() },
+    query: { client_id: getOAuthClientId() },
     headers: AJAX_HEADERS,
     json,
     token,
@@ -53,7 +53,7 @@ export const checkEmail = ({ customerEmail, signInMobile }: EmailCheckRequest) =
 
 /** For guests, sends no token, because the backend would mistake their anonymous token for that of a shopper. */
 export const getUserDetails = (_: object, { user, token }: Pick<Shopper, 'user' | 'token'>) =>
-  commerceRequest<UserDetails>({
+  sendBackendRequest<UserDetails>({
     version: 'v3',
     path: ['users', 'current'],
     query: { fields: 'OPTIMIZED' },
@@ -61,10 +61,10 @@ export const getUserDetails = (_: object, { user, token }: Pick<Shopper, 'user' 
   });
 
 export const logout = (_: LogoutRequest, { token }: RequestToken) =>
-  commerceRequest<LogoutResponse>({
+  sendBackendRequest<LogoutResponse>({
     method: 'POST',
     path: ['user', 'mobilelogin', 'logout'],
-    query: { client_id: getSessionClient() },
+    query: { client_id: getOAuthClientId() },
     headers: { 'Content-Type': 'application/json' },
     token,
   });

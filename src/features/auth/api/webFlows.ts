@@ -1,7 +1,7 @@
 /** Requests of the web shop's sign-in forms and of its referral programme. No screen of the app sends them. */
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT } from '@/config/build';
-import { buildUrl, commerceRequest, getSessionClient, request } from '@/services/http';
+import { buildUrl, getOAuthClientId, request, sendBackendRequest } from '@/services/http';
 import { stringifyCookie } from '@/services/session/cookies';
 import type { Shopper } from '@/services/session/shopper';
 import type {
@@ -51,10 +51,10 @@ export const forgotPass = ({ email }: { email: string }) =>
   requestFromWebShop<ForgotPassResponse>(['login', 'pw', 'request', 'async'], { form: { email } });
 
 export const facebook = ({ facebook_token }: { facebook_token: string }, { token }: Shopper) =>
-  commerceRequest<string | object>({
+  sendBackendRequest<string | object>({
     method: 'POST',
     path: ['customer', 'login', 'facebook'],
-    query: { client_id: getSessionClient() },
+    query: { client_id: getOAuthClientId() },
     headers: { facebook_token },
     token,
     textAllowed: true,
@@ -91,7 +91,7 @@ export const emailVerifyOtp = (account: EmailVerifyOtpRequest) => {
 const getGuestToken = ({ user, token }: Shopper) => (user === 'anonymous' ? token : undefined);
 
 export const referralApi = (_: object, shopper: Shopper) =>
-  commerceRequest<ReferralDiscount>({
+  sendBackendRequest<ReferralDiscount>({
     path: ['referral', 'getReferralDiscount'],
     query: {},
     token: getGuestToken(shopper),
@@ -99,7 +99,7 @@ export const referralApi = (_: object, shopper: Shopper) =>
   });
 
 export const referralApplyApi = ({ userId, cartId, referralCode }: ReferralApplyRequest, shopper: Shopper) =>
-  commerceRequest<object>({
+  sendBackendRequest<object>({
     path: ['users', userId, ...(cartId ? ['carts', cartId] : []), referralCode, 'getUserReferralEligibility'],
     query: {},
     token: getGuestToken(shopper),

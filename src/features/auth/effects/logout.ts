@@ -5,7 +5,7 @@ import { moengage } from '@/platform/moengage';
 import { clearCookies } from '@/platform/webView/cookies';
 import { AlertManager, TOAST_TYPE } from '@/services/alerts/alertManager';
 import { ApiError, toApiFailure } from '@/services/http';
-import { removeWebPages } from '@/services/navigation/navigation';
+import { closeWebViews } from '@/services/navigation/navigation';
 import { kvzIdToGaEvent } from '@/services/reports';
 import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
 import {
@@ -42,7 +42,7 @@ function* removeShopperData(): SagaGenerator<void> {
   // Workers that were still running until now may have stored something since the first removal.
   yield* call(removeAllExcept, KEYS_KEPT_AFTER_SIGN_OUT);
   yield* call(clearCookies);
-  yield* call(removeWebPages);
+  yield* call(closeWebViews);
   yield* put(logoutHideLoader());
   yield* call(moengage.logout);
   void kvzIdToGaEvent({ loyaltyCardNumber: 'undefined' });

@@ -29,7 +29,7 @@ import {
   startApp,
 } from '../../../../jest/app';
 import { storedTexts } from '../../../../jest/storage';
-import { world } from '../../../../sandbox/world';
+import { sandboxData } from '../../../../sandbox/sandboxData';
 import { mobileEmailVerifyOtp, mobileLogin } from '../state/mobileLogin';
 
 const SHOP = { concept: BUILD_CONCEPT, country: 'in', lang: 'en' };
@@ -65,7 +65,7 @@ async function signIn({ store, until }: ReturnType<typeof startApp>, number: str
 test('after a sign-out, no data of the shopper is left, even if old responses arrive late', async () => {
   await resetAppAndSandbox();
   await loadScenario('all-blocks');
-  const [asha] = world.shoppers;
+  const [asha] = sandboxData.shoppers;
   if (!asha) throw new Error('The sandbox has no shoppers');
   const app = startApp();
   const { store, until } = app;
@@ -77,7 +77,7 @@ test('after a sign-out, no data of the shopper is left, even if old responses ar
   await until((state) => getSelectedAddress(state) !== -1);
   Object.values(SHOPPER_REQUESTS).forEach(store.dispatch);
   store.dispatch(favRequest({ productcode: '770077', type: 'ADD' }));
-  const cart = world.carts.find(({ owner, concept }) => owner === asha && concept === BUILD_CONCEPT);
+  const cart = sandboxData.carts.find(({ owner, concept }) => owner === asha && concept === BUILD_CONCEPT);
   const personalData = [
     asha.firstName,
     asha.uid,

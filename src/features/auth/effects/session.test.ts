@@ -20,8 +20,8 @@ import {
   startApp,
 } from '../../../../jest/app';
 import { storedTexts } from '../../../../jest/storage';
+import { sandboxData } from '../../../../sandbox/sandboxData';
 import { issueTokens } from '../../../../sandbox/tokens';
-import { world } from '../../../../sandbox/world';
 import * as signIn from '../api/signIn';
 
 const LOGOUT_PATH = 'mobilelogin/logout';
@@ -30,7 +30,7 @@ const createUserState = (data: object, fetching = false) => ({
   rnas: { userReducer: { data, fetching, fetched: !fetching, error: false } },
 });
 const createTokens = () => {
-  const { access_token, refresh_token } = issueTokens(world.shoppers[0]);
+  const { access_token, refresh_token } = issueTokens(sandboxData.shoppers[0]);
   return { loggedIn_access_token: access_token, loggedIn_refresh_token: refresh_token };
 };
 

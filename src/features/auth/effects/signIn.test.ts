@@ -21,8 +21,8 @@ import {
 } from '../../../../jest/app';
 import { holdResponse } from '../../../../jest/holdResponse';
 import { storedTexts, textStorage } from '../../../../jest/storage';
+import { addCart, sandboxData } from '../../../../sandbox/sandboxData';
 import { findTokenHolder } from '../../../../sandbox/tokens';
-import { makeCart, world } from '../../../../sandbox/world';
 import * as signIn from '../api/signIn';
 import {
   getMobileLoginReducerData,
@@ -78,7 +78,7 @@ const hasTwoItemsInCart = ({ headerCartReducer }: RootState) => headerCartReduce
 
 /** Creates a guest's cart with two items. */
 function createGuestCart() {
-  const cart = makeCart(BUILD_CONCEPT);
+  const cart = addCart(BUILD_CONCEPT);
   cart.entries.push({ code: '1', quantity: 2 });
   setStoredValues({ _kvnub: cart.guid });
   return cart;
@@ -125,13 +125,13 @@ test('a member who signs in gets their cart, membership and the favourite they t
     personalisation: { geoUserSegmentData: { data: { segmentData: ['ALL', 'MEMBERSHIP'] } } },
   });
   expect(getUserFavResponse(app.store.getState())).toHaveProperty('77');
-  expect(readStored('_kvnub')).toBe(world.carts[0]?.code);
+  expect(readStored('_kvnub')).toBe(sandboxData.carts[0]?.code);
   expect([readStored('_kvnmobile'), readStored('_kvzid'), readStored('USER_IS_MEMBER')]).toEqual([
     MEMBER,
     '6008830012345671',
     'true',
   ]);
-  expect(findTokenHolder(readStored('loggedIn_refresh_token'), 'refresh')).toBe(world.shoppers[0]);
+  expect(findTokenHolder(readStored('loggedIn_refresh_token'), 'refresh')).toBe(sandboxData.shoppers[0]);
   // The number and the code aren't needed any more.
   expect(getMobileLoginReducerData(app.store.getState()).data).toEqual({});
 });
@@ -266,7 +266,7 @@ describe('dropped connections', () => {
 
   /** The items are either in the guest's cart or in the cart of their account. */
   const expectNoItemLost = () =>
-    expect(world.carts.flatMap(({ entries }) => entries)).toEqual([{ code: '1', quantity: 2 }]);
+    expect(sandboxData.carts.flatMap(({ entries }) => entries)).toEqual([{ code: '1', quantity: 2 }]);
 
   test.each(
     dropEach(
@@ -318,9 +318,9 @@ describe('dropped connections', () => {
 
       await register(app, false);
       expect(getSignInStatus(app)).toBe('signed in');
-      expect(world.shoppers.filter(({ signInMobile }) => signInMobile === `+91${NEW_NUMBER}`)).toHaveLength(
-        1,
-      );
+      expect(
+        sandboxData.shoppers.filter(({ signInMobile }) => signInMobile === `+91${NEW_NUMBER}`),
+      ).toHaveLength(1);
     },
   );
 });
@@ -416,7 +416,7 @@ test("a guest keeps their cart if the phone can't store the session", async () =
   fullStorage.mockRestore();
   expect(getSignInStatus(app)).toBe('guest');
   expect(readStored('_kvnub')).toBe(cart.guid);
-  expect(world.carts).toContain(cart);
+  expect(sandboxData.carts).toContain(cart);
 });
 
 test("if the shopper skips the email step during the check, the email address isn't stored", async () => {

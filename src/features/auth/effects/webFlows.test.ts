@@ -8,8 +8,8 @@ import {
   simulateFault,
   startApp,
 } from '../../../../jest/app';
+import { sandboxData } from '../../../../sandbox/sandboxData';
 import { issueTokens } from '../../../../sandbox/tokens';
-import { world } from '../../../../sandbox/world';
 import { emailVerifyOtp, linkUser, sendEmailOtp, sendOtp, verifyOtp } from '../state/accountLinking';
 import { referralApplyRequest, referralRequest } from '../state/referral';
 import { facebookLogin, login, postForgotPass, signUp, webviewAuthentication } from '../state/webSignIn';
@@ -27,7 +27,7 @@ const newAccount = {
 
 async function startSignedIn() {
   setStoredValues({
-    loggedIn_access_token: issueTokens(world.shoppers[0]).access_token,
+    loggedIn_access_token: issueTokens(sandboxData.shoppers[0]).access_token,
     rnas: { userReducer: { data: { customerPK: 'before' } } },
   });
   const app = startApp();

@@ -4,7 +4,6 @@
  */
 import type { UnknownAction } from 'redux';
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
-import type { RequestGroup } from '@/config/actionGroup';
 import {
   EMAILVERIFY_OTP,
   FACEBOOK_API,
@@ -19,6 +18,7 @@ import {
   VERIFY_OTP,
   WEBVIEW_AUTHENTICATION,
 } from '@/config/actionTypes';
+import type { RequestActionTypes } from '@/config/createActionTypes';
 import { cartApi } from '@/features/basket/api/cart';
 import { cartRequestSuccess } from '@/features/basket/state/headerCart';
 import { toApiFailure } from '@/services/http';
@@ -60,8 +60,10 @@ import { reportSignInStep } from './reports';
 
 type RequestFunction<Query, Response> = (query: Query, shopper: Shopper) => Promise<Response>;
 
-const watchWebShopRequest = <Query, Response>(group: RequestGroup, send: RequestFunction<Query, Response>) =>
-  watch(group.START, 'every', createRequestWorker(group, send));
+const watchWebShopRequest = <Query, Response>(
+  group: RequestActionTypes,
+  send: RequestFunction<Query, Response>,
+) => watch(group.START, 'every', createRequestWorker(group, send));
 
 /** Checks whether the web shop refused to link a mobile number to an account. */
 function isLinkRejected(response: unknown) {
@@ -93,7 +95,7 @@ interface WebSignInOptions {
  * that close the form and open the next one.
  */
 const watchWebSignIn = <Form, Response>(
-  group: RequestGroup,
+  group: RequestActionTypes,
   sendForm: RequestFunction<Form, Response>,
   getNextActions: (user: UserDetails, form: Form, shopper: Shopper) => Actions | Promise<Actions>,
   { linkStep, loginType }: WebSignInOptions = {},

@@ -30,7 +30,7 @@ export function AccountDeletionPopup({ isVisible = false, fromLoginState = false
   return (
     <BottomSheet
       title={title}
-      head={{ headingStyle: styles.title }}
+      header={{ headingStyle: styles.title }}
       onClose={close}
       testID="deletion_info_modal"
       outsideTestID="deletion_info_outer_clickable"

@@ -6,8 +6,8 @@ import { BUILD_CONCEPT } from '@/config/build';
 import { getConceptImageBadge } from '@/config/shops';
 import { newGaEventTracker } from '@/services/reports';
 import { setLoginSource, toggleSignUp } from '@/services/session/signInOverlay';
+import { useIsSignedIn } from '@/services/session/useIsSignedIn';
 import { getUserInfo } from '@/services/session/user';
-import { useSignedIn } from '@/services/session/useSignedIn';
 import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 import { cornerRadius, textColorOnBrand } from '@/ui/theme/brand';
@@ -87,7 +87,7 @@ interface Props {
 
 export function KVNLoginPrompt({ route, isSubscribedMember }: Props) {
   const dispatch = useDispatch();
-  const signedIn = useSignedIn();
+  const signedIn = useIsSignedIn();
   const { firstName = '' } = useSelector(getUserInfo);
   const prompt = useSelector(loginOrWelcomePromptSelector);
   const { showWelcomePrompt = false } = prompt.data;

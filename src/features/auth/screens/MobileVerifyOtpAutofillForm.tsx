@@ -4,7 +4,7 @@ import { Keyboard, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
 import { onSmsCode } from '@/platform/smsCode';
-import { getServiceError } from '@/services/http';
+import { getBackendError } from '@/services/http';
 import { openSignUpFun } from '@/services/session/signInOverlay';
 import { getUserResponse } from '@/services/session/user';
 import { useSubmit } from '@/services/useRequest';
@@ -99,7 +99,7 @@ export function MobileVerifyOtpAutofillForm({ sentOtp }: { sentOtp: MobileLoginD
   const { signInMobile = '' } = sentOtp;
   const busy = verification.fetching || fetchingUser;
 
-  const errorCode = verification.error ? getServiceError(verification.error).message : undefined;
+  const errorCode = verification.error ? getBackendError(verification.error).message : undefined;
   useAutoDismiss(errorCode === 'invalid.mobile.otp' && verification.error, INVALID_CODE_DURATION_MS, () =>
     dispatch(clearMobileEmailVerifyOtp()),
   );

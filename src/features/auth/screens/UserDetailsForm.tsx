@@ -3,7 +3,7 @@ import { type ComponentProps, useRef, useState } from 'react';
 import { Pressable, Text, type TextInput } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
-import { cleanName, validateName } from '@/services/formValidators';
+import { cleanTypedName, validateName } from '@/services/formValidators';
 import { newMobileLoginEventTracker } from '@/services/reports';
 import { getUserResponse } from '@/services/session/user';
 import { useSubmit } from '@/services/useRequest';
@@ -69,7 +69,7 @@ export function UserDetailsForm({ onGoBack }: { onGoBack: () => void }) {
     // The backend would reject the registration again, so the shopper needs a new code first.
     if (needsNewCode) return requestNewCode();
 
-    const shopper = { firstName: cleanName(names.firstName), lastName: cleanName(names.lastName) };
+    const shopper = { firstName: cleanTypedName(names.firstName), lastName: cleanTypedName(names.lastName) };
     const errors = { firstName: getNameError(shopper.firstName), lastName: getNameError(shopper.lastName) };
     setNameErrors(errors);
     if (errors.firstName || errors.lastName) return;

@@ -15,7 +15,7 @@ import {
   startApp,
 } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
-import { makeCart } from '../../../../sandbox/world';
+import { addCart } from '../../../../sandbox/sandboxData';
 import { mobileLoginFailure, mobileLoginSuccess, openMobileEmailOtpVerify } from '../state/mobileLogin';
 import { openEmailVerify } from '../state/registration';
 import LoginModal from './LoginModal';
@@ -85,7 +85,7 @@ test.each([
   ['the backend fails', { match: 'verifyMobileOTP', status: 500 }],
   ["the guest's cart can't be merged", { match: 'toMergeCartGuid', status: 500 }],
 ])('the shopper sees an error and can enter the same code again if %s', async (_, failure) => {
-  const cart = makeCart(BUILD_CONCEPT);
+  const cart = addCart(BUILD_CONCEPT);
   cart.entries.push({ code: '1', quantity: 2 });
   setStoredValues({ _kvnub: cart.guid });
   const { dispatch, until } = openSignIn();

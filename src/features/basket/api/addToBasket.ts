@@ -1,5 +1,5 @@
 import { ADD_GIFTCARD_TO_CART_API_METHOD_NAME, ADD_TO_CART_API_METHOD_NAME } from '@/config/appConstants';
-import { commerceRequest } from '@/services/http';
+import { sendBackendRequest } from '@/services/http';
 import type { AddToBasketPayload, AddToBasketResponse } from '../state/addToBasket';
 
 interface CartTarget {
@@ -21,7 +21,7 @@ export const addBasketApi = (
   }: Pick<AddToBasketPayload, 'user' | 'id' | 'code' | 'qty'> & CartTarget,
   { token }: { token: string },
 ) =>
-  commerceRequest<AddToBasketResponse>({
+  sendBackendRequest<AddToBasketResponse>({
     apiName: ADD_TO_CART_API_METHOD_NAME,
     method: 'POST',
     path: [...getCartPath(user, cartId), 'entries'],
@@ -35,7 +35,7 @@ export const addGiftCardToBasketApi = (
   { token }: { token: string },
 ) => {
   const { receiverName = '', receiverEmail = '', receiverMobileNo = '', receiverMessage = '' } = receiver;
-  return commerceRequest<AddToBasketResponse>({
+  return sendBackendRequest<AddToBasketResponse>({
     apiName: ADD_GIFTCARD_TO_CART_API_METHOD_NAME,
     method: 'POST',
     path: [...getCartPath(user, cartId), 'giftcard', 'entries'],

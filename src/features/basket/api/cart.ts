@@ -1,6 +1,6 @@
 /** Requests for a whole cart. A signed-in shopper's cart is identified by its code, a guest's by its guid. */
 import { CREATE_CART_API_METHOD_NAME, GET_CART_DETAILS_API_METHOD_NAME } from '@/config/appConstants';
-import { commerceRequest, getServiceError, toApiFailure } from '@/services/http';
+import { getBackendError, sendBackendRequest, toApiFailure } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { CartResponse } from '../state/cartResponse';
 import type { CartInfo, CartSummary } from '../state/headerCart';
@@ -9,13 +9,13 @@ type CartOwner = Pick<Shopper, 'user' | 'token'>;
 
 /** Checks whether the request failed because the cart no longer exists. */
 export const isCartNotFound = (error: unknown) => {
-  const { type, reason } = getServiceError(toApiFailure(error));
+  const { type, reason } = getBackendError(toApiFailure(error));
   return type === 'CartError' && reason === 'notFound';
 };
 
 /** Requests the ids of the shopper's cart. The backend creates a cart if the shopper has none. */
 export const cartApi = ({ user, token }: { user: string; token: string }, pincode?: string) =>
-  commerceRequest<CartInfo>({
+  sendBackendRequest<CartInfo>({
     apiName: CREATE_CART_API_METHOD_NAME,
     method: 'POST',
     isRepeatable: true,
@@ -27,7 +27,7 @@ export const cartApi = ({ user, token }: { user: string; token: string }, pincod
 
 /** Fetches the number of products in the cart. */
 export const cart = ({ cartId }: { cartId: string }, { user, token }: CartOwner) =>
-  commerceRequest<CartSummary>({
+  sendBackendRequest<CartSummary>({
     path: ['users', user, 'carts', cartId, 'entry-count'],
     query: { fields: 'BASIC' },
     token,
@@ -40,7 +40,7 @@ interface CartDetailsQuery {
 
 /** Fetches the whole cart. Returns an empty object if the cart no longer exists. */
 export const cartDetailsApi = ({ cartId, pincode }: CartDetailsQuery, { user, token }: CartOwner) =>
-  commerceRequest<CartResponse>({
+  sendBackendRequest<CartResponse>({
     apiName: GET_CART_DETAILS_API_METHOD_NAME,
     path: ['users', user, 'carts', cartId],
     query: { pincode: pincode || undefined },
@@ -64,7 +64,7 @@ export const cartMergeApi = (
   { user, cartGuid, guestCartIdOldValue }: CartMergeQuery,
   { token }: Pick<Shopper, 'token'>,
 ) =>
-  commerceRequest<CartResponse>({
+  sendBackendRequest<CartResponse>({
     apiName: 'cartMergeApi',
     method: 'POST',
     path: ['users', user, 'carts'],

@@ -6,7 +6,7 @@ import {
   MOVE_ITEM_TO_FAVOURITE_LIST_API_METHOD_NAME,
   REMOVE_ITEM_FROM_CART_METHOD_NAME,
 } from '@/config/appConstants';
-import { commerceRequest, getAppId } from '@/services/http';
+import { getAppId, sendBackendRequest } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import { UPDATE_BASKET_ITEM_QTY_METHOD_NAME } from '../state/messages';
 
@@ -25,7 +25,7 @@ const getEntryPath = (entryNumber: number, { user, status }: Shopper) => [
 ];
 
 export const removeBasketItemApi = ({ entryNumber, isGiftCard }: EntryQuery, shopper: Shopper) =>
-  commerceRequest<unknown>({
+  sendBackendRequest<unknown>({
     apiName: REMOVE_ITEM_FROM_CART_METHOD_NAME,
     method: 'DELETE',
     path: getEntryPath(entryNumber, shopper),
@@ -39,7 +39,7 @@ export const updateBasketItemQtyApi = (
   { entryNumber, isGiftCard, code, qty }: EntryQuery & { code: string; qty: number },
   shopper: Shopper,
 ) =>
-  commerceRequest<unknown>({
+  sendBackendRequest<unknown>({
     apiName: UPDATE_BASKET_ITEM_QTY_METHOD_NAME,
     method: 'PATCH',
     path: getEntryPath(entryNumber, shopper),
@@ -54,7 +54,7 @@ export const moveItemToFavouriteListApi = (
   { entryNumber, productcode }: { entryNumber: number; productcode: string },
   shopper: Shopper,
 ) =>
-  commerceRequest<unknown>({
+  sendBackendRequest<unknown>({
     apiName: MOVE_ITEM_TO_FAVOURITE_LIST_API_METHOD_NAME,
     method: 'DELETE',
     path: [...getEntryPath(entryNumber, shopper), 'moveToWishlist'],

@@ -1,9 +1,9 @@
 /** Applies promo codes and refund vouchers to the cart, and removes them. */
 import { GUEST_USER } from '@/config/appConstants';
-import { ApiError, commerceRequest, getAppId, getServiceError, toApiFailure } from '@/services/http';
+import { ApiError, getAppId, getBackendError, sendBackendRequest, toApiFailure } from '@/services/http';
 import { toList } from '@/services/records';
 import type { Shopper } from '@/services/session/shopper';
-import { isTokenRejected } from '@/services/session/shopper';
+import { isTokenErrorOr401 } from '@/services/session/shopper';
 import {
   APPLY_VOUCHER_METHOD_NAME,
   APPLY_VOUCHER_SUCCESS,
@@ -43,7 +43,7 @@ export async function applyVoucherApi(
     message: getVoucherErrorMessage(reason, voucherType),
   });
   try {
-    const response = await commerceRequest<{ appliedVoucherCodes?: unknown[]; message?: string }>({
+    const response = await sendBackendRequest<{ appliedVoucherCodes?: unknown[]; message?: string }>({
       apiName: APPLY_VOUCHER_METHOD_NAME,
       method: 'POST',
       path: getVouchersPath(shopper),
@@ -58,15 +58,15 @@ export async function applyVoucherApi(
     const apiName = APPLY_VOUCHER_METHOD_NAME;
     throw new ApiError({ apiName, status: 200, ok: false, statusText: '', body: response });
   } catch (error) {
-    const { message: reason } = getServiceError(toApiFailure(error));
+    const { message: reason } = getBackendError(toApiFailure(error));
     // An expired session or an error without a reason doesn't mean that the code is invalid.
-    if (isTokenRejected(error) || !reason) throw error;
+    if (isTokenErrorOr401(error) || !reason) throw error;
     return createRejection(reason);
   }
 }
 
 export const removeVoucherApi = ({ voucherCode }: Pick<Voucher, 'voucherCode'>, shopper: Shopper) =>
-  commerceRequest<unknown>({
+  sendBackendRequest<unknown>({
     apiName: REMOVE_VOUCHER_METHOD_NAME,
     method: 'DELETE',
     path: [...getVouchersPath(shopper), voucherCode],

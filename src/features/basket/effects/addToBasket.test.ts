@@ -16,7 +16,7 @@ import { simulatePhoneSleep } from '../../../../jest/simulatePhoneSleep';
 import { storedTexts } from '../../../../jest/storage';
 import { countPieces } from '../../../../sandbox/business/basket';
 import { catalogue } from '../../../../sandbox/catalogue';
-import { world } from '../../../../sandbox/world';
+import { sandboxData } from '../../../../sandbox/sandboxData';
 import { type AddToBasketPayload, addToBasket, addToBasketInit } from '../state/addToBasket';
 import { getCartEntries } from '../state/cart';
 import { onBeforeBasketPageLoadAction } from '../state/requests';
@@ -58,7 +58,7 @@ function shop() {
 
 const adds = async () => (await getReceivedRequests('/entries')).length;
 const inBasket = () =>
-  world.carts.flatMap(({ entries }) => entries.map(({ code, quantity }) => [code, quantity]));
+  sandboxData.carts.flatMap(({ entries }) => entries.map(({ code, quantity }) => [code, quantity]));
 
 beforeEach(resetAppAndSandbox);
 
@@ -68,7 +68,7 @@ test("a guest's first product creates a cart, and the button then leads to the b
   await done();
   await until(({ headerCartReducer }) => headerCartReducer.data.totalUnitCount === 1);
   expect(inBasket()).toEqual([[CODE, 1]]);
-  expect(JSON.parse(storedTexts.get('_kvnub') ?? '')).toBe(world.carts[0]?.guid);
+  expect(JSON.parse(storedTexts.get('_kvnub') ?? '')).toBe(sandboxData.carts[0]?.guid);
   expect(state().goToBasketTextReducer.show).toBe(true);
   await waitFor(async () => expect(await getSdkEvents('fb_mobile_add_to_cart')).toHaveLength(1));
 });
@@ -87,7 +87,7 @@ test('two products that are added at the same time go into the same cart', async
   add(CODE);
   add(OTHER);
   await until(({ headerCartReducer }) => headerCartReducer.data.totalUnitCount === 2);
-  expect(world.carts).toHaveLength(1);
+  expect(sandboxData.carts).toHaveLength(1);
   expect(inBasket()).toEqual(
     expect.arrayContaining([
       [CODE, 1],
@@ -138,7 +138,7 @@ test.each(LOST_RESPONSES)(
     add(CODE);
     await done();
     expect(await adds()).toBe(2);
-    expect(countPieces(world.carts.flatMap(({ entries }) => entries))).toBe(isAdded ? 2 : 1);
+    expect(countPieces(sandboxData.carts.flatMap(({ entries }) => entries))).toBe(isAdded ? 2 : 1);
     expect(state().addBasketReducer).toMatchObject(
       isAdded
         ? { error: false, data: { statusCode: 'success' } }
@@ -156,7 +156,7 @@ test('a product is added even if the connection breaks while the backend process
   await done();
   await endWork();
   expect(state().addBasketReducer.error).toBe(false);
-  expect(countPieces(world.carts.flatMap(({ entries }) => entries))).toBe(2);
+  expect(countPieces(sandboxData.carts.flatMap(({ entries }) => entries))).toBe(2);
 });
 
 test.each([

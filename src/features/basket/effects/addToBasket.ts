@@ -4,7 +4,7 @@ import { ADD_BASKET, HEADER_CART_REQUEST } from '@/config/actionTypes';
 import { CHECKOUT_BASKET_PAGE_URL, COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
 import { hideFavouritesProcessing, showFavouritesProcessing } from '@/features/account/state/favouritesPage';
 import { getUserPathSegment } from '@/features/checkout/api/userPaths';
-import { getChosenCode } from '@/features/product/state/chosenProduct';
+import { getChosenProductCode } from '@/features/product/state/chosenProduct';
 import {
   hideGiftCardForm,
   hideGoToBasketText,
@@ -192,7 +192,7 @@ function reportAddedProduct(request: AddToBasketPayload) {
 }
 
 /** Adds a product that the shopper moves from their basket in a store to the online basket. Throws if that fails. */
-export function* moveToBasket(request: AddToBasketPayload): SagaGenerator<void> {
+export function* addItemFromStoreBasket(request: AddToBasketPayload): SagaGenerator<void> {
   let cartId = yield* call(getKey<string>, '_kvnub');
   const hasCart = !!cartId;
   const quantityBefore = hasCart ? yield* fetchQuantityInCart(request.code) : 0;
@@ -224,7 +224,7 @@ function* openOrRefreshBasket(startPage: string | undefined): SagaGenerator<void
  * another size or colour in the meantime, the button stays as it is.
  */
 function* updateProductPageButton(code: string, basketResponse: AddToBasketResponse): SagaGenerator<void> {
-  const isStillChosen = (yield* select(getChosenCode)) === code;
+  const isStillChosen = (yield* select(getChosenProductCode)) === code;
   const isTextShown = isStillChosen || (yield* select(showGoToBasketTextReducer));
   yield* put(isTextShown ? showGoToBasketText({ basketResponse }) : hideGoToBasketText({ basketResponse }));
 }
@@ -316,7 +316,7 @@ function* storeResponse(
   if (response.statusCode === 'success' && objectID) yield* put(submittedProd({ objectID }));
   yield* put(addToBasketSuccess({ ...response, code, name, productCode, from }));
   // The size dialog may already be open for another product.
-  const isDialogForThisProduct = (yield* select(getChosenCode)) === code;
+  const isDialogForThisProduct = (yield* select(getChosenProductCode)) === code;
   if (isDialogForThisProduct) yield* put(closeSizeDialog());
 }
 

@@ -6,7 +6,7 @@ import { call, getContext, put, type SagaGenerator, setContext } from 'typed-red
 import { logFailure } from '@/platform/log';
 import { AlertManager, TOAST_TYPE } from '@/services/alerts/alertManager';
 import { getErrorType, toApiFailure } from '@/services/http';
-import { isTokenRejected, tokenErrorSaga } from '@/services/session/shopper';
+import { isTokenErrorOr401, tokenErrorSaga } from '@/services/session/shopper';
 import { withLoadingState } from '@/services/withCleanup';
 import { withTimeout } from '@/services/withTimeout';
 import { basketAppendNotificationMessage, hideBasketProcessing, showBasketProcessing } from '../state/page';
@@ -33,7 +33,7 @@ export function* runStepsWithRetry(
     } catch (error) {
       if (retries === MAX_RETRIES || !canRetry(error)) throw error;
       retries += 1;
-      yield* runStep(step, { needsNewToken: isTokenRejected(error) });
+      yield* runStep(step, { needsNewToken: isTokenErrorOr401(error) });
     }
   }
   for (const step of steps) yield* runStep(step);

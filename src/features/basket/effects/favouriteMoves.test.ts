@@ -12,7 +12,7 @@ import {
 } from '../../../../jest/app';
 import { fillBasket, inStockCodes } from '../../../../jest/basket';
 import { storedTexts } from '../../../../jest/storage';
-import { makeCart, world } from '../../../../sandbox/world';
+import { addCart, sandboxData } from '../../../../sandbox/sandboxData';
 import { getCartEntries } from '../state/cart';
 import type { CartItem } from '../state/cartItems';
 import { getFavouriteItemSelectedState, updateFavouriteItemSelectedState } from '../state/favourites';
@@ -60,7 +60,7 @@ test.each([
 ])('%s', async (_, wasFavourite, faults) => {
   const { store, until, waitUntilDone } = await openBasket();
   const item = getCartEntries(store.getState())[0] as CartItem;
-  const [owner = { wishlist: [''] }] = world.shoppers;
+  const [owner = { wishlist: [''] }] = sandboxData.shoppers;
   owner.wishlist = wasFavourite ? [OTHER, item.colorVariantCode] : [OTHER];
   const hearts = () => Object.keys(getUserFavResponse(store.getState()));
   store.dispatch(getAllFavRequest({}));
@@ -139,7 +139,7 @@ test.each([
 
 test("a new pincode doesn't load favourites for a guest", async () => {
   storedTexts.clear();
-  setStoredValues({ _kvnub: makeCart(BUILD_CONCEPT).guid });
+  setStoredValues({ _kvnub: addCart(BUILD_CONCEPT).guid });
   const { store, until } = await openBasket();
   // When the second change ends, all requests of the first one have been sent.
   for (const pinCode of ['560001', '400001']) {

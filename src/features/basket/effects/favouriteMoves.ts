@@ -10,7 +10,7 @@ import {
   REMOVE_ITEM_FROM_FAVOURITE_LIST_API_METHOD_NAME,
 } from '@/config/appConstants';
 import { favApi } from '@/features/catalogue/api/favouriteCodes';
-import { setFavourite } from '@/features/catalogue/effects/favouriteCodes';
+import { updateFavouriteCodes } from '@/features/catalogue/effects/favouriteCodes';
 import { getAllFavRequest, getUserFavResponse } from '@/features/catalogue/state/favouriteCodes';
 import { ApiError, toApiFailure } from '@/services/http';
 import { logBranchEvent } from '@/services/reports/branch';
@@ -59,7 +59,7 @@ const isFavourite = (state: RootState, productcode: string) => !!getUserFavRespo
 const createFavouriteStep = (productcode: string, type: keyof typeof API_NAMES): CartStep =>
   withApiName(API_NAMES[type], function* () {
     const wasFavourite = yield* select(isFavourite, productcode);
-    yield* setFavourite(productcode, type === 'ADD');
+    yield* updateFavouriteCodes(productcode, type === 'ADD');
     try {
       const geosegment = yield* call(getKey<string>, COOKIE_NAME_FOR_GEOSEGMENT);
       const response = yield* requestAsShopper(favApi, { productcode, type, geosegment });
@@ -67,7 +67,7 @@ const createFavouriteStep = (productcode: string, type: keyof typeof API_NAMES):
         throw new ApiError({ status: 600, ok: false, statusText: '', body: response });
       }
     } catch (error) {
-      yield* setFavourite(productcode, wasFavourite);
+      yield* updateFavouriteCodes(productcode, wasFavourite);
       throw error;
     }
   });
@@ -193,7 +193,7 @@ export function* addGuestBasketItemToFavouriteList(item: LoginRequestData): Saga
       // There is nothing to move, because the item was already missing before the first attempt.
       return;
     }
-    yield* setFavourite(productcode, true);
+    yield* updateFavouriteCodes(productcode, true);
     reportNewFavourite(productcode, item);
   }
   yield* changeBasket({

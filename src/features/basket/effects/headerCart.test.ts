@@ -10,8 +10,8 @@ import {
 import { holdResponse } from '../../../../jest/holdResponse';
 import { storedTexts } from '../../../../jest/storage';
 import { catalogue } from '../../../../sandbox/catalogue';
+import { addCart, sandboxData } from '../../../../sandbox/sandboxData';
 import { issueTokens } from '../../../../sandbox/tokens';
-import { makeCart, world } from '../../../../sandbox/world';
 import {
   createCart,
   getHeaderCart,
@@ -40,7 +40,7 @@ test.each([
     true,
   ],
 ])('the basket icon %s', async (_, response, totalUnitCount, isKept) => {
-  const cart = makeCart(BUILD_CONCEPT);
+  const cart = addCart(BUILD_CONCEPT);
   cart.entries.push({ code: '1', quantity: 2 }, { code: '2', quantity: 1 });
   setStoredValues({ _kvnub: cart.guid });
   const { store } = startApp();
@@ -53,7 +53,7 @@ test.each([
 });
 
 test("an older response doesn't replace the new number of products after a change", async () => {
-  setStoredValues({ _kvnub: makeCart(BUILD_CONCEPT).guid });
+  setStoredValues({ _kvnub: addCart(BUILD_CONCEPT).guid });
   const { store, restored } = startApp();
   await restored;
   const sendResponse = holdResponse('entry-count');
@@ -69,20 +69,20 @@ test.each([
   ['a signed-in shopper', true, undefined],
   ['a guest whose access token has expired', false, createRejection('InvalidTokenError', '')],
 ])('an empty cart is created for %s', async (_, isSignedIn, problem) => {
-  const [owner] = world.shoppers;
+  const [owner] = sandboxData.shoppers;
   if (isSignedIn) setStoredValues({ loggedIn_access_token: issueTokens(owner).access_token });
   if (problem) await simulateFault({ match: '/carts', ...problem });
   const { store, until } = startApp();
   store.dispatch(createCart({ user: (isSignedIn && owner?.uid) || 'anonymous' }));
   await until(({ createCartReducer }) => createCartReducer.fetched);
-  const [{ code, guid } = { code: '', guid: '' }] = world.carts;
+  const [{ code, guid } = { code: '', guid: '' }] = sandboxData.carts;
   expect(store.getState().createCartReducer).toMatchObject({ error: false, data: { code, guid } });
   expect(storedTexts.get('_kvnub')).toBe(JSON.stringify(isSignedIn ? code : guid));
 });
 
 test('suggestions for an added product load after a retry, without a token in the URL', async () => {
   const [product] = catalogue[BUILD_CONCEPT].products;
-  setStoredValues({ _kvnub: makeCart(BUILD_CONCEPT).guid });
+  setStoredValues({ _kvnub: addCart(BUILD_CONCEPT).guid });
   await simulateFault({ match: 'preBasketPage', status: 500 });
   const { store, until } = startApp();
   store.dispatch(getPreBasketPage({ pid: product?.code ?? '' }));

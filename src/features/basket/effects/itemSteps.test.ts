@@ -1,9 +1,9 @@
 /** Tests that a change affects the tapped item or nothing, even if the cart has changed since it was loaded. */
 import { BUILD_CONCEPT } from 'build:concept';
 import { loadScenario, resetAppAndSandbox, startApp } from '../../../../jest/app';
-import { fillBasket, inStockCodes, signInAsOwner } from '../../../../jest/basket';
-import { findSample } from '../../../../sandbox/basketScenarios';
-import { type Cart, world } from '../../../../sandbox/world';
+import { fillBasket, inStockCodes, signInCartOwner } from '../../../../jest/basket';
+import { findSampleProduct } from '../../../../sandbox/basketScenarios';
+import { type Cart, sandboxData } from '../../../../sandbox/sandboxData';
 import { getCartEntries } from '../state/cart';
 import type { CartItem } from '../state/cartItems';
 import { getRemovedItem } from '../state/page';
@@ -45,10 +45,10 @@ async function openBasket() {
 /** Fills the cart with combos of two products, and with further units of the second one. */
 async function fillWithPairs(quantity: number) {
   await loadScenario('basket-combo');
-  const cart = world.carts.find(({ concept, owner }) => concept === BUILD_CONCEPT && owner);
+  const cart = sandboxData.carts.find(({ concept, owner }) => concept === BUILD_CONCEPT && owner);
   const [one, , other] = cart?.entries ?? [];
   if (!cart || !one || !other) throw new Error('No such basket');
-  signInAsOwner(cart);
+  signInCartOwner(cart);
   cart.entries = [
     { ...one, quantity: 3 },
     { ...other, quantity },
@@ -74,7 +74,7 @@ test.each([
 );
 
 const empty = (cart: Cart) => cart.entries.splice(0);
-const order = () => world.carts.splice(0);
+const order = () => sandboxData.carts.splice(0);
 
 test.each([
   ['removing an item', 'emptied', empty, 'We have removed this item from your cart.'],
@@ -105,7 +105,7 @@ test.each([
   ['that is low in stock', 'One left of each size', 1],
   ['with a limit of two per order', 'At most two in one order', 2],
 ])('undoing the removal of a product %s restores only the available quantity', async (_, shows, most) => {
-  const code = findSample(BUILD_CONCEPT, shows)?.sizes[0]?.code ?? '';
+  const code = findSampleProduct(BUILD_CONCEPT, shows)?.sizes[0]?.code ?? '';
   fillBasket([
     [code, most + 1],
     [FIRST, 1],

@@ -10,7 +10,7 @@ import {
   mobileEmailVerifyOtpInit,
   mobileLogin,
 } from '@/features/auth/state/mobileLogin';
-import { alertChannel } from '@/services/alerts/alertManager';
+import { observableAlerts } from '@/services/alerts/alertManager';
 import { setLoginSource, toggleSignUp } from '@/services/session/signInOverlay';
 import { getUserInfo } from '@/services/session/user';
 import {
@@ -23,8 +23,8 @@ import {
 import { fillBasket, inStockCodes } from '../../../../jest/basket';
 import { loseConnectionDuring } from '../../../../jest/retries';
 import { storedTexts } from '../../../../jest/storage';
+import { type Cart, sandboxData } from '../../../../sandbox/sandboxData';
 import { issueTokens } from '../../../../sandbox/tokens';
-import { type Cart, world } from '../../../../sandbox/world';
 import { getCartEntries } from '../state/cart';
 import type { CartItem } from '../state/cartItems';
 import { getRemovedItem } from '../state/page';
@@ -134,7 +134,7 @@ const getContents = ({ entries }: Cart): CartContents =>
 
 beforeEach(async () => {
   await resetAppAndSandbox();
-  alertChannel.get().stripData?.onHide();
+  observableAlerts.get().stripData?.onHide();
 });
 
 test.each(CASES)(
@@ -158,7 +158,7 @@ test.each(CASES)(
     if (change.vouchers && !hasChangeFailed) expect(cart.vouchers ?? []).toEqual(change.vouchers);
     const shown = getCartEntries(store.getState()).map((row) => !row.isCombo && [row.code, row.quantity]);
     if (!hasCartFailed) expect(shown).toEqual(getContents(cart));
-    expect(alertChannel.get().stripVisible).toBe(alwaysFails);
+    expect(observableAlerts.get().stripVisible).toBe(alwaysFails);
   },
 );
 
@@ -170,7 +170,7 @@ test.each(Object.entries(CHANGES))(
     store.dispatch(change.start(item));
     await until((state) => !state.basket.processing);
     expect(getContents(cart)).toEqual(change.after);
-    expect(alertChannel.get().stripVisible).toBe(false);
+    expect(observableAlerts.get().stripVisible).toBe(false);
   },
 );
 
@@ -198,7 +198,7 @@ test.each(['removing an item', 'undoing a removal'])(
     store.dispatch(change.start(item));
     await until((state) => !state.basket.processing);
     expect(getContents(cart)).toEqual(change.after);
-    expect(alertChannel.get().stripVisible).toBe(false);
+    expect(observableAlerts.get().stripVisible).toBe(false);
   },
 );
 
@@ -243,7 +243,7 @@ const MERGE_FAULTS = [
 ] as const;
 
 test.each(MERGE_FAULTS)('after a sign-in, the basket shows the merged cart if %s', async (_, oneFault) => {
-  const [owner] = world.shoppers;
+  const [owner] = sandboxData.shoppers;
   if (!owner) throw new Error('There are no shoppers');
   const cart = (code: string, entries: CartContents): Cart => ({
     concept: BUILD_CONCEPT,
@@ -256,7 +256,7 @@ test.each(MERGE_FAULTS)('after a sign-in, the basket shows the merged cart if %s
     [THIRD, 1],
     [FIRST, 1],
   ]);
-  world.carts.splice(0, world.carts.length, own, guests);
+  sandboxData.carts.splice(0, sandboxData.carts.length, own, guests);
   setStoredValues({ _kvnub: guests.guid });
   const { store, until, restored } = startApp();
   await restored;
@@ -324,7 +324,7 @@ test.each([
     await jest.advanceTimersByTimeAsync(1000);
     await waitFor(() => expect(isCovered()).toBe(false));
     expect(cart.entries[0]?.quantity).toBe(quantity);
-    expect(alertChannel.get().stripVisible).toBe(quantity === 2);
+    expect(observableAlerts.get().stripVisible).toBe(quantity === 2);
   } finally {
     jest.useRealTimers();
   }

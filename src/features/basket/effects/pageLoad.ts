@@ -10,7 +10,7 @@ import { getErrorType, isClientError, toApiFailure } from '@/services/http';
 import { checkPinCodeServiceabilityTracker } from '@/services/reports';
 import {
   getCurrentShopper,
-  isTokenRejected,
+  isTokenErrorOr401,
   requestAsShopper,
   type Shopper,
 } from '@/services/session/shopper';
@@ -82,7 +82,7 @@ function* checkPincode(): SagaGenerator<void> {
 
   try {
     yield* withTimeout(PINCODE_CHECK_TIMEOUT_MS, () =>
-      runStepsWithRetry([loadDeliveryEstimate], isTokenRejected),
+      runStepsWithRetry([loadDeliveryEstimate], isTokenErrorOr401),
     );
   } catch (error) {
     if (!isPincodeNotServed(error)) {
@@ -116,7 +116,7 @@ const isCartRejected = (error: unknown) => {
 };
 
 /** Checks whether a retry can help. It can't if the backend rejected anything else than the access token. */
-const canRetryLoad = (error: unknown) => isTokenRejected(error) || !isClientError(error);
+const canRetryLoad = (error: unknown) => isTokenErrorOr401(error) || !isClientError(error);
 
 /**
  * Loads the shopper's cart. If the backend rejects the cart id that is stored on the phone, removes the id and retries,

@@ -7,7 +7,7 @@ import {
 } from '@/config/appConstants';
 import { pinCodeDetailsApi } from '@/features/location/api/pinDetails';
 import type { PinDetails } from '@/features/location/state/pinDetails';
-import { ApiError, getServiceError, toApiFailure } from '@/services/http';
+import { ApiError, getBackendError, toApiFailure } from '@/services/http';
 import { getCurrentShopper, requestAsShopper, type Shopper } from '@/services/session/shopper';
 import { getKey } from '@/services/storage';
 import { delayWhileAwake } from '@/services/withTimeout';
@@ -31,7 +31,7 @@ export function* fetchDeliveryDetails(): SagaGenerator<PinDetails | undefined> {
 }
 
 export const isPincodeNotServed = (error: unknown) =>
-  getServiceError(toApiFailure(error)).message === 'pincode.conversion.exception';
+  getBackendError(toApiFailure(error)).message === 'pincode.conversion.exception';
 
 const cartByStoredIdApi = ({ pincode }: { pincode?: string }, shopper: Shopper) =>
   cartDetailsApi({ cartId: shopper.status._kvnub, pincode }, shopper);

@@ -4,9 +4,9 @@ import { AlertManager } from '@/services/alerts/alertManager';
 import { Loader } from '@/services/alerts/loader';
 import { navigationRef } from '@/services/navigation/navigation';
 import { loadScenario, resetAppAndSandbox, simulateFault } from '../../../../jest/app';
-import { signInAsOwner } from '../../../../jest/basket';
+import { signInCartOwner } from '../../../../jest/basket';
 import { openRoute } from '../../../../jest/route';
-import { world } from '../../../../sandbox/world';
+import { sandboxData } from '../../../../sandbox/sandboxData';
 import { verifyCartDetailsBeforeRedirectToPayment } from '../state/requests';
 
 beforeEach(async () => {
@@ -16,8 +16,8 @@ beforeEach(async () => {
 
 async function proceed(basket: string, isReplaced = false) {
   await loadScenario(basket);
-  const cart = world.carts.find(({ concept, owner }) => concept === BUILD_CONCEPT && owner);
-  if (cart) signInAsOwner(cart);
+  const cart = sandboxData.carts.find(({ concept, owner }) => concept === BUILD_CONCEPT && owner);
+  if (cart) signInCartOwner(cart);
   if (cart && isReplaced) cart.code = 'another';
   const { store } = await openRoute('Cart');
   return () => act(() => void store.dispatch(verifyCartDetailsBeforeRedirectToPayment()));

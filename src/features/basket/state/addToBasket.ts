@@ -2,7 +2,7 @@
 import { ADD_BASKET, ADD_MEMBERSHIP } from '@/config/actionTypes';
 import type { ApiFailure } from '@/services/http';
 import { createSlice } from '@/services/slices/plainSlice';
-import { createRequestActions, createRequestSlice, toDroppedType } from '@/services/slices/requestSlice';
+import { createRequestActions, createRequestSlice, toCancelledType } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 /**
@@ -93,7 +93,7 @@ export const addBasketReducer = createRequestSlice<
     [ADD_BASKET.INITSTATE]: (_state, _payload, initial) => initial,
     // If adding a membership is cancelled, for example by a sign-in, reset this state here. If the request hasn't been
     // sent yet, no other action does so.
-    [toDroppedType(ADD_MEMBERSHIP)]: (_state, _payload, initial) => initial,
+    [toCancelledType(ADD_MEMBERSHIP)]: (_state, _payload, initial) => initial,
   },
 });
 
@@ -112,6 +112,6 @@ export const pendingProductCodesReducer = createSlice<readonly string[]>([], {
     from === 'cartPage' ? codes : [...codes, code],
   [ADD_BASKET.FULFILLED]: removeOneCode,
   [ADD_BASKET.REJECTED]: removeOneCode,
-  [toDroppedType(ADD_BASKET.START)]: () => [],
+  [toCancelledType(ADD_BASKET.START)]: () => [],
 });
-export const getPendingCodes = (state: RootState) => state.basket.pendingProductCodes;
+export const getPendingProductCodes = (state: RootState) => state.basket.pendingProductCodes;

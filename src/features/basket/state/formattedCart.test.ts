@@ -1,9 +1,9 @@
 import { cartDetailsApi } from '@/features/basket/api/cart';
 import { getStateAfter } from '../../../../jest/state';
-import { changeQuantity } from '../../../../sandbox/business/basket';
+import { changeQuantityBy } from '../../../../sandbox/business/basket';
 import { catalogue } from '../../../../sandbox/catalogue';
+import { addCart, sandboxData } from '../../../../sandbox/sandboxData';
 import { issueTokens } from '../../../../sandbox/tokens';
-import { makeCart, world } from '../../../../sandbox/world';
 import {
   basketDetailsReducer,
   getInvalidVouchersMessage,
@@ -45,12 +45,12 @@ describe('price breakup', () => {
 
   test.each([
     ['a guest', () => undefined],
-    ['a member', () => world.shoppers.find(({ memberOf }) => memberOf.includes('auralis'))],
-    ['an employee', () => world.shoppers.find(({ isEmployee }) => isEmployee)],
+    ['a member', () => sandboxData.shoppers.find(({ memberOf }) => memberOf.includes('auralis'))],
+    ['an employee', () => sandboxData.shoppers.find(({ isEmployee }) => isEmployee)],
   ])('the price breakup adds up to the total if %s buys every product', async (_, find) => {
     const shopper = find();
-    const cart = makeCart('auralis', shopper);
-    for (const { sizes } of catalogue.auralis.products) changeQuantity(cart, sizes[0]?.code ?? '', 1);
+    const cart = addCart('auralis', shopper);
+    for (const { sizes } of catalogue.auralis.products) changeQuantityBy(cart, sizes[0]?.code ?? '', 1);
     const { access_token: token } = issueTokens(shopper);
     const query = { cartId: cart.guid };
     const state = show(await cartDetailsApi(query, { user: shopper ? 'current' : 'anonymous', token }));

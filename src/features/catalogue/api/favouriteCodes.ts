@@ -1,5 +1,5 @@
 import { GET_FAVOURITES_ITEM_CODES_API_METHOD_NAME } from '@/config/appConstants';
-import { commerceRequest } from '@/services/http';
+import { sendBackendRequest } from '@/services/http';
 import type { FavouriteChange, FavouriteProductCodes } from '../state/favouriteCodes';
 
 const getWishlistPath = (resource: string) => ['customer', 'wishlist', 'current', resource];
@@ -8,7 +8,7 @@ export const userFavApi = (
   { ts = '' }: { ts?: FavouriteProductCodes['lastModifiedTime'] },
   { token }: { token: string },
 ) =>
-  commerceRequest<FavouriteProductCodes>({
+  sendBackendRequest<FavouriteProductCodes>({
     apiName: GET_FAVOURITES_ITEM_CODES_API_METHOD_NAME,
     path: getWishlistPath('getProductCodes'),
     query: { modifiedTS: ts },
@@ -22,7 +22,7 @@ export const favApi = (
   { productcode, type, geosegment }: FavouriteChange & { geosegment?: string },
   { token }: { token: string },
 ) =>
-  commerceRequest<{ success?: boolean }>({
+  sendBackendRequest<{ success?: boolean }>({
     method: type === 'ADD' ? 'POST' : 'DELETE',
     isRepeatable: true,
     path: getWishlistPath(type === 'ADD' ? 'addProduct' : 'removeProduct'),

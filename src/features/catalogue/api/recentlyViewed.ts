@@ -1,4 +1,4 @@
-import { commerceRequest } from '@/services/http';
+import { sendBackendRequest } from '@/services/http';
 import { getDeviceId } from '@/services/reports/searchVisitor';
 import type { RecentlyViewedRequest } from '../state/recommendations';
 
@@ -7,7 +7,7 @@ export const recentlyViewedApi = async (
   { uid, userGrouphash }: RecentlyViewedRequest,
   { token }: { token: string },
 ) =>
-  commerceRequest<object>({
+  sendBackendRequest<object>({
     version: 'v3',
     path: ['products', 'recentlyViewedProducts'],
     query: { fields: 'FULL', userId: userGrouphash ? uid : await getDeviceId() },

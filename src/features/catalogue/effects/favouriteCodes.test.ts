@@ -6,8 +6,8 @@ import {
   simulateFault,
   startApp,
 } from '../../../../jest/app';
+import { sandboxData } from '../../../../sandbox/sandboxData';
 import { issueTokens } from '../../../../sandbox/tokens';
-import { world } from '../../../../sandbox/world';
 import { favRequest, getAllFavRequest, getUserFavResponse } from '../state/favouriteCodes';
 
 beforeEach(resetAppAndSandbox);
@@ -16,7 +16,7 @@ afterEach(() => jest.useRealTimers());
 /** Starts the app for a signed-in shopper whose favourites aren't loaded yet. */
 async function startSignedIn() {
   setStoredValues({
-    loggedIn_access_token: issueTokens(world.shoppers[0]).access_token,
+    loggedIn_access_token: issueTokens(sandboxData.shoppers[0]).access_token,
     rnas: { userReducer: { data: { customerPK: '1' } } },
   });
   const app = startApp();
@@ -39,7 +39,7 @@ test.each([
     isFavourite ? userFavReducer.data.lastModifiedTime : favReducer.fetched,
   );
   expect(isFilled()).toBe(isFavourite);
-  expect(world.shoppers[0]?.wishlist.includes('77')).toBe(isFavourite);
+  expect(sandboxData.shoppers[0]?.wishlist.includes('77')).toBe(isFavourite);
 });
 
 test('the last of several quick taps on a heart counts, even if the first request is slow', async () => {
@@ -54,7 +54,7 @@ test('the last of several quick taps on a heart counts, even if the first reques
   store.subscribe(() => displayed.add(pickTapped(getFavourites())));
   await until(({ userFavReducer }) => userFavReducer.data.lastModifiedTime);
   expect([...displayed]).toEqual(['88']);
-  expect(pickTapped(world.shoppers[0]?.wishlist)).toBe('88');
+  expect(pickTapped(sandboxData.shoppers[0]?.wishlist)).toBe('88');
 });
 
 test("an older response doesn't replace a newer list of favourites", async () => {

@@ -45,7 +45,7 @@ export const watchAllFav = watch(
 );
 
 /** Adds a favourite in the store or removes it, so that all hearts of the product change. Sends no request. */
-export function* setFavourite(code: string, isFavourite: boolean): SagaGenerator<void> {
+export function* updateFavouriteCodes(code: string, isFavourite: boolean): SagaGenerator<void> {
   const { data } = yield* select(getUserFavData);
   const otherCodes = (data.productCode ?? []).filter((favouriteCode) => favouriteCode !== code);
   const newCodes = isFavourite ? [...otherCodes, code] : otherCodes;
@@ -69,7 +69,7 @@ function* sendFavouriteChange(change: FavouriteChange): SagaGenerator<void> {
     yield* put(favRequestSuccess(response));
     if (isAdded) reportAddedFavourite(change);
   } catch (error) {
-    yield* setFavourite(change.productcode, !isAdded);
+    yield* updateFavouriteCodes(change.productcode, !isAdded);
     yield* put(favRequestFailure(toApiFailure(error)));
   }
 }
@@ -85,7 +85,7 @@ export const watchFav = watch(
   FAV_REQUEST.START,
   'every',
   function* handleFav({ payload }: StartAction<FavouriteChange>) {
-    yield* setFavourite(payload.productcode, payload.type === 'ADD');
+    yield* updateFavouriteCodes(payload.productcode, payload.type === 'ADD');
     const previousChange = lastChange;
     const thisChange = yield* fork(function* sendAfterPreviousChange() {
       if (previousChange?.isRunning()) yield* join(previousChange);

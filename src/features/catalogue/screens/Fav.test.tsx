@@ -2,14 +2,15 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { getSignInSignUpReducer } from '@/services/session/signInOverlay';
 import { getReceivedRequests, getSdkEvents, resetAppAndSandbox, setStoredValues } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
+import { sandboxData } from '../../../../sandbox/sandboxData';
 import { issueTokens } from '../../../../sandbox/tokens';
-import { world } from '../../../../sandbox/world';
 import { allFavRequestSuccess, getUserFavResponse } from '../state/favouriteCodes';
 import { Fav } from './Fav';
 
 beforeEach(resetAppAndSandbox);
 
-const signIn = () => setStoredValues({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
+const signIn = () =>
+  setStoredValues({ loggedIn_access_token: issueTokens(sandboxData.shoppers[0]).access_token });
 const tapHeart = () => act(async () => fireEvent.press(screen.getByRole('button', { name: 'fav-btn' })));
 
 test.each([

@@ -7,7 +7,7 @@ import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
 import { getUserInfo } from '@/services/session/user';
 import { imageTypeDecider, unbxdAppendImageUrl } from '@/ui/images/renditions';
 import type { RecommendationItem } from '../state/recommendations';
-import { ProductRow } from './ProductRow';
+import { ProductCarousel } from './ProductCarousel';
 
 interface Props {
   products: readonly RecommendationItem[];
@@ -17,7 +17,7 @@ interface Props {
   isCustomCarousel?: boolean;
   /** Called with the product's index before the product page opens. */
   onOpen?: (index: number) => void;
-  renderBelow?: ComponentProps<typeof ProductRow>['renderBelow'];
+  renderBelow?: ComponentProps<typeof ProductCarousel>['renderBelow'];
 }
 
 const PRODUCTS_PER_REPORT = 2;
@@ -59,7 +59,7 @@ export function ProductRail({ products, type, isCustomCarousel, onOpen, renderBe
 
   return (
     <View testID={`product_carousel_container_${type}`}>
-      <ProductRow
+      <ProductCarousel
         testID={`product_carousel_flatlist_${type}`}
         itemTestID={() => `product_carousel_item_container_${type}`}
         products={products.map(

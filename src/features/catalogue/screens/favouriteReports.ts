@@ -2,7 +2,7 @@
 import { NavigationService } from '@/services/navigation/navigationService';
 import { getQueryParamsFromRouterStateSelector } from '@/services/navigation/routerState';
 import { newGaEventTracker } from '@/services/reports';
-import type { AnalyticsEventData } from '@/services/reports/eventKinds';
+import type { AnalyticsEventData } from '@/services/reports/eventDefinitions';
 import { logMoengageEvent } from '@/services/reports/marketing';
 import type { MarketingPayload } from '@/services/reports/marketingEvents';
 import type { RootState } from '@/shell/store/reducers';

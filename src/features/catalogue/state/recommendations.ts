@@ -10,7 +10,7 @@ import { completeCollectionResponse } from '@/features/product/state/completeLoo
 import {
   createRequestActions,
   createRequestSlice,
-  createSliceWithLastRequest,
+  createRequestSliceWithQuery,
 } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
@@ -206,7 +206,7 @@ export const {
 } = createRequestActions<RecentlyViewedRequest, { req: RecentlyViewedRequest; res: object }>(
   RECENTLY_VIEWED_REQUEST,
 );
-export const recentlyViewedReducer = createSliceWithLastRequest<RecentlyViewedRequest, object>(
+export const recentlyViewedReducer = createRequestSliceWithQuery<RecentlyViewedRequest, object>(
   RECENTLY_VIEWED_REQUEST,
   {},
 );

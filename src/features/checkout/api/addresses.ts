@@ -2,7 +2,7 @@
 import { QUICK_CHECKOUT_CHANGE_PINCODE_API_METHOD_NAME } from '@/config/appConstants';
 import { AJAX_HEADERS } from '@/features/auth/api/webShop';
 import { requestWebShop } from '@/features/instore/api/storeRequests';
-import { commerceRequest } from '@/services/http';
+import { sendBackendRequest } from '@/services/http';
 import { stringifyCookie } from '@/services/session/cookies';
 import type { Shopper } from '@/services/session/shopper';
 import type { NewAddressPayload, PincodeServiceabilityResponse, WebAddressQuery } from '../state/addresses';
@@ -15,7 +15,7 @@ export const quickCheckoutPincodeServiceabilityApi = (
   { pincode }: { pincode: string },
   { status, token }: Shopper,
 ) =>
-  commerceRequest<PincodeServiceabilityResponse>({
+  sendBackendRequest<PincodeServiceabilityResponse>({
     apiName: QUICK_CHECKOUT_CHANGE_PINCODE_API_METHOD_NAME,
     version: 'v3',
     path: ['cp', 'pincode', pincode],
@@ -29,7 +29,7 @@ export const quickCheckoutAddNewAddressApi = (
   shopper: Shopper,
 ) => {
   const { isocode, ...fields } = finalNewAddress;
-  return commerceRequest<SavedAddress | undefined>({
+  return sendBackendRequest<SavedAddress | undefined>({
     apiName: 'Quick Checkout Add Address',
     method: 'POST',
     path: ['users', getUserPathSegment(shopper), 'addresses'],
@@ -47,7 +47,7 @@ export const quickCheckoutAddNewAddressApi = (
 };
 
 export const quickCheckoutGetAllAddressesApi = (_: object, shopper: Shopper) =>
-  commerceRequest<{ addresses?: SavedAddress[] }>({
+  sendBackendRequest<{ addresses?: SavedAddress[] }>({
     apiName: 'Quick Checkout get all Addresses',
     path: ['users', getUserPathSegment(shopper), 'addresses'],
     query: { addressType: 'S', fields: 'DEFAULT' },

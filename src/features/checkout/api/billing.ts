@@ -4,7 +4,7 @@ import {
   QUICK_CHECKOUT_GET_BILLING_DETAILS_API_METHOD_NAME,
 } from '@/config/appConstants';
 import type { BillingDetails } from '@/features/payment/state/billingDetails';
-import { commerceRequest } from '@/services/http';
+import { sendBackendRequest } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { BillingRequest } from '../state/billingRequest';
 import { buildCartPath } from './userPaths';
@@ -24,7 +24,7 @@ const getBillingRequestOptions = ({ destination }: BillingDetailsQuery, { token 
 });
 
 export const getBillingDetailsApi = (query: BillingDetailsQuery, shopper: Shopper) =>
-  commerceRequest<BillingDetails>({
+  sendBackendRequest<BillingDetails>({
     ...getBillingRequestOptions(query, shopper),
     apiName: QUICK_CHECKOUT_GET_BILLING_DETAILS_API_METHOD_NAME,
     path: buildCartPath(shopper, 'billingDetails'),
@@ -37,7 +37,7 @@ export const getBillingDetailsApi = (query: BillingDetailsQuery, shopper: Shoppe
   });
 
 export const getClickAndCollectBillingDetailsApi = (query: BillingDetailsQuery, shopper: Shopper) =>
-  commerceRequest<BillingDetails>({
+  sendBackendRequest<BillingDetails>({
     ...getBillingRequestOptions(query, shopper),
     apiName: QUICK_CHECKOUT_CLICK_COLLECT_BILLING_DETAILS_API_METHOD_NAME,
     path: buildCartPath(shopper, 'addClickCollect'),

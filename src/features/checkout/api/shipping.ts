@@ -6,7 +6,7 @@ import {
 } from '@/config/appConstants';
 import type { CartResponse } from '@/features/basket/state/cartResponse';
 import type { CartValidationResponse } from '@/services/alerts/handleGenericError';
-import { commerceRequest } from '@/services/http';
+import { sendBackendRequest } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { DeliverySlotsQuery, DeliverySlotsResponse } from '../state/deliverySlots';
 import type { CollectionStore, CustomerData, SavedAddress } from '../state/shipping';
@@ -26,7 +26,7 @@ export interface ShippingDetailsResponse {
 }
 
 export const getShippingDetailsApi = ({ pincode }: { pincode?: string }, shopper: Shopper) =>
-  commerceRequest<ShippingDetailsResponse>({
+  sendBackendRequest<ShippingDetailsResponse>({
     apiName: QUICK_CHECKOUT_GET_SHIPPING_DETAILS_API_METHOD_NAME,
     path: buildCartPath(shopper, 'shippingDetails'),
     query: { country: 'IN', fields: 'FULL', pincode: pincode || undefined },
@@ -37,7 +37,7 @@ export const quickCheckoutChangeDeliveryModeApi = (
   { isClickCollect = false }: { isClickCollect?: boolean },
   shopper: Shopper,
 ) =>
-  commerceRequest<{ cart?: CartResponse }>({
+  sendBackendRequest<{ cart?: CartResponse }>({
     apiName: QUICK_CHECKOUT_CHANGE_DELIVERY_MODE_API_METHOD_NAME,
     method: 'POST',
     path: buildCartPath(shopper, 'changeDeliveryMode'),
@@ -53,7 +53,7 @@ export async function getDeliverySlotsApi(
   const { _kvnub: cartId } = shopper.status;
   // Without a cart, there is nothing to deliver.
   if (!cartId) return {};
-  return commerceRequest({
+  return sendBackendRequest({
     apiName: QUICK_CHECKOUT_DELIVERY_SLOTS_API_METHOD_NAME,
     path: buildCartPath(shopper, 'region', 'areas', 'slots'),
     query: { area: pincode, region },

@@ -3,7 +3,7 @@ import { call, put, race, type SagaGenerator, take } from 'typed-redux-saga';
 import { logFailure } from '@/platform/log';
 import { AlertManager, CTA_COMPONENT, type CtaComponent } from '@/services/alerts/alertManager';
 import { ERROR_TYPES, handleGenericError } from '@/services/alerts/handleGenericError';
-import { toDroppedType } from '@/services/slices/requestSlice';
+import { toCancelledType } from '@/services/slices/requestSlice';
 import { type StartAction, watch } from '@/services/workers';
 import { CHECKOUT_STEP, updateUserCheckoutStateAction } from '../state/steps';
 
@@ -12,7 +12,7 @@ export class AlreadyShownError extends Error {
   constructor(
     message: string,
     /** Whether the dialog's button keeps the shopper on the page, instead of leading to another one. */
-    readonly mayStay = false,
+    readonly canStayOnPage = false,
   ) {
     super(message);
   }
@@ -82,5 +82,5 @@ export const watchInCheckout = <Payload>(
       if (!(error instanceof AlreadyShownError)) throw error;
     }
     // Reset the request if it is still marked as loading. Otherwise, a screen would go on waiting for its response.
-    yield* put({ type: toDroppedType(startType) });
+    yield* put({ type: toCancelledType(startType) });
   });

@@ -1,12 +1,13 @@
 /** Tests of requests that get no response for a long time, although the connection stays open. */
+
+import { updateMyCreditsActions } from '@/features/payment/state/deductions';
 import { applyGiftCard } from '@/features/payment/state/giftCards';
 import { requestForChangePaymentModeAction } from '@/features/payment/state/paymentMethods';
-import { updateMyCreditsActions } from '@/features/payment/state/tenders';
 import { Loader } from '@/services/alerts/loader';
 import { getReceivedRequests, resetAppAndSandbox, simulateFault, startApp } from '../../../../jest/app';
 import { fillBasket, inStockCodes } from '../../../../jest/basket';
 import { goToPayment } from '../../../../jest/payment';
-import { clearVisibleResult, getVisibleResult } from '../../../../jest/visibleResult';
+import { clearOpenedPathAndMessage, getOpenedPathOrMessage } from '../../../../jest/visibleResult';
 import { changeDeliveryMode } from '../state/addresses';
 import { fetchBillingDetailsForShippingAddressAction } from '../state/billingRequest';
 import { onAfterQuickCheckoutPageLoadAction } from '../state/page';
@@ -25,7 +26,7 @@ test.each([
   'if the request "%s" gets no response, the loading overlay closes after %i seconds',
   async (match, seconds, action, code) => {
     await resetAppAndSandbox();
-    clearVisibleResult();
+    clearOpenedPathAndMessage();
     const app = startApp();
     await goToPayment(app, fillBasket([[inStockCodes[0] ?? '', 2]]));
     await simulateFault({ match, delayMs: 90_000 });
@@ -36,7 +37,7 @@ test.each([
       expect(Loader.getLoadingState()).toBe(true);
       await jest.advanceTimersByTimeAsync(2000);
       expect(Loader.getLoadingState()).toBe(false);
-      expect(getVisibleResult() ?? '').toContain(code);
+      expect(getOpenedPathOrMessage() ?? '').toContain(code);
     } finally {
       jest.useRealTimers();
     }

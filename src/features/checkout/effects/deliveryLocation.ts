@@ -15,7 +15,7 @@ import { manageGeoSegmentCookies } from '@/features/location/state/storedLocatio
 import { AlertManager, CTA_COMPONENT } from '@/services/alerts/alertManager';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
 import { handleApiResponseValidationErrors } from '@/services/alerts/handleGenericError';
-import { getServiceError, toApiFailure } from '@/services/http';
+import { getBackendError, toApiFailure } from '@/services/http';
 import { toList } from '@/services/records';
 import type { Shopper } from '@/services/session/shopper';
 import { getKey } from '@/services/storage';
@@ -86,7 +86,7 @@ export function* fetchPincodeServiceability(
     if (!error) return response;
     backendMessage = error.message;
   } catch (error) {
-    backendMessage = getServiceError(toApiFailure(error)).message;
+    backendMessage = getBackendError(toApiFailure(error)).message;
   }
   return yield* showPincodeErrorAndThrow(pincode, backendMessage, errorCodes);
 }

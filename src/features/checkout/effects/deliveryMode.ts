@@ -1,7 +1,7 @@
 /** Switches the cart between home delivery and collection from a store. */
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { INTERNET_NOT_WORKING, SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
-import { choosePincode } from '@/features/location/state/chosenLocation';
+import { createChoosePincodeActions } from '@/features/location/state/chosenLocation';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
 import { ApiError, toApiFailure } from '@/services/http';
 import { CheckoutEventType, getShippingEventData } from '@/services/reports/checkoutEventData';
@@ -34,7 +34,7 @@ function* moveDeliveryLocationToStore(): SagaGenerator<void> {
   const pincode = selectedStoreAddress?.address?.postalCode;
   if (!pincode) return;
   yield* call(removeAddressIdFromCookies);
-  for (const action of choosePincode({ pincode, page: 'newCheckout' })) yield* put(action);
+  for (const action of createChoosePincodeActions({ pincode, page: 'newCheckout' })) yield* put(action);
 }
 
 function* moveDeliveryLocationToSelectedAddress(): SagaGenerator<void> {

@@ -13,7 +13,7 @@ import {
   type CartValidationResponse,
   handleApiResponseValidationErrors,
 } from '@/services/alerts/handleGenericError';
-import { toPlainName } from '@/services/formValidators';
+import { toLatinName } from '@/services/formValidators';
 import { toRecordList } from '@/services/records';
 import { getUserStatusDetails } from '@/services/session/userStatus';
 import { getKey } from '@/services/storage';
@@ -137,7 +137,7 @@ function* updateHomeDeliveryCustomer({
 function* updateClickAndCollectData(response: ShippingDetailsResponse): SagaGenerator<void> {
   const { clickCollectData = {}, clickCollectCustomerData = {} } = response;
   yield* put(quickCheckoutClickAndCollectStoreLists(clickCollectData));
-  const customerName = toPlainName(clickCollectCustomerData.customerName);
+  const customerName = toLatinName(clickCollectCustomerData.customerName);
   const mobileNumber = clickCollectCustomerData.mobileNumber?.replace('+91', '') ?? '';
   const contact = { ...clickCollectCustomerData, customerName, mobileNumber };
   yield* put(quickCheckoutClickAndCollectCustomerData(contact));

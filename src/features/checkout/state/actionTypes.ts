@@ -1,9 +1,13 @@
 /** Types of the actions that start a worker. Actions that only change the store are defined with their slices. */
-import { actionGroup } from '@/config/actionGroup';
+import { createRequestActionTypes } from '@/config/createActionTypes';
 
-export const PINCODE_SERVICEABILITY = actionGroup('QUICK_CHECKOUT_PINCODE_SERVICEABILITY', ['CLEAR']);
-export const CHECKOUT_ADD_NEW_ADDRESS = actionGroup('QUICK_CHECKOUT_ADD_NEW_ADDRESS', ['CLEAR']);
-export const CHANGE_DELIVERY_MODE = actionGroup('QUICK_CHECKOUT_CHANGE_DELIVERY_MODE', ['CLEAR']);
+export const PINCODE_SERVICEABILITY = createRequestActionTypes('QUICK_CHECKOUT_PINCODE_SERVICEABILITY', [
+  'CLEAR',
+]);
+export const CHECKOUT_ADD_NEW_ADDRESS = createRequestActionTypes('QUICK_CHECKOUT_ADD_NEW_ADDRESS', ['CLEAR']);
+export const CHANGE_DELIVERY_MODE = createRequestActionTypes('QUICK_CHECKOUT_CHANGE_DELIVERY_MODE', [
+  'CLEAR',
+]);
 
 export const ON_BEFORE_QUICK_CHECKOUT_PAGE_LOAD_SAGA = 'ON_BEFORE_QUICK_CHECKOUT_PAGE_LOAD_SAGA';
 export const ON_AFTER_QUICK_CHECKOUT_PAGE_LOAD_SAGA = 'ON_AFTER_QUICK_CHECKOUT_PAGE_LOAD_SAGA';

@@ -1,6 +1,6 @@
 /** State of the shipping step's requests: the selected address, a new address, the pincode check, the delivery mode. */
 import { ADD_NEW_ADDRESS } from '@/config/actionTypes';
-import type { WebRequest } from '@/features/account/state/orders';
+import type { WebShopRequest } from '@/features/account/state/orders';
 import { createSliceWithActions } from '@/services/slices/plainSlice';
 import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
@@ -138,7 +138,7 @@ export const {
 );
 export const quickCheckoutAddNewAddressClear = () => ({ type: CHECKOUT_ADD_NEW_ADDRESS.CLEAR });
 
-export interface WebAddressQuery extends WebRequest {
+export interface WebAddressQuery extends WebShopRequest {
   addressData: NewAddressPayload;
 }
 /**

@@ -1,5 +1,5 @@
 import { getGeoSegmentDataFromCookie } from '@/features/location/state/storedLocation';
-import { commerceRequest } from '@/services/http';
+import { sendBackendRequest } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { CartCoupons } from '../state/cartCoupons';
 
@@ -10,7 +10,7 @@ export async function segmentationCouponsApi(
 ): Promise<CartCoupons> {
   if (user === 'anonymous') return {};
   const { geoSegment } = await getGeoSegmentDataFromCookie();
-  return commerceRequest<CartCoupons>({
+  return sendBackendRequest<CartCoupons>({
     version: 'v3',
     path: ['users', uid, 'uberHome', 'potentialOrderPromotions'],
     query: { geosegment: geoSegment || undefined },

@@ -1,4 +1,4 @@
-import { commerceRequest, type QueryParameters, type UrlPath } from '@/services/http';
+import { type QueryParameters, sendBackendRequest, type UrlPath } from '@/services/http';
 import { isRecord, toRecordList } from '@/services/records';
 import type { CmsPage } from '../state/cmsPage';
 
@@ -25,7 +25,7 @@ function removeEmptyEntries<Value>(value: Value): Value {
  * stored on the phone, and an invalid page would then cause errors even after a restart.
  */
 export async function fetchCmsPage({ path, query, ...options }: CmsPageOptions): Promise<CmsPage> {
-  const page = await commerceRequest<CmsPage | null>({
+  const page = await sendBackendRequest<CmsPage | null>({
     ...options,
     version: 'v3',
     cache: true,

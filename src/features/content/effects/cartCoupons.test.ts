@@ -6,13 +6,13 @@ import {
   simulateFault,
   startApp,
 } from '../../../../jest/app';
+import { sandboxData } from '../../../../sandbox/sandboxData';
 import { issueTokens } from '../../../../sandbox/tokens';
-import { world } from '../../../../sandbox/world';
 import { getCartCouponsData, getCartCouponsResponse } from '../state/cartCoupons';
 
 beforeEach(async () => {
   await resetAppAndSandbox();
-  setStoredValues({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
+  setStoredValues({ loggedIn_access_token: issueTokens(sandboxData.shoppers[0]).access_token });
 });
 afterEach(() => jest.useRealTimers());
 

@@ -7,8 +7,8 @@ import {
   simulateFault,
   startApp,
 } from '../../../../jest/app';
+import { sandboxData } from '../../../../sandbox/sandboxData';
 import { issueTokens } from '../../../../sandbox/tokens';
-import { world } from '../../../../sandbox/world';
 import {
   getLiveOrderStatusData,
   getOneClickCheckoutData,
@@ -52,7 +52,7 @@ const REQUESTS: [what: string, start: UnknownAction, path: string, query: string
   ],
 ];
 test.each(REQUESTS)('the home page requests %s', async (_, start, path, query) => {
-  const token = path.includes('anonymous') ? '' : issueTokens(world.shoppers[0]).access_token;
+  const token = path.includes('anonymous') ? '' : issueTokens(sandboxData.shoppers[0]).access_token;
   setStoredValues({ loggedIn_access_token: token, _kvnub: 'cart-7', _kvnucity: 'NEW DELHI' });
   startApp().store.dispatch(start);
   await waitFor(async () => {

@@ -1,9 +1,9 @@
-import type { RequestGroup } from '@/config/actionGroup';
 import {
   LIVE_ORDER_STATUS,
   ONE_CLICK_CHECKOUT_REQUEST,
   SEGMENTATION_BANNER_REQUEST,
 } from '@/config/actionTypes';
+import type { RequestActionTypes } from '@/config/createActionTypes';
 import type { Shopper } from '@/services/session/shopper';
 import { cancelOn, createRequestWorker, watch } from '@/services/workers';
 import { getLiveOrderStatusApi, getOneClickCheckoutApi, segmentationBannerApi } from '../api/homeWidgets';
@@ -13,7 +13,7 @@ import { getLiveOrderStatusApi, getOneClickCheckoutApi, segmentationBannerApi } 
  * previous request, because its response may be outdated.
  */
 const createWidgetWatcher = <Query, Data>(
-  group: RequestGroup & { readonly RESET: string },
+  group: RequestActionTypes & { readonly RESET: string },
   fetchData: (query: Query, shopper: Shopper) => Promise<Data>,
 ) => watch(group.START, 'latest', cancelOn(group.RESET, createRequestWorker(group, fetchData)));
 

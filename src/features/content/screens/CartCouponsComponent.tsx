@@ -27,7 +27,7 @@ const toOffer = ({ discountCode, message, endDate }: Coupon) => ({
 
 function CartCouponsList({ coupons, onClose }: { coupons: readonly Coupon[]; onClose: () => void }) {
   return (
-    <BottomSheet title="Offers and discounts" head={null} onClose={onClose}>
+    <BottomSheet title="Offers and discounts" header={null} onClose={onClose}>
       {/* A tap anywhere closes the list, but scrolling doesn't. */}
       <Pressable
         testID="uhp_coupons_component_coupon_list_modal"
@@ -38,7 +38,7 @@ function CartCouponsList({ coupons, onClose }: { coupons: readonly Coupon[]; onC
       >
         <SheetHeader
           heading="Offers and discounts"
-          exit={<IconButton icon="close" label="Close" onPress={onClose} />}
+          closeButton={<IconButton icon="close" label="Close" onPress={onClose} />}
         />
         {coupons.map((coupon, index) => (
           // Several coupons may have the same code, so their index is the key.
@@ -91,7 +91,7 @@ function CouponPanel({ coupons, backgroundUrl }: PanelProps) {
 /** Coupons for a signed-in shopper's next order. Their background is an image that was chosen for this shopper. */
 export function CartCouponsComponent() {
   const { uid } = useSelector(getUserInfo);
-  const { data, fetching } = useRequest(cartCoupons, { uid }, 'onVisit');
+  const { data, fetching } = useRequest(cartCoupons, { uid }, { reload: 'onVisit' });
   const shopperBanners = useSelector(getSegmentationBannerResponse);
   useKeepHeight(fetching || shopperBanners.fetching);
   const coupons = getCouponsFromResponse(data.promotions);

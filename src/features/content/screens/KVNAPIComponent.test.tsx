@@ -13,8 +13,8 @@ import {
 } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
 import { calculateTotals } from '../../../../sandbox/business/basket';
+import { sandboxData } from '../../../../sandbox/sandboxData';
 import { issueTokens } from '../../../../sandbox/tokens';
-import { world } from '../../../../sandbox/world';
 import KVNAPIComponent from './KVNAPIComponent';
 
 beforeEach(resetAppAndSandbox);
@@ -39,7 +39,7 @@ function Home() {
 test("the home page widgets show the shopper's data, and load it again at each visit", async () => {
   jest.spyOn(console, 'log').mockImplementation();
   await loadScenario('all-blocks');
-  const [shopper] = world.shoppers;
+  const [shopper] = sandboxData.shoppers;
   setStoredValues({
     loggedIn_access_token: issueTokens(shopper).access_token,
     _kvnub: 'cart',
@@ -50,7 +50,7 @@ test("the home page widgets show the shopper's data, and load it again at each v
     store.dispatch(userRequestSuccess({ uid: shopper?.uid }));
   });
   await screen.findByText('2 Items');
-  const { total } = calculateTotals(world.carts[0]?.entries ?? [], shopper);
+  const { total } = calculateTotals(sandboxData.carts[0]?.entries ?? [], shopper);
   screen.getByText(`₹ ${total.toLocaleString('en-IN')}`);
   await screen.findByText('Arriving today');
   const banner = await screen.findByTestId('uhp_segment_component_image');

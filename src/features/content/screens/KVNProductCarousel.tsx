@@ -3,7 +3,7 @@ import { Text, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { isNesterraConcept } from '@/config/shops';
 import { badgePositions } from '@/features/catalogue/screens/Badges';
-import { ProductRow } from '@/features/catalogue/screens/ProductRow';
+import { ProductCarousel } from '@/features/catalogue/screens/ProductCarousel';
 import type { CmsComponent, CmsProduct } from '@/features/content/state/cmsPage';
 import { productClick } from '@/services/reports/shoppingEvents';
 import { getCartFavImageDetails } from '@/ui/images/renditions';
@@ -85,7 +85,7 @@ export default function KVNProductCarousel(block: BlockProps) {
         <Timer key={timerEndTime} totalSeconds={secondsUntil(timerEndTime)} hideTimer={hide} />
       )}
       {products.length > 0 && (
-        <ProductRow
+        <ProductCarousel
           testID="product_carousel_v2_list"
           itemTestID={(index) => `product_carousel_v2_list_item_container_${index}`}
           products={products.map((product, index) => ({

@@ -10,7 +10,7 @@ import {
   unbxdRecommendationsInit,
   unbxdReducer,
 } from '@/features/catalogue/state/recommendations';
-import { useRecommendations } from '@/features/home/screens/useRecommendations';
+import { useLoadRecommendations } from '@/features/home/screens/useLoadRecommendations';
 import { toApiFailure } from '@/services/http';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
 import { getUserInfo, userRequestSuccess } from '@/services/session/user';
@@ -46,7 +46,7 @@ test.each([
   "the page %s shows the recommendations that its editors chose, with the shopper's prices",
   async (page, wish, query) => {
     function Page() {
-      useRecommendations([slot], wish);
+      useLoadRecommendations([slot], wish);
       return <KVNAPIComponent component={component} slot={slot} slotPosition={1} page={page} />;
     }
     await simulateFault({ match: '/recommendation', times: 2, status: 200, body: { response: { widgets } } });

@@ -2,7 +2,7 @@ import { type RouteProp, useRoute } from '@react-navigation/native';
 import { View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { ProductRail } from '@/features/catalogue/screens/ProductRail';
-import { useLastRecommendations } from '@/features/catalogue/screens/useLastRecommendations';
+import { useCurrentOrLastRecommendations } from '@/features/catalogue/screens/useCurrentOrLastRecommendations';
 import { toRailItem, unbxdReducer } from '@/features/catalogue/state/recommendations';
 import type { Routes } from '@/services/navigation/routes';
 import { toList } from '@/services/records';
@@ -19,7 +19,7 @@ export function UnbxdRecommendations({ component, page }: BlockProps) {
   const { homeRecommendations, departments } = useSelector(unbxdReducer).data;
   const isHomePage = page === 'UberHome';
   const departmentRecommendations = departments?.[params?.did ?? ''];
-  const data = useLastRecommendations(isHomePage ? homeRecommendations : departmentRecommendations);
+  const data = useCurrentOrLastRecommendations(isHomePage ? homeRecommendations : departmentRecommendations);
   const pageType = isHomePage ? 'UBER_HOME' : 'CATEGORY';
   const chosenTitle = component.layoutName?.toLowerCase() ?? '';
   const widgets = toList(data?.response?.widgets).map((widget, index) => ({

@@ -1,4 +1,4 @@
-import { commerceRequest } from '@/services/http';
+import { sendBackendRequest } from '@/services/http';
 import type { Category, DepartmentLink } from '../state/departments';
 
 export interface DepartmentTree {
@@ -7,4 +7,4 @@ export interface DepartmentTree {
 }
 
 export const getDepartmentsApi = (_: object, { token }: { token: string }) =>
-  commerceRequest<DepartmentTree>({ version: 'v3', path: ['cmsPage', 'getDepartment'], query: {}, token });
+  sendBackendRequest<DepartmentTree>({ version: 'v3', path: ['cmsPage', 'getDepartment'], query: {}, token });

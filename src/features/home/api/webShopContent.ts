@@ -1,12 +1,12 @@
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import type { CmsPage } from '@/features/content/state/cmsPage';
-import { commerceRequest } from '@/services/http';
+import { sendBackendRequest } from '@/services/http';
 import type { MetaDataRequest } from '@/services/navigation/routerState';
 
 const SITE_ID = BUILD_CONCEPT + runtimePageProps.country;
 
 export const appApi = () =>
-  commerceRequest<CmsPage>({
+  sendBackendRequest<CmsPage>({
     version: 'v3',
     cache: true,
     path: 'cmsNavigationData',
@@ -15,7 +15,7 @@ export const appApi = () =>
 
 export function homePageApi({ cpPreLandingEnabled }: { cpPreLandingEnabled?: boolean }, token: string) {
   const prefix = cpPreLandingEnabled && BUILD_CONCEPT === 'torvo' ? 'tq' : '';
-  return commerceRequest<CmsPage>({
+  return sendBackendRequest<CmsPage>({
     method: 'POST',
     version: 'v3',
     cache: true,
@@ -36,7 +36,7 @@ function getMetaDataCodes({ pageId, code = '', query: { pageName = '' } = {}, se
 }
 
 export const metaApi = (page: MetaDataRequest, token: string) =>
-  commerceRequest<object>({
+  sendBackendRequest<object>({
     path: 'cmsPage/getMetaInfo',
     query: { pageId: page.pageId ?? '', fields: 'FULL', code: getMetaDataCodes(page) },
     token,

@@ -2,7 +2,7 @@ import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import { DEPARTMENT_PAGE_REQUEST } from '@/config/actionTypes';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
-import { ensureConfiguration } from '@/services/configuration/fetchConfiguration';
+import { getOrLoadConfiguration } from '@/services/configuration/fetchConfiguration';
 import { ApiError, toApiFailure } from '@/services/http';
 import { requestAsShopper } from '@/services/session/shopper';
 import { type StartAction, watch } from '@/services/workers';
@@ -17,7 +17,7 @@ const isErrorResponse = (error: unknown) => error instanceof ApiError;
 
 function* handleDepartmentPage({ payload: { did } }: StartAction<{ did: string }>): SagaGenerator<void> {
   try {
-    yield* ensureConfiguration({ concept: BUILD_CONCEPT });
+    yield* getOrLoadConfiguration({ concept: BUILD_CONCEPT });
     const segments = yield* select(getGeoUserSegmentData);
     const page = yield* requestAsShopper(departmentPageApi, { did, segments }, isErrorResponse);
     yield* put(departmentPageSuccess({ ...page, did }));

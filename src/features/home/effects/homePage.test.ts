@@ -9,8 +9,8 @@ import {
   startApp,
 } from '../../../../jest/app';
 import { storedTexts } from '../../../../jest/storage';
+import { sandboxData } from '../../../../sandbox/sandboxData';
 import { issueTokens } from '../../../../sandbox/tokens';
-import { world } from '../../../../sandbox/world';
 import { getUberHomePage, uberHomePageInit, uberHomePageResponse } from '../state/homePage';
 
 const PAGE = 'cmsPage/uberhomepage/uberhome';
@@ -33,8 +33,8 @@ async function startWithOldPage(savedValues: object = {}) {
   return { ...app, requestPage, waitForResponse, getPage: () => uberHomePageResponse(app.store.getState()) };
 }
 const createSession = () => ({
-  loggedIn_access_token: issueTokens(world.shoppers[0]).access_token,
-  _kvnemail: world.shoppers[0]?.uid,
+  loggedIn_access_token: issueTokens(sandboxData.shoppers[0]).access_token,
+  _kvnemail: sandboxData.shoppers[0]?.uid,
 });
 
 beforeEach(resetAppAndSandbox);

@@ -1,7 +1,7 @@
 import { put, type SagaGenerator } from 'typed-redux-saga';
 import { SIS_PAGE_REQUEST } from '@/config/actionTypes';
 import { BUILD_CONCEPT } from '@/config/build';
-import { ensureConfiguration } from '@/services/configuration/fetchConfiguration';
+import { getOrLoadConfiguration } from '@/services/configuration/fetchConfiguration';
 import { toApiFailure } from '@/services/http';
 import { requestAsShopper } from '@/services/session/shopper';
 import { type StartAction, watchAcrossSessions } from '@/services/workers';
@@ -10,7 +10,7 @@ import { sisPageFailure, sisPageSuccess } from '../state/sisPage';
 
 function* handleSisPage({ payload }: StartAction<{ sisid: string }>): SagaGenerator<void> {
   try {
-    yield* ensureConfiguration({ concept: BUILD_CONCEPT });
+    yield* getOrLoadConfiguration({ concept: BUILD_CONCEPT });
     const page = yield* requestAsShopper(sisPageApi, payload);
     yield* put(sisPageSuccess(page));
   } catch (error) {

@@ -3,10 +3,10 @@
  * and their state.
  */
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
-import type { RequestGroup } from '@/config/actionGroup';
 import { APP_REQUEST, HOME_PAGE_REQUEST, META_DATA_REQUEST } from '@/config/actionTypes';
 import { BUILD_CONCEPT } from '@/config/build';
-import { ensureConfiguration } from '@/services/configuration/fetchConfiguration';
+import type { RequestActionTypes } from '@/config/createActionTypes';
+import { getOrLoadConfiguration } from '@/services/configuration/fetchConfiguration';
 import { getErrorType, toApiFailure } from '@/services/http';
 import type { MetaDataRequest } from '@/services/navigation/routerState';
 import { getAnonymousToken, tokenErrorSaga } from '@/services/session/shopper';
@@ -15,7 +15,7 @@ import { appApi, homePageApi, metaApi } from '../api/webShopContent';
 
 /** Returns a watcher that fetches content, and stores the content or the error. */
 const watchContentRequest = <Query>(
-  actionTypes: RequestGroup,
+  actionTypes: RequestActionTypes,
   fetchContent: (query: Query) => SagaGenerator<object>,
 ) =>
   watchAcrossSessions(actionTypes.START, 'every', function* handleContent({ payload }: { payload: Query }) {
@@ -45,7 +45,7 @@ function* requestWithTokenRetry<Query>(
 
 export const watchAppRequest = watchContentRequest(APP_REQUEST, () => call(appApi));
 export const watchHomePage = watchContentRequest(HOME_PAGE_REQUEST, function* () {
-  const configuration = yield* ensureConfiguration({ concept: BUILD_CONCEPT });
+  const configuration = yield* getOrLoadConfiguration({ concept: BUILD_CONCEPT });
   return yield* requestWithTokenRetry(homePageApi, configuration);
 });
 export const watchMetaData = watchContentRequest(META_DATA_REQUEST, (page: MetaDataRequest) =>

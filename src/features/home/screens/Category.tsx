@@ -86,7 +86,7 @@ function CategoryPage() {
           style={styles.slots}
         />
       ) : (
-        <LoadingOrError page={tab ? pageRequest : tabsRequest}>
+        <LoadingOrError requestState={tab ? pageRequest : tabsRequest}>
           <CategoryGridLoader />
         </LoadingOrError>
       )}

@@ -41,7 +41,7 @@ function useOpenOfferAfterDelay() {
   const canOffer = useSelector(canOfferCategories) && isAppActive;
   const maySheetOpen = useSelector(isCategoryOfferPending);
 
-  useRequest(departmentTree, maySheetOpen ? {} : undefined, 'never');
+  useRequest(departmentTree, maySheetOpen ? {} : undefined, { reload: 'never' });
   useEffect(() => {
     if (!canOffer) return;
     const timer = setTimeout(() => {

@@ -18,7 +18,7 @@ import { LoadingOrError } from '@/ui/views/LoadingOrError';
 import { departmentPage, departmentSlotResponse } from '../state/departmentPages';
 import { getDepartmentSlotIds } from './departmentPageSlots';
 import { Loader } from './Loader';
-import { useRecommendations } from './useRecommendations';
+import { useLoadRecommendations } from './useLoadRecommendations';
 
 /** Types of components that the page shows, and whether a divider follows them. */
 const HAS_DIVIDER_BY_TYPE = new Map([
@@ -56,10 +56,10 @@ export default function Department() {
   const { params } = useRoute<RouteProp<Routes>>();
   const { bottom } = useSafeAreaInsets();
   const departmentId = params?.did ?? '';
-  const page = useRequest(departmentPage, { did: departmentId }, 'never');
+  const page = useRequest(departmentPage, { did: departmentId }, { reload: 'never' });
   const slots = useSelector((state: RootState) => departmentSlotResponse(state, departmentId));
   usePageReports();
-  useRecommendations(toList(page.data.slots), {
+  useLoadRecommendations(toList(page.data.slots), {
     pageType: 'CATEGORY',
     type: 'CATEGORY',
     catlevel1Name: departmentId,
@@ -67,7 +67,7 @@ export default function Department() {
 
   if (!page.data.slots) {
     return (
-      <LoadingOrError page={page}>
+      <LoadingOrError requestState={page}>
         <Loader />
       </LoadingOrError>
     );

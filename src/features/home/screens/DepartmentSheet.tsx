@@ -83,14 +83,14 @@ export function DepartmentSheet(props: Props) {
         <SheetHeader
           heading={heading}
           headingStyle={styles.heading}
-          back={
+          backButton={
             onBack ? (
               <IconButton icon="back" label="Back" onPress={onBack} />
             ) : (
               <View style={styles.backPlaceholder} />
             )
           }
-          exit={<IconButton icon="close" label="Close" onPress={dismiss} />}
+          closeButton={<IconButton icon="close" label="Close" onPress={dismiss} />}
         />
         {children}
         <View style={styles.divider} />

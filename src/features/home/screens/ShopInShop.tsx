@@ -19,7 +19,7 @@ export default function ShopInShop() {
   const slots = toList(page.data.slots);
   if (slots.length === 0) {
     return (
-      <LoadingOrError page={page}>
+      <LoadingOrError requestState={page}>
         <Loader />
       </LoadingOrError>
     );

@@ -31,7 +31,7 @@ import { HomeSlot } from './HomeSlot';
 import { KVNStoreLocator } from './KVNStoreLocator';
 import { Loader } from './Loader';
 import { SearchRow } from './SearchRow';
-import { useRecommendations } from './useRecommendations';
+import { useLoadRecommendations } from './useLoadRecommendations';
 
 /**
  * Loads the home page, and loads it again after a sign-in, a sign-out or a change of the delivery location. If loading
@@ -115,7 +115,7 @@ export default function UberHomePage() {
   useEffect(() => onBack(handleCanGoBack), []);
   usePageReports();
   useResetWidgetsOnLeave();
-  useRecommendations(slots, { pageType: 'UBER_HOME', type: 'HOME' });
+  useLoadRecommendations(slots, { pageType: 'UBER_HOME', type: 'HOME' });
 
   return (
     <View style={styles.page} testID="uber_home_page_root_container">
@@ -123,7 +123,7 @@ export default function UberHomePage() {
         {slots.length > 0 ? (
           <SlotList slots={slots} />
         ) : (
-          <LoadingOrError page={page}>
+          <LoadingOrError requestState={page}>
             <HomeLoader />
           </LoadingOrError>
         )}

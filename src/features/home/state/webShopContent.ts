@@ -8,7 +8,7 @@ import type { CmsPage } from '@/features/content/state/cmsPage';
 import {
   createRequestActions,
   createRequestSlice,
-  createSliceWithLastRequest,
+  createRequestSliceWithQuery,
 } from '@/services/slices/requestSlice';
 
 /** Header, navigation and footer of the web shop. */
@@ -37,7 +37,7 @@ export const {
   success: emptyMessageSlotSuccess,
   failure: emptyMessageSlotFailure,
 } = createRequestActions<object, { req: object; res: string }>(EMPTY_MESSAGE_SLOT_REQUEST);
-export const emptyMessageSlotReducer = createSliceWithLastRequest<object, string>(
+export const emptyMessageSlotReducer = createRequestSliceWithQuery<object, string>(
   EMPTY_MESSAGE_SLOT_REQUEST,
   '',
 );

@@ -1,9 +1,9 @@
-import { commerceRequest } from '@/services/http';
-import type { BarcodeLookupRequest, BarcodeLookupResult } from '../state/scan';
+import { sendBackendRequest } from '@/services/http';
+import type { BarcodeLookupRequest, BarcodeLookupResult } from '../state/barcodeLookup';
 
 /** Fetches the product that a barcode belongs to. */
 export const getProductCodeApi = ({ barcode }: BarcodeLookupRequest, { token }: { token: string }) =>
-  commerceRequest<BarcodeLookupResult>({
+  sendBackendRequest<BarcodeLookupResult>({
     version: 'v3',
     path: ['products', 'barcode', barcode],
     query: { fields: 'BASIC' },

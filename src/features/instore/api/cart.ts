@@ -25,12 +25,12 @@ export const createGuestCartApi = (_query: object, shopper: Shopper) =>
   requestStoreApi<CartInfo>(shopper, { method: 'POST', path: ['cart'], form: { appId: STORE_APP_ID } });
 
 /** The product that a barcode in the store belongs to. */
-export interface InstoreItem {
+export interface FoundItem {
   code?: string;
 }
 
 export const instoreItemSearchApi = ({ barcode }: { barcode: string }, shopper: Shopper) =>
-  requestStoreSite<InstoreItem>(shopper, { method: 'POST', path: ['itemSearch'], json: { itemID: barcode } });
+  requestStoreSite<FoundItem>(shopper, { method: 'POST', path: ['itemSearch'], json: { itemID: barcode } });
 
 export function instoreAddToBasketApi({ productCode }: { productCode: string }, shopper: Shopper) {
   const options = { method: 'POST', json: { itemID: productCode } } as const;

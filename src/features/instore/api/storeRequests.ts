@@ -6,10 +6,10 @@ import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import {
   buildUrl,
-  commerceRequest,
   type QueryParameters,
   type RequestOptions,
   request,
+  sendBackendRequest,
 } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 
@@ -58,7 +58,7 @@ export const requestStoreApi = <Response>(
   shopper: Shopper,
   { path, query, ...options }: StoreRequestOptions,
 ) =>
-  commerceRequest<Response>({
+  sendBackendRequest<Response>({
     expectedStatus: 200,
     ...options,
     path: buildStorePath(shopper, path),

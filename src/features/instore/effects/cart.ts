@@ -58,7 +58,7 @@ export function* saveInstoreCartId(
   // The backend identifies a signed-in shopper's cart by its code, and a guest's cart by its GUID.
   const id = user === 'current' ? code : guid;
   // Some responses don't contain the ID.
-  if (id) yield* call(instoreCartId.keep, id);
+  if (id) yield* call(instoreCartId.save, id);
 }
 
 /** Shows the cart from this response in the basket. */

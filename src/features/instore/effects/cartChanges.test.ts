@@ -19,12 +19,12 @@ import {
   storeWithTills,
 } from '../../../../jest/instore';
 import { storedTexts } from '../../../../jest/storage';
-import { changeQuantity } from '../../../../sandbox/business/basket';
-import { storesOf } from '../../../../sandbox/business/delivery';
-import { barcodeOf } from '../../../../sandbox/catalogue/barcodes';
+import { changeQuantityBy } from '../../../../sandbox/business/basket';
+import { getAllStores } from '../../../../sandbox/business/delivery';
+import { createBarcode } from '../../../../sandbox/catalogue/barcodes';
 import { carryBags } from '../../../../sandbox/catalogue/unlisted';
+import { addCart, findCart, sandboxData } from '../../../../sandbox/sandboxData';
 import { issueTokens } from '../../../../sandbox/tokens';
-import { findCart, makeCart, world } from '../../../../sandbox/world';
 import { INSTORE_ADD_TO_BASKET, INSTORE_ENTRY_COUNT, INSTORE_GET_CART } from '../state/actionTypes';
 import {
   applyCouponRequest,
@@ -264,8 +264,8 @@ describe('proceeding to the payment', () => {
 
   test('if the shopper has gone to another store, they see their basket there before they can pay', async () => {
     const { store, until, cart } = await openBasket([product, 1]);
-    const next = storesOf(BUILD_CONCEPT)[2];
-    changeQuantity(makeCart(BUILD_CONCEPT, cart.owner, next?.code), otherProduct, 3);
+    const next = getAllStores(BUILD_CONCEPT)[2];
+    changeQuantityBy(addCart(BUILD_CONCEPT, cart.owner, next?.code), otherProduct, 3);
     setShopperPosition(next);
     store.dispatch(verifyInstoreCartDetailsBeforeRedirectToPayment());
     await until((now) => instoreCartTotalUnitCount(now) === 3);
@@ -278,7 +278,7 @@ describe('proceeding to the payment', () => {
   test.each<[string, () => unknown, string | undefined, string | null]>([
     [
       'a product has sold out',
-      () => world.soldOut.add(product),
+      () => sandboxData.soldOut.add(product),
       '<strong>Remove the out of stock products</strong> to checkout',
       null,
     ],
@@ -325,16 +325,16 @@ describe('guests', () => {
     const { until } = app;
     app.store.dispatch(handleUserLocationCheck());
     await until(({ selfCheckoutReducer }) => selfCheckoutReducer.isUserNearbyStore);
-    for (const code of codes) app.store.dispatch(instoreItemSearch({ barcode: barcodeOf(code) }));
+    for (const code of codes) app.store.dispatch(instoreItemSearch({ barcode: createBarcode(code) }));
     await until(
       ({ selfCheckoutReducer }) => selfCheckoutReducer.entryCountDetails.data.totalUnitCount === codes.length,
     );
     return app;
   }
   /** Part of the URL that loads the guest's cart. */
-  const getGuestCartUrl = () => `/${world.carts[0]?.guid}?`;
+  const getGuestCartUrl = () => `/${sandboxData.carts[0]?.guid}?`;
   const getAllCarts = () =>
-    world.carts.map(({ inStore, owner, entries }) => [
+    sandboxData.carts.map(({ inStore, owner, entries }) => [
       inStore,
       owner?.uid,
       entries.map(({ code, quantity }) => [code, quantity]),
@@ -348,7 +348,7 @@ describe('guests', () => {
     ]);
     expect(getAllCarts()).toEqual([[shopStore.code, undefined, expectedItems]]);
 
-    const [shopper] = world.shoppers;
+    const [shopper] = sandboxData.shoppers;
     setStoredValues({ loggedIn_access_token: issueTokens(shopper).access_token, _kvnemail: shopper?.uid });
     store.dispatch({ type: SESSION.STARTED });
     store.dispatch({ type: INSTORE_GET_CART.START, payload: {} });
@@ -359,7 +359,7 @@ describe('guests', () => {
   test("after a guest has signed in, an error appears if their basket couldn't be kept", async () => {
     const { store, until } = await scanAsGuest(product);
     await simulateFault({ match: 'cart/anonymous', status: 500 });
-    setStoredValues({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
+    setStoredValues({ loggedIn_access_token: issueTokens(sandboxData.shoppers[0]).access_token });
     store.dispatch({ type: SESSION.STARTED });
     await until(() => getNotification(store.getState));
     expect(getNotification(store.getState)).toBe(
@@ -402,7 +402,7 @@ describe('guests', () => {
       for (const waitForResponse of before) await simulateFault(waitForResponse);
       await simulateFault({ match: 'addToCart', drop: 'after' });
       for (let pieces = 0; pieces < 2; pieces++)
-        store.dispatch(instoreItemSearch({ barcode: barcodeOf(otherProduct) }));
+        store.dispatch(instoreItemSearch({ barcode: createBarcode(otherProduct) }));
       await until(
         ({ selfCheckoutReducer }) => selfCheckoutReducer.entryCountDetails.data.totalUnitCount === 3,
       );
@@ -448,7 +448,7 @@ describe('guests', () => {
   test('if a guest goes to another store, their basket is removed from the phone', async () => {
     const { store, until } = await scanAsGuest(product);
     expect(storedTexts.has('_kvnubInstore')).toBe(true);
-    setShopperPosition(storesOf(BUILD_CONCEPT)[2]);
+    setShopperPosition(getAllStores(BUILD_CONCEPT)[2]);
     store.dispatch(handleUserLocationCheck());
     await until(({ selfCheckoutReducer }) => !selfCheckoutReducer.entryCountDetails.data.totalUnitCount);
     expect(storedTexts.has('_kvnubInstore')).toBe(false);
@@ -458,7 +458,7 @@ describe('guests', () => {
   test.each<[string, () => unknown, string[]]>([
     [
       'a guest gets a new basket if the old one no longer exists',
-      () => world.carts.splice(0),
+      () => sandboxData.carts.splice(0),
       [otherProduct],
     ],
     [
@@ -469,7 +469,7 @@ describe('guests', () => {
   ])('%s', async (_, prepare, codes) => {
     const { store } = await scanAsGuest(product);
     await prepare();
-    store.dispatch(instoreItemSearch({ barcode: barcodeOf(otherProduct) }));
+    store.dispatch(instoreItemSearch({ barcode: createBarcode(otherProduct) }));
     const expectedItems = codes.map((code) => [code, 1]);
     await waitFor(() => expect(getAllCarts()).toEqual([[shopStore.code, undefined, expectedItems]]));
   });

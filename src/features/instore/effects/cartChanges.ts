@@ -1,9 +1,9 @@
 /** Removes items from the basket in a store, moves them to the online basket, and changes the basket's coupon. */
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
-import type { RequestGroup } from '@/config/actionGroup';
 import { GUEST_USER } from '@/config/appConstants';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
-import { moveToBasket } from '@/features/basket/effects/addToBasket';
+import type { RequestActionTypes } from '@/config/createActionTypes';
+import { addItemFromStoreBasket } from '@/features/basket/effects/addToBasket';
 import { runStepsWithRetry, withCartLock } from '@/features/basket/effects/cartChanges';
 import { flattenCombos } from '@/features/basket/effects/itemSteps';
 import type { AddToBasketPayload } from '@/features/basket/state/addToBasket';
@@ -105,7 +105,7 @@ function* moveItemToOnlineBasket(item: CartItem): SagaGenerator<void> {
     productCode: item.baseProduct,
     imageUrl: images.product,
   };
-  yield* withCartLock(() => moveToBasket(request));
+  yield* withCartLock(() => addItemFromStoreBasket(request));
   // Retries the removal if it fails. Otherwise the shopper would tap again, and add the item to the online basket twice.
   yield* withCartLock(() => runStepsWithRetry([() => removeItemFromCart(item)]));
 }
@@ -122,7 +122,7 @@ export const watchInstoreMoveToOnlineBasket = watchItemChange(
  * after a successful change.
  */
 const watchCouponChange = (
-  group: RequestGroup,
+  group: RequestActionTypes,
   sendChange: typeof applyCouponCodeApi,
   { isAppliedAfterwards }: { isAppliedAfterwards: boolean },
 ) =>

@@ -13,7 +13,7 @@ import {
   getShowUpiIntentTimerLoaderData,
 } from '@/features/payment/state/selectors';
 import { Loader } from '@/services/alerts/loader';
-import { fetchFromHost } from '@/services/http';
+import { fetchUrl } from '@/services/http';
 import type { RootState } from '@/shell/store/reducers';
 import { resetAppAndSandbox, setStoredValues, simulateFault, startApp } from '../../../../jest/app';
 import { inStockCodes } from '../../../../jest/basket';
@@ -24,14 +24,18 @@ import {
   storeWithTills,
 } from '../../../../jest/instore';
 import { storedTexts } from '../../../../jest/storage';
-import { clearVisibleResult, getOpenedPath, getVisibleResult } from '../../../../jest/visibleResult';
-import { storesOf } from '../../../../sandbox/business/delivery';
+import {
+  clearOpenedPathAndMessage,
+  getOpenedPath,
+  getOpenedPathOrMessage,
+} from '../../../../jest/visibleResult';
+import { getAllStores } from '../../../../sandbox/business/delivery';
 import { applyGiftCard } from '../../../../sandbox/business/giftCards';
 import { calculateOrderTotals } from '../../../../sandbox/business/orders';
 import { clearFaults } from '../../../../sandbox/faults';
 import { GIFT_CARD_PIN } from '../../../../sandbox/giftCards';
+import { sandboxData } from '../../../../sandbox/sandboxData';
 import { BANK_PAGE } from '../../../../sandbox/services/bank';
-import { world } from '../../../../sandbox/world';
 import { ON_BEFORE_SELF_CHECKOUT_PAGE_LOAD_SAGA } from '../state/actionTypes';
 import { createInstoreOrderAction } from '../state/paymentRequests';
 
@@ -60,7 +64,7 @@ const waitForEnd = async (getState: () => RootState) => {
 
 async function openPayment(method: keyof typeof METHODS) {
   const cart = fillInstoreBasket([[inStockCodes[0] ?? '', 2]]);
-  const [shopper] = world.shoppers;
+  const [shopper] = sandboxData.shoppers;
   if (!shopper) throw new Error('Nobody shops here');
   shopper.orders = [];
   if (method === 'by gift cards alone') applyGiftCard(cart, '6003510000004839', GIFT_CARD_PIN);
@@ -69,7 +73,7 @@ async function openPayment(method: keyof typeof METHODS) {
   await advanceSeconds(1);
   app.store.dispatch({ type: ON_BEFORE_SELF_CHECKOUT_PAGE_LOAD_SAGA });
   await advanceSeconds(1);
-  clearVisibleResult();
+  clearOpenedPathAndMessage();
   expect(getEnablePaymentSectionsStatus(app.store.getState())).toBe(true);
   app.store.dispatch(updatePaymentDetailsStateAction(METHODS[method]));
   const tapTwice = async () => {
@@ -85,7 +89,7 @@ const openURL = jest.spyOn(Linking, 'openURL');
 const approvePayment = (link: string) => {
   const payment = new URL(link).searchParams;
   const query = new URLSearchParams({ txnid: payment.get('tr') ?? '', amount: payment.get('am') ?? '' });
-  return fetchFromHost(`${BANK_PAGE}?${query}`, { method: 'POST' });
+  return fetchUrl(`${BANK_PAGE}?${query}`, { method: 'POST' });
 };
 const APPS: Readonly<Record<string, (link: string) => Promise<unknown>>> = {
   'and the shopper pays there': approvePayment,
@@ -130,11 +134,11 @@ const FAILED = 'Oops! something went wrong!';
 const NOT_IN_APP = 'Please pay with a UPI app';
 
 const getResult = ({ checkout }: RootState) =>
-  getVisibleResult() ?? checkout.quickCheckout.pageHeaderNotification.notifyMessage;
+  getOpenedPathOrMessage() ?? checkout.quickCheckout.pageHeaderNotification.notifyMessage;
 
 beforeEach(async () => {
   await resetAppAndSandbox();
-  clearVisibleResult();
+  clearOpenedPathAndMessage();
   jest.useFakeTimers();
 });
 afterEach(() => jest.useRealTimers());
@@ -199,7 +203,7 @@ test.each<Case>([
 
     // If the payment page is still open, the shopper tries again.
     clearFaults();
-    clearVisibleResult();
+    clearOpenedPathAndMessage();
     if (!orderCount) store.dispatch(updatePaymentDetailsStateAction(METHODS['with a UPI app']));
     openURL.mockImplementation(approvePayment as typeof Linking.openURL);
     await tapTwice();
@@ -263,7 +267,9 @@ test.each([
   },
 );
 
-const otherStore = storesOf(BUILD_CONCEPT).find(({ code }) => code.endsWith('-1') && code !== shopStore.code);
+const otherStore = getAllStores(BUILD_CONCEPT).find(
+  ({ code }) => code.endsWith('-1') && code !== shopStore.code,
+);
 
 test.each([
   ['has left the store', { latitude: 0, longitude: 0 }, 'You seem to be far away from store'],

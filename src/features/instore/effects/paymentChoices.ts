@@ -4,8 +4,8 @@ import { watchInCheckout } from '@/features/checkout/effects/checkoutErrors';
 import { requireLogin } from '@/features/checkout/effects/loginCheck';
 import { getCartData } from '@/features/checkout/state/cart';
 import { refreshPaymentMethod } from '@/features/payment/effects/changePaymentMode';
+import { pointsChange, requestDeductionChange } from '@/features/payment/effects/deductions';
 import { storeCartResponse } from '@/features/payment/effects/storeCartResponse';
-import { pointsChange, requestTenderChange } from '@/features/payment/effects/tenders';
 import { getQuickCheckoutReactConfigData } from '@/features/payment/state/configuration';
 import {
   clearApplyKvzPointsFormAction,
@@ -52,7 +52,7 @@ export const watchUpdateKvzPoints = watchInCheckout(
         const previousCart = yield* select(getCartData);
         const change = { ...pointsChange, ask: updateKvzPointsApi };
         const query = { userKvzPoints, isStoreOrder: true };
-        const cart = yield* requestTenderChange(change, query);
+        const cart = yield* requestDeductionChange(change, query);
         yield* storeCartResponse(cart, pointsChange.missingCartErrorCode);
         yield* setInstoreCart(cart);
         yield* refreshPaymentMethod(previousCart, query.isStoreOrder);

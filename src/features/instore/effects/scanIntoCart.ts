@@ -10,7 +10,7 @@ import { createRequestWorker, type StartAction, watch } from '@/services/workers
 import type { RootState } from '@/shell/store/reducers';
 import {
   createGuestCartApi,
-  type InstoreItem,
+  type FoundItem,
   instoreAddToBasketApi,
   instoreEntryCountApi,
   instoreItemSearchApi,
@@ -36,7 +36,7 @@ export const watchInstoreItemSearch = watch(
 export const watchFoundItem = watch(
   INSTORE_ITEM_SEARCH.FULFILLED,
   'every',
-  function* addFoundItem({ payload: { code: productCode = '' } }: StartAction<InstoreItem>) {
+  function* addFoundItem({ payload: { code: productCode = '' } }: StartAction<FoundItem>) {
     yield* put({ type: INSTORE_ADD_TO_BASKET.INIT });
     yield* put({ type: INSTORE_ADD_TO_BASKET.START, payload: { productCode } });
   },

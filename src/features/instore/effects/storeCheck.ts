@@ -43,7 +43,7 @@ type Position = Awaited<ReturnType<typeof getUserGeoLocation>>['location'];
 function* saveCurrentStore(storeCode: string): SagaGenerator<void> {
   const { _kvnInstoreCode: previousStoreCode } = yield* call(getUserStatusDetails);
   if (storeCode !== previousStoreCode) yield* clearInstoreCart();
-  yield* call(instoreCode.keep, storeCode);
+  yield* call(instoreCode.save, storeCode);
 }
 
 const reportFarFromStore = (page: Page) =>

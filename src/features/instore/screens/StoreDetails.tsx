@@ -9,7 +9,7 @@ import { getCurrentStore, lastVisitedStore } from '../state/store';
 /** Shows the address of the store that the basket belongs to. The children appear next to it. */
 export function StoreDetails({ children }: { children?: ReactNode }) {
   // Only sends a request if no store has been loaded yet, because the location check has usually loaded the current one.
-  useRequest(lastVisitedStore, {}, 'never');
+  useRequest(lastVisitedStore, {}, { reload: 'never' });
   const { streetName, town } = useSelector(getCurrentStore) ?? {};
   const address = [streetName, town].filter(Boolean).join(', ');
   if (!address) return null;

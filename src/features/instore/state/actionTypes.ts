@@ -2,25 +2,29 @@
  * Action types for shopping in a store: those of requests, and those that start a worker. The types that only change
  * the state are defined next to their slices.
  */
-import { actionGroup } from '@/config/actionGroup';
+import { createRequestActionTypes } from '@/config/createActionTypes';
 
-export const FETCH_STORE_DETAILS = actionGroup('GET_STORE_DETAILS');
-export const FETCH_STORE_DETAILS_BY_ID = actionGroup('GET_STORE_DETAILS_BY_ID');
-export const INSTORE_GET_CART = actionGroup('INSTORE_GET_CART');
-export const INSTORE_ENTRY_COUNT = actionGroup('INSTORE_ENTRY_COUNT');
-export const INSTORE_ITEM_SEARCH = actionGroup('INSTORE_ITEM_SEARCH');
-export const INSTORE_ADD_TO_BASKET = actionGroup('INSTORE_ADD_TO_BASKET');
-export const INSTORE_BASKET_REMOVE_ITEM = actionGroup('INSTORE_BASKET_REMOVE_ITEM');
-export const INSTORE_MOVE_TO_ONLINE_BASKET = actionGroup('INSTORE_MOVE_TO_ONLINE_BASKET', [], {
+export const FETCH_STORE_DETAILS = createRequestActionTypes('GET_STORE_DETAILS');
+export const FETCH_STORE_DETAILS_BY_ID = createRequestActionTypes('GET_STORE_DETAILS_BY_ID');
+export const INSTORE_GET_CART = createRequestActionTypes('INSTORE_GET_CART');
+export const INSTORE_ENTRY_COUNT = createRequestActionTypes('INSTORE_ENTRY_COUNT');
+export const INSTORE_ITEM_SEARCH = createRequestActionTypes('INSTORE_ITEM_SEARCH');
+export const INSTORE_ADD_TO_BASKET = createRequestActionTypes('INSTORE_ADD_TO_BASKET');
+export const INSTORE_BASKET_REMOVE_ITEM = createRequestActionTypes('INSTORE_BASKET_REMOVE_ITEM');
+export const INSTORE_MOVE_TO_ONLINE_BASKET = createRequestActionTypes('INSTORE_MOVE_TO_ONLINE_BASKET', [], {
   FULFILLED: 'INSTORE_MOVE_TO_ONLINE_BASKET',
 });
-export const INSTORE_ADD_CARRY_BAG_TO_BASKET = actionGroup('INSTORE_ADD_CARRY_BAG_TO_BASKET', [], {
-  INIT: 'IINSTORE_ADD_CARRY_BAG_TO_BASKET_INIT',
-});
-export const APPLY_COUPON_CODE = actionGroup('APPLY_COUPON_CODE', ['RESET']);
-export const REMOVE_COUPON_CODE = actionGroup('REMOVE_COUPON_CODE', ['RESET']);
-export const GET_POTENTIAL_PROMOTION = actionGroup('GET_POTENTIAL_PROMOTION');
-export const UPDATE_KVZ_POINTS = actionGroup('UPDATE_KVZ_POINTS');
+export const INSTORE_ADD_CARRY_BAG_TO_BASKET = createRequestActionTypes(
+  'INSTORE_ADD_CARRY_BAG_TO_BASKET',
+  [],
+  {
+    INIT: 'IINSTORE_ADD_CARRY_BAG_TO_BASKET_INIT',
+  },
+);
+export const APPLY_COUPON_CODE = createRequestActionTypes('APPLY_COUPON_CODE', ['RESET']);
+export const REMOVE_COUPON_CODE = createRequestActionTypes('REMOVE_COUPON_CODE', ['RESET']);
+export const GET_POTENTIAL_PROMOTION = createRequestActionTypes('GET_POTENTIAL_PROMOTION');
+export const UPDATE_KVZ_POINTS = createRequestActionTypes('UPDATE_KVZ_POINTS');
 
 export const HANDLE_USER_LOCATION_CHECK = 'HANDLE_USER_LOCATION_CHECK';
 export const ON_BEFORE_SELF_CHECKOUT_BASKET_PAGE_LOAD_SAGA = 'ON_BEFORE_SELF_CHECKOUT_BASKET_PAGE_LOAD_SAGA';

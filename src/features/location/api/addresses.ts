@@ -1,5 +1,5 @@
 import { GUEST_USER } from '@/config/appConstants';
-import { commerceRequest, JSON_HEADERS } from '@/services/http';
+import { JSON_HEADERS, sendBackendRequest } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { AddressList } from '../state/addresses';
 
@@ -10,7 +10,7 @@ export const getUserAddressesApi = async (
 ): Promise<AddressList> =>
   status.userType === GUEST_USER
     ? {}
-    : commerceRequest<AddressList>({
+    : sendBackendRequest<AddressList>({
         apiName: 'Quick Checkout get all Addresses',
         path: ['users', status.userEmail, 'addresses'],
         query: { fields: 'DEFAULT' },

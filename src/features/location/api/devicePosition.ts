@@ -26,7 +26,7 @@ export async function getUserGeoLocationPersonalisation(
     maximumAge: 0,
     timeout: TIMEOUT_MS,
     // Ask the shopper only once to switch on the location services.
-    isQuiet: isRetry,
+    skipsSettingsDialog: isRetry,
   });
   if (result.location) return result;
   const { code } = result.error;

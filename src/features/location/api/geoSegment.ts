@@ -1,5 +1,5 @@
 import { GET_GEOSEGMENT_API_METHOD_NAME } from '@/config/appConstants';
-import { commerceRequest, JSON_HEADERS } from '@/services/http';
+import { JSON_HEADERS, sendBackendRequest } from '@/services/http';
 import type { GeoSegmentResponse } from '../state/geoSegment';
 
 export type LocationQuery = { pincode: string } | { latitude: number; longitude: number };
@@ -8,7 +8,7 @@ export type LocationQuery = { pincode: string } | { latitude: number; longitude:
  * Fetches the city and the geo segment of a location. If the shop doesn't deliver there, the response has a `message`.
  */
 export const personalisationGetGeoSegmentApi = (location: LocationQuery, { token }: { token: string }) =>
-  commerceRequest<GeoSegmentResponse>({
+  sendBackendRequest<GeoSegmentResponse>({
     apiName: GET_GEOSEGMENT_API_METHOD_NAME,
     path:
       'pincode' in location

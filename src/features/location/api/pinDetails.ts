@@ -1,5 +1,5 @@
 import { PINCODE_DETAILS_API_METHOD_NAME } from '@/config/appConstants';
-import { commerceRequest, JSON_HEADERS } from '@/services/http';
+import { JSON_HEADERS, sendBackendRequest } from '@/services/http';
 import type { UserStatus } from '@/services/session/userStatus';
 import type { PinDetails, PinDetailsRequest } from '../state/pinDetails';
 
@@ -13,7 +13,7 @@ export const pinCodeDetailsApi = (
   { status, token }: RequestContext,
 ) => {
   const isProductOrCart = ['Product', 'Cart'].includes(page);
-  return commerceRequest<PinDetails>({
+  return sendBackendRequest<PinDetails>({
     apiName: PINCODE_DETAILS_API_METHOD_NAME,
     version: 'v3',
     path: [...(isProductOrCart ? ['cp'] : []), 'pincode', pincode],

@@ -1,5 +1,5 @@
 import { GET_GEOUSERSEGMENT_API_METHOD_NAME } from '@/config/appConstants';
-import { commerceRequest, JSON_HEADERS } from '@/services/http';
+import { JSON_HEADERS, sendBackendRequest } from '@/services/http';
 import type { GuestStatus, SignedInStatus } from '@/services/session/userStatus';
 import type { UserSegmentResponse } from '../state/userSegments';
 
@@ -11,7 +11,7 @@ interface RequestContext {
 
 export const personalisationGetGeoUserSegmentApi = (_: object, { status, token }: RequestContext) => {
   const isGuest = 'userAnonymous' in status;
-  return commerceRequest<UserSegmentResponse>({
+  return sendBackendRequest<UserSegmentResponse>({
     apiName: GET_GEOUSERSEGMENT_API_METHOD_NAME,
     path: ['users', isGuest ? status.userAnonymous : status.userEmail, 'segments'],
     query: { fields: 'FULL', guid: isGuest ? status._kvnub : undefined },

@@ -13,8 +13,8 @@ import {
 import { holdResponse } from '../../../../jest/holdResponse';
 import { simulatedLocation } from '../../../../jest/location';
 import { storedTexts } from '../../../../jest/storage';
+import { sandboxData } from '../../../../sandbox/sandboxData';
 import { issueTokens } from '../../../../sandbox/tokens';
-import { world } from '../../../../sandbox/world';
 import { getModalData, hidePersonalisationDrawer, showPersonalisationDrawer } from '../state/drawer';
 import {
   type GeoSegmentRequest,
@@ -136,7 +136,7 @@ const CHOICES: [string, GeoSegmentRequest, string, (string | null)[]][] = [
 test.each(CHOICES)(
   'the location is looked up and stored if a signed-in shopper chooses %s',
   async (_, request, lookUp, expected) => {
-    const [asha] = world.shoppers;
+    const [asha] = sandboxData.shoppers;
     // The default address isn't always the first one.
     asha?.addresses.reverse();
     setStoredValues({ loggedIn_access_token: issueTokens(asha).access_token, _kvnemail: asha?.uid });

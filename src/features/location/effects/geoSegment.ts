@@ -12,7 +12,7 @@ import { fetchPinCodeServiceabilityDetails } from '@/features/basket/state/reque
 import { getUberHomePage, setHomePageReloadFlag, uberHomePageInit } from '@/features/home/state/homePage';
 import { productPageResponse } from '@/features/product/state/productPage';
 import { logForDeveloper } from '@/platform/log';
-import { ensureConfiguration } from '@/services/configuration/fetchConfiguration';
+import { getOrLoadConfiguration } from '@/services/configuration/fetchConfiguration';
 import { ApiError } from '@/services/http';
 import { NavigationService } from '@/services/navigation/navigationService';
 import { requestAnonymously, requestAsShopper } from '@/services/session/shopper';
@@ -73,7 +73,7 @@ function* fetchLocation(query: LocationQuery, addressId?: string): SagaGenerator
 
 /** Finds the location at the device's position or the chosen pincode. Without either, uses the default address. */
 function* findRequestedLocation(request: GeoSegmentRequest): SagaGenerator<LocationResult> {
-  yield* ensureConfiguration({ concept: BUILD_CONCEPT });
+  yield* getOrLoadConfiguration({ concept: BUILD_CONCEPT });
   const { typeLatLong: usesDevicePosition, pincode, addressId } = request;
   if (usesDevicePosition) {
     const { location, error } = yield* call(getUserGeoLocationPersonalisation);

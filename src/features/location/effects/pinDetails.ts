@@ -6,7 +6,7 @@ import {
   basketUpdateUserPinCodeFormState,
   fetchPinCodeServiceabilitySuccess,
 } from '@/features/basket/state/forms';
-import { getChosenCode } from '@/features/product/state/chosenProduct';
+import { getChosenProductCode } from '@/features/product/state/chosenProduct';
 import { pricePromotionRequest } from '@/features/product/state/offers';
 import { logForDeveloper } from '@/platform/log';
 import { ApiError } from '@/services/http';
@@ -52,7 +52,7 @@ function* loadPinDetails(request: PinDetailsRequest): SagaGenerator<void> {
   yield* setBasketPincode(request.pincode, details.deliveryEstimate);
   // Prices may depend on the location, so load the price of the product that the shopper sees now. `code` is empty
   // while another product loads, because its page requests the price itself.
-  const code = yield* select(getChosenCode);
+  const code = yield* select(getChosenProductCode);
   if (request.page === 'Product' && code) yield* put(pricePromotionRequest({ code }));
 }
 

@@ -10,8 +10,8 @@ import {
 } from '../../../../jest/app';
 import { holdResponse } from '../../../../jest/holdResponse';
 import { storedTexts } from '../../../../jest/storage';
+import { sandboxData } from '../../../../sandbox/sandboxData';
 import { issueTokens } from '../../../../sandbox/tokens';
-import { world } from '../../../../sandbox/world';
 import { convertUserSegmentArrayToQueryParam } from '../api/segmentQuery';
 import { getGeoSegmentApiResponseData, personalisationGetGeoSegmentSuccess } from '../state/geoSegment';
 import { personalisationGetGeoUserSegment } from '../state/userSegments';
@@ -26,7 +26,7 @@ test.each([
 });
 
 const createSignedInStorage = () => {
-  const [asha] = world.shoppers;
+  const [asha] = sandboxData.shoppers;
   return { loggedIn_access_token: issueTokens(asha).access_token, _kvnemail: asha?.uid };
 };
 

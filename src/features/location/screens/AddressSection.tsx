@@ -1,7 +1,7 @@
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { setLoginSource, toggleSignUp } from '@/services/session/signInOverlay';
-import { useSignedIn } from '@/services/session/useSignedIn';
+import { useIsSignedIn } from '@/services/session/useIsSignedIn';
 import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { Spinner } from '@/ui/views/Spinner';
@@ -15,12 +15,12 @@ import { SavedAddressList } from './SavedAddressList';
 /** Lists the saved addresses of a signed-in shopper, if there are any. Guests see a link to the sign-in. */
 export function AddressSection(pageProps: PageProps) {
   const dispatch = useDispatch();
-  const signedIn = useSignedIn();
+  const signedIn = useIsSignedIn();
   const { addresses = [] } = useSelector(getUserAddressesData).data;
   const hasAddresses = addresses.length > 0;
   // A loaded list needn't be loaded again, because the store drops it when the shopper saves a new address.
   const reload = hasAddresses ? 'never' : 'onOpen';
-  const { fetching } = useRequest(savedAddresses, signedIn ? {} : undefined, reload);
+  const { fetching } = useRequest(savedAddresses, signedIn ? {} : undefined, { reload });
 
   if (signedIn === false) {
     const openSignIn = () => {

@@ -13,8 +13,8 @@ import {
   startApp,
 } from '../../../../jest/app';
 import { simulatedLocation } from '../../../../jest/location';
+import { sandboxData } from '../../../../sandbox/sandboxData';
 import { issueTokens } from '../../../../sandbox/tokens';
-import { world } from '../../../../sandbox/world';
 import { getGeoSegmentApiErrorResponseDataForUi } from '../state/geoSegment';
 import { DeliveryLocation } from './DeliveryLocation';
 
@@ -98,7 +98,7 @@ test("an error of the device's position doesn't appear in the pincode form", asy
 });
 
 test("a signed-in shopper sees which saved address is selected, and which isn't served", async () => {
-  const [asha] = world.shoppers;
+  const [asha] = sandboxData.shoppers;
   setStoredValues({
     loggedIn_access_token: issueTokens(asha).access_token,
     _kvnemail: asha?.uid,

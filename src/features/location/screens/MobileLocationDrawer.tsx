@@ -21,10 +21,10 @@ export function MobileLocationDrawer(pageProps: PageProps) {
   return (
     <BottomSheet
       title={locationTexts.CHOOSE_LOCATIOM_TITLE}
-      head={{
+      header={{
         heading: showsPincodeForm ? locationTexts.ENTER_PINCODE : locationTexts.CHOOSE_LOCATIOM_TITLE,
         headingStyle: [styles.title, showsPincodeForm && styles.formTitle],
-        back: showsPincodeForm && (
+        backButton: showsPincodeForm && (
           <IconButton
             icon="back"
             label="Back"
@@ -32,7 +32,9 @@ export function MobileLocationDrawer(pageProps: PageProps) {
             testID="personalization_back_button"
           />
         ),
-        exit: <IconButton icon="close" label="Close" onPress={close} testID="personalization_close_button" />,
+        closeButton: (
+          <IconButton icon="close" label="Close" onPress={close} testID="personalization_close_button" />
+        ),
       }}
       onClose={close}
       testID="personalization_location_drawer_container"

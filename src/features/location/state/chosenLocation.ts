@@ -65,7 +65,7 @@ export const {
 } = chosenLocation.actions;
 
 /** Returns the actions that choose a pincode. The delivery location changes when the backend has found the pincode. */
-export const choosePincode = (request: GeoSegmentRequest & { pincode: string }) => [
+export const createChoosePincodeActions = (request: GeoSegmentRequest & { pincode: string }) => [
   resetUserSelectedData(),
   setUserSelectedLocationType('pincode'),
   setUserSelectedPincodeData({ userSelectedPincode: request.pincode }),

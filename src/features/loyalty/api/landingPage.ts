@@ -1,8 +1,8 @@
-import { commerceRequest, getAppId } from '@/services/http';
+import { getAppId, sendBackendRequest } from '@/services/http';
 import type { LandingPageData } from '../state/landingPage';
 
 export const landingPageApi = ({ userId = '' }: { userId?: string }, { token }: { token: string }) =>
-  commerceRequest<LandingPageData>({
+  sendBackendRequest<LandingPageData>({
     apiName: 'LandingPageApi',
     method: 'POST',
     isRepeatable: true,

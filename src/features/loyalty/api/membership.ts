@@ -1,4 +1,4 @@
-import { commerceRequest, JSON_HEADERS } from '@/services/http';
+import { JSON_HEADERS, sendBackendRequest } from '@/services/http';
 import { stringifyCookie } from '@/services/session/cookies';
 import type { Shopper } from '@/services/session/shopper';
 import type {
@@ -16,7 +16,7 @@ interface UserQuery {
 }
 
 export const checkMembershipExistApi = (_: unknown, { token }: TokenOwner) =>
-  commerceRequest<MembershipCheckRecord>({
+  sendBackendRequest<MembershipCheckRecord>({
     version: 'v3',
     path: ['users', 'current', 'subscriptionUser'],
     query: {},
@@ -25,7 +25,7 @@ export const checkMembershipExistApi = (_: unknown, { token }: TokenOwner) =>
   });
 
 export const membershipInfoApi = (_: unknown, { token }: TokenOwner) =>
-  commerceRequest<MembershipInfoRecord>({
+  sendBackendRequest<MembershipInfoRecord>({
     version: 'v3',
     path: ['products', 'subscriptions'],
     query: { fields: 'FULL' },
@@ -35,7 +35,7 @@ export const membershipInfoApi = (_: unknown, { token }: TokenOwner) =>
   });
 
 export const membershipProfileApi = ({ userId = 'current' }: UserQuery, { token }: TokenOwner) =>
-  commerceRequest<MembershipProfileRecord>({
+  sendBackendRequest<MembershipProfileRecord>({
     version: 'v3',
     path: ['users', userId, 'customerSubscriptions'],
     query: {},
@@ -44,7 +44,7 @@ export const membershipProfileApi = ({ userId = 'current' }: UserQuery, { token 
   });
 
 export const offlineCouponsApi = ({ userId = 'current' }: UserQuery, { token }: TokenOwner) =>
-  commerceRequest<OfflineVoucherRecord>({
+  sendBackendRequest<OfflineVoucherRecord>({
     version: 'v3',
     path: ['users', userId, 'offlineVoucher'],
     query: {},
@@ -54,14 +54,14 @@ export const offlineCouponsApi = ({ userId = 'current' }: UserQuery, { token }: 
 
 /** These texts are public, so the request needs no token. */
 export const getMembershipStaticTextApi = ({ componentId }: { componentId: string }) =>
-  commerceRequest<MembershipStaticTextRecord>({
+  sendBackendRequest<MembershipStaticTextRecord>({
     path: ['cmsPage', 'getComponent', ''],
     query: { componentId },
     textAllowed: true,
   });
 
 export const getRelationshipsApi = ({ cookies }: { cookies: Record<string, string> }) =>
-  commerceRequest<object>({
+  sendBackendRequest<object>({
     version: 'v3',
     path: ['relationships'],
     query: {},

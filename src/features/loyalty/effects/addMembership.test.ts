@@ -12,8 +12,8 @@ import {
   simulateFault,
   startApp,
 } from '../../../../jest/app';
-import { changeQuantity } from '../../../../sandbox/business/basket';
-import { makeCart } from '../../../../sandbox/world';
+import { changeQuantityBy } from '../../../../sandbox/business/basket';
+import { addCart } from '../../../../sandbox/sandboxData';
 import { addMembership } from '../state/membership';
 import { showMembershipInfoModal } from '../state/membershipDrawer';
 
@@ -24,8 +24,8 @@ const isInBasket = (state: RootState) =>
 
 /** Starts the app for a guest whose basket contains a product that is cheaper for members. */
 function startWithBasket() {
-  const cart = makeCart('auralis');
-  changeQuantity(cart, '190051', 1);
+  const cart = addCart('auralis');
+  changeQuantityBy(cart, '190051', 1);
   setStoredValues({ _kvnub: cart.guid });
   return { cart, ...startApp() };
 }
@@ -46,7 +46,7 @@ test("two quick taps add only one membership to the basket, and the guest gets m
 
 test('if another phone has already added the membership, it is shown and not added again', async () => {
   const { store, cart, until } = startWithBasket();
-  changeQuantity(cart, MEMBERSHIP, 1);
+  changeQuantityBy(cart, MEMBERSHIP, 1);
   store.dispatch(addMembership('banner'));
   await until(isInBasket);
   expect(cart.entries).toHaveLength(2);

@@ -20,7 +20,7 @@ import {
   personalisationGetGeoUserSegmentInit,
 } from '@/features/location/state/userSegments';
 import { AlertManager, TOAST_TYPE } from '@/services/alerts/alertManager';
-import { type ApiFailure, getServiceError, toApiFailure } from '@/services/http';
+import { type ApiFailure, getBackendError, toApiFailure } from '@/services/http';
 import { getCurrentPageKey, navigate } from '@/services/navigation/navigation';
 import { newGaEventTracker } from '@/services/reports';
 import { addToCartClick } from '@/services/reports/shoppingEvents';
@@ -177,7 +177,7 @@ export const watchAddMembership = watch(
     }
 
     if (failure) {
-      const isInBasketAlready = getServiceError(failure).message === ALREADY_IN_BASKET_ERROR;
+      const isInBasketAlready = getBackendError(failure).message === ALREADY_IN_BASKET_ERROR;
       if (isInBasketAlready) yield* showMembershipInBasket(source, pageKey);
       else yield* showAddFailure(failure, button);
       return;

@@ -15,17 +15,17 @@ import {
 } from '../../../../jest/app';
 import { holdResponse } from '../../../../jest/holdResponse';
 import { openRoute } from '../../../../jest/route';
-import { changeQuantity } from '../../../../sandbox/business/basket';
+import { changeQuantityBy } from '../../../../sandbox/business/basket';
 import { placeOrder } from '../../../../sandbox/business/orders';
+import { addCart, sandboxData } from '../../../../sandbox/sandboxData';
 import { issueTokens } from '../../../../sandbox/tokens';
-import { makeCart, world } from '../../../../sandbox/world';
 import Membership from './Membership';
 
 const MEMBERSHIP = '190001';
 
 const Page = () => <OverlayHost>{useRoute().name === 'Membership' ? <Membership /> : null}</OverlayHost>;
 
-const shopperNamed = (name: string) => world.shoppers.find(({ firstName }) => firstName === name);
+const shopperNamed = (name: string) => sandboxData.shoppers.find(({ firstName }) => firstName === name);
 
 async function open(name = '', params: RouteParams = {}) {
   const shopper = shopperNamed(name);
@@ -96,8 +96,8 @@ test.each([
   ['the basket stays closed if the shopper has left the page', false, true, 'UberHome'],
   ['a basket with the membership also stays closed if the shopper has left the page', true, true, 'UberHome'],
 ])('%s', async (_, isThere, hasLeft, shown) => {
-  const cart = makeCart('auralis');
-  if (isThere) changeQuantity(cart, MEMBERSHIP, 1);
+  const cart = addCart('auralis');
+  if (isThere) changeQuantityBy(cart, MEMBERSHIP, 1);
   setStoredValues({ _kvnub: cart.guid });
   await open();
   await screen.findByText('ADD TO BASKET');
@@ -127,8 +127,8 @@ test("if the shopper leaves the page early, the membership is added, but the bas
 test('the membership lasts for a year after the shopper has bought it', async () => {
   const shopper = shopperNamed('Meher');
   if (!shopper) throw new Error('The sandbox has no such shopper');
-  const cart = makeCart('auralis', shopper);
-  changeQuantity(cart, MEMBERSHIP, 1);
+  const cart = addCart('auralis', shopper);
+  changeQuantityBy(cart, MEMBERSHIP, 1);
   placeOrder(cart, shopper);
   await open('Meher');
   await screen.findByText('Hello Meher');

@@ -39,11 +39,9 @@ function MembershipError() {
 export default function MembershipIndex() {
   const { params } = useRoute<RouteProp<Routes>>();
   const { customerPK } = useSelector(getUserInfo);
-  const { data, fetching, error } = useRequest(
-    membershipCheck,
-    customerPK ? { customerPK } : undefined,
-    'onVisit',
-  );
+  const { data, fetching, error } = useRequest(membershipCheck, customerPK ? { customerPK } : undefined, {
+    reload: 'onVisit',
+  });
   // Members who want to renew their membership see the offer instead of their profile.
   const canShowProfile = customerPK && !params?.isRenew;
   if (canShowProfile) {

@@ -1,6 +1,6 @@
 import { CREATE_BNPL_ELIGIBILITY_CHECK_API } from '@/config/appConstants';
 import { buildCartPath } from '@/features/checkout/api/userPaths';
-import { commerceRequest } from '@/services/http';
+import { sendBackendRequest } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { PaymentDetails } from '../state/paymentDetails';
 
@@ -8,7 +8,7 @@ export const checkBnplMerchantEligibilityApi = (
   { mobileNumber }: { mobileNumber: string },
   shopper: Shopper,
 ) =>
-  commerceRequest<NonNullable<PaymentDetails['bnplEligibilityData']>>({
+  sendBackendRequest<NonNullable<PaymentDetails['bnplEligibilityData']>>({
     apiName: CREATE_BNPL_ELIGIBILITY_CHECK_API,
     method: 'POST',
     path: buildCartPath(shopper, 'checkBnplMerchantEligibility'),

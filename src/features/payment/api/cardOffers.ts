@@ -6,7 +6,7 @@ import {
   FETCH_SAVED_CARDS_LIST_API_METHOD_NAME,
 } from '@/config/appConstants';
 import type { CartResponse } from '@/features/basket/state/cartResponse';
-import { commerceRequest, JSON_HEADERS, type QueryParameters } from '@/services/http';
+import { JSON_HEADERS, type QueryParameters, sendBackendRequest } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { AppliedBankOffer, BankOfferCheckRequest, BankOfferCheckResponse } from '../state/bankOffers';
 import type { BillingDetails } from '../state/billingDetails';
@@ -18,7 +18,7 @@ const postOfferRequest = <Response>(
   { token }: Shopper,
   json?: object,
 ) =>
-  commerceRequest<Response>({
+  sendBackendRequest<Response>({
     apiName,
     method: 'POST',
     path: ['payu', 'payments', 'offers', resource],

@@ -13,18 +13,18 @@ import { buildCartPath, getUserPathSegment } from '@/features/checkout/api/userP
 import { requestStoreSite } from '@/features/instore/api/storeRequests';
 import {
   ApiError,
-  commerceRequest,
   JSON_HEADERS,
   type QueryParameters,
   type RequestOptions,
+  sendBackendRequest,
 } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
+import type { CreditRequest } from '../state/deductions';
 import type { GiftCardRemovalRequest, GiftCardRequest } from '../state/giftCards';
 import type { PointsRequest } from '../state/points';
-import type { CreditRequest } from '../state/tenders';
 
 export const myCreditsApi = ({ walletSelected }: CreditRequest, shopper: Shopper) =>
-  commerceRequest<CartResponse>({
+  sendBackendRequest<CartResponse>({
     apiName: QUICK_CHECKOUT_MY_CREDITS_API_METHOD_NAME,
     method: 'POST',
     path: buildCartPath(shopper, 'selectWallet'),
@@ -34,7 +34,7 @@ export const myCreditsApi = ({ walletSelected }: CreditRequest, shopper: Shopper
   });
 
 export const updateKvzPointsApi = async ({ userKvzPoints }: PointsRequest, shopper: Shopper) => {
-  const { cart = {} } = await commerceRequest<{ cart?: CartResponse }>({
+  const { cart = {} } = await sendBackendRequest<{ cart?: CartResponse }>({
     apiName: QUICK_CHECKOUT_UPDATE_KVZ_POINTS_API_METHOD_NAME,
     method: 'POST',
     path: ['users', getUserPathSegment(shopper), 'loyalty', 'redeemPoints'],
@@ -63,7 +63,7 @@ const sendGiftCardRequest = <Response>(
         query: { appId: 'Mobile', fields: 'FULL', ...query },
         headers: { 'Cache-Control': 'no-cache' },
       })
-    : commerceRequest<Response>({
+    : sendBackendRequest<Response>({
         ...options,
         method: 'POST',
         path: buildCartPath(shopper, 'gift-card', action),

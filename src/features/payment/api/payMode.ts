@@ -2,7 +2,7 @@ import { QUICK_CHECKOUT_CHANGE_PAY_MODE_API_METHOD_NAME } from '@/config/appCons
 import type { CartResponse } from '@/features/basket/state/cartResponse';
 import { buildCartPath } from '@/features/checkout/api/userPaths';
 import type { CartValidationResponse } from '@/services/alerts/handleGenericError';
-import { commerceRequest, getAppId } from '@/services/http';
+import { getAppId, sendBackendRequest } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { EmiPartnerBank } from '../state/emi';
 
@@ -20,7 +20,7 @@ export const changePayModeApi = (
   { payMode, pincode }: { payMode: string; pincode: string },
   shopper: Shopper,
 ) =>
-  commerceRequest<PayModeResponse>({
+  sendBackendRequest<PayModeResponse>({
     apiName: QUICK_CHECKOUT_CHANGE_PAY_MODE_API_METHOD_NAME,
     method: 'POST',
     path: buildCartPath(shopper, 'changePayMode'),

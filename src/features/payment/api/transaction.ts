@@ -1,7 +1,7 @@
 import { CREATE_PAYMENT_TRANSACTION_API_METHOD_NAME } from '@/config/appConstants';
 import { getUserPathSegment } from '@/features/checkout/api/userPaths';
 import type { CartValidationResponse } from '@/services/alerts/handleGenericError';
-import { commerceRequest } from '@/services/http';
+import { sendBackendRequest } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 
 /** Data from the backend for the payment gateway. The field names are the gateway's. */
@@ -40,7 +40,7 @@ export interface PaymentTransaction {
 }
 
 export const createPaymentTransactionApi = (body: object, shopper: Shopper) =>
-  commerceRequest<PaymentTransaction>({
+  sendBackendRequest<PaymentTransaction>({
     apiName: CREATE_PAYMENT_TRANSACTION_API_METHOD_NAME,
     method: 'POST',
     path: ['users', getUserPathSegment(shopper), 'preparePaymentTransactionRequest'],

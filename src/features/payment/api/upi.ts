@@ -1,5 +1,5 @@
 import { getUserPathSegment } from '@/features/checkout/api/userPaths';
-import { commerceRequest, getAppId } from '@/services/http';
+import { getAppId, sendBackendRequest } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { VpaResponse } from '../state/upi';
 
@@ -8,7 +8,7 @@ import type { VpaResponse } from '../state/upi';
  * changed it in the meantime.
  */
 export const validateVpaApi = async ({ selectedUpiCode }: { selectedUpiCode: string }, shopper: Shopper) => {
-  const response = await commerceRequest<VpaResponse>({
+  const response = await sendBackendRequest<VpaResponse>({
     method: 'POST',
     path: ['users', getUserPathSegment(shopper), 'validateVPA'],
     form: { vpa: selectedUpiCode, appId: getAppId() },

@@ -1,12 +1,12 @@
 /** Checks that the page and the cart have the same bank offer, whichever card is chosen and whichever request fails. */
 import { getCartData } from '@/features/checkout/state/cart';
-import { alertChannel } from '@/services/alerts/alertManager';
+import { observableAlerts } from '@/services/alerts/alertManager';
 import { Loader } from '@/services/alerts/loader';
 import { wait } from '@/services/wait';
 import { resetAppAndSandbox, simulateFault, startApp } from '../../../../jest/app';
 import { fillBasket, inStockCodes } from '../../../../jest/basket';
 import { goToPayment } from '../../../../jest/payment';
-import { clearVisibleResult } from '../../../../jest/visibleResult';
+import { clearOpenedPathAndMessage } from '../../../../jest/visibleResult';
 import { calculateTotals } from '../../../../sandbox/business/basket';
 import {
   applyBankOfferForNewCardAction,
@@ -14,10 +14,10 @@ import {
   resetBankOfferOnIncorrectNewOrFreshCardFormStateAction,
   resetUserCartOnChangeOfAddNewCardViewAction,
 } from '../state/bankOffers';
+import { updateMyCreditsActions } from '../state/deductions';
 import { updatePaymentDataWithPayByCardDataAction } from '../state/paymentDetails';
 import { requestForChangePaymentModeAction } from '../state/paymentMethods';
 import { getAppliedBankOfferDetails, getPaymentDataReduxState } from '../state/selectors';
-import { updateMyCreditsActions } from '../state/tenders';
 
 /** Waits until no loading overlay has been shown for a while. */
 async function waitUntilIdle() {
@@ -36,7 +36,7 @@ async function openPayment() {
 
 beforeEach(async () => {
   await resetAppAndSandbox();
-  clearVisibleResult();
+  clearOpenedPathAndMessage();
 });
 
 const [VISA_CARD_ID, MASTERCARD_ID] = ['8796158296106', '8796158328874'];
@@ -300,6 +300,6 @@ test.each<[title: string, steps: Step[], offerKey: string, card: string, message
   expect([getAppliedBankOfferDetails(state).offerKey, cart.bankOffer ?? '']).toEqual([offerKey, offerKey]);
   expect(getCartData(state).totalPrice).toBe(calculateTotals(cart.entries, cart.owner, cart).total);
   expect(getPaymentDataReduxState(state).selectedSavedCardID ?? '').toBe(card);
-  expect(alertChannel.get().currentAlert?.message ?? '').toContain(message);
-  expect(!!alertChannel.get().currentAlert).toBe(!!message);
+  expect(observableAlerts.get().currentAlert?.message ?? '').toContain(message);
+  expect(!!observableAlerts.get().currentAlert).toBe(!!message);
 });

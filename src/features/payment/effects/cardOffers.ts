@@ -151,7 +151,7 @@ function* replaceCartOffer(offer?: Partial<AppliedBankOffer> | null): SagaGenera
     }
   } catch (error) {
     // If the shopper stays on the page after the error, they can still pay with the card, only without its offer.
-    const canStayOnPage = error instanceof AlreadyShownError && error.mayStay;
+    const canStayOnPage = error instanceof AlreadyShownError && error.canStayOnPage;
     if (!canStayOnPage) throw error;
   }
 }

@@ -17,7 +17,7 @@ import { getModalData } from '@/features/checkout/state/page';
 import { paymentGateway } from '@/platform/paymentGateway';
 import { getOpenBankPage, type OpenBankPage } from '@/platform/paymentGateway/openBankPage';
 import { Loader } from '@/services/alerts/loader';
-import { fetchFromHost } from '@/services/http';
+import { fetchUrl } from '@/services/http';
 import { userRequestSuccess } from '@/services/session/user';
 import { wait } from '@/services/wait';
 import type { RootState } from '@/shell/store/reducers';
@@ -33,12 +33,16 @@ import { fillBasket, inStockCodes } from '../../../../jest/basket';
 import { holdResponse } from '../../../../jest/holdResponse';
 import { loseConnectionDuring } from '../../../../jest/retries';
 import { storedTexts } from '../../../../jest/storage';
-import { clearVisibleResult, getOpenedPath, getVisibleResult } from '../../../../jest/visibleResult';
+import {
+  clearOpenedPathAndMessage,
+  getOpenedPath,
+  getOpenedPathOrMessage,
+} from '../../../../jest/visibleResult';
 import { calculateTotals } from '../../../../sandbox/business/basket';
 import { calculateOrderTotals } from '../../../../sandbox/business/orders';
 import { clearFaults } from '../../../../sandbox/faults';
+import { sandboxData } from '../../../../sandbox/sandboxData';
 import { issueTokens } from '../../../../sandbox/tokens';
-import { world } from '../../../../sandbox/world';
 import { setAppliedBankOfferStateAction } from '../state/bankOffers';
 import type { CardFormRecord } from '../state/cardForm';
 import {
@@ -91,13 +95,14 @@ const CANCELLED = 'Transaction cancelled.';
 const NOTHING = 'nothing';
 
 const getVisibleText = (state: RootState) =>
-  getVisibleResult() ?? (getModalData(state).paymentFailureModal.showPaymentFailureModal ? FAILED : NOTHING);
+  getOpenedPathOrMessage() ??
+  (getModalData(state).paymentFailureModal.showPaymentFailureModal ? FAILED : NOTHING);
 
 /** Starts the app with a cart and all payment details, so that a test only has to tap PAY NOW. */
 async function openPayment(method: keyof typeof METHODS) {
   const details: Partial<PaymentDetails> = METHODS[method];
   const cart = fillBasket([[inStockCodes[0] ?? '', 2]]);
-  const [shopper] = world.shoppers;
+  const [shopper] = sandboxData.shoppers;
   if (!shopper) throw new Error('The sandbox has no shopper');
   shopper.orders = [];
   Object.assign(cart, { address: shopper.addresses[0], payMode: details.selectedPaymentMethod });
@@ -127,7 +132,7 @@ const waitUntilDone = async () => {
 
 beforeEach(async () => {
   await resetAppAndSandbox();
-  clearVisibleResult();
+  clearOpenedPathAndMessage();
 });
 
 const PREPARE = 'preparePaymentTransactionRequest';
@@ -167,7 +172,7 @@ const FAULTS = {
 
 /** Row value for payments that open no bank's page. */
 const NO_BANK = 'no bank page opens';
-const approve = ({ address }: OpenBankPage) => fetchFromHost(address, { method: 'POST' });
+const approve = ({ address }: OpenBankPage) => fetchUrl(address, { method: 'POST' });
 const BANK_ACTIONS: Readonly<Record<string, (page: OpenBankPage) => unknown>> = {
   'the bank approves': async (page) => {
     await approve(page);
@@ -270,7 +275,7 @@ test.each(PAYMENTS)(
 
     // If the shopper is still in the checkout, they try again.
     clearFaults();
-    clearVisibleResult();
+    clearOpenedPathAndMessage();
     store.dispatch(updatePaymentDetailsStateAction(METHODS[method]));
     tapTwice();
     if (!orders && method !== 'on delivery')
@@ -301,7 +306,7 @@ test.each(['on delivery', 'by card'] as const)(
     // The closed app no longer shows anything.
     getOpenBankPage()?.reportEvent({ eventType: 'onPaymentTerminate' });
     await waitUntilDone();
-    clearVisibleResult();
+    clearOpenedPathAndMessage();
 
     const next = startApp();
     await next.restored;
@@ -309,7 +314,7 @@ test.each(['on delivery', 'by card'] as const)(
     await next.until((state) => state.basket.showShimmer);
     await next.until((state) => !state.basket.showShimmer);
     expect(getCartEntries(next.store.getState())).toEqual([]);
-    expect(getVisibleResult()).toBeUndefined();
+    expect(getOpenedPathOrMessage()).toBeUndefined();
   },
 );
 
@@ -369,9 +374,9 @@ test.each([
   app.tapTwice();
   const page = await waitForBankPage();
   await expireSession(app);
-  setStoredValues({ _kvnemail: world.shoppers[next]?.uid });
+  setStoredValues({ _kvnemail: sandboxData.shoppers[next]?.uid });
   app.store.dispatch({ type: SESSION.STARTED });
-  clearVisibleResult();
+  clearOpenedPathAndMessage();
   await BANK_ACTIONS['the bank approves']?.(page);
   await wait(50);
   expect(getVisibleText(app.store.getState())).toBe(shows);
@@ -423,7 +428,7 @@ test('if the session expires before the order is sent, the shopper only reads ab
 
 test('a declined payment is reported with the total at the time of the payment', async () => {
   const { store, tapTwice } = await openPayment('by card');
-  const [cart] = world.carts;
+  const [cart] = sandboxData.carts;
   if (!cart) throw new Error('The cart is gone');
   // The app removes this offer when it reads the cart.
   cart.bankOffer = 'SAFFRON5';
@@ -470,7 +475,7 @@ test('without the payment SDKs, the shopper sees a failure and nothing is charge
 
 test("if the cart can't be ordered, the shopper reads the backend's reason", async () => {
   const { store, shopper, tapTwice } = await openPayment('on delivery');
-  world.soldOut.add(inStockCodes[0] ?? '');
+  sandboxData.soldOut.add(inStockCodes[0] ?? '');
   tapTwice();
   await waitUntilDone();
   expect(getVisibleText(store.getState())).toMatch(/out of stock.*QP-VL-17/is);
@@ -499,7 +504,7 @@ test.each(['on delivery', 'by card'] as const)(
   'when paying %s, nothing is ordered before the shopper has seen a changed total',
   async (method) => {
     const { store, shopper, tapTwice } = await openPayment(method);
-    const [entry] = world.carts[0]?.entries ?? [];
+    const [entry] = sandboxData.carts[0]?.entries ?? [];
     if (entry) entry.quantity = 3;
     const before = getTotalPriceSelector(store.getState());
     tapTwice();
@@ -509,7 +514,7 @@ test.each(['on delivery', 'by card'] as const)(
     const now = getTotalPriceSelector(store.getState());
     expect(now).toBeGreaterThan(before);
 
-    clearVisibleResult();
+    clearOpenedPathAndMessage();
     store.dispatch(updatePaymentDetailsStateAction(METHODS[method]));
     tapTwice();
     if (method === 'by card') await BANK_ACTIONS['the bank approves']?.(await waitForBankPage());

@@ -3,7 +3,7 @@ import { updateCartDataAction } from '@/features/checkout/state/cart';
 import { Loader } from '@/services/alerts/loader';
 import { getReceivedRequests, resetAppAndSandbox, simulateFault, startApp } from '../../../../jest/app';
 import { fillBasket } from '../../../../jest/basket';
-import { clearVisibleResult, getVisibleResult } from '../../../../jest/visibleResult';
+import { clearOpenedPathAndMessage, getOpenedPathOrMessage } from '../../../../jest/visibleResult';
 import { type PaymentDetails, updatePaymentDetailsStateAction } from '../state/paymentDetails';
 import { getPaymentDataReduxState, getShowUpiIntentTimerLoaderData } from '../state/selectors';
 import {
@@ -31,7 +31,7 @@ function openPayment(details: Partial<PaymentDetails>) {
 
 beforeEach(async () => {
   await resetAppAndSandbox();
-  clearVisibleResult();
+  clearOpenedPathAndMessage();
   await respond('/carts/cart-1', { totalItems: 1, totalPrice: { value: 9 } });
   jest.useFakeTimers();
 });
@@ -43,7 +43,7 @@ test('an order that needs no payment opens its confirmation', async () => {
   await respond('/placeorder', createResponse({ paymentStatus: 'SUCCESS' }));
   openPayment({ selectedPaymentMethod: 'COD_PAYMENT_MODE' }).store.dispatch(callPlaceOrderApiAction());
   await passSeconds(1);
-  expect(getVisibleResult()).toBe(CONFIRMATION);
+  expect(getOpenedPathOrMessage()).toBe(CONFIRMATION);
 });
 
 /** The second column contains the payment's status in successive responses. The app requests it every five seconds. */
@@ -77,7 +77,7 @@ test.each([
   expect([Loader.getLoadingState(), isWaitingForUpiApp()]).toEqual([false, true]);
   await passSeconds(301);
   expect(isWaitingForUpiApp()).toBe(false);
-  expect(getVisibleResult()).toContain(expected);
+  expect(getOpenedPathOrMessage()).toContain(expected);
   expect((await getReceivedRequests('/payment-status')).length).toBe(Math.min(statuses.length, 60));
 });
 
@@ -90,7 +90,7 @@ test('a QR code is shown until the order is paid or another payment method is se
   expect(getPaymentDataReduxState(store.getState())).toMatchObject({ qrPaymentCode: 'QR', orderCode: '77' });
   expect(Loader.getLoadingState()).toBe(false);
   await passSeconds(46);
-  expect(getVisibleResult()).toBe(CONFIRMATION);
+  expect(getOpenedPathOrMessage()).toBe(CONFIRMATION);
 
   store.dispatch(callCreatePendingPaymentTransactionApiAction());
   await passSeconds(1);

@@ -29,7 +29,7 @@ import {
   getCreatePendingPaymentTransactionApiRequestData,
 } from '../state/transactionRequest';
 import { createApprovedOutcome, createPaymentError, type PaymentOutcome, showOrder } from './paymentOutcome';
-import { type ReleasePage, watchOnlinePayment } from './payNow';
+import { type AllowBrowsing, watchOnlinePayment } from './payNow';
 
 const { CONFIGURATION_ERROR } = QUICK_CHECKOUT_ERRORS.PAYMENT.PAYMENT_TRANSACTION_SAGA.SYSTEM;
 
@@ -114,7 +114,7 @@ const UPI_APP_LINKS: Readonly<Record<string, string>> = {
  * they haven't paid within the time limit, and "no app" if the phone has no UPI app. `paymentQuery` is the part of the
  * app's link that describes the payment.
  */
-export function* payWithUpiApp(orderCode: string, paymentQuery: string, allowBrowsing: ReleasePage) {
+export function* payWithUpiApp(orderCode: string, paymentQuery: string, allowBrowsing: AllowBrowsing) {
   const { selectedPaymentCode = '' } = yield* select(getPaymentDataReduxState);
   const appLink = (Platform.OS === 'ios' && UPI_APP_LINKS[selectedPaymentCode]) || 'upi://pay?';
   try {

@@ -7,9 +7,9 @@ import {
 } from '@/features/checkout/state/cart';
 import { getSelectedShippingMethod } from '@/features/checkout/state/shipping';
 import { resetAppliedBankOfferStateAction } from '../state/bankOffers';
+import { getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode } from '../state/deductions';
 import { updatePaymentDetailsOnChangeOfPaymentModeAction } from '../state/paymentDetails';
 import { getPaymentDetailsReduxState } from '../state/selectors';
-import { getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode } from '../state/tenders';
 
 /**
  * Stores the amounts of a cart response, and which payment methods are available for them. If the response contains no

@@ -5,19 +5,23 @@ import { getCartData } from '@/features/checkout/state/cart';
 import { getEnablePaymentSectionsStatus } from '@/features/checkout/state/page';
 import { getUserCheckoutState } from '@/features/checkout/state/steps';
 import { getOpenBankPage } from '@/platform/paymentGateway/openBankPage';
-import { alertChannel } from '@/services/alerts/alertManager';
-import { fetchFromHost } from '@/services/http';
+import { observableAlerts } from '@/services/alerts/alertManager';
+import { fetchUrl } from '@/services/http';
 import { wait } from '@/services/wait';
 import { getReceivedRequests, resetAppAndSandbox, simulateFault, startApp } from '../../../../jest/app';
 import { fillBasket, inStockCodes } from '../../../../jest/basket';
-import { goToPayment, waitForLoader } from '../../../../jest/payment';
-import { clearVisibleResult, getOpenedPath, getVisibleResult } from '../../../../jest/visibleResult';
+import { goToPayment, waitUntilLoaded } from '../../../../jest/payment';
+import {
+  clearOpenedPathAndMessage,
+  getOpenedPath,
+  getOpenedPathOrMessage,
+} from '../../../../jest/visibleResult';
 import { createLines } from '../../../../sandbox/business/basket';
 import { applyGiftCard } from '../../../../sandbox/business/giftCards';
 import { calculateOrderTotals } from '../../../../sandbox/business/orders';
 import { findProduct } from '../../../../sandbox/catalogue';
 import { GIFT_CARD_PIN } from '../../../../sandbox/giftCards';
-import type { Cart } from '../../../../sandbox/world';
+import type { Cart } from '../../../../sandbox/sandboxData';
 import { applyBankOfferForSavedCardAction } from '../state/bankOffers';
 import {
   type PaymentData,
@@ -86,12 +90,12 @@ async function openPayment(methodName: keyof typeof METHODS) {
   const choosePayment = async () => {
     if (getSelectedPaymentMethodSelector(store.getState()) !== method) {
       store.dispatch(requestForChangePaymentModeAction(method));
-      await waitForLoader();
+      await waitUntilLoaded();
     }
     if (paymentData?.selectedSavedCardID) {
       store.dispatch(applyBankOfferForSavedCardAction({ userSelectedSavedCardId: CARD }));
       await until((state) => getAppliedBankOfferDetails(state).offerKey);
-      await waitForLoader();
+      await waitUntilLoaded();
     }
     if (paymentData) store.dispatch(updatePaymentDetailsStateAction({ paymentData }));
     const { totalPrice, entries } = getCartData(store.getState());
@@ -99,13 +103,13 @@ async function openPayment(methodName: keyof typeof METHODS) {
   };
   const pay = async () => {
     store.dispatch(createOrderAction());
-    while (!getVisibleResult() && !getOpenBankPage()) await wait(5);
+    while (!getOpenedPathOrMessage() && !getOpenBankPage()) await wait(5);
     const page = getOpenBankPage();
     if (page) {
-      await fetchFromHost(page.address, { method: 'POST' });
+      await fetchUrl(page.address, { method: 'POST' });
       page.reportEvent({ eventType: 'onPaymentSuccess' });
     }
-    await waitForLoader();
+    await waitUntilLoaded();
   };
   const getOrders = () =>
     owner.orders.map((order) => [
@@ -117,7 +121,7 @@ async function openPayment(methodName: keyof typeof METHODS) {
 
 beforeEach(async () => {
   await resetAppAndSandbox();
-  clearVisibleResult();
+  clearOpenedPathAndMessage();
 });
 
 const METHODS_AND_CHANGES = Object.keys(METHODS).flatMap((methodName) =>
@@ -142,16 +146,16 @@ test.each(METHODS_AND_CHANGES)(
     expect(await getReceivedRequests('preparePaymentTransactionRequest')).toEqual([]);
 
     if (change === 'the address') {
-      expect(getVisibleResult()).toContain('select your delivery address again');
+      expect(getOpenedPathOrMessage()).toContain('select your delivery address again');
       expect([
         getUserCheckoutState(store.getState()),
         getEnablePaymentSectionsStatus(store.getState()),
       ]).toEqual([2, false]);
       store.dispatch(fetchBillingDetailsForShippingAddressAction());
       await until(getEnablePaymentSectionsStatus);
-      await waitForLoader();
+      await waitUntilLoaded();
     }
-    clearVisibleResult();
+    clearOpenedPathAndMessage();
     const now = await choosePayment();
     expect(now[0] === before[0]).toBe(change === 'the address' || change === 'the payment method');
     await pay();
@@ -167,11 +171,11 @@ test.each([400, 500])(
     const [, shown] = await choosePayment();
     await simulateFault({ match: 'applyOffer', status });
     await pay();
-    expect(getVisibleResult()).toContain('check the new total');
+    expect(getOpenedPathOrMessage()).toContain('check the new total');
     expect(getCartData(store.getState()).totalPrice).toBeGreaterThan(Number(shown));
     expect(await getReceivedRequests('preparePaymentTransactionRequest')).toEqual([]);
 
-    clearVisibleResult();
+    clearOpenedPathAndMessage();
     const now = await choosePayment();
     await pay();
     expect(getOrders()).toEqual([now]);
@@ -185,14 +189,14 @@ test.each(['before', 'after'] as const)(
     const shown = await choosePayment();
     await simulateFault({ match: 'applyOffer', drop });
     await pay();
-    expect(alertChannel.get().currentAlert).toMatchObject({
+    expect(observableAlerts.get().currentAlert).toMatchObject({
       message: expect.stringContaining('Something went wrong'),
       buttons: [{ text: 'OK' }],
     });
     expect([getCartData(store.getState()).totalPrice, getOrders()]).toEqual([shown[1], []]);
     expect(getAppliedBankOfferDetails(store.getState()).offerKey).toBeTruthy();
 
-    clearVisibleResult();
+    clearOpenedPathAndMessage();
     await choosePayment();
     await pay();
     expect(getOrders()).toEqual([shown]);
@@ -212,7 +216,7 @@ test.each([
     await simulateFault({ match: 'refreshCard', status: 500, times: 9 });
     await pay();
     expect(await getReceivedRequests('refreshCard')).not.toHaveLength(0);
-    expect(getVisibleResult()).toContain('check the new total');
+    expect(getOpenedPathOrMessage()).toContain('check the new total');
   },
 );
 

@@ -106,7 +106,7 @@ export function* requireUnchangedCart(channel: SalesChannel, orderCode?: string)
  * Compares the amount that the bank is going to charge with the total on the page. If they differ, or if the amount is
  * unknown, checks the cart again, and throws a `PaymentError` if it has changed.
  */
-export function* requireUnchangedTotal(
+export function* recheckCartIfAmountDiffers(
   chargedAmount: string | null | undefined,
   channel: SalesChannel,
   orderCode?: string,

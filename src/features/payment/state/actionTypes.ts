@@ -1,8 +1,8 @@
 /** Types of requests, and of actions that start a worker. The types of all other actions are next to their slices. */
-import { actionGroup } from '@/config/actionGroup';
+import { createRequestActionTypes } from '@/config/createActionTypes';
 
-export const THANKYOU_PAGE_REQUEST = actionGroup('THANKYOU_PAGE_REQUEST', ['RESET']);
-export const APPLY_GIFT_CARD = actionGroup('APPLY_GIFT_CARD');
+export const THANKYOU_PAGE_REQUEST = createRequestActionTypes('THANKYOU_PAGE_REQUEST', ['RESET']);
+export const APPLY_GIFT_CARD = createRequestActionTypes('APPLY_GIFT_CARD');
 export const ORDER_PLACED = 'ORDER_PLACED';
 
 export const WATCH_FETCH_BILLING_DETAILS_FOR_SHIPPING_ADDRESS_REQUEST =

@@ -8,8 +8,8 @@ import {
   getConstructedPaymentDetailsForReduxState,
 } from './billingDetails';
 import type { CheckoutConfig } from './configuration';
+import { getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode } from './deductions';
 import { PAYMENT_DETAILS_INITIAL_REDUX_STATE, type PaymentMode } from './paymentDetails';
-import { getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode } from './tenders';
 
 const config: CheckoutConfig = getConceptLocalConfig('auralis').quickCheckoutPage;
 const limits = { threshold: 10000, lowerThreshold: 100 };

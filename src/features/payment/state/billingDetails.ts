@@ -8,6 +8,7 @@ import type { SavedAddress, ShippingMethod } from '@/features/checkout/state/shi
 import type { CartValidationResponse } from '@/services/alerts/handleGenericError';
 import { toList, toRecordList } from '@/services/records';
 import type { CheckoutConfig } from './configuration';
+import { extractLoyaltyInfoFromResponseObject, getZeroCostStateDetails } from './deductions';
 import type {
   EmiDetails,
   LoyaltyInfo,
@@ -22,7 +23,6 @@ import {
   getPaymentMethodsList,
   getRefreshedSupportedPaymentMethodsList,
 } from './paymentMethods';
-import { extractLoyaltyInfoFromResponseObject, getZeroCostStateDetails } from './tenders';
 
 type SavedCardResponse = Partial<Omit<SavedCardRecord, 'cardType'>> & {
   cardType?: string | { code?: string };

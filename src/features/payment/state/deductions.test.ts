@@ -1,6 +1,6 @@
 import type { CartResponse } from '@/features/basket/state/cartResponse';
 import { getCartDataFromResponse } from '@/features/checkout/state/cart';
-import { getZeroCostStateDetails } from './tenders';
+import { getZeroCostStateDetails } from './deductions';
 
 interface Tenders {
   vouchers?: number;
@@ -36,8 +36,8 @@ test.each<[string, Tenders, string[]]>([
   ['amounts of which the cart lists only a part', { vouchers: 200 }, []],
 ])(
   'if an order is fully paid with %s, only the sections that it needs stay enabled',
-  (_, tenders, sections) => {
-    const details = getZeroCostStateDetails(getCartDataFromResponse(createCartPaidBy(tenders)));
+  (_, deductions, sections) => {
+    const details = getZeroCostStateDetails(getCartDataFromResponse(createCartPaidBy(deductions)));
     expect(details).toEqual({
       enabled: true,
       enableMyCreditsSection: sections.includes('credit'),

@@ -2,7 +2,7 @@
 import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import { APPLY_GIFT_CARD, WATCH_REMOVE_GIFT_CARD_REQUEST } from './actionTypes';
-import type { DeductionRequest } from './tenders';
+import type { DeductionRequest } from './deductions';
 
 /** Card number and PIN. The app never stores them, because anyone who knows both can spend the card. */
 export interface GiftCardRequest extends DeductionRequest {

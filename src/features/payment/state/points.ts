@@ -1,8 +1,8 @@
 /** Reward points that pay for a part of the order: how many the shopper can use, and their value in rupees. */
 import { getFormattedPrice } from '@/services/amounts';
 import { WATCH_UPDATE_KVZ_POINTS_REQUEST } from './actionTypes';
+import type { DeductionRequest } from './deductions';
 import type { LoyaltyInfo } from './paymentDetails';
-import type { DeductionRequest } from './tenders';
 
 export interface PointsRequest extends DeductionRequest {
   /** Number of points as the shopper has typed it. 0 removes the points from the cart. */

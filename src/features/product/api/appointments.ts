@@ -1,6 +1,6 @@
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT } from '@/config/build';
-import { buildUrl, createApiError, fetchFromHost, type QueryParameters, request } from '@/services/http';
+import { buildUrl, createApiError, fetchUrl, type QueryParameters, request } from '@/services/http';
 import { stringifyCookie } from '@/services/session/cookies';
 import type { Appointment } from '../state/appointments';
 
@@ -31,7 +31,7 @@ export const audioVideoTimeSlotApi = ({
 /** Books an appointment. Throws unless the status is 200, because only this status confirms the appointment. */
 export async function audioVideoAppointmentApi(appointment: Appointment) {
   const { datetime, firstName, phone, lastName, appointmentTypeID, notes, cookies } = appointment;
-  const response = await fetchFromHost(buildAppointmentUrl('create'), {
+  const response = await fetchUrl(buildAppointmentUrl('create'), {
     method: 'POST',
     headers: { 'Content-Type': 'application/json', cookie: stringifyCookie(cookies) },
     body: JSON.stringify({ datetime, firstName, phone, lastName, appointmentTypeID, notes }),

@@ -2,11 +2,11 @@ import { settings } from 'build:settings';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getUnbxdApiKey, getUnbxdSiteKey } from '@/config/serviceKeys';
 import { getUnbxdUniqueId } from '@/features/catalogue/state/searchRecords';
-import { buildUrl, commerceRequest, request } from '@/services/http';
+import { buildUrl, request, sendBackendRequest } from '@/services/http';
 import type { LookProducts, LookRequest, ProductReferences } from '../state/completeLook';
 
 export const completeCollectionApi = ({ pid, cart }: LookRequest, { token }: { token: string }) =>
-  commerceRequest<ProductReferences>({
+  sendBackendRequest<ProductReferences>({
     version: 'v3',
     path: ['products', pid],
     query: { options: 'PRODUCT_REFERENCES', isBasicReq: false, cartId: cart || undefined },

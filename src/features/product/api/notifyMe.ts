@@ -1,9 +1,9 @@
-import { commerceRequest } from '@/services/http';
+import { sendBackendRequest } from '@/services/http';
 import type { NotifyMeRequest, Subscription } from '../state/availability';
 
 /** Asks the backend to send an email when the product is back in stock. Guests and members send the same request. */
 export const notifyMe = ({ email, pid }: NotifyMeRequest, { token }: { token: string }) =>
-  commerceRequest<Omit<Subscription, 'email'>>({
+  sendBackendRequest<Omit<Subscription, 'email'>>({
     method: 'POST',
     path: ['products', 'outofstockNotifyEmail', pid],
     query: { fields: 'FULL', userId: 'anonymous', notifyEmail: email },

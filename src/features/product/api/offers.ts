@@ -1,7 +1,7 @@
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { COOKIE_NAME_FOR_GEOSEGMENT, GUEST_USER } from '@/config/appConstants';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
-import { buildUrl, commerceRequest, request } from '@/services/http';
+import { buildUrl, request, sendBackendRequest } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import { getKey } from '@/services/storage';
 import type { EmiPlanResponse } from '../state/offers';
@@ -15,7 +15,7 @@ export const emiApi = () =>
 export async function promotionOfferApi({ pid }: { pid: string }, { token, status }: Shopper) {
   const email = status.userType === GUEST_USER ? '' : status.userEmail;
   const geosegment = await getKey<string>(COOKIE_NAME_FOR_GEOSEGMENT);
-  return commerceRequest<object>({
+  return sendBackendRequest<object>({
     version: 'v3',
     path: ['products', pid],
     query: {

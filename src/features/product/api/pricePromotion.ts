@@ -1,4 +1,4 @@
-import { commerceRequest } from '@/services/http';
+import { sendBackendRequest } from '@/services/http';
 import type { PricePromotionData } from '../state/offers';
 
 interface PriceQuery {
@@ -8,7 +8,7 @@ interface PriceQuery {
 }
 
 export const pricePromotion = ({ code, geosegment, segments }: PriceQuery, { token }: { token: string }) =>
-  commerceRequest<PricePromotionData>({
+  sendBackendRequest<PricePromotionData>({
     version: 'v3',
     path: ['products', code, 'pricePromotionData'],
     query: { fields: 'FULL', geosegment: geosegment || undefined, sg: segments },

@@ -1,5 +1,5 @@
 import { BRAND_SIZE_INFO_API_METHOD_NAME } from '@/config/appConstants';
-import { commerceRequest, type QueryParameters } from '@/services/http';
+import { type QueryParameters, sendBackendRequest } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { ProductData } from '../state/productData';
 import { mergeProducts, type SocialProof } from '../state/productPage';
@@ -8,7 +8,7 @@ import type { BrandSizeInfo } from '../state/sizes';
 type Credentials = Pick<Shopper, 'token'>;
 
 const fetchProductData = (pid: string, query: QueryParameters, { token }: Credentials) =>
-  commerceRequest<ProductData>({
+  sendBackendRequest<ProductData>({
     version: 'v3',
     path: ['v4', 'products', pid],
     query: { fields: 'FULL', ...query },
@@ -33,7 +33,7 @@ export async function productPageApi({ pid, shopperQuery }: ProductQuery, creden
 const SOCIAL_PROOF_TIMEOUT_MS = 7000;
 
 export const socialProofApi = ({ pid }: { pid: string }, { token }: Credentials) =>
-  commerceRequest<SocialProof>({
+  sendBackendRequest<SocialProof>({
     path: ['social-proof', pid],
     query: { fields: 'OPTIMIZED', brandEx: true },
     token,
@@ -41,7 +41,7 @@ export const socialProofApi = ({ pid }: { pid: string }, { token }: Credentials)
   });
 
 export const brandSizeInfoApi = ({ pid }: { pid: string }, { token }: Credentials) =>
-  commerceRequest<BrandSizeInfo>({
+  sendBackendRequest<BrandSizeInfo>({
     apiName: BRAND_SIZE_INFO_API_METHOD_NAME,
     version: 'v3',
     path: ['size-guide', 'garment-measurement-info', pid],

@@ -1,4 +1,4 @@
-import { commerceRequest } from '@/services/http';
+import { sendBackendRequest } from '@/services/http';
 import type { NewReview, ReviewsAnswer } from '../state/reviews';
 
 type Credentials = { token: string };
@@ -6,7 +6,7 @@ type Credentials = { token: string };
 const getReviewsPath = (productCode: string) => ['products', productCode, 'reviews'];
 
 export const reviewApi = ({ productCode }: { productCode: string }, { token }: Credentials) =>
-  commerceRequest<ReviewsAnswer>({
+  sendBackendRequest<ReviewsAnswer>({
     path: getReviewsPath(productCode),
     query: { productcode: productCode },
     token,
@@ -16,7 +16,7 @@ export const writeReviewApi = (
   { productCode, reviewRating, reviewTitle, reviewContain, alias = 'new user' }: NewReview,
   { token }: Credentials,
 ) =>
-  commerceRequest<unknown>({
+  sendBackendRequest<unknown>({
     method: 'POST',
     path: getReviewsPath(productCode),
     query: { rating: reviewRating, alias, comment: reviewContain, headline: reviewTitle },
@@ -28,7 +28,7 @@ export const reviewUsefullApi = (
   { reviewId, useful }: { reviewId: string; useful: boolean },
   { token }: Credentials,
 ) =>
-  commerceRequest<unknown>({
+  sendBackendRequest<unknown>({
     method: 'POST',
     path: ['products', 'updateReviewUsefullness'],
     query: { reviewId, useful },

@@ -1,6 +1,6 @@
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
-import { buildUrl, commerceRequest, request } from '@/services/http';
+import { buildUrl, request, sendBackendRequest } from '@/services/http';
 import type { ShippingReturnPolicy, ShippingReturnRequest } from '../state/availability';
 import type { VariantDetail } from '../state/quickAdd';
 
@@ -15,7 +15,7 @@ export async function fetchShippingReturnPolicy(
   { did = '', userGrouphash }: ShippingReturnRequest,
   { token }: { token: string },
 ) {
-  const policy = await commerceRequest<ShippingReturnPolicy>({
+  const policy = await sendBackendRequest<ShippingReturnPolicy>({
     path: ['products', BUILD_CONCEPT.toUpperCase(), 'shippingAndReturn'],
     query: {},
     token: userGrouphash ? undefined : token,

@@ -1,7 +1,7 @@
 /** Appointments for advice by phone or video. The app has no page for them. The code is shared with the web shop. */
 import { call, put } from 'typed-redux-saga';
-import type { RequestGroup } from '@/config/actionGroup';
 import { AUDIO_VIDEO_APPOINTMENT, AUDIO_VIDEO_FEATURE, AUDIO_VIDEO_TIME_SLOT } from '@/config/actionTypes';
+import type { RequestActionTypes } from '@/config/createActionTypes';
 import { logForDeveloper } from '@/platform/log';
 import { toApiFailure } from '@/services/http';
 import { watch } from '@/services/workers';
@@ -13,7 +13,10 @@ import {
 } from '../state/appointments';
 
 /** Creates a watcher that fetches data for each START action of the request, and puts the response into the store. */
-const createFetchWatcher = <Query>(request: RequestGroup, fetchData: (query: Query) => Promise<unknown>) =>
+const createFetchWatcher = <Query>(
+  request: RequestActionTypes,
+  fetchData: (query: Query) => Promise<unknown>,
+) =>
   watch<Query>(request.START, 'every', function* loadData({ payload }) {
     try {
       yield* put({ type: request.FULFILLED, payload: yield* call(fetchData, payload) });

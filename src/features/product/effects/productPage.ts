@@ -5,7 +5,7 @@ import { COOKIE_NAME_FOR_GEOSEGMENT, COOKIE_NAME_FOR_PIN_CODE } from '@/config/a
 import { BUILD_CONCEPT } from '@/config/build';
 import { loadBankOffers } from '@/features/payment/effects/bankOffers';
 import { logForDeveloper } from '@/platform/log';
-import { ensureConfiguration } from '@/services/configuration/fetchConfiguration';
+import { getOrLoadConfiguration } from '@/services/configuration/fetchConfiguration';
 import { ApiError, type QueryParameters, toApiFailure } from '@/services/http';
 import { toList } from '@/services/records';
 import { productDetails } from '@/services/reports/shoppingEvents';
@@ -117,7 +117,7 @@ function* preselectColorAndSize(
 
 function* loadSocialProof(pid: string): SagaGenerator<void> {
   try {
-    const { enableSocialProof } = yield* ensureConfiguration({ concept: BUILD_CONCEPT });
+    const { enableSocialProof } = yield* getOrLoadConfiguration({ concept: BUILD_CONCEPT });
     if (!enableSocialProof) return;
     const socialProof = yield* requestAsShopper(socialProofApi, { pid });
     yield* put(socialProofSuccess(socialProof));

@@ -1,5 +1,5 @@
 /** Selectors for the displayed product in the colour and size that the shopper has chosen. */
-import { addbasketResponse, getPendingCodes } from '@/features/basket/state/addToBasket';
+import { addbasketResponse, getPendingProductCodes } from '@/features/basket/state/addToBasket';
 import { getErrorType } from '@/services/http';
 import type { RootState } from '@/shell/store/reducers';
 import { productFormResponse } from './productForm';
@@ -11,7 +11,7 @@ import { getSizeVariants, productPageResponse } from './productPage';
  */
 export function getAddToCartErrorType(state: RootState) {
   const { error } = addbasketResponse(state);
-  const isForChosenProduct = error && error.from === 'pdp-main' && error.code === getChosenCode(state);
+  const isForChosenProduct = error && error.from === 'pdp-main' && error.code === getChosenProductCode(state);
   return isForChosenProduct ? getErrorType(error) : '';
 }
 
@@ -28,11 +28,11 @@ export function getAvailableStock(state: RootState) {
 }
 
 /** Returns the code of the chosen size. Without a size, returns the code of the chosen colour or of the product. */
-export function getChosenCode(state: RootState) {
+export function getChosenProductCode(state: RootState) {
   const { size, color } = productFormResponse(state);
   return size.code || color.code || productPageResponse(state).data.code || '';
 }
 
 /** Checks whether a request that adds the chosen product to the cart is still running. */
 export const isAddingChosenProduct = (state: RootState) =>
-  getPendingCodes(state).includes(getChosenCode(state));
+  getPendingProductCodes(state).includes(getChosenProductCode(state));

@@ -5,7 +5,7 @@ import type { ApiFailure } from '@/services/http';
 import {
   createRequestActions,
   createRequestSlice,
-  createSliceWithLastRequest,
+  createRequestSliceWithQuery,
 } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
@@ -38,7 +38,7 @@ export const reviewRequestSuccess = (req: ReviewedProduct, res: ReviewsAnswer) =
   type: REVIEW_REQUEST.FULFILLED,
   payload: { req, res },
 });
-export const reviewReducer = createSliceWithLastRequest<ReviewedProduct, ReviewsAnswer>(REVIEW_REQUEST, {});
+export const reviewReducer = createRequestSliceWithQuery<ReviewedProduct, ReviewsAnswer>(REVIEW_REQUEST, {});
 export const getReviewData = (state: RootState) => state.reviewReducer;
 export const productReviews = { init: reviewRequestInit, start: reviewDataRequest, read: getReviewData };
 

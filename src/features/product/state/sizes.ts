@@ -4,7 +4,7 @@ import { BRAND_SIZE_INFO_REQUEST, SIZE_GUIDE } from '@/config/actionTypes';
 import {
   createRequestActions,
   createRequestSlice,
-  createSliceWithLastRequest,
+  createRequestSliceWithQuery,
 } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
@@ -39,6 +39,6 @@ export const {
   success: sizeGuideSuccess,
   failure: sizeGuideFailure,
 } = createRequestActions<SizeGuideRequest, { req: SizeGuideRequest; res: string }>(SIZE_GUIDE);
-export const sizeGuideReducer = createSliceWithLastRequest<SizeGuideRequest, string>(SIZE_GUIDE, '');
+export const sizeGuideReducer = createRequestSliceWithQuery<SizeGuideRequest, string>(SIZE_GUIDE, '');
 export const getSizeGuideSelector = (state: RootState) => state.sizeGuideReducer;
 export const sizeGuide = { init: sizeGuideInit, start: getSizeGuide, read: getSizeGuideSelector };

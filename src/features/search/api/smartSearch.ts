@@ -7,7 +7,7 @@ import { BUILD_CONCEPT } from '@/config/build';
 import type { AppConfig } from '@/config/runtime/types';
 import { getChatGptKey } from '@/config/serviceKeys';
 import { logFailure } from '@/platform/log';
-import { commerceRequest, request } from '@/services/http';
+import { request, sendBackendRequest } from '@/services/http';
 import { newGaEventTracker } from '@/services/reports';
 import type { ListingResponse } from '../state/listing';
 import type { KeywordGroups, Questionnaire, SmartSearchResult } from '../state/smartSearch';
@@ -91,7 +91,7 @@ export async function fetchChatGptUnbxdResults(keywords: readonly string[], gend
 }
 
 export const smartSearchQuestionnaireApi = (token: string) =>
-  commerceRequest<Questionnaire>({
+  sendBackendRequest<Questionnaire>({
     apiName: 'aiQuestionnaireApi',
     path: ['getQuestions'],
     query: {},

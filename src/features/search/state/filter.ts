@@ -1,7 +1,7 @@
 /** Filters of the current listing, read from its path. */
 
 import { FILTER_REQUEST } from '@/config/actionTypes';
-import { parseQueryParts } from '@/services/navigation/links';
+import { splitAtColons } from '@/services/navigation/links';
 import {
   getQueryParamsFromRouterStateSelector,
   type ListingRouteQuery,
@@ -52,7 +52,7 @@ export const getUnbxdFacetName = (name: string) => unbxdFacetNameMap.get(name) ?
  * facets and their values. If the number of parts is even, there is no search term.
  */
 export function parseListingQuery(query: string) {
-  const parts = parseQueryParts(query);
+  const parts = splitAtColons(query);
   const hasTerm = parts.length % 2 === 1;
   const term = hasTerm ? parts.shift() : '';
   const facets = new Map<string, string[]>();

@@ -3,7 +3,7 @@
  * To change the listing on the screen, create a new path with `formAsPath` and pass it to `applyListingPath`.
  */
 import { CommonActions } from '@react-navigation/native';
-import { decodeIfPossible, encodeQueryPart } from '@/services/navigation/links';
+import { decodeIfPossible, escapeColons } from '@/services/navigation/links';
 import { navigationRef } from '@/services/navigation/navigation';
 import type { ListingRouteQuery } from '@/services/navigation/routerState';
 import type { ListingFilters } from './filter';
@@ -54,12 +54,12 @@ export function formAsPath({ asPath, q, price, range, discount }: ListingFilters
   const [base = ''] = asPath.split('?');
   const { searched = '', facets = {} } = q;
   const facetParts = Object.entries(facets).flatMap(([facet, values]) =>
-    values.map((value) => `:${facet}:${encodeQueryPart(value)}`),
+    values.map((value) => `:${facet}:${escapeColons(value)}`),
   );
   // A path such as "/s/red-shirts" already contains the search term. It is only repeated before facets.
   const isTermInBase = base.includes('/s/');
   const term = isTermInBase && facetParts.length === 0 ? '' : searched;
-  const listingQuery = encodeQueryPart(term) + facetParts.join('');
+  const listingQuery = escapeColons(term) + facetParts.join('');
   const parameters = [
     ...(listingQuery ? [`q=${encodeURIComponent(listingQuery)}`] : []),
     ...createRangeParameters('price', price),

@@ -12,8 +12,8 @@ import {
 } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
 import { findProduct } from '../../../../../sandbox/catalogue';
+import { sandboxData } from '../../../../../sandbox/sandboxData';
 import { issueTokens } from '../../../../../sandbox/tokens';
-import { world } from '../../../../../sandbox/world';
 import Favourites from './Favourites';
 import { getVisiblePages } from './Pagination';
 
@@ -25,14 +25,14 @@ const FavouritesWithSheets = () => (
 
 /** The shopper's favourites in this shop, newest first. */
 const getFavouriteCodes = () =>
-  (world.shoppers[0]?.wishlist ?? []).filter((code) => findProduct(code)?.concept === 'auralis');
+  (sandboxData.shoppers[0]?.wishlist ?? []).filter((code) => findProduct(code)?.concept === 'auralis');
 function keepFavourites(count: number) {
-  const [shopper] = world.shoppers;
+  const [shopper] = sandboxData.shoppers;
   if (shopper) shopper.wishlist = getFavouriteCodes().slice(0, count);
 }
 
 async function openFavourites() {
-  setStoredValues({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
+  setStoredValues({ loggedIn_access_token: issueTokens(sandboxData.shoppers[0]).access_token });
   const app = await openRoute('Favourites', { path: '/in/en/my-account/wishlist' }, FavouritesWithSheets);
   await screen.findAllByTestId('fav_list_card');
   return app;
@@ -42,7 +42,7 @@ const getCard = (index: number) => within(getCards()[index] as ReturnType<typeof
 const getShownNames = () =>
   screen.queryAllByTestId('fav_list_card_prod_name').map(({ props }) => props.children);
 const getProductNames = (some: string[]) => some.map((code) => findProduct(code)?.name);
-const getCartEntries = () => world.carts.flatMap(({ entries }) => entries);
+const getCartEntries = () => sandboxData.carts.flatMap(({ entries }) => entries);
 
 beforeEach(async () => {
   await resetAppAndSandbox();

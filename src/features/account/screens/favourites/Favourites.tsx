@@ -7,7 +7,7 @@ import { addToBasketInitState } from '@/features/basket/state/addToBasket';
 import { useRefreshAfterAbsence } from '@/services/backgroundRefresh/useRefreshAfterAbsence';
 import { createStyles } from '@/ui/theme';
 import { getHiddenProps } from '@/ui/views/Overlay';
-import { Spinner, useLongWait } from '@/ui/views/Spinner';
+import { Spinner, useIsLongWait } from '@/ui/views/Spinner';
 import {
   FAVOURITE_PAGE_SIZE,
   type FavouritesRequest,
@@ -65,7 +65,7 @@ export default function Favourites() {
   // After a sign-out, the status is empty again.
   const isSignedOut = !favourites.apiStatus;
   if (isSignedOut && visibleFavourites) setVisibleFavourites(undefined);
-  const showsSpinner = useLongWait(isWaiting);
+  const showsSpinner = useIsLongWait(isWaiting);
 
   return (
     <View style={styles.screen}>

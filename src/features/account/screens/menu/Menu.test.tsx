@@ -11,8 +11,8 @@ import {
 } from '../../../../../jest/app';
 import { holdResponse } from '../../../../../jest/holdResponse';
 import { openRoute } from '../../../../../jest/route';
+import { sandboxData } from '../../../../../sandbox/sandboxData';
 import { issueTokens } from '../../../../../sandbox/tokens';
-import { world } from '../../../../../sandbox/world';
 import type { NavigationNode } from '../../state/menu';
 import Menu from './Menu';
 
@@ -26,7 +26,7 @@ const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('butto
 
 /** Signs the first shopper in. The phone has stored `firstName` as their name. */
 async function openSignedIn({ firstName = 'Asha' } = {}) {
-  const [asha] = world.shoppers;
+  const [asha] = sandboxData.shoppers;
   const { uid, customerPK } = asha ?? {};
   setStoredValues({
     loggedIn_access_token: issueTokens(asha).access_token,

@@ -9,8 +9,8 @@ import { AlertManager } from '@/services/alerts/alertManager';
 import type { Routes } from '@/services/navigation/routes';
 import { signOut } from '@/services/session/logout';
 import { toggleSignUp } from '@/services/session/signInOverlay';
+import { useIsSignedIn } from '@/services/session/useIsSignedIn';
 import { getUserInfo } from '@/services/session/user';
-import { useSignedIn } from '@/services/session/useSignedIn';
 import { useRequest, useSubmit } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { BrandBackground } from '@/ui/views/BrandBackground';
@@ -54,7 +54,7 @@ function SignInInvitation() {
 
 export default function Menu() {
   const { params } = useRoute<RouteProp<Routes>>();
-  const signedIn = useSignedIn();
+  const signedIn = useIsSignedIn();
   const { firstName = '', lastName = '' } = useSelector(getUserInfo);
   const { fetching } = useRequest(accountMenu, {});
   const menuResponse = useSelector(getMyAccountMenuData);

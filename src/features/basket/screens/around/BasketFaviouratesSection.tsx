@@ -7,7 +7,7 @@ import { getLandingPageData } from '@/features/loyalty/state/landingPage';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { navigate } from '@/services/navigation/navigation';
 import { handleAddFavouriteItemToCartEventData } from '@/services/reports/cartEventData';
-import { useSignedIn } from '@/services/session/useSignedIn';
+import { useIsSignedIn } from '@/services/session/useIsSignedIn';
 import type { RootState } from '@/shell/store/reducers';
 import { RemoteImage } from '@/ui/images/RemoteImage';
 import { getCartFavImageDetails } from '@/ui/images/renditions';
@@ -126,7 +126,7 @@ function UsersFavItemsCard({ product }: { product: FavouriteProduct }) {
 /** Shows the shopper's favourites in a row, so that they can add them to the basket. */
 export function BasketFaviouratesSection() {
   const { items } = useSelector(getUserFavEntries);
-  const isSignedIn = useSignedIn();
+  const isSignedIn = useIsSignedIn();
   if (!isSignedIn || items.length === 0) return null;
   return (
     <View style={styles.section}>

@@ -38,10 +38,10 @@ export function DrawerSheet({ title, note, onClose, onBack, children, foot }: Pr
   return (
     <BottomSheet
       title={title}
-      head={headingWithNote ? { heading: headingWithNote } : undefined}
+      header={headingWithNote ? { heading: headingWithNote } : undefined}
       onClose={onClose ?? close}
       onBack={onBack}
-      foot={foot && <View style={styles.foot}>{foot}</View>}
+      footer={foot && <View style={styles.foot}>{foot}</View>}
     >
       <View style={styles.sheet}>{children}</View>
     </BottomSheet>

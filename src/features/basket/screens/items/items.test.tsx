@@ -3,12 +3,12 @@ import { BUILD_CONCEPT } from 'build:concept';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { OverlayHost } from '@/ui/views/Overlay';
 import { loadScenario, resetAppAndSandbox, simulateFault } from '../../../../../jest/app';
-import { fillBasket, inStockCodes, signInAsOwner } from '../../../../../jest/basket';
+import { fillBasket, inStockCodes, signInCartOwner } from '../../../../../jest/basket';
 import { openRoute } from '../../../../../jest/route';
-import { findSample } from '../../../../../sandbox/basketScenarios';
+import { findSampleProduct } from '../../../../../sandbox/basketScenarios';
 import { memberships } from '../../../../../sandbox/catalogue/unlisted';
+import { sandboxData } from '../../../../../sandbox/sandboxData';
 import { toCartRecord } from '../../../../../sandbox/services/commerce/carts/cartRecord';
-import { world } from '../../../../../sandbox/world';
 import { onBeforeBasketPageLoadAction } from '../../state/requests';
 import { BasketDrawer } from '../drawers/BasketDrawer';
 import { BasketItemsSection } from './BasketItemsSection';
@@ -35,13 +35,13 @@ const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('butto
 test.each([
   [
     'a product that is low in stock',
-    findSample(BUILD_CONCEPT, 'One left of each size'),
+    findSampleProduct(BUILD_CONCEPT, 'One left of each size'),
     2,
     /^Item low in stock/,
   ],
   [
     'a product with a limit per order',
-    findSample(BUILD_CONCEPT, 'At most two in one order'),
+    findSampleProduct(BUILD_CONCEPT, 'At most two in one order'),
     3,
     /^Maximum allowed/,
   ],
@@ -70,9 +70,9 @@ test('a valid quantity stays selected even if the limit per order is unknown', a
 
 test('if a combo contains the same product, the shopper can select fewer units of an item', async () => {
   await loadScenario('basket-combo');
-  const cart = world.carts.find(({ concept, owner }) => concept === BUILD_CONCEPT && owner);
+  const cart = sandboxData.carts.find(({ concept, owner }) => concept === BUILD_CONCEPT && owner);
   if (!cart) throw new Error('No such basket');
-  signInAsOwner(cart);
+  signInCartOwner(cart);
   await openBasket();
   fireEvent.press(screen.getAllByRole('button', { name: /^Quantity/ }).at(-1) as never);
   fireEvent.press(screen.getAllByRole('radio').at(-1) as never);
@@ -82,17 +82,17 @@ test('if a combo contains the same product, the shopper can select fewer units o
 
 test('a closed combo opens if one of its products is sold out', async () => {
   await loadScenario('basket-combo');
-  const cart = world.carts.find(({ concept, owner }) => concept === BUILD_CONCEPT && owner);
+  const cart = sandboxData.carts.find(({ concept, owner }) => concept === BUILD_CONCEPT && owner);
   if (!cart) throw new Error('No such basket');
-  signInAsOwner(cart);
+  signInCartOwner(cart);
   const load = await openBasket();
   press(/^View combo/);
   press(/^Hide combo/);
-  world.soldOut.add(cart.entries[0]?.code ?? '');
+  sandboxData.soldOut.add(cart.entries[0]?.code ?? '');
   await load();
   screen.getByText('Out of stock');
   expect(screen.queryByRole('button', { name: /combo/ })).toBeNull();
-  world.soldOut.clear();
+  sandboxData.soldOut.clear();
   await load();
   press(/^Hide combo/);
 });

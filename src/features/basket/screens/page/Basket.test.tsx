@@ -20,8 +20,8 @@ import { openRoute } from '../../../../../jest/route';
 import { simulateAbsence } from '../../../../../jest/simulateAbsence';
 import { estimateDelivery } from '../../../../../sandbox/business/delivery';
 import { catalogue } from '../../../../../sandbox/catalogue';
+import { addCart, sandboxData } from '../../../../../sandbox/sandboxData';
 import { issueTokens } from '../../../../../sandbox/tokens';
-import { makeCart, world } from '../../../../../sandbox/world';
 import { applyVoucherAction } from '../../state/requests';
 import Basket from './Basket';
 
@@ -29,7 +29,7 @@ beforeEach(resetAppAndSandbox);
 afterEach(() => jest.useRealTimers());
 
 function fillBasket() {
-  const cart = makeCart('auralis');
+  const cart = addCart('auralis');
   const [size] = catalogue.auralis.products[0]?.sizes ?? [];
   cart.entries.push({ code: size?.code ?? '', quantity: 1 });
   setStoredValues({ _kvnub: cart.guid });
@@ -44,9 +44,9 @@ test("a basket that is opened by a link isn't shown as empty while it loads", as
 });
 
 test('a shopper who has joined the rewards programme is no longer asked to enrol', async () => {
-  const member = world.shoppers.find(({ loyalty }) => !loyalty.cardNumber);
+  const member = sandboxData.shoppers.find(({ loyalty }) => !loyalty.cardNumber);
   if (!member) throw new Error('All shoppers have enrolled');
-  const cart = makeCart('auralis', member);
+  const cart = addCart('auralis', member);
   cart.entries.push({ code: inStockCodes[0] ?? '', quantity: 1 });
   setStoredValues({ _kvnub: cart.code, loggedIn_access_token: issueTokens(member).access_token });
   await openBasket();
@@ -69,7 +69,7 @@ test('a basket that fails to load shows "Try again" instead of an empty basket',
 });
 
 test('"Try again" appears again if the refresh after a long absence fails', async () => {
-  setStoredValues({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
+  setStoredValues({ loggedIn_access_token: issueTokens(sandboxData.shoppers[0]).access_token });
   await simulateFault({ match: '/cart', times: 99, status: 500 });
   await openBasket();
   const getRetryButton = () => screen.queryByRole('button', { name: 'Try again' });
@@ -216,7 +216,7 @@ test('the "Undo" button stays visible when the shopper scrolls the basket', asyn
 
 test('a new favourite from another page appears when the shopper returns to the basket', async () => {
   fillOwnBasket([[inStockCodes[0] ?? '', 1]]);
-  const [shopper] = world.shoppers;
+  const [shopper] = sandboxData.shoppers;
   const [old, liked] = catalogue.auralis.products.slice(20);
   if (!shopper || !old || !liked) throw new Error('Nothing to like');
   shopper.wishlist = [old.code];

@@ -9,7 +9,7 @@ import { BasketKVZRewardPointsSection } from '@/features/loyalty/screens/BasketK
 import { BasketMembershipBanner } from '@/features/loyalty/screens/MembershipBanner';
 import { BankOfferSection } from '@/features/product/screens/offers/BankOfferSection';
 import { Loader } from '@/services/alerts/loader';
-import { postponeRefresh } from '@/services/backgroundRefresh/failedRequests';
+import { postponeRefresh } from '@/services/backgroundRefresh/missedUpdates';
 import { useRefreshAfterAbsence } from '@/services/backgroundRefresh/useRefreshAfterAbsence';
 import { usePageReports } from '@/services/reports/usePageReports';
 import {

@@ -1,5 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { alertChannel } from '@/services/alerts/alertManager';
+import { observableAlerts } from '@/services/alerts/alertManager';
 import { configRequestSuccess } from '@/services/configuration/configSelectors';
 import { OverlayHost } from '@/ui/views/Overlay';
 import { getReceivedRequests, resetAppAndSandbox, simulateFault } from '../../../../../jest/app';
@@ -93,5 +93,5 @@ test('a rejected voucher code shows an error in the drawer, or in a toast if the
   await simulateFault({ match: '/vouchers', times: 1, delayMs: 200 });
   await enter();
   act(() => void store.dispatch(hideCartDrawer()));
-  await waitFor(() => expect(alertChannel.get().stripVisible).toBe(true));
+  await waitFor(() => expect(observableAlerts.get().stripVisible).toBe(true));
 });

@@ -3,7 +3,7 @@ import { useRoute } from '@react-navigation/native';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { BackHandler } from 'react-native';
 import { SESSION } from '@/config/actionTypes';
-import { alertChannel } from '@/services/alerts/alertManager';
+import { observableAlerts } from '@/services/alerts/alertManager';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
 import { userRequestSuccess } from '@/services/session/user';
 import { OverlayHost } from '@/ui/views/Overlay';
@@ -15,8 +15,8 @@ import {
 } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
 import { catalogue } from '../../../../../sandbox/catalogue';
+import { addCart, sandboxData } from '../../../../../sandbox/sandboxData';
 import { issueTokens } from '../../../../../sandbox/tokens';
-import { makeCart, world } from '../../../../../sandbox/world';
 import { getQcEstimatedDeliveryDays } from '../../state/addresses';
 import { setDeliverySlotsFeatureStateFromApiResponse } from '../../state/deliverySlots';
 import { CHECKOUT_STEP, updateUserCheckoutStateAction } from '../../state/steps';
@@ -32,9 +32,9 @@ function Page() {
 }
 
 async function openCheckoutAs(who: number) {
-  const shopper = world.shoppers[who];
+  const shopper = sandboxData.shoppers[who];
   const [product] = catalogue[BUILD_CONCEPT].products;
-  const cart = makeCart(BUILD_CONCEPT, shopper);
+  const cart = addCart(BUILD_CONCEPT, shopper);
   cart.entries = [{ code: product?.sizes[0]?.code ?? '', quantity: 1 }];
   setStoredValues({
     loggedIn_access_token: issueTokens(shopper).access_token,
@@ -296,7 +296,7 @@ test('when the new-address drawer closes, the selected address has its delivery 
 });
 
 /** Whether the message is shown that delivery dates and offers have changed with the address. */
-const isLocationMessageShown = () => alertChannel.get().stripVisible;
+const isLocationMessageShown = () => observableAlerts.get().stripVisible;
 
 test("the selected address shows an error if the shop doesn't deliver there or the check fails", async () => {
   await openCheckoutAs(ASHA);
@@ -346,7 +346,7 @@ test('the message about new delivery dates disappears when an error or a drawer 
 });
 
 test('an address outside the delivery area shows an error as soon as the page opens', async () => {
-  const shippingAddress = world.shoppers[ASHA]?.addresses.map((address) => ({
+  const shippingAddress = sandboxData.shoppers[ASHA]?.addresses.map((address) => ({
     ...address,
     isSelected: true,
   }));
@@ -396,7 +396,7 @@ test('delivery days are shown below the selected address only if the shop delive
 });
 
 test('only four addresses are shown until the shopper opens the whole list', async () => {
-  const { addresses = [] } = world.shoppers[ASHA] ?? {};
+  const { addresses = [] } = sandboxData.shoppers[ASHA] ?? {};
   const [home] = addresses;
   if (!home) throw new Error();
   for (let id = 3; id < 6; id++) addresses.push({ ...home, id: String(id) });

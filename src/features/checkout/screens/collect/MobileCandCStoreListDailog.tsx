@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { FlatList, Keyboard, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDispatch, useSelector } from 'react-redux';
-import { choosePincode } from '@/features/location/state/chosenLocation';
+import { createChoosePincodeActions } from '@/features/location/state/chosenLocation';
 import { AlertManager } from '@/services/alerts/alertManager';
 import { toList } from '@/services/records';
 import { CheckoutEventType, getShippingEventData } from '@/services/reports/checkoutEventData';
@@ -47,7 +47,7 @@ function StoreList({ searchText }: { searchText: string }) {
     void newCheckoutEventTracker(getShippingEventData({ eventType, data }));
     // Make the store's pincode the delivery location, because prices and offers depend on it.
     void removeAddressIdFromCookies();
-    choosePincode({ pincode: postalCode, page: 'newCheckout' }).forEach(dispatch);
+    createChoosePincodeActions({ pincode: postalCode, page: 'newCheckout' }).forEach(dispatch);
   };
   return (
     <FlatList

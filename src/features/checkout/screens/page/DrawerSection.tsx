@@ -75,23 +75,23 @@ const DRAWERS: Readonly<Record<CheckoutDrawer, DrawerDefinition>> = {
   SHOW_NET_BANKING_DROPDOW_CONTAINER: {
     title: 'Select bank',
     getHeader: (close) => ({
-      headTestID: 'PAYMENT_PAGE_NETBANKING_MODAL_HEADER',
+      headerTestID: 'PAYMENT_PAGE_NETBANKING_MODAL_HEADER',
       headingTestID: 'PAYMENT_PAGE_NETBANKING_MODAL_HEADER_TITLE',
-      exit: renderCloseButton(close, 'PAYMENT_PAGE_NETBANKING_MODAL_HEADER_CLOSE'),
+      closeButton: renderCloseButton(close, 'PAYMENT_PAGE_NETBANKING_MODAL_HEADER_CLOSE'),
     }),
     testID: 'PAYMENT_PAGE_NETBANKING_MODAL_CONTAINER',
     renderContent: ({ close }) => <NetBankDropDownListContainer closeModal={close} />,
   },
   SHOW_CHANGE_PAY_MODE_CONFIRMATION_CONTAINER: {
     title: 'Switch Payment Method ?',
-    getHeader: (close) => ({ exit: renderCloseButton(close) }),
+    getHeader: (close) => ({ closeButton: renderCloseButton(close) }),
     renderContent: ({ close, data }: ContentProps<PaymentMethodConfirmation>) => (
       <ChangePayModeConfirmationContainer data={data} closeModal={close} />
     ),
   },
   SHOW_CONFIRM_MOBILE_NUMBER_CONTAINER: {
     title: 'Confirm Mobile Number',
-    getHeader: (close) => ({ exit: renderCloseButton(close) }),
+    getHeader: (close) => ({ closeButton: renderCloseButton(close) }),
     renderContent: ({ close, data }: ContentProps<MobileNumberConfirmation>) => (
       <ConfirmMobileNumberContainer data={data} closeModal={close} />
     ),
@@ -113,7 +113,7 @@ export function DrawerSection() {
   return (
     <BottomSheet
       title={drawer.title}
-      head={drawer.getHeader?.(close)}
+      header={drawer.getHeader?.(close)}
       onClose={close}
       testID="quick_checkout_drawer_modal"
       outsideTestID="quick_checkout_drawer_overlay"

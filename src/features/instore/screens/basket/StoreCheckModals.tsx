@@ -30,7 +30,7 @@ interface Props {
 }
 
 const ExplanationSheet = ({ icon, title, texts, note, buttons, onClose }: Props) => (
-  <BottomSheet title={title} head={null} onClose={onClose}>
+  <BottomSheet title={title} header={null} onClose={onClose}>
     <View style={styles.sheet}>
       <NoticeCard icon={icon}>
         <Text style={styles.title} accessibilityRole="header">

@@ -25,9 +25,9 @@ import {
 } from '../../../../../jest/instore';
 import { simulatedLocation } from '../../../../../jest/location';
 import { openRoute } from '../../../../../jest/route';
-import { barcodeOf } from '../../../../../sandbox/catalogue/barcodes';
+import { createBarcode } from '../../../../../sandbox/catalogue/barcodes';
+import { findCart, sandboxData } from '../../../../../sandbox/sandboxData';
 import { issueTokens } from '../../../../../sandbox/tokens';
-import { findCart, world } from '../../../../../sandbox/world';
 import { getInstoreBasketProcessingStatus } from '../../state/selectors';
 import Scan from '../scan/Scan';
 import CheckoutPage from './CheckoutPage';
@@ -64,14 +64,14 @@ test('the shopper scans products, removes one, applies a coupon and proceeds to 
 
   await press('Scan');
   const camera = await screen.findByTestId('camera');
-  fireEvent(camera, 'barcodeScanned', { data: barcodeOf(product) });
+  fireEvent(camera, 'barcodeScanned', { data: createBarcode(product) });
   await findText(/^Keep scanning/);
   await press('Enter barcode');
   const type = (text: string) => fireEvent.changeText(screen.getByLabelText('Barcode'), text);
   type('12');
   await press('SEARCH');
   await findText('Unable to identify the barcode, please try again later');
-  type(barcodeOf(otherProduct));
+  type(createBarcode(otherProduct));
   await press('SEARCH');
   await waitFor(() =>
     expect(getCartItems()).toEqual([
@@ -141,7 +141,7 @@ test.each([
   await openBasket();
   await simulateFault({ match: 'itemSearch', delayMs: 500, ...response });
   await press('Scan');
-  fireEvent(await screen.findByTestId('camera'), 'barcodeScanned', { data: barcodeOf(product) });
+  fireEvent(await screen.findByTestId('camera'), 'barcodeScanned', { data: createBarcode(product) });
   act(() => navigationRef.goBack());
   await findText(expectedText);
 });
@@ -158,7 +158,7 @@ test('the basket names an expired coupon, and the shopper can remove it', async 
 
 test('sold-out products are marked', async () => {
   fillInstoreBasket([[product, 1]]);
-  world.soldOut.add(product);
+  sandboxData.soldOut.add(product);
   await openBasket();
   await findText('Out of stock');
 });
@@ -168,7 +168,7 @@ test('a guest must sign in before they can pay', async () => {
   setStoredValues({ loggedIn_access_token: '' });
   const app = await openBasket();
   await press('Scan');
-  fireEvent(await screen.findByTestId('camera'), 'barcodeScanned', { data: barcodeOf(product) });
+  fireEvent(await screen.findByTestId('camera'), 'barcodeScanned', { data: createBarcode(product) });
   await press('GO TO BASKET');
   await press('PROCEED');
   const overlay = () => app.store.getState().signInSignUpReducer;
@@ -177,7 +177,7 @@ test('a guest must sign in before they can pay', async () => {
   expect(getLoginSource(app.store.getState())).toBe('instoreCart');
 
   act(() => void app.store.dispatch(closeSignUpSignIn()));
-  setStoredValues({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
+  setStoredValues({ loggedIn_access_token: issueTokens(sandboxData.shoppers[0]).access_token });
   await press('PROCEED');
   await findText('Do you want to add a carry bag?');
   expect(overlay().openSignUp).toBe(false);

@@ -9,7 +9,7 @@ import { getCartCodeSelector, getTotalPriceSelector } from '@/features/checkout/
 import { getUserCheckoutState } from '@/features/checkout/state/steps';
 import ThankYou from '@/features/payment/screens/confirmation/ThankYou';
 import { Loader } from '@/services/alerts/loader';
-import { fetchFromHost } from '@/services/http';
+import { fetchUrl } from '@/services/http';
 import { navigationRef } from '@/services/navigation/navigation';
 import { getReceivedRequests, resetAppAndSandbox, simulateFault } from '../../../../../jest/app';
 import { fillBasket, inStockCodes } from '../../../../../jest/basket';
@@ -21,10 +21,10 @@ import {
 } from '../../../../../jest/instore';
 import { getButton, waitForPaymentPage } from '../../../../../jest/paymentPage';
 import { openRoute } from '../../../../../jest/route';
-import { barcodeOf } from '../../../../../sandbox/catalogue/barcodes';
+import { createBarcode } from '../../../../../sandbox/catalogue/barcodes';
 import { carryBags } from '../../../../../sandbox/catalogue/unlisted';
+import { sandboxData } from '../../../../../sandbox/sandboxData';
 import { BANK_PAGE } from '../../../../../sandbox/services/bank';
-import { world } from '../../../../../sandbox/world';
 import { onAfterSelfCheckoutPageLoadAction } from '../../state/paymentRequests';
 import { instoreCartTotalCount } from '../../state/selectors';
 import CheckoutPage from '../basket/CheckoutPage';
@@ -66,7 +66,7 @@ const tap = async (name: string | RegExp) => {
 /** Approves the payment in the shopper's UPI app. */
 const approvePayment = (link = '') => {
   const payment = new URL(link).searchParams;
-  return fetchFromHost(`${BANK_PAGE}?txnid=${payment.get('tr')}&amount=${payment.get('am')}`, {
+  return fetchUrl(`${BANK_PAGE}?txnid=${payment.get('tr')}&amount=${payment.get('am')}`, {
     method: 'POST',
   });
 };
@@ -76,7 +76,7 @@ const enterText = (id: string, text: string) =>
 test('a basket with a coupon and a carry bag is paid with points, a gift card and a UPI app', async () => {
   const { store, total, cart } = await openBasket();
   await press('Scan');
-  fireEvent(await screen.findByTestId('camera'), 'barcodeScanned', { data: barcodeOf(otherProduct) });
+  fireEvent(await screen.findByTestId('camera'), 'barcodeScanned', { data: createBarcode(otherProduct) });
   await press('GO TO BASKET');
   await press(/^Offers & Coupons/);
   fireEvent.changeText(await screen.findByLabelText('Enter voucher code'), 'SORRY50');
@@ -117,7 +117,7 @@ test('a basket with a coupon and a carry bag is paid with points, a gift card an
   await screen.findByText(`5${cart.code}`);
   const [bag] = carryBags.filter(({ concept }) => concept === BUILD_CONCEPT);
   const productCodes = [product, otherProduct, bag?.code];
-  expect(world.shoppers[0]?.orders[0]).toMatchObject({
+  expect(sandboxData.shoppers[0]?.orders[0]).toMatchObject({
     inStore: shopStore.code,
     payMode: 'UPI',
     vouchers: ['SORRY50'],
@@ -192,7 +192,7 @@ test.each([
   async (_, match, cartErrors, message, expectedButtons, isPayable) => {
     const { store } = await proceed();
     const [{ url = '', headers = {} } = {}] = await getReceivedRequests('billingDetails');
-    const bill = await (await fetchFromHost(url, { headers })).json();
+    const bill = await (await fetchUrl(url, { headers })).json();
     bill.result.cartValidationResponse = cartErrors;
     await simulateFault({ match, status: 200, body: bill });
     if (match === ORDER) {

@@ -8,7 +8,7 @@ import { formEncodedUrl } from '@/services/navigation/links';
 import { navigate } from '@/services/navigation/navigation';
 import { newGaEventTracker } from '@/services/reports';
 import { useSubmit } from '@/services/useRequest';
-import { type BarcodeLookupResult, productLookup, resetProductCodeData } from '../../state/scan';
+import { type BarcodeLookupResult, productLookup, resetProductCodeData } from '../../state/barcodeLookup';
 import { ScannerGuide } from './ScannerGuide';
 import { ScanPage } from './ScanPage';
 

@@ -13,7 +13,7 @@ import { cameraPermission } from '../../../../../jest/camera';
 import { holdResponse } from '../../../../../jest/holdResponse';
 import { openRoute } from '../../../../../jest/route';
 import { catalogue } from '../../../../../sandbox/catalogue';
-import { barcodeOf } from '../../../../../sandbox/catalogue/barcodes';
+import { createBarcode } from '../../../../../sandbox/catalogue/barcodes';
 import { getProductPath } from '../../../../../sandbox/catalogue/products';
 import Scan from './Scan';
 
@@ -23,7 +23,7 @@ const BLOCKED = { granted: false, canAskAgain: false };
 
 const products = catalogue.auralis.products.slice(0, 2).map((product) => ({
   path: `/in/en${getProductPath(product)}`,
-  barcode: barcodeOf(product.sizes.at(-1)?.code ?? ''),
+  barcode: createBarcode(product.sizes.at(-1)?.code ?? ''),
 }));
 const [shirt, dress] = products as [(typeof products)[0], (typeof products)[0]];
 const UNKNOWN_BARCODE = /^This is either an invalid barcode/;

@@ -57,7 +57,9 @@ export function Scanner(props: Props) {
     <View style={styles.fill}>
       <ScrollView contentContainerStyle={styles.column}>
         <View style={styles.camera}>
-          {isCameraOn && <Camera isFront={isFrontCamera} isLit={isTorchOn} onCode={handleBarcode} />}
+          {isCameraOn && (
+            <Camera usesFrontCamera={isFrontCamera} usesTorch={isTorchOn} onCode={handleBarcode} />
+          )}
           <View style={styles.window}>
             <ScanLine isMoving={isCameraOn && !isSearching} />
           </View>

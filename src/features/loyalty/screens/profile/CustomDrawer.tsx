@@ -74,7 +74,7 @@ function CouponList({ coupons, request }: ReturnType<typeof useCoupons>) {
       No active coupons available
     </Text>
   ) : (
-    <LoadingOrError page={request}>
+    <LoadingOrError requestState={request}>
       <CouponsSkeleton />
     </LoadingOrError>
   );
@@ -83,8 +83,10 @@ function CouponList({ coupons, request }: ReturnType<typeof useCoupons>) {
 /** Loads the coupons of a tab each time the shopper selects it. Returns them with the state of the request. */
 function useCoupons({ isOnlineTab }: { isOnlineTab: boolean }) {
   const { uid } = useSelector(getUserInfo);
-  const onlineRequest = useRequest(cartCoupons, isOnlineTab ? { uid } : undefined, 'onVisit');
-  const storeRequest = useRequest(offlineCoupons, isOnlineTab ? undefined : { userId: uid }, 'onVisit');
+  const onlineRequest = useRequest(cartCoupons, isOnlineTab ? { uid } : undefined, { reload: 'onVisit' });
+  const storeRequest = useRequest(offlineCoupons, isOnlineTab ? undefined : { userId: uid }, {
+    reload: 'onVisit',
+  });
   const coupons: readonly Coupon[] = isOnlineTab
     ? getCouponsFromResponse(onlineRequest.data.promotions).map(({ message, discountCode, endDate }) => ({
         title: message,

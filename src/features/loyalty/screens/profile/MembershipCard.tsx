@@ -1,7 +1,7 @@
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
-import { getMembershipLogo } from '@/config/shops';
+import { getMembershipLogoUrl } from '@/config/shops';
 import { getUserInfo } from '@/services/session/user';
 import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles, theme } from '@/ui/theme';
@@ -40,7 +40,7 @@ export function MembershipCard({ endDate, savings }: Props) {
         </Text>
         <View testID="membership_profile_image_container">
           <RemoteImage
-            source={getMembershipLogo(BUILD_CONCEPT)}
+            source={getMembershipLogoUrl(BUILD_CONCEPT)}
             fit="contain"
             style={styles.logo}
             testID="membership_profile_image"

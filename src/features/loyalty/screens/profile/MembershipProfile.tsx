@@ -47,8 +47,12 @@ function useReportProfileVisit() {
 export function MembershipProfile() {
   const dispatch = useDispatch();
   const { uid: userId } = useSelector(getUserInfo);
-  const { data: membership, fetching, error } = useRequest(membershipProfile, { userId }, 'onVisit');
-  const profileRequest = useRequest(profile, { userId }, 'onVisit');
+  const {
+    data: membership,
+    fetching,
+    error,
+  } = useRequest(membershipProfile, { userId }, { reload: 'onVisit' });
+  const profileRequest = useRequest(profile, { userId }, { reload: 'onVisit' });
   const [isCouponsOpen, setCouponsOpen] = useState(false);
   useReportProfileVisit();
   useEffect(() => {

@@ -58,10 +58,10 @@ export function Picker({
       {isOpen && (
         <BottomSheet
           title={title}
-          head={{
-            headTestID: `${id}MODAL_HEADER_CONTAINER`,
+          header={{
+            headerTestID: `${id}MODAL_HEADER_CONTAINER`,
             headingTestID: `${id}MODAL_HEADER_TITLE`,
-            exit: (
+            closeButton: (
               <IconButton icon="close" label="Close" onPress={close} testID={`${id}MODAL_HEADER_CLOSE`} />
             ),
           }}

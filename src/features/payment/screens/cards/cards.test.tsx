@@ -4,7 +4,7 @@ import { getTotalPriceSelector } from '@/features/checkout/state/cart';
 import { getReceivedRequests, getSdkEvents, simulateFault } from '../../../../../jest/app';
 import { getButton, openPayment, waitForPaymentPage } from '../../../../../jest/paymentPage';
 import { storedTexts } from '../../../../../jest/storage';
-import { world } from '../../../../../sandbox/world';
+import { sandboxData } from '../../../../../sandbox/sandboxData';
 import { applyBankOfferForSavedCardAction } from '../../state/bankOffers';
 import { EMPTY_CARD, updatePaymentDataWithPayByCardDataAction } from '../../state/paymentDetails';
 import { getAppliedBankOfferDetails, getPaymentDataReduxState } from '../../state/selectors';
@@ -175,7 +175,7 @@ test('to pay with a saved card, the shopper only has to enter its CVV', async ()
   expect(getButton('PAY NOW')).toBeDisabled();
   enter('CVV', '73 9');
   expect(getButton('PAY NOW')).toBeEnabled();
-  const id = world.shoppers[0]?.cards[0]?.id;
+  const id = sandboxData.shoppers[0]?.cards[0]?.id;
   expect(getStoredCard(store)).toEqual({
     formType: 'SAVED_CARD',
     paymentInfoId: id,

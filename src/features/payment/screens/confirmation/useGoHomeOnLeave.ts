@@ -1,11 +1,11 @@
 import { useIsFocused, usePreventRemove } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { resetApp } from '@/services/navigation/navigation';
-import { useSignedIn } from '@/services/session/useSignedIn';
+import { useIsSignedIn } from '@/services/session/useIsSignedIn';
 
 /** Returns true if the shopper has signed out since the page was opened, even if they have signed in again. */
 function useHasSignedOut() {
-  const isSignedIn = useSignedIn();
+  const isSignedIn = useIsSignedIn();
   const [wasSignedIn, setWasSignedIn] = useState(isSignedIn);
   const [hasSignedOut, setHasSignedOut] = useState(false);
   if (isSignedIn !== wasSignedIn) {

@@ -6,8 +6,8 @@ import { CheckoutEventType, getPaymentEventData } from '@/services/reports/check
 import { newCheckoutEventTracker } from '@/services/reports/shoppingEvents';
 import { createStyles } from '@/ui/theme';
 import { CheckboxIcon } from '@/ui/views/CheckboxIcon';
+import { updateMyCreditsActions } from '../../state/deductions';
 import { getMyCreditsSectionDetails } from '../../state/selectors';
-import { updateMyCreditsActions } from '../../state/tenders';
 
 const reportCreditUse = () =>
   void newCheckoutEventTracker(getPaymentEventData({ eventType: CheckoutEventType.SELECT_MY_CREDITS }));

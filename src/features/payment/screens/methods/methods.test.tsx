@@ -1,6 +1,6 @@
 /** Tests net banking, wallets, UPI and pay later as a shopper uses them. */
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { alertChannel } from '@/services/alerts/alertManager';
+import { observableAlerts } from '@/services/alerts/alertManager';
 import { getReceivedRequests, simulateFault } from '../../../../../jest/app';
 import { holdResponse } from '../../../../../jest/holdResponse';
 import { getButton, openPayment, waitForPaymentPage } from '../../../../../jest/paymentPage';
@@ -142,5 +142,5 @@ test.each([
   fireEvent.press(getButton(/^Pay Later/));
   await waitForPaymentPage();
   screen.getByText(/Pay Later options aren't available right now/);
-  expect(alertChannel.get().currentAlert?.message.match(/QP-SY-39/)?.[0]).toBe(code);
+  expect(observableAlerts.get().currentAlert?.message.match(/QP-SY-39/)?.[0]).toBe(code);
 });

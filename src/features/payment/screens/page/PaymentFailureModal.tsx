@@ -52,7 +52,7 @@ export function PaymentFailureModal() {
   return (
     showPaymentFailureModal &&
     isFocused && (
-      <BottomSheet title={TITLE} head={null} testID={`${ID}_CONTAINER`}>
+      <BottomSheet title={TITLE} header={null} testID={`${ID}_CONTAINER`}>
         <PaymentFailureContent />
       </BottomSheet>
     )

@@ -14,7 +14,7 @@ import {
   showPaymentFailureModal,
   showPaymentsSectionAction,
 } from '@/features/checkout/state/page';
-import { alertChannel } from '@/services/alerts/alertManager';
+import { observableAlerts } from '@/services/alerts/alertManager';
 import { Loader } from '@/services/alerts/loader';
 import { getReceivedRequests, simulateFault } from '../../../../../jest/app';
 import { holdResponse } from '../../../../../jest/holdResponse';
@@ -22,7 +22,7 @@ import { getButton, openPayment, waitForPaymentPage } from '../../../../../jest/
 import { calculateTotals } from '../../../../../sandbox/business/basket';
 import { getGiftCardId } from '../../../../../sandbox/business/giftCards';
 import { GIFT_CARD_PIN } from '../../../../../sandbox/giftCards';
-import { world } from '../../../../../sandbox/world';
+import { sandboxData } from '../../../../../sandbox/sandboxData';
 import { applyGiftCard, removeGiftCardRequestAction } from '../../state/giftCards';
 import {
   type PaymentDetails,
@@ -117,7 +117,7 @@ test.each(REJECTIONS)(
     await simulateFault(error);
     fireEvent.press(getButton(CASH_ON_DELIVERY));
     await waitForPaymentPage();
-    expect(alertChannel.get().currentAlert).toMatchObject({
+    expect(observableAlerts.get().currentAlert).toMatchObject({
       message: expect.stringContaining(code),
       buttons: [{ text: buttonText }],
     });
@@ -195,16 +195,16 @@ test.each<
     };
     if (!availableModes) fireEvent.press(getButton(selected));
     await waitForPaymentPage();
-    world.payModes = availableModes;
+    sandboxData.payModes = availableModes;
     await change(APPLY_GIFT_CARD);
     expect(getTotalPriceSelector(store.getState())).toBe(0);
     if (leavesPage) await leaveAndReturn(app);
     const before = (await getReceivedRequests(CHANGE_PAYMENT_MODE)).length;
     await change(REMOVE_GIFT_CARD);
     expect((await getRequestedModes()).slice(before)).toEqual(requested);
-    expect(alertChannel.get().currentAlert).toBeNull();
+    expect(observableAlerts.get().currentAlert).toBeNull();
     screen.getByText(shown);
-    const [cart] = world.carts;
+    const [cart] = sandboxData.carts;
     expect(getTotalPriceSelector(store.getState())).toBe(
       cart && calculateTotals(cart.entries, cart.owner, cart).total,
     );
@@ -216,13 +216,13 @@ test('cash on delivery must be confirmed again if another phone has removed it f
   fireEvent.press(getButton(CASH_ON_DELIVERY));
   await waitForPaymentPage();
   const total = getTotalPriceSelector(store.getState());
-  const [cart] = world.carts;
+  const [cart] = sandboxData.carts;
   if (cart) cart.payMode = undefined;
   const confirmation = () => screen.getByRole('checkbox', { name: /^Kindly be available/ });
   fireEvent.press(confirmation());
   fireEvent.press(getButton('PLACE ORDER'));
   await waitForPaymentPage();
-  expect(alertChannel.get().currentAlert?.title).toBe('Your basket has changed');
+  expect(observableAlerts.get().currentAlert?.title).toBe('Your basket has changed');
   expect(getTotalPriceSelector(store.getState())).toBe(total);
   expect(confirmation()).not.toBeChecked();
   fireEvent.press(confirmation());
@@ -236,7 +236,7 @@ test('a tap on the selected payment method sends it again if the previous reques
   await simulateFault({ match: CHANGE_PAYMENT_MODE, status: 500 });
   fireEvent.press(screen.getByRole('checkbox', { name: /^Use My Credits/ }));
   await waitForPaymentPage();
-  expect(alertChannel.get().currentAlert).toMatchObject({ buttons: [{ text: 'OK' }] });
+  expect(observableAlerts.get().currentAlert).toMatchObject({ buttons: [{ text: 'OK' }] });
   const plans = () => store.getState().checkout.quickCheckout.paymentDetails.emiDetails.bankList.length;
   expect(plans()).toBe(0);
   fireEvent.press(getButton(/^EMI(?! duration)/));

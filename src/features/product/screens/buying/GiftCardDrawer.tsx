@@ -10,7 +10,7 @@ import {
   parseMobileNumber,
   required,
   straightenQuotes,
-  toPlainName,
+  toLatinName,
   validateEmail,
   validateFullName1,
   validateMobileNumber,
@@ -106,7 +106,7 @@ function getShopperAsReceiver(shopper: ReturnType<typeof getUserInfo>, typedValu
   const { firstName = '', lastName = '', signInMobile = '', email = '' } = shopper;
   const isGeneratedEmail = email.includes(settings.generatedMailDomain);
   return {
-    receiverName: toPlainName(`${firstName} ${lastName}`) || typedValues.receiverName,
+    receiverName: toLatinName(`${firstName} ${lastName}`) || typedValues.receiverName,
     receiverMobile: signInMobile.replace('+91', ''),
     receiverEmail: isGeneratedEmail ? typedValues.receiverEmail : email,
   };
@@ -262,7 +262,7 @@ export function GiftCardDrawer() {
   return (
     <BottomSheet
       title="Gift card details"
-      head={{
+      header={{
         heading: <GiftCardHeading />,
         headingStyle: styles.heading,
         headingTestID: 'giftcard_form_heading',

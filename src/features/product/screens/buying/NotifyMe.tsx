@@ -14,7 +14,7 @@ import { Icon } from '@/ui/views/Icon';
 import { HasOverlayContext } from '@/ui/views/Overlay';
 import { TextField } from '@/ui/views/TextField';
 import { subscription } from '../../state/availability';
-import { getChosenCode } from '../../state/chosenProduct';
+import { getChosenProductCode } from '../../state/chosenProduct';
 import { AutoScrollForm } from '../AutoScrollForm';
 
 export const notifyMeLabels = {
@@ -79,7 +79,7 @@ function NotifyMeForm({ onSubmit, isFetching, hasFailed }: FormProps) {
 
 export function NotifyMe() {
   const { data, error, fetched, fetching, send } = useSubmit(subscription);
-  const pid = useSelector(getChosenCode);
+  const pid = useSelector(getChosenProductCode);
   const isDone = !error && data?.code === 'pdp.notify.subscribed';
   const hasFailed = fetched && !isDone;
   const Heading = isDone ? AnnouncedText : Text;

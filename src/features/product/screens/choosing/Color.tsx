@@ -81,11 +81,11 @@ function AllColorsSheet({
   return (
     <BottomSheet
       title={labels.all}
-      head={{
+      header={{
         heading: `${labels.all}\u00a0(${variants.length})`,
-        headTestID: 'pdp_details_color_items_modal_header',
+        headerTestID: 'pdp_details_color_items_modal_header',
         headingTestID: 'pdp_details_color_items_modal_title',
-        exit: (
+        closeButton: (
           <View style={styles.close}>
             <TextLink
               label="Close"

@@ -37,7 +37,7 @@ function SizeChart({ sizeGuideCode, onClose }: { sizeGuideCode: string; onClose:
           testID={`${TEST_ID}_modal_web_view_component`}
         />
       ) : (
-        <LoadingOrError page={chart}>
+        <LoadingOrError requestState={chart}>
           <Spinner style={styles.page} />
         </LoadingOrError>
       )}

@@ -300,10 +300,10 @@ export function NearByStoreContainer() {
       {isOpen && (
         <BottomSheet
           title={TITLE}
-          head={{
-            headTestID: 'nearstores_model_header_container',
+          header={{
+            headerTestID: 'nearstores_model_header_container',
             headingTestID: 'nearstores_model_top_tittle_text',
-            exit: (
+            closeButton: (
               <IconButton
                 icon="close"
                 label="Close"

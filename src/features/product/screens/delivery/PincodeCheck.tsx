@@ -4,7 +4,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Keyboard, Text, View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
 import { COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
-import { choosePincode } from '@/features/location/state/chosenLocation';
+import { createChoosePincodeActions } from '@/features/location/state/chosenLocation';
 import {
   getPinDetailsReducerData,
   pinDetails,
@@ -86,7 +86,9 @@ export function PincodeCheck({ pid }: { pid: string }) {
     void removeAddressIdFromCookies();
     const { code = '' } = productPageResponse(getState()).data;
     dispatch(pinDetailsInit());
-    choosePincode({ pincode: text, page: 'Product', pid: code, fromPdp: true }).forEach(dispatch);
+    createChoosePincodeActions({ pincode: text, page: 'Product', pid: code, fromPdp: true }).forEach(
+      dispatch,
+    );
   };
   const check = () => {
     if (fetching) return;

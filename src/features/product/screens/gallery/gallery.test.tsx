@@ -5,8 +5,8 @@ import { userRequestSuccess } from '@/services/session/user';
 import { OverlayHost } from '@/ui/views/Overlay';
 import { getSdkEvents, resetAppAndSandbox, setStoredValues } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
+import { sandboxData } from '../../../../../sandbox/sandboxData';
 import { issueTokens } from '../../../../../sandbox/tokens';
-import { world } from '../../../../../sandbox/world';
 import { pricePromotionSuccess } from '../../state/offers';
 import type { ProductData } from '../../state/productData';
 import { productSelectColor, productZoomPageClose } from '../../state/productForm';
@@ -126,7 +126,7 @@ test('the shared URL contains the code of the chosen colour', async () => {
 });
 
 test('the favourite button saves the chosen colour and reports the details of the product', async () => {
-  setStoredValues({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
+  setStoredValues({ loggedIn_access_token: issueTokens(sandboxData.shoppers[0]).access_token });
   const { dispatch } = await show({
     price: { value: 799 },
     basePrice: { value: 999 },
@@ -140,7 +140,7 @@ test('the favourite button saves the chosen colour and reports the details of th
   });
   fireEvent.press(screen.getByRole('button', { name: 'fav-btn' }));
   await waitFor(async () => {
-    expect(world.shoppers[0]?.wishlist).toContain('78');
+    expect(sandboxData.shoppers[0]?.wishlist).toContain('78');
     expect((await getSdkEvents()).map(({ name, data }) => [name, data])).toEqual(
       expect.arrayContaining([
         [

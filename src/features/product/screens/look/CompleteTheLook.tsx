@@ -67,7 +67,7 @@ export function CompleteTheLook({ showStlModal, setShowStlModal }: Props) {
     <>
       <BottomSheet
         title={title}
-        head={{ headingTestID: 'complete_the_look_modal_title' }}
+        header={{ headingTestID: 'complete_the_look_modal_title' }}
         onClose={close}
         testID="complete_the_look_modal"
         outsideTestID="complete_the_look_modal_container"

@@ -16,8 +16,8 @@ import {
 } from '@/features/catalogue/state/recommendations';
 import { getUnbxdUniqueId } from '@/features/catalogue/state/searchRecords';
 import { getUnbxdUserId } from '@/services/reports/searchVisitor';
+import { useIsSignedIn } from '@/services/session/useIsSignedIn';
 import { getUserInfo } from '@/services/session/user';
-import { useSignedIn } from '@/services/session/useSignedIn';
 import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { Skeleton } from '@/ui/views/Skeleton';
@@ -80,7 +80,7 @@ function RecommendationRail({ id, title, type, products, eventAction }: RailProp
 
 export function Recommendations() {
   const { isLoading } = useLoadRecommendations();
-  const isSignedIn = useSignedIn();
+  const isSignedIn = useIsSignedIn();
   const similarProducts = useSelector(youMayAlsoLikeResponse);
   const alsoViewed = useSelector(customersAlsoViewedResponse);
   const recentlyViewed = useSelector(recentlyViewedSearchResponse);

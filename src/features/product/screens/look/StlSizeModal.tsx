@@ -74,10 +74,10 @@ export function StlSizeModal({ product }: { product: UnbxdProduct }) {
   return (
     <BottomSheet
       title={productLabels.selectSize}
-      head={{
-        headTestID: 'stl_size_modal_title_container',
+      header={{
+        headerTestID: 'stl_size_modal_title_container',
         headingTestID: 'stl_size_modal_select_size_text',
-        back: (
+        backButton: (
           <IconButton
             icon="back"
             label="Back"
@@ -91,7 +91,7 @@ export function StlSizeModal({ product }: { product: UnbxdProduct }) {
       testID="stl_size_modal"
       outsideTestID="stl_size_modal_container"
       pullerTestID="stl_size_modal_divider"
-      foot={
+      footer={
         <View style={styles.content}>
           {!!error && (
             <AnnouncedText

@@ -14,8 +14,8 @@ import {
 import { holdResponse } from '../../../../../jest/holdResponse';
 import { openRoute } from '../../../../../jest/route';
 import { findMatchingProducts } from '../../../../../sandbox/business/productDetails';
-import { catalogue, findProduct, onePerStyle } from '../../../../../sandbox/catalogue';
-import { world } from '../../../../../sandbox/world';
+import { catalogue, findProduct, keepOnePerStyle } from '../../../../../sandbox/catalogue';
+import { sandboxData } from '../../../../../sandbox/sandboxData';
 import { completeCollectionInit, getCompleteCollection, getLookProducts } from '../../state/completeLook';
 import { productPageSuccess } from '../../state/productPage';
 import Product from '../page/Product';
@@ -27,7 +27,7 @@ jest.mock('react-native-webview', () => ({ WebView: () => null }));
 const KURTA = '190181';
 const look = (code: string) => {
   const product = findProduct(code);
-  return product ? findMatchingProducts(product, onePerStyle(catalogue.auralis.products)) : [];
+  return product ? findMatchingProducts(product, keepOnePerStyle(catalogue.auralis.products)) : [];
 };
 const [SIZED, OTHER] = look(KURTA).filter(({ sizes }) => sizes.length > 1);
 const SINGLE = look(KURTA).find(({ sizes }) => sizes.length === 1);
@@ -49,7 +49,7 @@ async function open(code: string, Screen = Page) {
   return { ...app, show };
 }
 const inBasket = () =>
-  world.carts.flatMap(({ entries }) => entries.map(({ code, quantity }) => [code, quantity]));
+  sandboxData.carts.flatMap(({ entries }) => entries.map(({ code, quantity }) => [code, quantity]));
 const addButton = (name = '') => screen.findByRole('button', { name: `ADD TO BASKET, ${name}` });
 const added = (name = '') => screen.findByRole('button', { name: `ADDED TO BASKET, ${name}` });
 

@@ -24,7 +24,7 @@ function BankList({
   return (
     <BottomSheet
       title={CHOOSE_BANK_TEXT}
-      head={{ heading: null, exit: <IconButton icon="close" label="Close" onPress={onClose} /> }}
+      header={{ heading: null, closeButton: <IconButton icon="close" label="Close" onPress={onClose} /> }}
       onClose={onClose}
     >
       <View testID="pdp_emiDialog_installmentContent_bankSelection_section" style={styles.list}>

@@ -53,7 +53,7 @@ export function InstallmentDialog({
   const isOpen = isTapped || showDialog;
   const hasDetailsLink = !hasTeaser && from !== 'cart';
   // Loads the plans when the dialog opens, unless they are already loaded.
-  const plans = useRequest(emiPlans, isOpen ? {} : undefined, 'never');
+  const plans = useRequest(emiPlans, isOpen ? {} : undefined, { reload: 'never' });
   const open = () => setTapped(true);
   const close = () => {
     setTapped(false);
@@ -82,7 +82,7 @@ export function InstallmentDialog({
           {plans.fetched && !plans.error ? (
             <InstallmentContent banks={toList(plans.data.emiPartnerBankList)} />
           ) : (
-            <LoadingOrError page={plans}>
+            <LoadingOrError requestState={plans}>
               <Spinner style={styles.spinner} />
             </LoadingOrError>
           )}

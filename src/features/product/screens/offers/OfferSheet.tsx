@@ -107,10 +107,10 @@ const OfferPanel = ({ title, isBestPrice, onBack, children, testIDs }: PanelProp
   <View testID={testIDs.panel} style={styles.panel}>
     <SheetHeader
       heading={title}
-      headTestID={testIDs.header}
+      headerTestID={testIDs.header}
       headingTestID={testIDs.title}
-      back={<IconButton icon="back" label="Back" onPress={onBack} testID={testIDs.back} />}
-      mark={isBestPrice && <BestPriceTag testID="offersAndDiscountsListSection_fullDetails_bestPriceTag" />}
+      backButton={<IconButton icon="back" label="Back" onPress={onBack} testID={testIDs.back} />}
+      badge={isBestPrice && <BestPriceTag testID="offersAndDiscountsListSection_fullDetails_bestPriceTag" />}
     />
     <ScrollView style={styles.scrollView}>{children}</ScrollView>
   </View>

@@ -13,7 +13,7 @@ import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
 import { createStyles } from '@/ui/theme';
 import { COMPACT_FONT_SCALE } from '@/ui/theme/fontScale';
 import { AnnouncedText } from '@/ui/views/AnnouncedText';
-import { getChosenCode } from '../../state/chosenProduct';
+import { getChosenProductCode } from '../../state/chosenProduct';
 import { getProductGallery } from '../../state/productPage';
 
 const SLIDE_DURATION_MS = 300;
@@ -52,7 +52,7 @@ export function AddToCartToast({ isMembershipUser = false, showAddtoBasketToast 
     if (showAddtoBasketToast) Vibration.vibrate(VIBRATION_MS);
   }, [showAddtoBasketToast]);
   const { productsQuantity } = useSelector(addbasketResponse).data;
-  const code = useSelector(getChosenCode);
+  const code = useSelector(getChosenProductCode);
   const [firstImage] = useSelector(getProductGallery);
   const membershipImageUrl = useSelector(getMembershipInfoData).products?.[0]?.images?.[0]?.url;
   if (!isShown) return null;

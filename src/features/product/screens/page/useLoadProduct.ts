@@ -13,7 +13,7 @@ import { getUserInfo } from '@/services/session/user';
 import type { FetchState } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import { notifyMeInit } from '../../state/availability';
-import { getChosenCode } from '../../state/chosenProduct';
+import { getChosenProductCode } from '../../state/chosenProduct';
 import { getPricePromotion, pricePromotionInit, pricePromotionRequest } from '../../state/offers';
 import { hideGiftCardForm, hideReviewModal, productHeaderInit } from '../../state/productDialogs';
 import { productFormResponse, productSelectColor } from '../../state/productForm';
@@ -89,7 +89,7 @@ export function useLoadProduct(pid: string) {
   /** Reads the store itself, because `priceGroup` may be outdated if the page was rendered behind the splash screen. */
   const readPriceGroup = () => getPriceGroup(getState());
   const getCurrentColorCode = () => productFormResponse(getState()).color.code || lastColorCode;
-  const getCodeForPrice = () => getChosenCode(getState()) || lastColorCode;
+  const getCodeForPrice = () => getChosenProductCode(getState()) || lastColorCode;
 
   const requestPrice = (code: string) => {
     // Marks the price as loading, but not after a failed request. That would clear the error, and the delay between the

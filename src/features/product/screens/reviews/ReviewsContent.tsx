@@ -120,7 +120,7 @@ function ReviewsList({ reviews, start = 0 }: { reviews: readonly ReviewRecord[];
 export function ReviewsContent() {
   const { baseProduct: productCode = '' } = useSelector(productPageResponse).data;
   // Only loads missing reviews, because the row that opens this page has usually requested them already.
-  const { fetching, data, error, retry } = useRequest(productReviews, { productCode }, 'never');
+  const { fetching, data, error, retry } = useRequest(productReviews, { productCode }, { reload: 'never' });
   if (fetching) return <Skeleton width="100%" height={650} />;
   const reviews = toList(data.reviews);
   return (

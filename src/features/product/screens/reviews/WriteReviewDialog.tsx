@@ -7,8 +7,8 @@ import { AlertManager, TOAST_TYPE } from '@/services/alerts/alertManager';
 import { isIOS } from '@/services/apiUtils';
 import { newGaEventTracker } from '@/services/reports';
 import { toggleSignUp } from '@/services/session/signInOverlay';
+import { useIsSignedIn } from '@/services/session/useIsSignedIn';
 import { getUserInfo } from '@/services/session/user';
-import { useSignedIn } from '@/services/session/useSignedIn';
 import { useSubmit } from '@/services/useRequest';
 import type { RootState } from '@/shell/store/reducers';
 import { RemoteImage } from '@/ui/images/RemoteImage';
@@ -149,7 +149,7 @@ function WriteReviewForm({ onSent, onCancel }: { onSent: () => void; onCancel: (
 export function WriteReviewDialog() {
   const { dispatch } = useStore<RootState>();
   const { name = '' } = useSelector(productPageResponse).data;
-  const signedIn = useSignedIn();
+  const signedIn = useIsSignedIn();
   const [isOpen, setOpen] = useState(false);
 
   const open = () => {

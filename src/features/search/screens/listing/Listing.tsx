@@ -2,7 +2,7 @@ import { useRoute } from '@react-navigation/native';
 import { Provider, useSelector, useStore } from 'react-redux';
 import { listingPage } from '@/features/search/state/listing';
 import { getQueryParamsFromRouterStateSelector, getRouterData } from '@/services/navigation/routerState';
-import { usePageTrace } from '@/services/reports/usePageReports';
+import { usePageLoadTrace } from '@/services/reports/usePageReports';
 import { useSubmit } from '@/services/useRequest';
 import type { RootState } from '@/shell/store/reducers';
 import { ScreenError } from '@/ui/views/ScreenError';
@@ -15,7 +15,7 @@ import { loadCategory, useLoadListing } from './useLoadListing';
 
 /** Product listing of a category or a search. */
 export default function Listing() {
-  usePageTrace(useRoute().name);
+  usePageLoadTrace(useRoute().name);
   const { screenStore } = useLoadListing();
   return (
     <Provider store={screenStore}>

@@ -15,7 +15,7 @@ import {
   unbxdListingPageSuccess,
 } from '@/features/search/state/listing';
 import { parseListingPath, removeExcludedParams } from '@/features/search/state/listingPath';
-import { postponeRefresh } from '@/services/backgroundRefresh/failedRequests';
+import { postponeRefresh } from '@/services/backgroundRefresh/missedUpdates';
 import { refreshInBackground } from '@/services/backgroundRefresh/refreshInBackground';
 import { LONG_ABSENCE_MS, useRefreshAfterAbsence } from '@/services/backgroundRefresh/useRefreshAfterAbsence';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
@@ -25,7 +25,7 @@ import {
   updateRouter,
 } from '@/services/navigation/routerState';
 import type { Routes } from '@/services/navigation/routes';
-import { reportPageView } from '@/services/reports/usePageReports';
+import { reportPageViewAndShowMessages } from '@/services/reports/usePageReports';
 import type { RootState } from '@/shell/store/reducers';
 import { useScreenStore } from '@/ui/useScreenStore';
 import { reportCategoryView } from './listingReports';
@@ -71,7 +71,7 @@ export function useLoadListing() {
       dispatch(unbxdCategoryDataSuccess(isLoaded ? getUnbxdCategoryData(screenState).data : {}));
     }
 
-    if (!query.p) reportPageView('Listing');
+    if (!query.p) reportPageViewAndShowMessages('Listing');
     reportCategoryView(getState());
 
     const isLoadingNextPage = isInStore && isLoaded && fetchingMore;

@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import { ProductRail } from '@/features/catalogue/screens/ProductRail';
 import { reportRailClick } from '@/features/catalogue/screens/railReports';
-import { useLastRecommendations } from '@/features/catalogue/screens/useLastRecommendations';
+import { useCurrentOrLastRecommendations } from '@/features/catalogue/screens/useCurrentOrLastRecommendations';
 import {
   getUnbxdRecommendations,
   recentlyViewedSearchResponse,
@@ -20,7 +20,7 @@ export function RecentlyViewedProducts() {
   const dispatch = useDispatch();
   const isFocused = useIsFocused();
   const { customerPK } = useSelector(getUserInfo);
-  const response = useLastRecommendations(useSelector(unbxdReducer).data.recentlyViewed);
+  const response = useCurrentOrLastRecommendations(useSelector(unbxdReducer).data.recentlyViewed);
   // Converts this response. The selector itself would convert the one in the store, which may be missing.
   const products = recentlyViewedSearchResponse.resultFunc(response);
   const loadProducts = useEffectEvent(() => {

@@ -12,8 +12,8 @@ import {
   simulateFault,
 } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
+import { sandboxData } from '../../../../../sandbox/sandboxData';
 import { issueTokens } from '../../../../../sandbox/tokens';
-import { world } from '../../../../../sandbox/world';
 import Search from './Search';
 
 const field = () => screen.getByLabelText('What are you looking for?');
@@ -94,7 +94,7 @@ test('the last five searches are stored, without duplicates', async () => {
 });
 
 test('a signed-in shopper sees the products that they viewed last', async () => {
-  setStoredValues({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
+  setStoredValues({ loggedIn_access_token: issueTokens(sandboxData.shoppers[0]).access_token });
   const widgets = [{ widgetTitle: 'Recently viewed', recommendations: [{ title: 'Kurta', price: 999 }] }];
   await simulateFault({ match: 'pageType=HOME', times: 9, status: 200, body: { response: { widgets } } });
   const { store } = await openRoute('Search', {}, Search);

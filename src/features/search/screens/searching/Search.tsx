@@ -7,7 +7,7 @@ import { getUnbxdAutoSuggestionsResponse } from '@/features/search/state/suggest
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { leaveScreen } from '@/services/navigation/leaveScreen';
 import type { ScreenNavigation } from '@/services/navigation/routes';
-import { useSignedIn } from '@/services/session/useSignedIn';
+import { useIsSignedIn } from '@/services/session/useIsSignedIn';
 import { createStyles, theme } from '@/ui/theme';
 import { cornerRadius } from '@/ui/theme/brand';
 import { COMPACT_FONT_SCALE } from '@/ui/theme/fontScale';
@@ -29,7 +29,7 @@ export default function Search() {
   const { top, bottom } = useSafeAreaInsets();
   const { missingSizes, smartSearch } = useSelector(getReactConfigStateSelector);
   const suggestions = useSelector(getUnbxdAutoSuggestionsResponse);
-  const isSignedIn = useSignedIn();
+  const isSignedIn = useIsSignedIn();
   const search = useSearchScreen();
   const { searchText, recentSearches, searchTermClicked } = search;
   const field = useRef<TextInput>(null);
