@@ -50,7 +50,7 @@ export const watchUpdateKvzPoints = watchInCheckout(
     withLoadingOverlay(() =>
       withErrorNotice(function* updateKvzPointsSaga(): SagaGenerator<void> {
         const previousCart = yield* select(getCartData);
-        const change = { ...pointsChange, ask: updateKvzPointsApi };
+        const change: typeof pointsChange = { ...pointsChange, sendRequest: updateKvzPointsApi };
         const query = { userKvzPoints, isStoreOrder: true };
         const cart = yield* requestDeductionChange(change, query);
         yield* storeCartResponse(cart, pointsChange.missingCartErrorCode);

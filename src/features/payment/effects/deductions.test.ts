@@ -74,14 +74,14 @@ async function openPayment({
 const SMALL_GIFT_CARD = { cardNumber: '6003510000004821', pin: GIFT_CARD_PIN };
 const LARGE_GIFT_CARD = { cardNumber: '6003510000004839', pin: GIFT_CARD_PIN };
 
-const TENDERS = {
+const DEDUCTIONS = {
   credit: updateMyCreditsActions({ walletSelected: true }),
   points: applyKvzPointsActions({ userKvzPoints: '200' }),
   'a gift card': applyGiftCard(SMALL_GIFT_CARD),
   'a gift card for the rest': applyGiftCard(LARGE_GIFT_CARD),
 };
-type Tender = keyof typeof TENDERS;
-type Discounts = (Tender | 'an offer' | 'a voucher' | "a bank's offer")[];
+type Deduction = keyof typeof DEDUCTIONS;
+type Discounts = (Deduction | 'an offer' | 'a voucher' | "a bank's offer")[];
 
 /** Returns all combinations of these discounts, from none of them to all. */
 const getCombinations = (...discounts: Discounts) =>
@@ -141,8 +141,8 @@ test.each(COMBINATIONS.map((discounts) => [discounts.join(', ') || 'no discount'
       store.dispatch(applyBankOfferForSavedCardAction({ userSelectedSavedCardId: id }));
     await waitForBankOffer();
     for (const discount of discounts) {
-      if (!(discount in TENDERS)) continue;
-      await change(TENDERS[discount as Tender]);
+      if (!(discount in DEDUCTIONS)) continue;
+      await change(DEDUCTIONS[discount as Deduction]);
       await waitForBankOffer();
     }
     const totalOnPage = total();

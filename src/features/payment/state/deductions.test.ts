@@ -2,14 +2,14 @@ import type { CartResponse } from '@/features/basket/state/cartResponse';
 import { getCartDataFromResponse } from '@/features/checkout/state/cart';
 import { getZeroCostStateDetails } from './deductions';
 
-interface Tenders {
+interface Deductions {
   vouchers?: number;
   credit?: number;
   giftCards?: number;
   points?: number;
   shipping?: number;
 }
-const createCartPaidBy = ({ vouchers, credit, giftCards, points, shipping }: Tenders): CartResponse => ({
+const createCartPaidBy = ({ vouchers, credit, giftCards, points, shipping }: Deductions): CartResponse => ({
   subTotal: { value: 1000 },
   appliedVouchersInfo: [
     { type: 'PromotionVoucher', appliedValue: { value: vouchers } },
@@ -21,7 +21,7 @@ const createCartPaidBy = ({ vouchers, credit, giftCards, points, shipping }: Ten
   charges: { shippingCharge: shipping },
 });
 
-test.each<[string, Tenders, string[]]>([
+test.each<[string, Deductions, string[]]>([
   ['vouchers', { vouchers: 1000 }, []],
   ['credit', { credit: 1000 }, ['credit']],
   ['vouchers and credit, to the paisa', { vouchers: 400.1, credit: 599.9 }, ['credit']],
