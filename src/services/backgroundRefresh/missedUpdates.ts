@@ -1,0 +1,8 @@
+/** Number of failed requests and postponed refreshes. Requests that the backend has rejected don't count. */
+export const missedUpdates = { count: 0 };
+
+/**
+ * Makes the visible page refresh a little later. Call this if a background refresh would disturb something that the
+ * shopper is doing. Components must not change the count directly, because React Compiler doesn't support this.
+ */
+export const postponeRefresh = () => void missedUpdates.count++;
