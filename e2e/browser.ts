@@ -180,9 +180,9 @@ export const loadScenario = (name: string) => callSandbox('reset', { scenario: n
 /** Simulates an error for requests whose URLs contain `match`. */
 export const simulateFault = (details: object) => callSandbox('fault', details);
 
-/** Returns the requests whose URLs contain `match`, the newest last. */
-export const getReceivedRequests = (match: string) =>
-  callSandbox(`received?match=${encodeURIComponent(match)}`);
+/** Returns the requests whose URLs contain `urlPart`, the newest last. */
+export const getReceivedRequests = (urlPart: string) =>
+  callSandbox(`received?match=${encodeURIComponent(urlPart)}`);
 
 /** Returns the calls of outside SDKs that the app has made, such as analytics events. */
 export const getSdkEvents = (name: string) => callSandbox(`events?name=${encodeURIComponent(name)}`);

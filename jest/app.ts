@@ -19,9 +19,9 @@ export interface ReceivedRequest {
   body: string;
 }
 
-/** Returns the requests whose URLs contain `match`, the newest last. */
-export const getReceivedRequests = (match = '') =>
-  callSandbox<ReceivedRequest[]>(`received?match=${encodeURIComponent(match)}`);
+/** Returns the requests whose URLs contain `urlPart`, the newest last. */
+export const getReceivedRequests = (urlPart = '') =>
+  callSandbox<ReceivedRequest[]>(`received?match=${encodeURIComponent(urlPart)}`);
 
 /** Returns the calls of outside SDKs that the app has made, such as analytics events. */
 export const getSdkEvents = (name = '') =>

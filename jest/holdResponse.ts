@@ -1,15 +1,23 @@
-const heldResponses: { match: string; times: number; release: Promise<void> }[] = [];
+interface HeldResponses {
+  urlPart: string;
+  /** Number of further responses to hold back. */
+  count: number;
+  /** Resolves when the test releases the responses. */
+  release: Promise<void>;
+}
+
+const allHeldResponses: HeldResponses[] = [];
 
 /**
- * Holds back the next response to a URL that contains `match`, or the next few responses. Returns a function that
+ * Holds back the next response to a URL that contains `urlPart`, or the next `count` responses. Returns a function that
  * releases them, and waits until the app has processed them.
  */
-export function holdResponse(match: string, times = 1) {
+export function holdResponse(urlPart: string, count = 1) {
   let releaseResponses = () => {};
   const release = new Promise<void>((resolve) => {
     releaseResponses = resolve;
   });
-  heldResponses.push({ match, times, release });
+  allHeldResponses.push({ urlPart, count, release });
   return async () => {
     releaseResponses();
     // The app processes a response in several steps, each of which begins after the previous one has ended.
@@ -17,11 +25,12 @@ export function holdResponse(match: string, times = 1) {
   };
 }
 
-/** Waits until the response to a request may reach the app. */
-export function waitForRelease(url: string) {
-  const isRequestOfTest = url.startsWith('http://sandbox/');
-  if (isRequestOfTest) return;
-  const heldResponse = heldResponses.find(({ match, times }) => times > 0 && url.includes(match));
-  if (heldResponse) heldResponse.times--;
-  return heldResponse?.release;
+/** Returns a promise that resolves when a response may reach the app, or undefined if it isn't held back. */
+export function findRelease(url: string) {
+  // Tests use this address to control the sandbox. The app never does.
+  const isSentByTest = url.startsWith('http://sandbox/');
+  if (isSentByTest) return;
+  const heldResponses = allHeldResponses.find(({ urlPart, count }) => count > 0 && url.includes(urlPart));
+  if (heldResponses) heldResponses.count--;
+  return heldResponses?.release;
 }

@@ -41,7 +41,8 @@ export async function openRoute(
     </Provider>,
   );
   act(() => navigationRef.dispatch(createResetAction(name, params)));
-  // The header reads from the storage whether the shopper is signed in. This second read ends after the header's.
+  // Waits for the header, which reads from the storage whether the shopper is signed in. This second read ends after the
+  // header's.
   await act(() => getKey('missing key'));
   return app;
 }

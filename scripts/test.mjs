@@ -68,11 +68,14 @@ function toProjectPath(arg) {
 const args = process.argv.slice(2).map(toProjectPath);
 const areTestsRequested = (pathPattern) => !args.length || args.some((arg) => pathPattern.test(arg));
 
-/** Journeys use the first shop, and any other shop that their file mentions. */
-const isUsedByJourneys = (concept) =>
-  concept === CONCEPTS[0] ||
-  !args.length ||
-  args.some((arg) => !arg.endsWith('.ts') || readFileSync(path.join(root, arg), 'utf8').includes(concept));
+/** Returns whether the requested journeys may use a shop. All use the first one, and some files mention others. */
+function isUsedByJourneys(concept) {
+  if (!args.length || concept === CONCEPTS[0]) return true;
+  return args.some((arg) => {
+    const isSingleFile = arg.endsWith('.ts');
+    return !isSingleFile || readFileSync(path.join(root, arg), 'utf8').includes(concept);
+  });
+}
 
 /** Builds the apps that the requested journeys need. */
 async function buildApps() {
@@ -100,6 +103,6 @@ const results = [
   await runJest('app'),
   await building.then(() => runJest('journeys', browserEnv)),
 ];
-const getTotal = (outcome) => results.reduce((total, counts) => total + counts[outcome], 0);
-console.log(`${getTotal('passed')} passed, ${getTotal('failed')} failed`);
-process.exit(getTotal('failed') ? 1 : 0);
+const countTests = (outcome) => results.reduce((total, counts) => total + counts[outcome], 0);
+console.log(`${countTests('passed')} passed, ${countTests('failed')} failed`);
+process.exit(countTests('failed') ? 1 : 0);

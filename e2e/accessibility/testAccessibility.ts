@@ -71,7 +71,7 @@ async function checkFavourites() {
   await page.locator('[data-testid=fav_list_card_sel_pro_press]:focus').waitFor();
 }
 
-async function checkToast(productCode: string) {
+async function checkReviewToast(productCode: string) {
   const page = await openApp(`/in/en/webviewreviews/${productCode}`);
   const form = page.frameLocator('iframe');
   await form.getByLabel('5 of 5').check();
@@ -89,6 +89,7 @@ async function checkToast(productCode: string) {
 async function checkErrorDialog() {
   await loadScenario('upgrade');
   const page = await openApp();
+  // UPDATE opens the app store in a new tab. If this fails, the app shows an error.
   await page.evaluate(() => {
     globalThis.open = () => {
       throw new Error('Blocked');
@@ -112,7 +113,7 @@ export function testAccessibility(shop: string, department: string, productCode:
   test(`${shop} has no serious accessibility barriers`, async () => {
     chooseShop(shop);
     await loadScenario('favourites');
-    await Promise.all([checkHomePageAndSignIn(), checkToast(productCode)]);
+    await Promise.all([checkHomePageAndSignIn(), checkReviewToast(productCode)]);
     await Promise.all([
       checkPage('/in/en/search?q=*', 'plp_listItem_product_click'),
       checkPage(`/in/en/department/${department}`, 'tabbed_banner_wrapper'),

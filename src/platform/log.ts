@@ -39,7 +39,7 @@ export function warnDeveloper(text: string) {
 /** Warns developers if a request has no response after five seconds. Call the returned function when there is one. */
 export function startNoResponseWarning(actionType?: string) {
   if (!logFullError || !actionType) return;
-  const timer = setTimeout(warnDeveloper, 5000, `No response to ${actionType} yet`);
+  const timer = setTimeout(() => warnDeveloper(`No response to ${actionType} yet`), 5000);
   return () => clearTimeout(timer);
 }
 

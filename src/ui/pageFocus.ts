@@ -11,11 +11,12 @@ const isAlwaysFocused = () => true;
 export const usePageFocusCheck = () => use(NavigationContext)?.isFocused ?? isAlwaysFocused;
 
 /**
- * Calls `run` every second while the page is in front, and at once when the shopper returns to it. Returns a function
- * that stops this.
+ * Calls `run` every second while the page is in front, and at once when the shopper returns to it. `page` comes from
+ * `NavigationContext`, and is undefined outside a page. Returns a function that stops this.
  */
 export function runEverySecond(page: ContextType<typeof NavigationContext>, run: () => void) {
-  const timer = setInterval(() => page?.isFocused() !== false && run(), 1000);
+  const isInFront = page?.isFocused ?? isAlwaysFocused;
+  const timer = setInterval(() => isInFront() && run(), 1000);
   const removeFocusListener = page?.addListener('focus', run);
   return () => {
     clearInterval(timer);

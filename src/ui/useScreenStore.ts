@@ -5,7 +5,7 @@ import type { Store } from 'redux';
 import { getRouterData } from '@/services/navigation/routerState';
 import type { RootState } from '@/shell/store/reducers';
 
-/** Creates a store that keeps the last state in which the shared listing belonged to this screen. */
+/** Creates a store that keeps the last state in which the listing in the store belonged to this screen. */
 function createScreenStore(store: Store<RootState>, screenKey: string): Store<RootState> {
   const belongsToScreen = (state: RootState) => getRouterData(state).screen === screenKey;
   let screenState = store.getState();

@@ -33,5 +33,5 @@ export const waitUntilAppExit = () =>
     };
   });
 
-/** Does nothing on phones, because only a browser has an address bar. */
+/** Does nothing on phones, which have no address bar. Their Back button is handled by `onBack`. */
 export const updateAddressBar = (_path: string, _goBack: () => boolean) => undefined;

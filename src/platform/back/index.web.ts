@@ -21,19 +21,22 @@ let isBackPressed = false;
 /** Whether the browser is leaving the shop, for the page that was open before. */
 let isLeaving = false;
 
-/** Adds the extra entry to the browser's history, unless the browser is already there. */
+/** Adds the extra entry to the browser's history, unless the browser is already there or would skip the entry. */
 export function addExtraHistoryEntry() {
   const isAtExtraEntry = !!history.state;
+  // Older browsers don't have `userActivation`. They get the entry in any case.
   const isAfterTapOrKey = navigator.userActivation?.isActive !== false;
-  if (isAtExtraEntry || !isAfterTapOrKey || !currentPath) return;
+  const isScreenOpen = currentPath !== '';
+  if (isAtExtraEntry || !isAfterTapOrKey || !isScreenOpen) return;
   history.pushState(true, '', currentPath);
 }
 globalThis.addEventListener?.('click', addExtraHistoryEntry, true);
 globalThis.addEventListener?.('keydown', addExtraHistoryEntry, true);
 
 /**
- * Shows the path of the current screen in the address bar, so that a reload opens the same screen. The Back button
- * calls `goBack` if no listener handles it. `goBack` opens the previous screen, or returns false if there is none.
+ * Tells the browser which screen is open. The address bar shows its path, so that a reload opens the same screen. The
+ * Back button calls `goBack` if no listener handles it. `goBack` opens the previous screen, or returns false if there is
+ * none.
  */
 export function updateAddressBar(path: string, goBack: () => boolean) {
   currentPath = path;
@@ -49,8 +52,8 @@ export const onBack = (listener: Listener) => {
   };
 };
 
-/** Functions that close the open overlays. The last one belongs to the uppermost overlay. */
-const closeHandlers: (() => void)[] = [];
+/** For each open overlay, the function that Escape calls to close it. The last one belongs to the uppermost overlay. */
+const escapeHandlers: (() => void)[] = [];
 
 /** Focuses the element, or its nearest parent that can have the focus. */
 function restoreFocus(element: Element | null) {
@@ -65,14 +68,14 @@ function restoreFocus(element: Element | null) {
  */
 export const closeOnBack = (close: () => void) => {
   const { activeElement: previousFocus } = document;
-  closeHandlers.push(close);
+  escapeHandlers.push(close);
   const removeBackListener = onBack(() => {
     close();
     return true;
   });
   return () => {
     removeBackListener();
-    closeHandlers.splice(closeHandlers.lastIndexOf(close), 1);
+    escapeHandlers.splice(escapeHandlers.lastIndexOf(close), 1);
     // Wait until the overlay is gone, because the elements below it can't be focused before. If the shopper is typing
     // in a text field by then, the focus stays there.
     setTimeout(() => {
@@ -85,7 +88,7 @@ export const closeOnBack = (close: () => void) => {
 globalThis.addEventListener?.(
   'keydown',
   ({ key }) => {
-    if (key === 'Escape') closeHandlers.at(-1)?.();
+    if (key === 'Escape') escapeHandlers.at(-1)?.();
   },
   true,
 );

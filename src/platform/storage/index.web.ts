@@ -19,7 +19,7 @@ const waitForRequest = <Result>(request: IDBRequest<Result>) =>
     request.onerror = () => reject(request.error);
   });
 
-/** Opens the database. At the first start, creates its tables and the encryption key. */
+/** Opens the database. At the first start, creates its tables and stores the encryption key. */
 async function openDatabase() {
   // Developers may open all four shops at the same address, so each shop has its own database.
   const opening = indexedDB.open(`shop-${BUILD_CONCEPT}`, 1);
@@ -33,6 +33,8 @@ async function openDatabase() {
   const getTable = (name: string, mode: IDBTransactionMode) =>
     database.transaction(name, mode).objectStore(name);
 
+  // Only needed if no key is stored yet. But the browser closes the table as soon as the app waits for anything else, so
+  // the new key must be ready before.
   const newKey = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, [
     'encrypt',
     'decrypt',

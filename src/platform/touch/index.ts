@@ -1,6 +1,6 @@
 import type { GestureResponderEvent } from 'react-native';
 
-/** Does nothing, because only browsers need this. */
+/** Does nothing on phones. */
 export const setUpBrowserInput = () => {};
 
 /** A tap after this time isn't accidental, because the shopper may have seen the new page. */

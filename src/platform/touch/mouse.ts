@@ -18,8 +18,8 @@ const CAROUSEL_SCROLL = 0.7;
 let draggedRow: Element | null = null;
 let dragStart = { x: 0, scrollLeft: 0 };
 let isDragged = false;
-/** Scrolls the dragged carousel to its next or previous page. Undefined before the drag, and for other rows. */
-let carouselScroll: ScrollToOptions | undefined;
+/** Where the dragged carousel scrolls. Undefined until the drag begins, and for rows that aren't carousels. */
+let carouselTarget: ScrollToOptions | undefined;
 
 function startDrag({ target, pointerType, clientX: x }: PointerEvent) {
   draggedRow = pointerType === 'mouse' ? findScrollableParent(target as Element, 'overflowX') : null;
@@ -27,7 +27,7 @@ function startDrag({ target, pointerType, clientX: x }: PointerEvent) {
   // Otherwise, Firefox selects text instead of scrolling the row.
   if (draggedRow instanceof HTMLElement) draggedRow.style.userSelect = 'none';
   isDragged = false;
-  carouselScroll = undefined;
+  carouselTarget = undefined;
 }
 
 /**
@@ -45,20 +45,20 @@ function dragRow({ clientX, buttons }: PointerEvent) {
     draggedRow.scrollLeft = dragStart.scrollLeft + distance;
   } else if (!isDragged) {
     const left = dragStart.scrollLeft + Math.sign(distance) * draggedRow.clientWidth * CAROUSEL_SCROLL;
-    carouselScroll = { left, behavior: 'smooth' };
-    draggedRow.scroll(carouselScroll);
+    carouselTarget = { left, behavior: 'smooth' };
+    draggedRow.scroll(carouselTarget);
   }
   isDragged = true;
 }
 
 function endDrag() {
-  if (draggedRow && carouselScroll) {
+  if (draggedRow && carouselTarget) {
     // If less than half of the next page is visible when the drag ends, Firefox scrolls back. So scroll to the next
     // page again. But don't do this after a greater distance, because the carousel may have jumped from its last page
     // to the first.
     const distance = Math.abs(draggedRow.scrollLeft - dragStart.scrollLeft);
     const isLessThanHalfVisible = distance < draggedRow.clientWidth / 2;
-    if (isLessThanHalfVisible) draggedRow.scroll(carouselScroll);
+    if (isLessThanHalfVisible) draggedRow.scroll(carouselTarget);
   }
   draggedRow = null;
 }

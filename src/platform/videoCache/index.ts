@@ -8,6 +8,9 @@ const MAX_AGE_MS = 30 * 24 * 60 * 60 * 1000;
 const MAX_BYTES = 500 * 1024 * 1024;
 const MAX_FILES = 20;
 const MAX_ATTEMPTS = 3;
+/** How long a player waits for a download before it plays the video from the web. */
+const MAX_WAIT_MS = 30_000;
+const PAUSE_BETWEEN_DOWNLOADS_MS = 100;
 
 const videos = new Directory(Paths.document, 'videos');
 
@@ -90,19 +93,19 @@ async function processDownloadQueue() {
     const { url, signal, resolve, reject } = request;
     if (signal.aborted) continue;
     await downloadVideo(url).then(resolve, reject);
-    if (queue.length) await wait(100);
+    if (queue.length) await wait(PAUSE_BETWEEN_DOWNLOADS_MS);
   }
   isDownloading = false;
 }
 
 /**
- * Puts a video in the queue and waits for its download, at most 30 seconds. A slower download continues in the
- * background, so that the local copy can be used the next time. If the player is closed, returns the given URL.
+ * Puts a video in the queue and returns the URL of its local copy. Throws after 30 seconds, but the download continues in
+ * the background, so that the copy can be used the next time. If the player is closed, returns the given URL.
  */
 function queueDownload(url: string, signal: AbortSignal) {
   let timer: ReturnType<typeof setTimeout>;
   return new Promise<string>((resolve, reject) => {
-    timer = setTimeout(reject, 30000, new Error('Download timeout'));
+    timer = setTimeout(() => reject(new Error('Download timeout')), MAX_WAIT_MS);
     signal.addEventListener('abort', () => resolve(url));
     queue.push({ url, signal, resolve, reject });
     processDownloadQueue();

@@ -13,19 +13,17 @@ const callNetworking = createSdkCaller('Cookies', () =>
   TurboModuleRegistry.getEnforcing<Networking>('Networking'),
 );
 
-/** Number of callers of `keepCookies` that still need the cookies. */
+/** Number of payments that still need the cookies. */
 let cookieUserCount = 0;
 let isClearPending = false;
 
-/**
- * Clears all cookies. During a payment, waits until the payment has ended, because the bank's page needs its cookies.
- */
+/** Clears all cookies. During a payment, this happens when the payment has ended, because the bank's page needs them. */
 export function clearCookies() {
   isClearPending = cookieUserCount > 0;
   if (!isClearPending) void callNetworking((networking) => networking.clearCookies(() => undefined));
 }
 
-/** Prevents `clearCookies` from clearing the cookies until the returned function is called. */
+/** Makes `clearCookies` wait until the returned function is called. */
 export function keepCookies() {
   cookieUserCount += 1;
   return () => {

@@ -27,6 +27,7 @@ export function WebView({
   useImperativeHandle(ref, () => ({
     goBack: () => view.current?.goBack(),
     reload: () => view.current?.reload(),
+    // `react-native-webview` requires a simple value at the end of a script. Otherwise, the script may fail silently.
     inject: (script) => view.current?.injectJavaScript(`${script}; true;`),
   }));
   const onProgress = useLoadHandler(view, () => events.onProgress?.());

@@ -29,12 +29,18 @@ const FONT_FAMILIES: Readonly<Record<FontWeight, string>> = {
   bold: typography.fontFamilyBold,
 };
 
+const DEFAULT_DURATION_MS = 4000;
+const DEFAULT_BOTTOM_DISTANCE = 100;
+const MIN_BOTTOM_DISTANCE = 50;
+
 /** Returns the distance between the toast and the edge of the screen from which it slides in. */
 function useDistanceFromEdge({ animationFrom, topConstraint = 0, bottomConstraint }: Toast) {
-  const { top, bottom } = useSafeAreaInsets();
-  if (animationFrom === 'top') return top + topConstraint;
-  if (bottomConstraint === undefined) return bottom + 100;
-  return Math.max(bottomConstraint + (bottom || 50), bottom + 50);
+  const { top: topBarHeight, bottom: bottomBarHeight } = useSafeAreaInsets();
+  if (animationFrom === 'top') return topBarHeight + topConstraint;
+  if (bottomConstraint === undefined) return bottomBarHeight + DEFAULT_BOTTOM_DISTANCE;
+  // On a phone without a system bar at the bottom, the toast is higher by the smallest distance instead.
+  const distance = bottomConstraint + (bottomBarHeight || MIN_BOTTOM_DISTANCE);
+  return Math.max(distance, bottomBarHeight + MIN_BOTTOM_DISTANCE);
 }
 
 function closeToast(toast: Toast) {
@@ -65,7 +71,7 @@ export function ToastView({ toast }: { toast: Toast }) {
     });
     entrance.start(() => {
       setHasArrived(true);
-      if (toast.autoClose) timer = setTimeout(closeToast, toast.duration || 4000, toast);
+      if (toast.autoClose) timer = setTimeout(() => closeToast(toast), toast.duration || DEFAULT_DURATION_MS);
     });
     return () => {
       entrance.stop();

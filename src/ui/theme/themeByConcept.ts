@@ -86,7 +86,10 @@ export type Theme = ReturnType<typeof createTheme>;
 
 const themesByKey = new Map<string, Theme>();
 
-/** Returns the theme of a shop. The same arguments always return the same object. */
+/**
+ * Returns the theme of a shop. The same arguments always return the same object. `_nqThemeEnabled` changes nothing,
+ * because the flag only concerns Nesterra, where it is always on.
+ */
 export function themeByConcept(
   country?: string,
   lang?: string,

@@ -48,16 +48,15 @@ const PLAY_BUTTONS = {
 const isAutoPlayEnabled = (state: RootState) => getReactConfigStateSelector(state).video?.isAutoPlay ?? false;
 
 /**
- * Returns the URL to play, or an empty text until it is known. A video in view plays from a copy on the phone, and
- * keeps this copy when it leaves the view. Other videos play from the web.
+ * Returns the URL to play, or an empty text until it is known. When a video comes into view for the first time, it is
+ * copied to the phone, and plays from this copy from then on. Before that, it has its URL on the web.
  */
 function useVideoUrl(uri: string, isInView: boolean) {
   const [videoUrl, setVideoUrl] = useState('');
-  const wasInView = useRef(false);
+  const hasBeenInView = useRef(false);
   useEffect(() => {
-    const usesCachedCopy = isInView || wasInView.current;
-    wasInView.current = isInView;
-    if (!usesCachedCopy) return setVideoUrl(uri);
+    if (isInView) hasBeenInView.current = true;
+    if (!hasBeenInView.current) return setVideoUrl(uri);
     const controller = new AbortController();
     getCachedVideo(uri, controller.signal).then((url) => {
       if (!controller.signal.aborted) setVideoUrl(url);

@@ -60,7 +60,7 @@ export function CardStrip({ children, cardWidth, interval, testID, paging }: Pro
     const isAtEnd = contentOffset.x + layoutMeasurement.width > contentSize.width - 1;
     const index = isAtEnd ? count - 1 : Math.round(contentOffset.x / cardDistance);
     clearTimeout(scrollEndTimer.current);
-    scrollEndTimer.current = setTimeout(setCurrentIndex, SCROLL_END_DELAY_MS, index);
+    scrollEndTimer.current = setTimeout(() => setCurrentIndex(index), SCROLL_END_DELAY_MS);
   }
 
   return (

@@ -19,7 +19,7 @@ interface Props<Page> {
   renderPage: (page: Page, index: number) => ReactNode;
   /** Time in milliseconds until the next page is shown automatically. */
   interval: number;
-  /** Called when another page has come into view. */
+  /** Called with the new page's index when another page has come into view. */
   onTurn?: (index: number) => void;
   /** Shows a dot for each page, at this distance from the lower edge. */
   dots?: { color?: string; bottom: number; testID?: string };

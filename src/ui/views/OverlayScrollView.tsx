@@ -1,13 +1,19 @@
 import { useEffect, useRef } from 'react';
-import { Keyboard, ScrollView, type ScrollViewProps, TextInput } from 'react-native';
+import { type HostInstance, Keyboard, ScrollView, type ScrollViewProps, TextInput } from 'react-native';
 import { isIOS } from '@/services/apiUtils';
 
 /** Space below a text field for its frame and its error message, in points. */
 const FIELD_MARGIN = 40;
 
+/** Calls `onMeasured` with the position of the view's lower edge in the window. */
+const measureLowerEdge = (
+  view: Pick<HostInstance, 'measureInWindow'> | null | undefined,
+  onMeasured: (lowerEdge: number) => void,
+) => view?.measureInWindow((_left, top, _width, height) => onMeasured(top + height));
+
 /**
- * Scrolling content of an overlay. When the keyboard opens, the overlay shrinks, and may then hide the focused text
- * field. Android scrolls to the field by itself. On iPhones, this component does it.
+ * Scrolling content of an overlay, which keeps the focused text field visible above the keyboard. When the keyboard
+ * opens, the overlay shrinks, and may hide the field. Android then scrolls to the field by itself, but iPhones don't.
  */
 export function OverlayScrollView(props: Omit<ScrollViewProps, 'onScroll'>) {
   const list = useRef<ScrollView>(null);
@@ -15,9 +21,9 @@ export function OverlayScrollView(props: Omit<ScrollViewProps, 'onScroll'>) {
   useEffect(() => {
     if (!isIOS()) return;
     const scrollToFocusedField = () =>
-      TextInput.State.currentlyFocusedInput()?.measureInWindow((_x, fieldTop, _width, fieldHeight) =>
-        list.current?.getNativeScrollRef()?.measureInWindow((_left, listTop, _w, listHeight) => {
-          const hiddenHeight = fieldTop + fieldHeight + FIELD_MARGIN - (listTop + listHeight);
+      measureLowerEdge(TextInput.State.currentlyFocusedInput(), (fieldEdge) =>
+        measureLowerEdge(list.current?.getNativeScrollRef(), (listEdge) => {
+          const hiddenHeight = fieldEdge + FIELD_MARGIN - listEdge;
           if (hiddenHeight > 0) list.current?.scrollTo({ y: scrollOffset.current + hiddenHeight });
         }),
       );

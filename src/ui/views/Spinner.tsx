@@ -19,7 +19,7 @@ export function useIsLongWait(isWaiting: boolean) {
   const [isLong, setLong] = useState(false);
   useEffect(() => {
     if (!isWaiting) return;
-    const timer = setTimeout(setLong, LONG_WAIT_MS, true);
+    const timer = setTimeout(() => setLong(true), LONG_WAIT_MS);
     return () => {
       clearTimeout(timer);
       setLong(false);

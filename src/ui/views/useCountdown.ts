@@ -3,8 +3,8 @@ import { use, useEffect, useState } from 'react';
 import { runEverySecond } from '../pageFocus';
 
 /**
- * Counts down the seconds to 0, and returns -1 one second later. The time also passes while the app is in the
- * background. The countdown starts again when `restartKey` changes.
+ * Counts down the seconds to 0. One second later, returns -1: the time is up, and the shopper has seen the 0. The time
+ * also passes while the app is in the background. The countdown starts again when `restartKey` changes.
  */
 export function useCountdown(seconds: number, restartKey?: unknown) {
   const [countdown, setCountdown] = useState({ restartKey, secondsLeft: seconds });
