@@ -28,7 +28,7 @@ test.each([
   while (!(await firstProduct.isVisible())) await page.mouse.wheel(0, -1000);
 });
 
-test('two filters that are chosen between the products are applied together', async () => {
+test('if the shopper chooses two filters within the list of products, both are applied', async () => {
   await loadScenario('all-blocks');
   const page = await openApp('/in/en/c/women');
   await page.getByTestId('plp_listItem_title_text').first().hover();

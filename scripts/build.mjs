@@ -174,6 +174,7 @@ function createProjectFolder(folder) {
   ]) {
     symlinkSync(path.join(root, name), path.join(folder, name));
   }
+  // `expo prebuild` changes package.json, so the new project gets its own configuration files.
   for (const name of ['package.json', 'app.config.ts'])
     copyFileSync(path.join(root, name), path.join(folder, name));
 }

@@ -33,8 +33,8 @@ async function openDatabase() {
   const getTable = (name: string, mode: IDBTransactionMode) =>
     database.transaction(name, mode).objectStore(name);
 
-  // Only needed if no key is stored yet. But the browser closes the table as soon as the app waits for anything else, so
-  // the new key must be ready before.
+  // This key is only stored if there is none yet. It must be ready before, because the browser closes a table as soon as
+  // the app waits for anything else.
   const newKey = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, [
     'encrypt',
     'decrypt',

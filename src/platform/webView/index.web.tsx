@@ -20,7 +20,7 @@ function useFrameUrl(url: string, headers: WebViewProps['headers']) {
   const [frameUrl, setFrameUrl] = useState(headers ? undefined : toReachableUrl(url));
   useEffect(() => {
     if (!headers) return setFrameUrl(toReachableUrl(url));
-    fetch(toReachableUrl(url), { headers, credentials: 'same-origin' }).then(
+    fetch(toReachableUrl(url), { headers }).then(
       (response) => setFrameUrl(response.url),
       () => setFrameUrl(toReachableUrl(url)),
     );

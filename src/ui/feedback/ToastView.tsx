@@ -38,7 +38,7 @@ function useDistanceFromEdge({ animationFrom, topConstraint = 0, bottomConstrain
   const { top: topBarHeight, bottom: bottomBarHeight } = useSafeAreaInsets();
   if (animationFrom === 'top') return topBarHeight + topConstraint;
   if (bottomConstraint === undefined) return bottomBarHeight + DEFAULT_BOTTOM_DISTANCE;
-  // On a phone without a system bar at the bottom, the toast is higher by the smallest distance instead.
+  // If the phone has no system bar at the bottom, the smallest distance replaces the bar's height.
   const distance = bottomConstraint + (bottomBarHeight || MIN_BOTTOM_DISTANCE);
   return Math.max(distance, bottomBarHeight + MIN_BOTTOM_DISTANCE);
 }
@@ -79,6 +79,7 @@ export function ToastView({ toast }: { toast: Toast }) {
     };
   }, [toast, progress]);
 
+  // At first, the toast is outside the screen.
   const startOffset = (distance + 100) * (animationFrom === 'top' ? -1 : 1);
   const translateY = progress.interpolate({ inputRange: [0, 1], outputRange: [startOffset, 0] });
   const colors = TOAST_COLORS[type];

@@ -53,7 +53,7 @@ test.each([
   ['https://i.example/cdn-cgi/image/w=1/b.jpg', 'https://i.example/cdn-cgi/image/w=1/b.jpg'],
   ['http://i.example/b.jpg', 'http://i.example/b.jpg'],
   ['', ''],
-])('the path for the size is only added to an HTTPS URL without one: %s', (url, urlWithSize) => {
+])('the size is added to an HTTPS URL, unless the URL already has one: "%s"', (url, urlWithSize) => {
   expect(unbxdAppendImageUrl(url, PREFIX)).toBe(urlWithSize);
 });
 

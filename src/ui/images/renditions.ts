@@ -46,7 +46,7 @@ const ORIENTATIONS = {
 
 /**
  * Returns the image format of a page, and the loading image, image versions and size path that go with it. The page's
- * own format applies unless the configured type is switched on. Category pages ("c") always use their own format.
+ * own format applies unless the configured type is switched on. Category pages always use their own format.
  */
 export function imageTypeDecider(
   configuredType = '',
@@ -55,7 +55,9 @@ export function imageTypeDecider(
   prefixes: ImagePrefixes = {},
   pageType = '',
 ) {
-  const imageFormat = isConfiguredTypeOn && pageType !== 'c' ? configuredType : pageFormat.toLowerCase();
+  const isCategoryPage = pageType === 'c';
+  const imageFormat = isConfiguredTypeOn && !isCategoryPage ? configuredType : pageFormat.toLowerCase();
+  // Callers get the configured type as it is, but it may contain capitals.
   const format = imageFormat.toLowerCase();
   const orientation = format === 'landscape' || format === 'portrait' ? format : 'square';
   const { prefixKey, defaultPrefix, ...rest } = ORIENTATIONS[orientation];

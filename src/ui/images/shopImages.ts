@@ -77,5 +77,6 @@ export const getConceptLogo = (concept?: string) => getShopImages(concept).logo;
 export const getConceptSymbol = (concept?: string) => getShopImages(concept).symbol;
 export const getConceptSplashLogo = (concept?: string) => getShopImages(concept).splashLogo;
 export const getEmptyBasketIcon = (concept?: string) => getShopImages(concept).emptyBasket;
+/** Returns the shop's pattern, which fills the background of messages. */
 export const getAnimImage = (concept?: string) => getShopImages(concept).messageStrip;
 export const getLoadingImage = (name: keyof LoadingImages) => getShopImages().loading[name];

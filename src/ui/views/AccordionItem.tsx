@@ -57,6 +57,7 @@ export function AccordionItem(props: Props) {
       onLayout={reportNewHeight}
       onStartShouldSetResponderCapture={() => {
         wasTouched.current = true;
+        // Leaves the touch to the button.
         return false;
       }}
     >

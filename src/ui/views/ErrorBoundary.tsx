@@ -14,10 +14,10 @@ export class ErrorBoundary extends Component<Props, { failed: boolean }> {
     return { failed: true };
   }
 
-  override componentDidUpdate({ children }: Props) {
-    if (this.state.failed && !this.props.fallback && children !== this.props.children) {
-      this.setState({ failed: false });
-    }
+  /** Retries when the children have changed, unless the fallback lets the shopper retry. */
+  override componentDidUpdate({ children: previousChildren }: Props) {
+    const { children, fallback } = this.props;
+    if (this.state.failed && !fallback && children !== previousChildren) this.setState({ failed: false });
   }
 
   override render() {

@@ -23,8 +23,8 @@ interface TooltipPosition {
 }
 
 /**
- * Finds the place for a tooltip beside a view, on the side with more space. Pass `anchor` as the view's ref. `show`
- * measures the view and sets `place`, and `hide` clears it.
+ * Positions a tooltip beside a view, on the side with more space. Pass `anchor` as the view's ref, and `place` to
+ * `Tooltip`. `place` is only set between the calls of `show` and `hide`.
  */
 export function useTooltip() {
   const anchor = useRef<View>(null);

@@ -7,8 +7,9 @@ import { COMPACT_FONT_SCALE, ControlFontScaleContext } from '../theme/fontScale'
 import { useKeyboardHandler } from './useKeyboardHandler';
 
 /**
- * Keeps its content at the bottom while the page scrolls. On Android, hides the content while the keyboard is open,
- * because the keyboard would push it up over the text fields.
+ * Keeps its content at the bottom while the page scrolls. Its buttons grow less with the font size setting, because they
+ * take space from the page. On Android, hides the content while the keyboard is open, because the keyboard would push it
+ * up over the text fields.
  */
 export function FixedFooter({ style, ...props }: ViewProps) {
   const keyboardHeight = useKeyboardHandler(isAndroid());

@@ -250,6 +250,7 @@ function useTapProtection(): object {
 export function OverlayHost({ children }: { children: ReactNode }) {
   const tapProtection = useTapProtection();
   const [overlays, setOverlays] = useState<readonly OverlayEntry[]>([]);
+  // This concerns the whole app, but must only run once, as this component does.
   useEffect(setUpBrowserInput, []);
   const hasOpenOverlayFrom = (index: number) => overlays.slice(index).some(({ isOpen }) => isOpen);
   const hasOverlay = hasOpenOverlayFrom(0);

@@ -36,6 +36,7 @@ export function OverlayScrollView(props: Omit<ScrollViewProps, 'onScroll'>) {
       keyboardShouldPersistTaps="handled"
       scrollEventThrottle={16}
       {...props}
+      // Remembers the position, because a scroll view can't be asked for it.
       onScroll={({ nativeEvent }) => {
         scrollOffset.current = nativeEvent.contentOffset.y;
       }}
