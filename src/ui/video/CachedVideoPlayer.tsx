@@ -53,10 +53,10 @@ const isAutoPlayEnabled = (state: RootState) => getReactConfigStateSelector(stat
  */
 function useVideoUrl(uri: string, isInView: boolean) {
   const [videoUrl, setVideoUrl] = useState('');
-  const hasBeenInView = useRef(false);
+  const lastUriInView = useRef('');
   useEffect(() => {
-    if (isInView) hasBeenInView.current = true;
-    if (!hasBeenInView.current) return setVideoUrl(uri);
+    if (isInView) lastUriInView.current = uri;
+    if (lastUriInView.current !== uri) return setVideoUrl(uri);
     const controller = new AbortController();
     getCachedVideo(uri, controller.signal).then((url) => {
       if (!controller.signal.aborted) setVideoUrl(url);
