@@ -39,9 +39,10 @@ function useOpenOfferAfterDelay() {
   const { uhpDeptTimerinSec: delayMs = 10000 } = useSelector(getReactConfigStateSelector);
   const isAppActive = useAppActive();
   const canOffer = useSelector(canOfferCategories) && isAppActive;
-  const maySheetOpen = useSelector(isCategoryOfferPending);
+  const isOfferPending = useSelector(isCategoryOfferPending);
 
-  useRequest(departmentTree, maySheetOpen ? {} : undefined, { reload: 'never' });
+  // Loads the categories before the delay has passed, because the sheet only opens when they are loaded.
+  useRequest(departmentTree, isOfferPending ? {} : undefined, { reload: 'never' });
   useEffect(() => {
     if (!canOffer) return;
     const timer = setTimeout(() => {

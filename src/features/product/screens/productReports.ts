@@ -61,10 +61,10 @@ export function formatDiscount({ price, basePrice }: Prices) {
 }
 
 /**
- * Returns the product as a cart item for analytics, whose own fields are numbered: `dimension9` and so on. You must
- * pass the prices, because they come from different responses.
+ * Returns the product in the format of analytics, whose additional fields are numbered: `dimension9` and so on. The
+ * caller passes the prices, because those of a gift card come from another response.
  */
-export function createAnalyticsItem(state: RootState, prices: Prices) {
+export function getProductAnalyticsItem(state: RootState, prices: Prices) {
   const { data: product } = productPageResponse(state);
   const { size, color, qty } = productFormResponse(state);
   const [category] = product.categories ?? [];

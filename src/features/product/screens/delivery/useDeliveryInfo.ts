@@ -26,6 +26,7 @@ export function useDeliveryInfo() {
       emiData?.emiServiceEnable &&
       `${payEasyInstallmentsOrders} ₹ ${formatCurrency(emiData.emiThreshold ?? 0)} ${moreSelectBanks}`,
     isClickCollectEligible: product.isClickCollectEligible,
+    // The backend's name is misleading: the flag means that the product can arrive on the day of the order.
     hasSameDayDelivery: product.samedayDeliveryData?.afterBusinessClose,
   };
 }
