@@ -87,11 +87,10 @@ export function getProductAnalyticsItem(state: RootState, prices: Prices) {
 }
 
 /** Returns the names of the product's first three categories. The most general one comes first. */
-export const getAnalyticsCategories = ({ allCategories = [] }: ProductData) => ({
-  item_category: allCategories[0]?.value,
-  item_category2: allCategories[1]?.value,
-  item_category3: allCategories[2]?.value,
-});
+export function getAnalyticsCategories({ allCategories = [] }: ProductData) {
+  const [first, second, third] = allCategories;
+  return { item_category: first?.value, item_category2: second?.value, item_category3: third?.value };
+}
 
 /** Returns what is reported when the shopper taps the favourite button on the product's images. */
 export function getFavouriteReportData(state: RootState): FavouriteReportData {
@@ -103,6 +102,7 @@ export function getFavouriteReportData(state: RootState): FavouriteReportData {
       eventLabel: 'PDP',
       pageType: 'PDP',
       productColor: productFormResponse(state).color.color || 'NA',
+      // Contains all sizes of the displayed colour, not the chosen size.
       productSize: displayedColor?.variants?.map(({ size }) => size).join() || 'NA',
       productCatogory: breadcrumb?.at(-1)?.name ?? 'NA',
       productBrand: brand?.name ?? '',

@@ -70,7 +70,8 @@ const REQUIRED_FIELDS = Object.keys(VALIDATION) as RequiredField[];
 
 const getFieldError = (field: RequiredField, value: string) => {
   const { validate, messages } = VALIDATION[field];
-  return messages[validate(value) ?? ''];
+  const errorKey = validate(value);
+  return errorKey && messages[errorKey];
 };
 
 /** Functions that remove what isn't allowed in a field. */

@@ -18,7 +18,6 @@ import { Size } from './Size';
 import { SizeDialog } from './SizeDialog';
 
 /** Returns a warning if the product is sold out or nearly sold out, otherwise an empty text. */
-/** Returns an empty text if there is enough stock. */
 function getStockWarning(stock: number, lowStockLimit?: number) {
   if (stock <= 0) return productLabels.outOfStock;
   if (lowStockLimit === undefined || stock > lowStockLimit) return '';
