@@ -80,6 +80,7 @@ export function NqShipping({ pid }: { pid: string }) {
 
   return (
     <View testID="nq_shipping_msgs_main_container" style={styles.section}>
+      {/* If Nesterra delivers the product itself, the shopper chooses the delivery date during the checkout. */}
       {!product.conceptDelivery && (
         <View nativeID="nq-pin-code-info" style={styles.pincodeSection}>
           <View style={styles.check}>

@@ -105,6 +105,7 @@ export function useLoadProduct(pid: string) {
   };
   const reloadProduct = () => requestProduct(getCurrentColorCode(), getCodeForPrice());
 
+  /** Clears everything that belongs to the previous product, and loads the product of this page. */
   const openProduct = useEffectEvent(() => {
     [...RESET_PRODUCT_ACTIONS, unbxdRecommendationsInit(), quickViewInit(), notifyMeInit()].forEach(dispatch);
     dispatch(pinDetailsReset());
