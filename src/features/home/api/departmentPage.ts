@@ -12,6 +12,7 @@ export const departmentPageApi = ({ did, segments }: DepartmentPageQuery, { toke
   fetchCmsPage({
     path: ['getCmsPage'],
     query: {
+      // Only the web shop fills in this field.
       userGrouphash: '',
       brandEx: true,
       pageId: `${did}departmentpage-v2`,

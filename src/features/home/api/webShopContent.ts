@@ -14,13 +14,14 @@ export const appApi = () =>
   });
 
 export function homePageApi({ cpPreLandingEnabled }: { cpPreLandingEnabled?: boolean }, token: string) {
-  const prefix = cpPreLandingEnabled && BUILD_CONCEPT === 'torvo' ? 'tq' : '';
+  // Torvo has two versions of this page. The configuration decides which of them is shown.
+  const versionPrefix = cpPreLandingEnabled && BUILD_CONCEPT === 'torvo' ? 'tq' : '';
   return sendBackendRequest<CmsPage>({
     method: 'POST',
     version: 'v3',
     cache: true,
     path: 'cmsPage',
-    query: { pageId: `${SITE_ID}-${prefix}PrelandingPage`, fields: 'OPTIMIZED' },
+    query: { pageId: `${SITE_ID}-${versionPrefix}PrelandingPage`, fields: 'OPTIMIZED' },
     token,
   });
 }

@@ -30,7 +30,7 @@ const watchContentRequest = <Query>(
 const TOKEN_ERRORS = ['InvalidTokenError', 'AccessDeniedError', 'InvalidGrantError'];
 
 /** Sends the request, and retries it once after any error. If the token was rejected, gets a new one first. */
-function* requestWithTokenRetry<Query>(
+function* requestWithRetry<Query>(
   sendRequest: (query: Query, token: string) => Promise<object>,
   query: Query,
 ) {
@@ -46,8 +46,8 @@ function* requestWithTokenRetry<Query>(
 export const watchAppRequest = watchContentRequest(APP_REQUEST, () => call(appApi));
 export const watchHomePage = watchContentRequest(HOME_PAGE_REQUEST, function* () {
   const configuration = yield* getOrLoadConfiguration({ concept: BUILD_CONCEPT });
-  return yield* requestWithTokenRetry(homePageApi, configuration);
+  return yield* requestWithRetry(homePageApi, configuration);
 });
 export const watchMetaData = watchContentRequest(META_DATA_REQUEST, (page: MetaDataRequest) =>
-  requestWithTokenRetry(metaApi, page),
+  requestWithRetry(metaApi, page),
 );

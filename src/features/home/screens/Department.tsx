@@ -39,7 +39,8 @@ function DepartmentSlotList({ slot, slotPosition }: DepartmentSlotProps) {
   const isTopSlot = slot.slotId?.includes('Section0ASlot');
   return slot.components?.map((component, index) => {
     const { componentId, type = '' } = component;
-    if (!HAS_DIVIDER_BY_TYPE.has(type)) return null;
+    const isSupported = HAS_DIVIDER_BY_TYPE.has(type);
+    if (!isSupported) return null;
     // The carousel at the top of the page has no divider.
     const isTopCarousel = isTopSlot && type === 'KVNTrendingCarouselComponent';
     const hasDivider = HAS_DIVIDER_BY_TYPE.get(type) && !isTopCarousel;

@@ -11,8 +11,8 @@ import { Overlay } from '@/ui/views/Overlay';
 import { Skeleton } from '@/ui/views/Skeleton';
 import { type DepartmentLink, getDepartmentsDataResponse, hideDepartmentModel } from '../state/departments';
 
-export const getLoadingErrorMessage = (what: 'departments' | 'categories') =>
-  `Oops! Something went wrong while loading ${what}. Please try again later.`;
+export const getLoadingErrorMessage = (listName: 'departments' | 'categories') =>
+  `Oops! Something went wrong while loading ${listName}. Please try again later.`;
 
 /** Returns a function that closes the sheet and opens the page of a department. */
 export function useOpenDepartment() {

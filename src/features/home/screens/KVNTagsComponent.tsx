@@ -21,6 +21,7 @@ export function KVNTagsComponent({ component, ...blockProps }: BlockProps) {
   // `terms` is a new list after each visit to the page, so the searches are reported once for each visit.
   useReportWhenSeen(terms, () => {
     if (terms.length === 0) return;
+    // All searches together count as one promotion, so its position is always 1.
     reportPromotion(page, toPromotionEvent(blockProps, slot.slotId, 1), 'promoView');
   });
 

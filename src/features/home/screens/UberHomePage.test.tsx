@@ -20,7 +20,7 @@ import { getReceivedRequests, getSdkEvents, resetAppAndSandbox, simulateFault } 
 import { openRoute } from '../../../../jest/route';
 import { categoryRequestSuccess } from '../state/departments';
 import { homePage, setHomePageReloadFlag, uberHomePageResponse } from '../state/homePage';
-import { canOfferCategories } from '../state/homePopups';
+import { canOpenCategorySheet } from '../state/homePopups';
 import { DepartmentCommonDrawer } from './DepartmentCommonDrawer';
 import { HomeSlot } from './HomeSlot';
 import UberHomePage from './UberHomePage';
@@ -69,7 +69,7 @@ test.each([
   await screen.findByText('What are you looking for?');
 });
 
-test('if the home page was preloaded, it is only requested again if that has failed', async () => {
+test('a preloaded home page is only requested again if the preloading has failed', async () => {
   await simulateFault({ match: PAGE, ...page });
   const { store, until } = await openHome('Cart', {});
   const openAfterStart = async () => {
@@ -95,7 +95,7 @@ test('on the home page, the Back button closes the app, even if there is a page 
   expect(navigationRef.getCurrentRoute()?.name).toBe('UberHome');
 });
 
-test('each visit to the home page is reported, but it only reloads if the reload flag is set', async () => {
+test('each visit to the home page is reported, but only the reload flag makes it reload', async () => {
   await simulateFault({ match: PAGE, times: 2, ...page });
   const { store } = await openHome();
   await screen.findByText('What are you looking for?');
@@ -164,7 +164,7 @@ test('the category sheet opens by itself, and leads to a product list in two ste
   fireEvent.press(screen.getByRole('button', { name: 'Women' }));
   fireEvent.press(screen.getByRole('button', { name: 'Sarees' }));
   expect(navigationRef.getCurrentRoute()).toMatchObject({ name: 'Listing' });
-  expect(canOfferCategories(store.getState())).toBe(false);
+  expect(canOpenCategorySheet(store.getState())).toBe(false);
   act(() => navigationRef.goBack());
   expect(screen.queryByRole('button', { name: 'Sarees' })).toBeNull();
   await waitFor(async () =>

@@ -48,7 +48,7 @@ const departmentPageSlots: Readonly<Record<string, Readonly<Record<string, reado
   },
 };
 
-/** Returns the page type in the IDs of the slots. It is empty for brand pages. */
+/** Returns the page type in the IDs of the slots. It is empty for brand pages. `site` is the shop and its country. */
 function getPageTypePrefix(site: string, route: string) {
   if (route === 'brand') return '';
   return site === 'nesterrain' ? 'DepartmentPage-' : 'DeptPage-';

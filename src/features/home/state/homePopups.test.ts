@@ -8,7 +8,7 @@ import { configRequestSuccess } from '@/services/configuration/configSelectors';
 import { toggleSignUp } from '@/services/session/signInOverlay';
 import { getStateAfter } from '../../../../jest/state';
 import { categoryRequestSuccess, setShownUHPModel, showUHPDepartmentModel } from './departments';
-import { canOfferCategories, canShowBasketReminder } from './homePopups';
+import { canOpenCategorySheet, canShowBasketReminder } from './homePopups';
 
 const readyToOffer = [
   configRequestSuccess({ enabledUHPDeptDialogue: true }),
@@ -32,8 +32,8 @@ test.each([
   ],
   [false, 'a shop with the sheet turned off', [configRequestSuccess({ enabledUHPDeptDialogue: false })]],
   [false, 'a shop without categories', [categoryRequestSuccess([])]],
-])('canOfferCategories returns %s for %s', (isOffered, _, actions) => {
-  expect(canOfferCategories(getStateAfter(...readyToOffer, ...actions))).toBe(isOffered);
+])('canOpenCategorySheet returns %s for %s', (isOffered, _, actions) => {
+  expect(canOpenCategorySheet(getStateAfter(...readyToOffer, ...actions))).toBe(isOffered);
 });
 
 const createReminderConfig = (isPopUpEnabled: boolean) =>

@@ -14,7 +14,7 @@ import type { RootState } from '@/shell/store/reducers';
 import { getDepartmentsDataResponse, getShowUHPDeptModel } from './departments';
 
 /** Returns whether the shop uses the sheet with categories, and hasn't shown it since the app started. */
-export const isCategoryOfferPending = (state: RootState) =>
+export const isCategorySheetPending = (state: RootState) =>
   getReactConfigStateSelector(state).enabledUHPDeptDialogue === true &&
   !getShowUHPDeptModel(state).isShownUhpModel;
 
@@ -25,8 +25,8 @@ const hasOpenDialog = (state: RootState) =>
   getModalData(state).show ||
   getShouldShowMembershipInfoModal(state);
 
-export const canOfferCategories = (state: RootState) =>
-  isCategoryOfferPending(state) &&
+export const canOpenCategorySheet = (state: RootState) =>
+  isCategorySheetPending(state) &&
   getDepartmentsDataResponse(state).categories.length > 0 &&
   !getHeaderCartResponse(state).data.totalUnitCount &&
   !hasOpenDialog(state);

@@ -13,7 +13,7 @@ export const completeCollectionApi = ({ pid, cart }: LookRequest, { token }: { t
     token,
   });
 
-/** User id that is sent if the shopper is unknown. */
+/** The search service expects a space if the shopper is unknown. */
 const ANONYMOUS_USER_ID = ' ';
 
 /** Fetches products with these codes from the search service. */

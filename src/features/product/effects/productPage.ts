@@ -50,10 +50,10 @@ function* fetchProduct(
 }
 
 /**
- * Fetches a product with the price for the shopper's region. If the backend returns an error, fetches the general price
- * instead, which is better than none.
+ * Fetches a product with the price for the shopper's region. If the backend returns an error, retries without the
+ * region, because the general price is better than none.
  */
-function* fetchProductWithRetry(request: ProductPageRequest): SagaGenerator<ProductData> {
+function* fetchProductWithFallback(request: ProductPageRequest): SagaGenerator<ProductData> {
   try {
     return yield* fetchProduct(request);
   } catch (error) {
@@ -143,7 +143,7 @@ function* loadProductPage({
 }: StartAction<ProductPageRequest>): SagaGenerator<void> {
   const { pid } = payload;
   try {
-    const product = yield* fetchProductWithRetry(payload);
+    const product = yield* fetchProductWithFallback(payload);
     yield* put(productPageSuccess(product));
     if (!isBackgroundRefresh) sendProdDetailsTracker(product);
     yield* preselectColorAndSize(pid, product);

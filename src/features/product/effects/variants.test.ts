@@ -4,7 +4,7 @@ import { getShippingReturn } from '../state/availability';
 beforeEach(resetAppAndSandbox);
 
 test.each([
-  ["a member's request is repeated as a guest's", { userGrouphash: 'h', did: 'd' }, 'd', [false, true]],
+  ["a member's request is repeated as a guest request", { userGrouphash: 'h', did: 'd' }, 'd', [false, true]],
   ["a guest's request is repeated", {}, '', [true, true]],
 ])('if loading the shipping policy fails, %s', async (_, request, did, withToken) => {
   await simulateFault({ match: 'shippingAndReturn', times: 1, status: 500 });

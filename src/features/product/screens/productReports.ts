@@ -61,10 +61,10 @@ export function formatDiscount({ price, basePrice }: Prices) {
 }
 
 /**
- * Returns the product as a cart item for analytics, whose own fields are numbered: `dimension9` and so on. You must
- * pass the prices, because they come from different responses.
+ * Returns the product in the format of analytics, whose additional fields are numbered: `dimension9` and so on. The
+ * caller passes the prices, because those of a gift card come from another response.
  */
-export function createAnalyticsItem(state: RootState, prices: Prices) {
+export function getProductAnalyticsItem(state: RootState, prices: Prices) {
   const { data: product } = productPageResponse(state);
   const { size, color, qty } = productFormResponse(state);
   const [category] = product.categories ?? [];
@@ -87,11 +87,10 @@ export function createAnalyticsItem(state: RootState, prices: Prices) {
 }
 
 /** Returns the names of the product's first three categories. The most general one comes first. */
-export const getAnalyticsCategories = ({ allCategories = [] }: ProductData) => ({
-  item_category: allCategories[0]?.value,
-  item_category2: allCategories[1]?.value,
-  item_category3: allCategories[2]?.value,
-});
+export function getAnalyticsCategories({ allCategories = [] }: ProductData) {
+  const [first, second, third] = allCategories;
+  return { item_category: first?.value, item_category2: second?.value, item_category3: third?.value };
+}
 
 /** Returns what is reported when the shopper taps the favourite button on the product's images. */
 export function getFavouriteReportData(state: RootState): FavouriteReportData {
@@ -103,6 +102,7 @@ export function getFavouriteReportData(state: RootState): FavouriteReportData {
       eventLabel: 'PDP',
       pageType: 'PDP',
       productColor: productFormResponse(state).color.color || 'NA',
+      // Contains all sizes of the displayed colour, not the chosen size.
       productSize: displayedColor?.variants?.map(({ size }) => size).join() || 'NA',
       productCatogory: breadcrumb?.at(-1)?.name ?? 'NA',
       productBrand: brand?.name ?? '',

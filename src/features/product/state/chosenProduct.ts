@@ -24,6 +24,7 @@ export function getAvailableStock(state: RootState) {
   const [displayedColor] = getSizeVariants(state);
   // The product may have been loaded again since the shopper chose the size, so its stock is more recent.
   const currentSize = displayedColor?.variants?.find(({ code }) => code === chosenSize.code) ?? chosenSize;
+  // If no size is chosen, uses the stock of the product or its colour.
   return currentSize.stock?.stockLevel ?? productStock?.stockLevel ?? displayedColor?.stock?.stockLevel ?? 0;
 }
 

@@ -35,6 +35,7 @@ function PriceSummary() {
   const isSoldOut = fetched && stock <= 0;
   return (
     <>
+      {/* The first line shows the old price. If there is none, it shows whether the product is sold out. */}
       {wasPrice ? (
         <View style={styles.line}>
           <CompactText testID="mrp-tag" style={styles.small} numberOfLines={1}>

@@ -31,7 +31,7 @@ import { giftCardModalReducer, hideGiftCardForm } from '../../state/productDialo
 import { productFormResponse } from '../../state/productForm';
 import { productPageResponse } from '../../state/productPage';
 import { ADD_TO_CART_ERROR_MESSAGES } from '../look/addLookProduct';
-import { createAnalyticsItem } from '../productReports';
+import { getProductAnalyticsItem } from '../productReports';
 import { AddToBasketError } from './AddToBasketError';
 import { createAddToBasketRequest } from './createAddToBasketRequest';
 import { removeEmojisFromField } from './giftMessage';
@@ -70,7 +70,8 @@ const REQUIRED_FIELDS = Object.keys(VALIDATION) as RequiredField[];
 
 const getFieldError = (field: RequiredField, value: string) => {
   const { validate, messages } = VALIDATION[field];
-  return messages[validate(value) ?? ''];
+  const errorKey = validate(value);
+  return errorKey && messages[errorKey];
 };
 
 /** Functions that remove what isn't allowed in a field. */
@@ -246,7 +247,7 @@ export function GiftCardDrawer() {
     const { color } = productFormResponse(state);
     const code = color.code || product.code || '';
     const currentPrice = product.price?.value ?? 0;
-    void addToCartClick(createAnalyticsItem(state, product), currentPrice);
+    void addToCartClick(getProductAnalyticsItem(state, product), currentPrice);
     dispatch(addToBasketInit({ objectID: code, from: 'pdp-main' }));
     const request = createAddToBasketRequest(state, code, {
       isGiftCard: product.isGiftCard ?? false,

@@ -17,9 +17,9 @@ import { showGiftCardForm, showGoToBasketTextReducer } from '../../state/product
 import { openSizeDialog, productAddToCartTap, productFormResponse } from '../../state/productForm';
 import { getSizeVariants, productPageResponse } from '../../state/productPage';
 import {
-  createAnalyticsItem,
   getAnalyticsCategories,
   getColorOrProductCode,
+  getProductAnalyticsItem,
   getProductMarketingData,
 } from '../productReports';
 import { createAddToBasketRequest } from './createAddToBasketRequest';
@@ -38,7 +38,7 @@ function reportAddToCartToMarketingAndSearch(state: RootState) {
 function reportAddToCartToAnalytics(state: RootState) {
   const { data: prices } = getPricePromotion(state);
   const item = {
-    ...createAnalyticsItem(state, prices),
+    ...getProductAnalyticsItem(state, prices),
     ...getAnalyticsCategories(productPageResponse(state).data),
   };
   void addToCartClick(item, prices.price?.value ?? 0);
@@ -89,6 +89,7 @@ export function useAddToBasket({ isInDialog = false, onAdd }: { isInDialog?: boo
     if (hasSizes) {
       if (size.code) add(size.code, product.isGiftCard ?? false);
       else dispatch(openSizeDialog());
+      // Unlike the reports in `add`, this one leaves out sizes without a name.
       const hasSizeName = !!size.size?.trim();
       if (hasSizeName) reportAddToCartToAnalytics(state);
       return;

@@ -18,9 +18,9 @@ import { Size } from './Size';
 import { SizeDialog } from './SizeDialog';
 
 /** Returns a warning if the product is sold out or nearly sold out, otherwise an empty text. */
-function getStockMessage(stock: number, threshold?: number) {
+function getStockWarning(stock: number, lowStockLimit?: number) {
   if (stock <= 0) return productLabels.outOfStock;
-  if (threshold === undefined || stock > threshold) return '';
+  if (lowStockLimit === undefined || stock > lowStockLimit) return '';
   return `${productLabels.orderNow} ${stock} ${productLabels.left}!`;
 }
 
@@ -29,12 +29,12 @@ function StockSection() {
   const { notify } = useSelector(productFormResponse);
   const stock = useSelector(getAvailableStock);
   if (notify && stock <= 0) return <NotifyMe />;
-  const message = getStockMessage(stock, threshold);
+  const warning = getStockWarning(stock, threshold);
   return (
-    message !== '' && (
+    warning !== '' && (
       <View testID="pdp_details_stock_msg">
         <Text testID="root_quantity_block" style={styles.warning}>
-          {message}
+          {warning}
         </Text>
       </View>
     )
@@ -65,6 +65,7 @@ export function Details({ onAdd }: { onAdd?: () => void }) {
             </Text>
           </View>
         )}
+        {/* `text` shows the monthly instalment. Otherwise, there would only be a "Details" link. */}
         {emiData?.emiServiceEnable && emiData.eligible && <InstallmentDialog text />}
       </View>
       {!!variants?.length && (

@@ -28,6 +28,7 @@ const sizeRangeLabels = {
 /** Returns a text such as "3XL - 4XL sizes available" about sizes that the shop sells as a separate product. */
 function getOtherSizesText(referenceType = '', firstSize = '') {
   const sizeRange = referenceType === 'PLUS_SIZE' ? 'extended' : 'regular';
+  // The other sizes are numbers if the sizes of this product are numbers.
   const sizeFormat = Number.isFinite(filterInt(firstSize)) ? 'Numeric' : 'Alpha';
   return sizeRangeLabels[`${sizeRange}${sizeFormat}`];
 }
@@ -41,6 +42,7 @@ function useSelectSize() {
     const measurements = brandSizeInfoResponse(state);
     const actions = [
       ...createBasketButtonActions(state, code),
+      // Closes the form for a back-in-stock email, and removes the messages about the previous size.
       productNotifyMeClose(),
       notifyMeInit(),
       addToBasketInitState(),

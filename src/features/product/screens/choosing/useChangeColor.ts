@@ -34,6 +34,7 @@ export function useChangeColor() {
     const userSegmentsDetails = getGeoUserSegmentData(state);
     const actions = [
       ...createBasketButtonActions(state, code),
+      // Closes the form for a back-in-stock email, and removes the messages about the previous colour.
       productNotifyMeClose(),
       notifyMeInit(),
       addToBasketInitState(),

@@ -272,7 +272,8 @@ export function NearByStoreContainer() {
   const [isOpen, setOpen] = useState(false);
   const { conceptDelivery, showFurnitureNearStore, isCustomFurniture } =
     useSelector(productPageResponse).data;
-  if (!conceptDelivery || showFurnitureNearStore === false || isCustomFurniture) return null;
+  const canBeInStores = conceptDelivery && showFurnitureNearStore !== false && !isCustomFurniture;
+  if (!canBeInStores) return null;
   return (
     <>
       <Pressable

@@ -20,8 +20,14 @@ const handleLinkPress = (path?: string) => navigate(formEncodedUrl(path, '/in/en
 
 export function NqShipping({ pid }: { pid: string }) {
   const { width } = useWindowDimensions();
-  const { product, returns, returnPolicyLink, installments, isClickCollectEligible, hasSameDayDelivery } =
-    useDeliveryInfo();
+  const {
+    product,
+    returnPolicy,
+    returnPolicyLink,
+    installmentText,
+    isClickCollectEligible,
+    hasSameDayDelivery,
+  } = useDeliveryInfo();
   const cards = [
     isClickCollectEligible && (
       <DeliveryRow
@@ -34,12 +40,12 @@ export function NqShipping({ pid }: { pid: string }) {
         <TextLink label="Details" onPress={() => handleLinkPress('/click-and-collect')} />
       </DeliveryRow>
     ),
-    installments && (
+    installmentText && (
       <DeliveryRow
         key="emi"
         icon="card"
         title="Easy Installments"
-        text={installments}
+        text={installmentText}
         testID="pdp_details_pay_installment_info"
       >
         <InstallmentDialog />
@@ -74,18 +80,19 @@ export function NqShipping({ pid }: { pid: string }) {
 
   return (
     <View testID="nq_shipping_msgs_main_container" style={styles.section}>
+      {/* If Nesterra delivers the product itself, the shopper chooses the delivery date during the checkout. */}
       {!product.conceptDelivery && (
         <View nativeID="nq-pin-code-info" style={styles.pincodeSection}>
           <View style={styles.check}>
             <Icon name="parcel" size={24} testID="nq_check_pincode_section_icon" />
             <PincodeCheck pid={pid} />
           </View>
-          {!!returns.text && (
+          {!!returnPolicy.text && (
             <View nativeID="return-info">
               <DeliveryRow
-                icon={returns.icon}
-                title={returns.text}
-                text={returns.note}
+                icon={returnPolicy.icon}
+                title={returnPolicy.text}
+                text={returnPolicy.note}
                 testID="nq_return_container"
                 iconTestID="nq_exchange_return_icon"
                 titleTestID="nq_exchange_text_line1"
@@ -98,9 +105,9 @@ export function NqShipping({ pid }: { pid: string }) {
                   labelTestID="nq_return_details_cta_text"
                 />
               </DeliveryRow>
-              {!!returns.warning && (
+              {!!returnPolicy.warning && (
                 <Text testID="nq_pincode_exchange_msg" style={styles.warning}>
-                  {returns.warning}
+                  {returnPolicy.warning}
                 </Text>
               )}
             </View>

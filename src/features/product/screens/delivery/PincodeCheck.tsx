@@ -35,7 +35,7 @@ const pincodeLabels = {
 
 const TEST_ID = 'pdp_details_check_pincode';
 
-/** Checks the stored pincode once during each visit to the page, even if the shopper looks at several colours. */
+/** Checks the stored pincode when the shopper comes to the page, unless it was already checked for this product. */
 function useCheckStoredPincode(pid: string) {
   const { dispatch, getState } = useStore<RootState>();
   const isFocused = useIsFocused();
@@ -111,14 +111,14 @@ export function PincodeCheck({ pid }: { pid: string }) {
   const isOtherPincode = text.length === 6 && text !== pincode;
   const hasEstimate = !!pincode && !isHidden && !isOtherPincode && !fetching && !error;
 
+  // If the response contains no pincode, the title shows the estimate.
+  const isEstimateInTitle = fetched && !error && !pincode;
   const responseTestID = error ? 'text2' : 'text1';
   const inputErrorTestID = text ? 'pdp_details_invalid_pincode_error' : 'pdp_details_no_pincode_error';
   return (
     <View testID={`${TEST_ID}_main_container`} style={styles.section}>
       <Text testID={`${TEST_ID}_title_section_${fetched ? responseTestID : 'text3'}`} style={styles.title}>
-        {fetched && !error && !pincode
-          ? `Delivery ${deliveryEstimateMsg}`
-          : pincodeLabels.whenWillReceiveOrder}
+        {isEstimateInTitle ? `Delivery ${deliveryEstimateMsg}` : pincodeLabels.whenWillReceiveOrder}
       </Text>
       <AutoScrollForm style={styles.row}>
         <View style={styles.field}>

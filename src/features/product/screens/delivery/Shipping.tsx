@@ -15,8 +15,14 @@ import { PincodeCheck } from './PincodeCheck';
 import { useDeliveryInfo } from './useDeliveryInfo';
 
 export function Shipping({ pid }: { pid: string }) {
-  const { product, returns, returnPolicyLink, installments, isClickCollectEligible, hasSameDayDelivery } =
-    useDeliveryInfo();
+  const {
+    product,
+    returnPolicy,
+    returnPolicyLink,
+    installmentText,
+    isClickCollectEligible,
+    hasSameDayDelivery,
+  } = useDeliveryInfo();
   return (
     <View testID="pdp_details_other_info_shipping_main_container" style={styles.section}>
       {!product.isGiftCard && (
@@ -25,11 +31,11 @@ export function Shipping({ pid }: { pid: string }) {
           <PincodeCheck pid={pid} />
         </View>
       )}
-      {!!returns.text && (
+      {!!returnPolicy.text && (
         <DeliveryRow
-          icon={returns.icon}
-          title={returns.text}
-          text={returns.note}
+          icon={returnPolicy.icon}
+          title={returnPolicy.text}
+          text={returnPolicy.note}
           testID="exchange_Info"
           iconTestID="exchange_return_icon"
           titleTestID="exchange_return_line1"
@@ -57,11 +63,11 @@ export function Shipping({ pid }: { pid: string }) {
           />
         </DeliveryRow>
       )}
-      {!!installments && (
+      {!!installmentText && (
         <DeliveryRow
           icon="card"
           title={shippingLabels.piTitle}
-          text={installments}
+          text={installmentText}
           testID="pdp_details_pay_installment_info"
         >
           <InstallmentDialog />

@@ -19,13 +19,14 @@ export function useDeliveryInfo() {
   const canExchangeAtPincode = product.isGiftCard ? false : exchangeEnabled;
   return {
     product,
-    returns: getReturnPolicy(product, BUILD_CONCEPT, canExchangeAtPincode),
+    returnPolicy: getReturnPolicy(product, BUILD_CONCEPT, canExchangeAtPincode),
     returnPolicyLink: support?.returnPolicy?.link,
     /** Text about paying in instalments. It is undefined or false if that isn't possible. */
-    installments:
+    installmentText:
       emiData?.emiServiceEnable &&
       `${payEasyInstallmentsOrders} ₹ ${formatCurrency(emiData.emiThreshold ?? 0)} ${moreSelectBanks}`,
     isClickCollectEligible: product.isClickCollectEligible,
+    // The backend's name is misleading: the flag means that the product can arrive on the day of the order.
     hasSameDayDelivery: product.samedayDeliveryData?.afterBusinessClose,
   };
 }

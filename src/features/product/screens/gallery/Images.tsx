@@ -22,6 +22,9 @@ import { PageIndicator } from './PageIndicator';
 import { Pager, type PagerHandle } from './Pager';
 import { ZoomView } from './ZoomView';
 
+/** Width of a portrait image, divided by its height. */
+const PORTRAIT_ASPECT_RATIO = 0.74;
+
 interface Props {
   /** Called when the shopper adds the product to the cart from the full-screen view. */
   onAdd: () => void;
@@ -37,7 +40,7 @@ function ImageGallery({ onAdd }: Props) {
   const { badges } = useSelector(getPricePromotion).data;
   const pages = useSelector(getGalleryPages);
   const placeholder = useSelector(getPlaceholderImage);
-  const aspectRatio = useSelector(hasPortraitImages) ? 0.74 : 1;
+  const aspectRatio = useSelector(hasPortraitImages) ? PORTRAIT_ASPECT_RATIO : 1;
   const [currentIndex, setCurrentIndex] = useState(0);
   const pager = useRef<PagerHandle>(null);
 

@@ -54,6 +54,7 @@ function toGalleryPage(renditions: Renditions, isPortrait: boolean): GalleryPage
     imageUrl,
     zoomImageUrl: getZoomImageUrl(renditions) || imageUrl,
     thumbnailUrl: getThumbnailImageUrl(renditions) ?? '',
+    // An empty text still marks the page as a video.
     videoUrl: video && (video.url ?? ''),
   };
 }

@@ -58,7 +58,7 @@ const getMaxOffset = (scale: number, imageSize: Size, frameSize: Size): Point =>
   y: Math.max(0, (imageSize.height * scale - frameSize.height) / 2),
 });
 
-/** Moves an enlarged image as far as the finger has moved. */
+/** Moves an enlarged image with the finger. When the image has reached its edge, it follows only a third of the way. */
 export function applyDrag(
   transform: ZoomTransform,
   movement: Point,

@@ -35,14 +35,15 @@ function useAddToCartQueue({ product, imageUrl }: Props) {
   const { fetching } = useSelector(addbasketResponse);
   const [isQueued, setQueued] = useState(false);
   const add = useEffectEvent(() => {
-    // This product has only one size. If there are several, the shopper chooses one in `StlSizeModal`.
+    // This product has only one size, such as `{ XL: { code: '123', inStock: '4' } }`. If there are several, the
+    // shopper chooses one in `StlSizeModal`.
     const [firstVariant = {}] = getUnbxdSizeVariants(product.childDetail);
-    const [[key, size] = []] = Object.entries(firstVariant);
+    const [[sizeName, size] = []] = Object.entries(firstVariant);
     addLookProduct(store, {
       product,
       imageUrl,
       from: 'plp',
-      size: { key, code: size?.code, inStock: Number(size?.inStock ?? 0) },
+      size: { key: sizeName, code: size?.code, inStock: Number(size?.inStock ?? 0) },
     });
   });
   useEffect(() => {

@@ -84,6 +84,7 @@ export function Recommendations() {
   const similarProducts = useSelector(youMayAlsoLikeResponse);
   const alsoViewed = useSelector(customersAlsoViewedResponse);
   const recentlyViewed = useSelector(recentlyViewedSearchResponse);
+  /** Recently viewed products from the same response as the two rows above them. */
   const recentlyViewedFallback = useSelector(recentlyViewedSelectorResponse);
   if (isLoading) {
     return (

@@ -24,7 +24,7 @@ import {
 import { SizeBox } from '../choosing/SizeBox';
 import { addLookProduct, getLookProductErrorMessage } from './addLookProduct';
 
-const getSizesFromBackend = ({ variantOptions }: VariantDetail) =>
+const getBackendSizes = ({ variantOptions }: VariantDetail) =>
   toList(variantOptions).map(({ code, size: key, stock }) => ({
     code,
     key,
@@ -32,8 +32,8 @@ const getSizesFromBackend = ({ variantOptions }: VariantDetail) =>
     isSoldOut: stock?.stockLevelStatus?.code !== 'inStock',
   }));
 
-/** Returns the sizes from the search index. Their stock may be outdated. */
-const getSizesFromSearchIndex = ({ childDetail }: UnbxdProduct) =>
+/** Returns the sizes that the search service has sent with the product. Their stock may be outdated. */
+const getSearchIndexSizes = ({ childDetail }: UnbxdProduct) =>
   getUnbxdSizeVariants(childDetail)
     .flatMap(Object.entries)
     .map(([key, { code, inStock }]) => ({
@@ -50,8 +50,8 @@ const getSizesFromSearchIndex = ({ childDetail }: UnbxdProduct) =>
 function useLookProductSizes(product: UnbxdProduct) {
   const { data, error } = useSelector(getVariantDetail);
   const detail = data[product.productCode ?? ''];
-  if (detail) return getSizesFromBackend(detail);
-  return error ? getSizesFromSearchIndex(product) : undefined;
+  if (detail) return getBackendSizes(detail);
+  return error ? getSearchIndexSizes(product) : undefined;
 }
 
 export function StlSizeModal({ product }: { product: UnbxdProduct }) {

@@ -15,6 +15,7 @@ import { type OfferCardProps, type OfferSection, Offers } from './Offers';
 
 const TEST_ID = 'bankOffersListSection_binBasedOffers';
 
+/** If there is only one card, a promotion has a general title, and a bank offer has no countdown. */
 const BankOfferCard = ({ offer, singleCardType, testIDs, onPress }: OfferCardProps) => (
   <View testID={`${TEST_ID}_${testIDs.card}`} style={styles.card}>
     <OfferCard

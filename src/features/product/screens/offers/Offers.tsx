@@ -75,18 +75,18 @@ export interface OfferSection {
   reportClick?: (eventAction: string, eventLabel?: string) => void;
 }
 
-/** Stores which product's offers were shown last, and to which shopper. Only this hook uses these values. */
-function useStoreLastOfferView(pid: string) {
+/** Records which product's offers were shown last, and to which shopper. The app itself doesn't use this record. */
+function useRecordOfferView(pid: string) {
   const dispatch = useDispatch();
   const isFocused = useIsFocused();
   const { customerPK = '' } = useSelector(getUserInfo);
   const { previousPid, previousCustomerPk } = useSelector(getPricePromotion);
-  const isStored = pid === previousPid && customerPK === previousCustomerPk;
+  const isRecorded = pid === previousPid && customerPK === previousCustomerPk;
   useEffect(() => {
-    if (!isFocused || !pid || isStored) return;
+    if (!isFocused || !pid || isRecorded) return;
     const lastView = { previousPid: pid, previousCustomerPk: customerPK };
     dispatch(setPreviousPidAndUserForPricePromotionOfferData(lastView));
-  }, [dispatch, isFocused, pid, customerPK, isStored]);
+  }, [dispatch, isFocused, pid, customerPK, isRecorded]);
 }
 
 const MARGIN = 16;
@@ -102,7 +102,7 @@ export function Offers({ section }: { section: OfferSection }) {
   const bankOffers = useSelector(getFetchBinBasedOfferData);
   /** The open sheet. It shows the `singleOffer`, or all offers if there is none. */
   const [sheet, setSheet] = useState<{ singleOffer?: OfferEntry }>();
-  useStoreLastOfferView(pid);
+  useRecordOfferView(pid);
   useEffect(() => {
     if (!isFocused) setSheet(undefined);
   }, [isFocused]);

@@ -1,4 +1,4 @@
-/** Tip that the header opens the list of departments. Shown once after each start of the app. */
+/** Tip that points to the department button in the header. It is shown once after each start of the app. */
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { useSelector } from 'react-redux';

@@ -57,6 +57,10 @@ interface ScrollingPage {
   viewport: RefObject<View | null>;
 }
 
+/** Measures where a view begins and ends in the window. */
+const measureView = (view: View | null, onMeasured: (position: { top: number; bottom: number }) => void) =>
+  view?.measureInWindow((_x, top, _width, height) => onMeasured({ top, bottom: top + height }));
+
 /**
  * Keeps the form that the shopper fills in visible: scrolls the page if the keyboard or the floating look button covers
  * the form. Returns a setter for the form that has the focus.
@@ -64,10 +68,10 @@ interface ScrollingPage {
 function useScrollToFocusedForm({ scrollView, scrollOffset, viewport }: ScrollingPage) {
   const focusedForm = useRef<View>(null);
   const scrollToForm = (keyboardTop = Number.POSITIVE_INFINITY) =>
-    viewport.current?.measureInWindow((_x, viewportTop, _width, viewportHeight) =>
-      focusedForm.current?.measureInWindow((_formX, formTop, _formWidth, formHeight) => {
-        const visibleBottom = Math.min(viewportTop + viewportHeight, keyboardTop) - LOOK_BUTTON_TOTAL_HEIGHT;
-        const coveredHeight = formTop + formHeight - visibleBottom;
+    measureView(viewport.current, (visiblePart) =>
+      measureView(focusedForm.current, (form) => {
+        const visibleBottom = Math.min(visiblePart.bottom, keyboardTop) - LOOK_BUTTON_TOTAL_HEIGHT;
+        const coveredHeight = form.bottom - visibleBottom;
         if (coveredHeight <= 0) return;
         // Android also scrolls to the field itself, which would interrupt an animation.
         scrollView.current?.scrollTo({ y: scrollOffset.current + coveredHeight, animated: !isAndroid() });
@@ -108,9 +112,9 @@ function ProductPage() {
 
   const scrollToRecommendations = useEffectEvent(() => {
     if (isNesterra) dispatch(productZoomPageClose());
-    viewport.current?.measureInWindow((_x, viewportTop) =>
-      recommendations.current?.measureInWindow((_left, top) =>
-        scrollView.current?.scrollTo({ y: scrollOffset.current + top - viewportTop, animated: true }),
+    measureView(viewport.current, (visiblePart) =>
+      measureView(recommendations.current, ({ top }) =>
+        scrollView.current?.scrollTo({ y: scrollOffset.current + top - visiblePart.top, animated: true }),
       ),
     );
   });

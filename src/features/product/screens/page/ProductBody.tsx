@@ -86,6 +86,7 @@ export function ProductBody({
   // Renders the sections further down a little later, so that the top of the page appears sooner.
   const isLowerPartVisible = useDeferredValue(true, false);
   useReportProductView();
+  // At the beginning of each visit, the main button adds the product, even if it is already in the cart.
   useEffect(() => {
     if (isFocused && enableGoToBasket) dispatch(hideGoToBasketText({}));
   }, [isFocused, enableGoToBasket, dispatch]);

@@ -79,17 +79,18 @@ function useRetryFailedPrice(requestPrice: () => void) {
 export function useLoadProduct(pid: string) {
   const { dispatch, getState } = useStore<RootState>();
   const isFocused = useIsFocused();
-  const lastColorCode = useRoute<RouteProp<Routes>>().params?.colour || pid;
+  /** The colour that the shopper has last chosen on this page. Before that, the product from the link. */
+  const routeColorCode = useRoute<RouteProp<Routes>>().params?.colour || pid;
   const priceGroup = useSelector(getPriceGroup);
   const isProductMissing = useSelector((state: RootState) => needsRequest(productPageResponse(state)));
   const isPriceMissing = useSelector((state: RootState) => needsRequest(getPricePromotion(state)));
   const [isProductRequested, setProductRequested] = useState(false);
   const requestedPriceGroup = useRef('');
 
-  /** Reads the store itself, because `priceGroup` may be outdated if the page was rendered behind the splash screen. */
-  const readPriceGroup = () => getPriceGroup(getState());
-  const getCurrentColorCode = () => productFormResponse(getState()).color.code || lastColorCode;
-  const getCodeForPrice = () => getChosenProductCode(getState()) || lastColorCode;
+  /** Reads the store directly. `priceGroup` may be outdated if the page was rendered behind the splash screen. */
+  const getCurrentPriceGroup = () => getPriceGroup(getState());
+  const getCurrentColorCode = () => productFormResponse(getState()).color.code || routeColorCode;
+  const getCodeForPrice = () => getChosenProductCode(getState()) || routeColorCode;
 
   const requestPrice = (code: string) => {
     // Marks the price as loading, but not after a failed request. That would clear the error, and the delay between the
@@ -98,16 +99,17 @@ export function useLoadProduct(pid: string) {
     dispatch(pricePromotionRequest({ code }));
   };
   const requestProduct = (colorCode: string, codeForPrice: string) => {
-    requestedPriceGroup.current = readPriceGroup();
+    requestedPriceGroup.current = getCurrentPriceGroup();
     dispatch(getProductPage({ pid: colorCode, userSegmentsDetails: getGeoUserSegmentData(getState()) }));
     requestPrice(codeForPrice);
   };
   const reloadProduct = () => requestProduct(getCurrentColorCode(), getCodeForPrice());
 
+  /** Clears everything that belongs to the previous product, and loads the product of this page. */
   const openProduct = useEffectEvent(() => {
     [...RESET_PRODUCT_ACTIONS, unbxdRecommendationsInit(), quickViewInit(), notifyMeInit()].forEach(dispatch);
     dispatch(pinDetailsReset());
-    requestProduct(lastColorCode, lastColorCode);
+    requestProduct(routeColorCode, routeColorCode);
     setProductRequested(true);
   });
   useEffect(() => {
@@ -130,7 +132,7 @@ export function useLoadProduct(pid: string) {
   });
 
   const reloadForOtherPrices = useEffectEvent(() => {
-    if (readPriceGroup() !== requestedPriceGroup.current) reloadProduct();
+    if (getCurrentPriceGroup() !== requestedPriceGroup.current) reloadProduct();
   });
   useEffect(() => {
     if (isFocused && pid) reloadForOtherPrices();

@@ -96,6 +96,7 @@ function WriteReviewForm({ onSent, onCancel }: { onSent: () => void; onCancel: (
     if (emptyFields.length > 0) return;
     const { customerPK, firstName = '', lastName = '' } = getUserInfo(getState());
     const { baseProduct = '' } = productPageResponse(getState()).data;
+    // If the shopper's account data is missing, the review would have no author.
     if (!customerPK) {
       AlertManager.showToast({ type: TOAST_TYPE.ERROR, message: REVIEW_FAILED_MESSAGE });
       return;

@@ -21,10 +21,10 @@ import {
   setShownUHPModel,
   showUHPDepartmentModel,
 } from '../state/departments';
-import { canOfferCategories, isCategoryOfferPending } from '../state/homePopups';
+import { canOpenCategorySheet, isCategorySheetPending } from '../state/homePopups';
 import { DepartmentSheet, getLoadingErrorMessage, useOpenDepartment } from './DepartmentSheet';
 
-const reportOfferEvent = (eventAction: string, eventLabel = '') =>
+const reportSheetEvent = (eventAction: string, eventLabel = '') =>
   void newGaEventTracker(
     { eventCategory: 'Category pop up', eventAction, eventLabel },
     'UHPDepartmentsClick',
@@ -33,24 +33,25 @@ const reportOfferEvent = (eventAction: string, eventLabel = '') =>
 /**
  * Opens the sheet after a delay. If the shopper opens a dialog or leaves the app, the delay starts again afterwards.
  */
-function useOpenOfferAfterDelay() {
+function useOpenSheetAfterDelay() {
   const dispatch = useDispatch();
   // The value is in milliseconds, although its name says seconds.
   const { uhpDeptTimerinSec: delayMs = 10000 } = useSelector(getReactConfigStateSelector);
   const isAppActive = useAppActive();
-  const canOffer = useSelector(canOfferCategories) && isAppActive;
-  const maySheetOpen = useSelector(isCategoryOfferPending);
+  const canOpen = useSelector(canOpenCategorySheet) && isAppActive;
+  const isSheetPending = useSelector(isCategorySheetPending);
 
-  useRequest(departmentTree, maySheetOpen ? {} : undefined, { reload: 'never' });
+  // Loads the categories before the delay has passed, because the sheet only opens when they are loaded.
+  useRequest(departmentTree, isSheetPending ? {} : undefined, { reload: 'never' });
   useEffect(() => {
-    if (!canOffer) return;
+    if (!canOpen) return;
     const timer = setTimeout(() => {
       dispatch(showUHPDepartmentModel());
       dispatch(setShownUHPModel());
-      reportOfferEvent('Viewed');
+      reportSheetEvent('Viewed');
     }, delayMs);
     return () => clearTimeout(timer);
-  }, [canOffer, delayMs, dispatch]);
+  }, [canOpen, delayMs, dispatch]);
 }
 
 function StepIndicator({ step }: { step: 1 | 2 }) {
@@ -68,12 +69,12 @@ function StepIndicator({ step }: { step: 1 | 2 }) {
   );
 }
 
-export function CategoryOffer() {
+export function CategorySheet() {
   const { showUHPModel } = useSelector(getShowUHPDeptModel);
   const { categories, error } = useSelector(getDepartmentsDataResponse);
   const [selectedCategory, setSelectedCategory] = useState<Category>();
   const openDepartment = useOpenDepartment();
-  useOpenOfferAfterDelay();
+  useOpenSheetAfterDelay();
 
   if (!showUHPModel) return null;
   const sheetProps = {
@@ -81,7 +82,7 @@ export function CategoryOffer() {
     emptyText: error
       ? getLoadingErrorMessage('categories')
       : 'There are no sub-categories available, please select different category',
-    onDismiss: () => reportOfferEvent('Dismissed'),
+    onDismiss: () => reportSheetEvent('Dismissed'),
   };
   if (!selectedCategory) {
     return (
@@ -90,7 +91,7 @@ export function CategoryOffer() {
         title="Step 1: Select Product Category"
         entries={categories}
         onSelect={(category) => {
-          reportOfferEvent('Category1 Clicked', category.title);
+          reportSheetEvent('Category1 Clicked', category.title);
           setSelectedCategory(category);
         }}
       >
@@ -105,7 +106,7 @@ export function CategoryOffer() {
       entries={selectedCategory.subCategories ?? []}
       onBack={() => setSelectedCategory(undefined)}
       onSelect={(category) => {
-        reportOfferEvent('Category2 Clicked', category.title);
+        reportSheetEvent('Category2 Clicked', category.title);
         openDepartment(category);
       }}
     >
