@@ -43,6 +43,7 @@ function* changePincode({ pinCode }: PincodeQuery): SagaGenerator<void> {
   });
   if (!deliveryEstimate) {
     yield* put(updatePincodeForm(pinCode, PINCODE_NOT_FOUND_MESSAGE));
+    // The items still show the delivery dates for the previous pincode.
     yield* refreshCart();
     return;
   }

@@ -58,7 +58,7 @@ import {
   isPincodeNotServed,
   updateCartState,
 } from './refreshCart';
-import { updateStoredCartId } from './shopperCart';
+import { CART_ID_KEY, updateStoredCartId } from './shopperCart';
 
 /** Shorter than the timeout of the cart lock, so that enough time is left to load the cart itself. */
 const PINCODE_CHECK_TIMEOUT_MS = 10000;
@@ -136,9 +136,22 @@ function* loadBasket({ isRetry = false } = {}): SagaGenerator<void> {
     yield* runStepsWithRetry([updateStoredCartId, checkPincode, loadCart], canRetryLoad);
   } catch (error) {
     if (!isCartRejected(error)) throw error;
-    yield* call(removeItem, '_kvnub');
+    yield* call(removeItem, CART_ID_KEY);
     if (isRetry) yield* clearBasket();
     else yield* loadBasket({ isRetry: true });
+  }
+}
+
+/** Loads the basket. If this fails, shows the error, unless the old basket is still on the screen. */
+function* loadBasketOrShowError(isBackgroundRefresh = false): SagaGenerator<void> {
+  try {
+    yield* withCartLock(loadBasket);
+  } catch (error) {
+    const isOldBasketShown = isBackgroundRefresh && !(yield* select(getBasketShimmerStatus));
+    if (!isOldBasketShown) yield* put(setBasketLoadFailed());
+    // The watcher logs the error. The shopper doesn't know about the refresh, so they see no toast.
+    if (isBackgroundRefresh) throw error;
+    yield* showBasketError(error, { other: SOMETHING_WENT_WRONG_TRY_LATER });
   }
 }
 
@@ -158,17 +171,7 @@ function* handleUpdateUserCartDetails({
   if (payload.showHideShimmer) yield* put(basketShowShimmer());
   else if (payload.showHideLoader) yield* put(showBasketProcessing());
   yield* withCleanup(
-    function* loadOrShowError() {
-      try {
-        yield* withCartLock(loadBasket);
-      } catch (error) {
-        // After a failed background refresh, keep showing the old basket. If there is only a spinner, show the error.
-        const isOldBasketShown = isBackgroundRefresh && !(yield* select(getBasketShimmerStatus));
-        if (!isOldBasketShown) yield* put(setBasketLoadFailed());
-        if (isBackgroundRefresh) throw error;
-        yield* showBasketError(error, { other: SOMETHING_WENT_WRONG_TRY_LATER });
-      }
-    },
+    () => loadBasketOrShowError(isBackgroundRefresh),
     function* hideLoadingState() {
       yield* put(basketHideShimmer());
       // Only hide the overlay if this load has shown it. Otherwise it may belong to a change that waits for the lock.
