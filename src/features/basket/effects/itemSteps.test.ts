@@ -115,7 +115,7 @@ test.each([
   await until((state) => getRemovedItem(state)[0]?.quantity === most);
 });
 
-test('if a combo contains the same product, undoing a removal restores fewer units', async () => {
+test('undoing a removal counts the units in combos towards the limit per order', async () => {
   const { other } = await fillWithPairs(6);
   const { tap, until } = await openBasket();
   await tap('removing an item', ({ code, quantity }) => code === other.code && quantity === 5);

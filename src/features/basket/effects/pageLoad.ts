@@ -60,7 +60,7 @@ import {
 } from './refreshCart';
 import { CART_ID_KEY, updateStoredCartId } from './shopperCart';
 
-/** Shorter than the timeout of the cart lock, so that enough time is left to load the cart itself. */
+/** Limits the pincode check. It must end before the cart lock times out, so that the cart itself can still load. */
 const PINCODE_CHECK_TIMEOUT_MS = 10000;
 
 /**
@@ -101,7 +101,7 @@ function* loadCart(): SagaGenerator<void> {
   if (user === 'anonymous') yield* put(cartRequestSuccess(response));
 }
 
-function* clearBasket(): SagaGenerator<void> {
+function* resetBasketState(): SagaGenerator<void> {
   yield* put(resetCartInfoState());
   yield* put(resetCartDetailsState());
   yield* put(resetBasketPageRelatedReduxStates());
@@ -125,31 +125,34 @@ const canRetryLoad = (error: unknown) => isTokenErrorOr401(error) || !isClientEr
 function* loadBasket({ isRetry = false } = {}): SagaGenerator<void> {
   const { _kvnub: cartId, userType } = yield* call(getUserStatusDetails);
   const isGuest = userType === GUEST_USER;
-  if (!cartId && isGuest) return yield* clearBasket();
+  if (!cartId && isGuest) return yield* resetBasketState();
   if (!cartId) {
     // The phone has no cart id, for example after an order. The shopper may have filled a cart on another device, so
     // show a spinner instead of an empty basket until that cart has loaded.
     yield* put(basketShowShimmer());
-    yield* clearBasket();
+    yield* resetBasketState();
   }
   try {
     yield* runStepsWithRetry([updateStoredCartId, checkPincode, loadCart], canRetryLoad);
   } catch (error) {
     if (!isCartRejected(error)) throw error;
     yield* call(removeItem, CART_ID_KEY);
-    if (isRetry) yield* clearBasket();
+    if (isRetry) yield* resetBasketState();
     else yield* loadBasket({ isRetry: true });
   }
 }
 
-/** Loads the basket. If this fails, shows the error, unless the old basket is still on the screen. */
+/**
+ * Loads the basket. If this fails, shows an error. A failed background refresh only shows one if the page contains a
+ * spinner instead of the old basket.
+ */
 function* loadBasketOrShowError(isBackgroundRefresh = false): SagaGenerator<void> {
   try {
     yield* withCartLock(loadBasket);
   } catch (error) {
-    const isOldBasketShown = isBackgroundRefresh && !(yield* select(getBasketShimmerStatus));
-    if (!isOldBasketShown) yield* put(setBasketLoadFailed());
-    // The watcher logs the error. The shopper doesn't know about the refresh, so they see no toast.
+    const keepsOldBasket = isBackgroundRefresh && !(yield* select(getBasketShimmerStatus));
+    if (!keepsOldBasket) yield* put(setBasketLoadFailed());
+    // Don't show a toast, because the shopper doesn't know about the refresh. The watcher catches and logs the error.
     if (isBackgroundRefresh) throw error;
     yield* showBasketError(error, { other: SOMETHING_WENT_WRONG_TRY_LATER });
   }

@@ -103,7 +103,7 @@ function* requestDeliveryDetails(): SagaGenerator<void> {
   }
 }
 
-/** Last steps of every change. The cart comes last, because the request for the delivery details may change its charges. */
+/** Last steps of every change. The cart comes last, because the request for the delivery details may change it. */
 export const REFRESH_STEPS: readonly CartStep[] = [
   withApiName(PINCODE_DETAILS_API_METHOD_NAME, requestDeliveryDetails),
   withApiName(GET_CART_DETAILS_API_METHOD_NAME, refreshCart),
