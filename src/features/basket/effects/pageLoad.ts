@@ -98,6 +98,7 @@ function* loadCart(): SagaGenerator<void> {
   const response = yield* fetchCurrentCart();
   const { user } = yield* getCurrentShopper();
   yield* updateCartState(response);
+  // Store the ids of a guest's cart. For a signed-in shopper, `updateStoredCartId` has already stored them.
   if (user === 'anonymous') yield* put(cartRequestSuccess(response));
 }
 
