@@ -15,11 +15,11 @@ interface EntryQuery {
   isGiftCard?: boolean;
 }
 
-const getEntryPath = (entryNumber: number, { user, status }: Shopper) => [
+const getEntryPath = (entryNumber: number, { user, status: { _kvnub: cartId } }: Shopper) => [
   'users',
   user,
   'carts',
-  status._kvnub,
+  cartId,
   'entries',
   entryNumber,
 ];

@@ -25,13 +25,11 @@ export interface VoucherApplyResult {
   message: string;
 }
 
-const getVouchersPath = ({ status }: Shopper) => [
-  'users',
-  status.userType === GUEST_USER ? 'anonymous' : status.userEmail,
-  'carts',
-  status._kvnub,
-  'vouchers',
-];
+const getVouchersPath = ({ status }: Shopper) => {
+  const { _kvnub: cartId } = status;
+  const user = status.userType === GUEST_USER ? 'anonymous' : status.userEmail;
+  return ['users', user, 'carts', cartId, 'vouchers'];
+};
 
 export async function applyVoucherApi(
   { voucherCode, voucherType }: Voucher,

@@ -54,6 +54,7 @@ export const watchRemoveItemRequest = watch(
     yield* put(
       basketAddItemToUndoState({ requestType: 'UNDO_REMOVED_ITEM', ...(yield* createUndoItem(item)) }),
     );
+    // If the item was a membership, the shopper loses the prices for members, which depend on their segments.
     yield* put(personalisationGetGeoUserSegment({}));
   },
 );
@@ -76,6 +77,7 @@ export const watchAddRemoveItemToBasketRequest = watch(
     });
     if (!isAdded) return;
     yield* put(basketResetUndoState());
+    // If the item is a membership, the shopper gets the prices for members again, which depend on their segments.
     yield* put(personalisationGetGeoUserSegment({}));
   },
 );

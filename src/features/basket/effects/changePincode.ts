@@ -43,6 +43,7 @@ function* changePincode({ pinCode }: PincodeQuery): SagaGenerator<void> {
   });
   if (!deliveryEstimate) {
     yield* put(updatePincodeForm(pinCode, PINCODE_NOT_FOUND_MESSAGE));
+    // The items still show the delivery dates for the previous pincode.
     yield* refreshCart();
     return;
   }
@@ -68,7 +69,9 @@ export const watchPinCodeServiceabilityRequest = watch(
       } catch (error) {
         const { status = 0 } = toApiFailure(error);
         yield* put(updatePincodeForm(pinCode, ERROR_MESSAGES[status] ?? locationTexts.FAILED));
-        if (status) reportPincodeCheck('nonservicable', pinCode);
+        const isNetworkError = !status;
+        if (!isNetworkError) reportPincodeCheck('nonservicable', pinCode);
+        // The location drawer may still contain the error of an earlier choice.
         yield* put(personalisationGetGeoSegmentUiErrorReset());
         // Load the cart again, because the items still show the delivery dates for the previous pincode.
         yield* refreshCartAfterChange();

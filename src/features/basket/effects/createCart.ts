@@ -11,13 +11,13 @@ import {
   createCartSuccess,
   getCartInfoData,
 } from '../state/headerCart';
-import { findOrCreateCart, retryWithNewTokenOrCart } from './shopperCart';
+import { CART_ID_KEY, findOrCreateCart, retryWithNewTokenOrCart } from './shopperCart';
 
 export const watchCreateCartSaga = watch(
   CREATE_CART_REQUEST.START,
   'every',
   function* handleCreateCart({ payload: { user } }: StartAction<CreateCartRequest>) {
-    const hasCart = yield* call(getKey, '_kvnub');
+    const hasCart = yield* call(getKey, CART_ID_KEY);
     if (hasCart) return;
     try {
       yield* retryWithNewTokenOrCart(function* createCartSaga() {

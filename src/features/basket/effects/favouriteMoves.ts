@@ -41,7 +41,13 @@ import {
 import { basketAddItemToUndoState, basketResetUndoState, hideCartDrawer } from '../state/page';
 import { type FavouriteToBasket, userFaviourateItems } from '../state/requests';
 import { type CartStep, changeBasket } from './cartChanges';
-import { createAddItemStep, createSetQuantityStep, createUndoItem, fetchItemsByCode } from './itemSteps';
+import {
+  createAddItemStep,
+  createSetQuantityStep,
+  createUndoItem,
+  fetchItemsByCode,
+  UNCONFIRMED_STATUS,
+} from './itemSteps';
 import { REFRESH_STEPS, withApiName } from './refreshCart';
 
 const DELIVERY_ERROR_MESSAGE = { [PINCODE_DETAILS_API_METHOD_NAME]: CART_PINCODE_DETAILS_API_ERROR_MESSAGE };
@@ -64,7 +70,7 @@ const createFavouriteStep = (productcode: string, type: keyof typeof API_NAMES):
       const geosegment = yield* call(getKey<string>, COOKIE_NAME_FOR_GEOSEGMENT);
       const response = yield* requestAsShopper(favApi, { productcode, type, geosegment });
       if (response.success !== true) {
-        throw new ApiError({ status: 600, ok: false, statusText: '', body: response });
+        throw new ApiError({ status: UNCONFIRMED_STATUS, ok: false, statusText: '', body: response });
       }
     } catch (error) {
       yield* updateFavouriteCodes(productcode, wasFavourite);
@@ -79,8 +85,7 @@ const createFavouriteStep = (productcode: string, type: keyof typeof API_NAMES):
 function canRetryMove(error: unknown) {
   const { status = 0 } = toApiFailure(error);
   const hasSuccessStatus = status >= 200 && status < 300;
-  // The steps themselves throw errors with the status 600 if the content of the response doesn't confirm the change.
-  const isUnconfirmed = status >= 600 && status < 700;
+  const isUnconfirmed = status >= UNCONFIRMED_STATUS;
   return !hasSuccessStatus && !isUnconfirmed;
 }
 

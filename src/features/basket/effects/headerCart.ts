@@ -7,14 +7,16 @@ import { cancelOn, type StartAction, watch } from '@/services/workers';
 import { cart as cartSummaryApi, isCartNotFound } from '../api/cart';
 import { updateCartDetailsFromHeaderCartSaga } from '../state/cart';
 import { type HeaderCartRequest, headerCartFailure, headerCartSuccess } from '../state/headerCart';
-import { forgetCart } from './shopperCart';
+import { CART_ID_KEY, forgetCart } from './shopperCart';
 
-const headerCartApi = (_: HeaderCartRequest, shopper: Shopper) =>
-  cartSummaryApi({ cartId: shopper.status._kvnub }, shopper);
+const headerCartApi = (_: HeaderCartRequest, shopper: Shopper) => {
+  const { _kvnub: cartId } = shopper.status;
+  return cartSummaryApi({ cartId }, shopper);
+};
 
 /** Loads the number of products for the basket icons. */
 function* handleCart({ payload, isBackgroundRefresh }: StartAction<HeaderCartRequest>): SagaGenerator<void> {
-  const hasCart = yield* call(getKey, '_kvnub');
+  const hasCart = yield* call(getKey, CART_ID_KEY);
   if (!hasCart) return;
   try {
     const summary = yield* requestAsShopper(headerCartApi, payload);

@@ -82,16 +82,23 @@ export function createSetQuantityStep({ key, code, isGiftCard }: CartItem, quant
   };
 }
 
+/**
+ * Status of errors that a step throws if the backend's response doesn't confirm the change. No HTTP response has this
+ * status.
+ */
+export const UNCONFIRMED_STATUS = 600;
+
 /** Returns the quantity of the product in the basket that the shopper sees, including units in combos. */
 const getQuantityInCart = (state: RootState, code: string) =>
   sumQuantities(flattenCombos(getCartEntries(state)).filter((item) => item.code === code));
 
 /**
  * Describes a removed item, so that the shopper can undo the removal. If the item had an error, such as low stock, its
- * quantity is limited to what is still available.
+ * quantity is limited to what is still available. Call this after the removal.
  */
 export function* createUndoItem(item: CartItem) {
   const { code, colorVariantCode, name, images, quantity, isGiftCard, error } = item;
+  // The item itself is no longer in the cart, so this counts only other items with the same product.
   const quantityInOtherItems = yield* select(getQuantityInCart, code);
   return {
     code,
@@ -132,6 +139,6 @@ export function createAddItemStep(item: NewItem): CartStep {
     const isAccepted = !response.statusCode || response.statusCode === 'success';
     if (isAccepted) return;
     const apiName = ADD_TO_CART_API_METHOD_NAME;
-    throw new ApiError({ apiName, status: 600, ok: false, statusText: '', body: response });
+    throw new ApiError({ apiName, status: UNCONFIRMED_STATUS, ok: false, statusText: '', body: response });
   };
 }

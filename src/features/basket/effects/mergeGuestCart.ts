@@ -4,7 +4,7 @@ import { getKey } from '@/services/storage';
 import { cartMergeApi, isCartNotFound } from '../api/cart';
 import type { CartResponse } from '../state/cartResponse';
 import type { CartInfo } from '../state/headerCart';
-import { forgetCart } from './shopperCart';
+import { CART_ID_KEY, forgetCart } from './shopperCart';
 
 interface CartOwner {
   uid: string;
@@ -16,12 +16,13 @@ interface CartOwner {
  * phone forgets the guest's cart, because it no longer exists.
  */
 export function* mergeGuestCart(ownCart: CartInfo, { uid, token }: CartOwner): SagaGenerator<CartResponse> {
-  const guestCartId = yield* call(getKey<string>, '_kvnub');
+  const guestCartId = yield* call(getKey<string>, CART_ID_KEY);
   if (!guestCartId) return ownCart;
   const merge = () =>
     cartMergeApi({ user: uid, cartGuid: ownCart.guid, guestCartIdOldValue: guestCartId }, { token });
   const retryAfterNetworkError = (error: unknown) => {
-    if (toApiFailure(error).status !== 0) throw error;
+    const isNetworkError = toApiFailure(error).status === 0;
+    if (!isNetworkError) throw error;
     return merge();
   };
   let mergedCart: CartResponse = ownCart;

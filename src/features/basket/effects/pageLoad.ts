@@ -58,9 +58,9 @@ import {
   isPincodeNotServed,
   updateCartState,
 } from './refreshCart';
-import { updateStoredCartId } from './shopperCart';
+import { CART_ID_KEY, updateStoredCartId } from './shopperCart';
 
-/** Shorter than the timeout of the cart lock, so that enough time is left to load the cart itself. */
+/** Limits the pincode check. It must end before the cart lock times out, so that the cart itself can still load. */
 const PINCODE_CHECK_TIMEOUT_MS = 10000;
 
 /**
@@ -98,10 +98,11 @@ function* loadCart(): SagaGenerator<void> {
   const response = yield* fetchCurrentCart();
   const { user } = yield* getCurrentShopper();
   yield* updateCartState(response);
+  // Store the ids of a guest's cart. For a signed-in shopper, `updateStoredCartId` has already stored them.
   if (user === 'anonymous') yield* put(cartRequestSuccess(response));
 }
 
-function* clearBasket(): SagaGenerator<void> {
+function* resetBasketState(): SagaGenerator<void> {
   yield* put(resetCartInfoState());
   yield* put(resetCartDetailsState());
   yield* put(resetBasketPageRelatedReduxStates());
@@ -125,20 +126,36 @@ const canRetryLoad = (error: unknown) => isTokenErrorOr401(error) || !isClientEr
 function* loadBasket({ isRetry = false } = {}): SagaGenerator<void> {
   const { _kvnub: cartId, userType } = yield* call(getUserStatusDetails);
   const isGuest = userType === GUEST_USER;
-  if (!cartId && isGuest) return yield* clearBasket();
+  if (!cartId && isGuest) return yield* resetBasketState();
   if (!cartId) {
     // The phone has no cart id, for example after an order. The shopper may have filled a cart on another device, so
     // show a spinner instead of an empty basket until that cart has loaded.
     yield* put(basketShowShimmer());
-    yield* clearBasket();
+    yield* resetBasketState();
   }
   try {
     yield* runStepsWithRetry([updateStoredCartId, checkPincode, loadCart], canRetryLoad);
   } catch (error) {
     if (!isCartRejected(error)) throw error;
-    yield* call(removeItem, '_kvnub');
-    if (isRetry) yield* clearBasket();
+    yield* call(removeItem, CART_ID_KEY);
+    if (isRetry) yield* resetBasketState();
     else yield* loadBasket({ isRetry: true });
+  }
+}
+
+/**
+ * Loads the basket. If this fails, shows an error. A failed background refresh only shows one if the page contains a
+ * spinner instead of the old basket.
+ */
+function* loadBasketOrShowError(isBackgroundRefresh = false): SagaGenerator<void> {
+  try {
+    yield* withCartLock(loadBasket);
+  } catch (error) {
+    const keepsOldBasket = isBackgroundRefresh && !(yield* select(getBasketShimmerStatus));
+    if (!keepsOldBasket) yield* put(setBasketLoadFailed());
+    // Don't show a toast, because the shopper doesn't know about the refresh. The watcher catches and logs the error.
+    if (isBackgroundRefresh) throw error;
+    yield* showBasketError(error, { other: SOMETHING_WENT_WRONG_TRY_LATER });
   }
 }
 
@@ -158,17 +175,7 @@ function* handleUpdateUserCartDetails({
   if (payload.showHideShimmer) yield* put(basketShowShimmer());
   else if (payload.showHideLoader) yield* put(showBasketProcessing());
   yield* withCleanup(
-    function* loadOrShowError() {
-      try {
-        yield* withCartLock(loadBasket);
-      } catch (error) {
-        // After a failed background refresh, keep showing the old basket. If there is only a spinner, show the error.
-        const isOldBasketShown = isBackgroundRefresh && !(yield* select(getBasketShimmerStatus));
-        if (!isOldBasketShown) yield* put(setBasketLoadFailed());
-        if (isBackgroundRefresh) throw error;
-        yield* showBasketError(error, { other: SOMETHING_WENT_WRONG_TRY_LATER });
-      }
-    },
+    () => loadBasketOrShowError(isBackgroundRefresh),
     function* hideLoadingState() {
       yield* put(basketHideShimmer());
       // Only hide the overlay if this load has shown it. Otherwise it may belong to a change that waits for the lock.

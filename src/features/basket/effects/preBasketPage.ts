@@ -2,8 +2,10 @@ import { PREBASKET_PAGE_REQUEST } from '@/config/actionTypes';
 import { createRequestWorker, watch } from '@/services/workers';
 import { preBasketPageApi } from '../api/preBasketPage';
 
+const retryAlways = () => true;
+
 export const watchPreBasketPage = watch(
   PREBASKET_PAGE_REQUEST.START,
   'every',
-  createRequestWorker(PREBASKET_PAGE_REQUEST, preBasketPageApi, () => true),
+  createRequestWorker(PREBASKET_PAGE_REQUEST, preBasketPageApi, retryAlways),
 );

@@ -17,7 +17,7 @@ import type { CartResponse } from '../state/cartResponse';
 import { getFormattedCartResponseData } from '../state/formattedCart';
 import { headerCartSuccessAfterCart } from '../state/headerCart';
 import type { CartStep } from './cartChanges';
-import { updateStoredCartId } from './shopperCart';
+import { CART_ID_KEY, updateStoredCartId } from './shopperCart';
 
 export const getStoredPincode = () => call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE);
 
@@ -33,8 +33,10 @@ export function* fetchDeliveryDetails(): SagaGenerator<PinDetails | undefined> {
 export const isPincodeNotServed = (error: unknown) =>
   getBackendError(toApiFailure(error)).message === 'pincode.conversion.exception';
 
-const cartByStoredIdApi = ({ pincode }: { pincode?: string }, shopper: Shopper) =>
-  cartDetailsApi({ cartId: shopper.status._kvnub, pincode }, shopper);
+const cartByStoredIdApi = ({ pincode }: { pincode?: string }, shopper: Shopper) => {
+  const { _kvnub: cartId } = shopper.status;
+  return cartDetailsApi({ cartId, pincode }, shopper);
+};
 
 /** Fetches the cart whose id is stored on this phone. The response is empty if that cart no longer exists. */
 export function* fetchCartByStoredId(): SagaGenerator<CartResponse> {
@@ -66,7 +68,7 @@ export function* updateCartState(
 
 /** Loads the cart again. Does nothing if the phone has no cart id. */
 export function* refreshCart(): SagaGenerator<void> {
-  const cartId = yield* call(getKey, '_kvnub');
+  const cartId = yield* call(getKey, CART_ID_KEY);
   if (cartId) yield* updateCartState(yield* fetchCurrentCart());
 }
 
@@ -88,7 +90,10 @@ export const withApiName = (apiName: string, step: CartStep): CartStep =>
     }
   };
 
-/** Requests the delivery details, because the backend may then change the cart. The response itself isn't needed. */
+/**
+ * Requests the delivery details. The response isn't needed, but the request stores the pincode in the backend's cart,
+ * and the delivery charges depend on it.
+ */
 function* requestDeliveryDetails(): SagaGenerator<void> {
   try {
     yield* race([fetchDeliveryDetails(), delayWhileAwake(DELIVERY_TIMEOUT_MS)]);

@@ -1,4 +1,4 @@
-/** Finds, creates or forgets the shopper's cart. The phone stores the cart's id under the key "_kvnub". */
+/** Finds, creates or forgets the shopper's cart. */
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
 import { getErrorType, toApiFailure } from '@/services/http';
@@ -12,6 +12,9 @@ import {
   getHeaderCartResponse,
   resetCartInfoState,
 } from '../state/headerCart';
+
+/** Storage key under which the phone keeps the id of the shopper's cart. */
+export const CART_ID_KEY = '_kvnub';
 
 /** Requests for new carts that have no response yet. */
 const pendingCarts = new Map<string, Promise<CartInfo>>();
@@ -45,20 +48,20 @@ const getCartIds = ({ code = '', guid = '' }: CartInfo, isGuest: boolean): CartI
  */
 export function* findOrCreateCart({ user, token }: Shopper, userId: string): SagaGenerator<CartIds> {
   const isGuest = user === 'anonymous';
-  const storedId = yield* call(getKey<string>, '_kvnub');
+  const storedId = yield* call(getKey<string>, CART_ID_KEY);
   if (storedId && isGuest) return { id: storedId, guid: storedId };
 
   // The request for the basket icon has usually loaded the ids of a signed-in shopper's current cart already.
   const { data: headerCart } = yield* select(getHeaderCartResponse);
   if (storedId && headerCart.code) {
-    yield* call(setKey, '_kvnub', headerCart.code);
+    yield* call(setKey, CART_ID_KEY, headerCart.code);
     return getCartIds(headerCart, isGuest);
   }
 
   const pincode = isGuest ? yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE) : '';
   const newCart = yield* call(createCartOnce, { user: userId, token }, pincode);
   const ids = getCartIds(newCart, isGuest);
-  yield* call(setKey, '_kvnub', ids.id);
+  yield* call(setKey, CART_ID_KEY, ids.id);
   yield* put(cartRequestSuccess(newCart));
   return ids;
 }
@@ -76,12 +79,13 @@ export function* updateStoredCartId({ isStoredCartGone = false } = {}): SagaGene
     cart = yield* call(cartApi, { user, token }, pincode);
     yield* put(cartRequestSuccess(cart));
   }
-  if (cart.code && cart.code !== status._kvnub) yield* call(setKey, '_kvnub', cart.code);
+  const { _kvnub: storedId } = status;
+  if (cart.code && cart.code !== storedId) yield* call(setKey, CART_ID_KEY, cart.code);
 }
 
 /** Removes the ids of a cart that the backend has deleted, or merged into another one. */
 export function* forgetCart(): SagaGenerator<void> {
-  yield* call(removeItem, '_kvnub');
+  yield* call(removeItem, CART_ID_KEY);
   yield* put(resetCartInfoState());
 }
 

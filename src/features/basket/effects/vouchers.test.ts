@@ -75,7 +75,7 @@ test.each([
   await waitFor(async () => expect((await getSdkEvents()).map(({ data }) => data)).toMatchObject(reports));
 });
 
-test('the loading overlay stays until the voucher is applied, even if a page load ends before', async () => {
+test('the loading overlay stays until the voucher is applied, even if the page has loaded before', async () => {
   const { store, until, cart } = await openBasket();
   store.dispatch(onBeforeBasketPageLoadAction({}));
   store.dispatch(updateUserSelectedPromoVoucher({ selectedCode: 'TODAY100' }));

@@ -134,6 +134,7 @@ function* applyVoucher(voucher: VoucherToApply, code: string) {
     yield* requestAsShopper(applyVoucherApi, { voucherCode: replacedCode, voucherType });
   }
 
+  // A rejected code doesn't change the cart, unless an old code was removed for it.
   const refreshSteps = REFRESH_STEPS.map(
     (refresh): CartStep =>
       function* refreshIfChanged() {

@@ -27,6 +27,7 @@ export interface AddToBasketPayload {
   code: string;
   qty: number;
   from: AddToBasketSource;
+  /** Identifies the tapped product in its list or section. */
   objectID?: string;
   /** If true, the tapped button turns into "GO TO BASKET" after the add. Otherwise the basket page opens. */
   enableGoToBasket?: boolean;

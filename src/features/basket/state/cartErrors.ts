@@ -96,6 +96,7 @@ export function getCartEntriesErrors({ cartValidationResponse }: CartResponse) {
     key,
     statusCode: value?.statusCode,
   }));
+  // Leave out errors without a reason. They only count for `needsGenericMessage` below.
   const cartErrors = toRecordList(globalErrors)
     .filter(({ statusCode }) => statusCode !== CART_GENERIC_ERROR)
     .map(({ statusCode }) => ({ key: undefined, statusCode }));

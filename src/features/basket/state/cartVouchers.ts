@@ -57,6 +57,7 @@ export function getFormattedAppliedVouchersData(response: CartResponse) {
 
   const vouchers = toRecordList(response.appliedVouchersInfo).filter(({ type }) => type);
   const lastPromotion = vouchers.filter((voucher) => isOffered(voucher) || isCreditVoucher(voucher)).at(-1);
+  const lastCreditVoucher = vouchers.filter(isCreditVoucher).slice(-1);
   // Leave out credit vouchers. They give credit for the next order, but don't lower the price of this one.
   const discounts = vouchers.filter((voucher) => !isCreditVoucher(voucher));
   const memberDiscounts = discounts.filter(({ membershipVoucher }) => membershipVoucher);
@@ -69,6 +70,7 @@ export function getFormattedAppliedVouchersData(response: CartResponse) {
     otherAppliedVouchersAndPromotion: vouchers.filter((voucher) => !isOffered(voucher)).map(toAppliedVoucher),
     totalAppliedVouchersDiscount: getTotalValue(otherDiscounts),
     totalAppliedMemberVouchersDiscount: getTotalValue(memberDiscounts),
-    myCreditVoucherValue: getTotalValue(vouchers.filter(isCreditVoucher).slice(-1)),
+    /** Credit that the shopper gets for the next order. Only the last credit voucher counts. */
+    myCreditVoucherValue: getTotalValue(lastCreditVoucher),
   };
 }

@@ -299,7 +299,7 @@ describe('quantities', () => {
     expect(getSelectableQuantities(item, others)).toBe(most);
   });
 
-  test('changing one row keeps the units that other rows show of the same cart entry', () => {
+  test("changing one row of a cart entry doesn't change the quantity in the entry's other rows", () => {
     const shared = { entryNumber: 3 };
     const { entries } = formatted({
       entries: [line('1', { ...shared, quantity: 2 }), combo('A', line('1', shared), line('2')), line('4')],

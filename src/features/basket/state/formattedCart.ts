@@ -20,6 +20,7 @@ export function getCommonCartData(response: CartResponse) {
     promotionalDiscount: getFormattedPrice(response.promotionalDiscounts?.value),
     membershipDiscount: getFormattedPrice(response.membershipDiscounts?.value),
     totalMembershipSavings: getFormattedPrice(response.membershipTotalSavings),
+    /** This amount and the next one are only shown in the basket of a store, which has its own kinds of discounts. */
     instoreOfferDiscount: getFormattedPrice(
       productDiscount + getFormattedVoucherDataByType(response, 'INVOICEDISCOUNT'),
     ),

@@ -12,7 +12,7 @@ import {
 
 const retryAlways = () => true;
 
-/** Loads the list of areas if it isn't in the store yet. The store keeps it, even when the app restarts. */
+/** Loads the list of areas, unless it is already in the store. The store keeps the list, even when the app restarts. */
 export const watchDeliveryLocations = watchAcrossSessions(
   DELIVERY_LOCATION_REQUEST.START,
   'every',

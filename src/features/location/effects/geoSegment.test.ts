@@ -199,7 +199,7 @@ test.each(FAILURES)(
 test.each([
   ['succeeds', {}],
   ['fails', { status: 200, body: { message: 'pincode.conversion.exception' } }],
-])('if the lookup of an earlier location %s late, the latest one stays', async (_, response) => {
+])('if the lookup of an earlier location %s late, the latest location stays', async (_, response) => {
   const { store, choose, until } = openDrawer();
   await simulateFault({ match: '411001', delayMs: 5000, ...response });
   store.dispatch(pinDetailsInit());

@@ -73,6 +73,7 @@ function* fetchLocation(query: LocationQuery, addressId?: string): SagaGenerator
 
 /** Finds the location at the device's position or the chosen pincode. Without either, uses the default address. */
 function* findRequestedLocation(request: GeoSegmentRequest): SagaGenerator<LocationResult> {
+  // The pages that are refreshed afterwards read their settings from the configuration.
   yield* getOrLoadConfiguration({ concept: BUILD_CONCEPT });
   const { typeLatLong: usesDevicePosition, pincode, addressId } = request;
   if (usesDevicePosition) {
@@ -137,12 +138,12 @@ function* changeDeliveryLocation(
   const { pincode = '', geosegment } = location;
   // Store the location first, so that pages which load in the meantime already use it.
   yield* call(manageGeoSegmentCookies, { ...location, addressId });
-  // This key only holds pincodes that were chosen outside the checkout.
+  // This key only holds pincodes that were chosen outside the checkout. Only the web shop reads it.
   if (page !== 'newCheckout') yield* call(setKey, COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, pincode);
   const previousLocation = yield* select(getGeoSegmentApiResponseData);
   yield* put(personalisationGetGeoSegmentSuccess(location));
-  // The home page may still be open below this page. Each geo segment has its own home page, so reload it if the segment
-  // has changed.
+  // The home page may still be open below this page. Each geo segment has its own home page, so reload the home page if
+  // the segment has changed.
   const hasSegmentChanged = geosegment !== previousLocation.geosegment;
   if (page !== 'UberHome' && hasSegmentChanged) yield* put(setHomePageReloadFlag(true));
   yield* closeDrawer(drawerAtChoice);

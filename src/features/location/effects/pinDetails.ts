@@ -32,7 +32,8 @@ const ERROR_MESSAGES: Readonly<Record<number, string>> = {
 const reportPincodeCheck = (eventAction: 'servicable' | 'nonservicable', eventLabel: string) =>
   void checkPinCodeServiceabilityTracker({ eventAction, eventLabel });
 
-function* setBasketPincode(pinCode: string, deliveryEstimate: string): SagaGenerator<void> {
+/** Stores a pincode that the shop delivers to, and reports the successful check to analytics. */
+function* storeServedPincode(pinCode: string, deliveryEstimate: string): SagaGenerator<void> {
   yield* put(fetchPinCodeServiceabilitySuccess({ pinCode, deliveryEstimate }));
   yield* put(
     basketUpdateUserPinCodeFormState({ userEnteredPinCode: pinCode, apiInvoked: true, apiErrorMessage: '' }),
@@ -49,7 +50,7 @@ function* loadPinDetails(request: PinDetailsRequest): SagaGenerator<void> {
   const details = yield* requestAsShopper(pinCodeDetailsApi, request);
   yield* put(pinDetailsSuccess(details));
   if (!details.deliveryEstimate) return;
-  yield* setBasketPincode(request.pincode, details.deliveryEstimate);
+  yield* storeServedPincode(request.pincode, details.deliveryEstimate);
   // Prices may depend on the location, so load the price of the product that the shopper sees now. `code` is empty
   // while another product loads, because its page requests the price itself.
   const code = yield* select(getChosenProductCode);

@@ -68,10 +68,11 @@ function* saveShopperLocation(location: GeoSegmentResponse, addressId: string): 
 
 /**
  * Looks up the shopper's location and segments, and stores them. The location is that of the stored pincode or, if there
- * is none, of the default address.
+ * is none, of the default address. If the shop no longer delivers there, removes the location from the store.
  */
 function* getSegmentDataSsr(): SagaGenerator<SegmentData> {
   const previousLocation = yield* select(getGeoSegmentApiResponseData);
+  // The home page reads its settings from the configuration.
   yield* getOrLoadConfiguration({ concept: BUILD_CONCEPT });
   const storedPincode = yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE);
   const storedAddressId = yield* call(getKey<string>, COOKIE_NAME_FOR_ADDRESSID);
@@ -93,7 +94,7 @@ function* getSegmentDataSsr(): SagaGenerator<SegmentData> {
     // If no location was stored before, the shopper may have opened a page that was loaded without one. Refresh it.
     if (!storedPincode) yield* refreshPagesForLocation(location);
   } else {
-    for (const action of RESET_LOCATION_ACTIONS) yield* put(action);
+    for (const reset of RESET_LOCATION_ACTIONS) yield* put(reset);
   }
   return { getGeoSegmentRes: location, geoUserSegmentRes };
 }

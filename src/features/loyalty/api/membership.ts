@@ -55,6 +55,7 @@ export const offlineCouponsApi = ({ userId = 'current' }: UserQuery, { token }: 
 /** These texts are public, so the request needs no token. */
 export const getMembershipStaticTextApi = ({ componentId }: { componentId: string }) =>
   sendBackendRequest<MembershipStaticTextRecord>({
+    // The empty text adds a slash to the end of the path.
     path: ['cmsPage', 'getComponent', ''],
     query: { componentId },
     textAllowed: true,

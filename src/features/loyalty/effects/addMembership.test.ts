@@ -53,7 +53,7 @@ test('if another phone has already added the membership, it is shown and not add
   expect(store.getState().addBasketReducer).toMatchObject({ fetching: false, error: null });
 });
 
-test('after a sign-in during the first attempt, the membership can still be added', async () => {
+test('if the shopper signs in during the first attempt, the membership can be added afterwards', async () => {
   await simulateFault({ match: 'products/subscriptions', times: 1, delayMs: 50 });
   const { store, until } = startWithBasket();
   store.dispatch(addMembership('banner'));

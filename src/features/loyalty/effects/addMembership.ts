@@ -54,6 +54,13 @@ function* loadMembershipProduct(): SagaGenerator<Product> {
   return product;
 }
 
+/**
+ * Returns the source that the add request contains. The basket has none of its own, because it needs the same as a
+ * product page: the shopper stays there, and the prices in the cart are refreshed.
+ */
+const getRequestSource = (source: MembershipSource) =>
+  source === 'membership' ? 'membership' : 'pdpmembership';
+
 type AddToBasketResult = { type: string; payload: AddToBasketResponse & AddToBasketFailure };
 
 /** Waits until the request to add the product has ended. Returns its error, or undefined if the product was added. */
@@ -91,7 +98,7 @@ function* addProductToBasket(
       colorVariantCode: code,
       productCode: code,
       user: (yield* select(getUserInfo)).uid || 'anonymous',
-      from: source === 'membership' ? 'membership' : 'pdpmembership',
+      from: getRequestSource(source),
       currentPrice: price?.value ?? 0,
       imageUrl: images?.[0]?.url ?? '',
       sourcePage: pageKey,
@@ -149,6 +156,7 @@ function* showAddFailure(failure: ApiFailure, button: MembershipButton): SagaGen
   // `init` is empty if the shopper has closed the drawer or screen, because closing resets this state.
   const { init } = yield* select(addbasketResponse);
   const hasClosedPage = !init.from;
+  // On another page, the message must say what has failed.
   const message = hasClosedPage ? BASKET_ADD_REMOVED_ITEM_TO_BASKET_ERROR : ADD_FAILED_MESSAGE;
   if (button === 'banner' || hasClosedPage) AlertManager.showToast({ message, type: TOAST_TYPE.ERROR });
 }
@@ -166,7 +174,7 @@ export const watchAddMembership = watch(
 
     const pageKey = getCurrentPageKey();
     const source = button === 'banner' ? 'CartMembership' : yield* select(getMembershipInfoModalFromSource);
-    yield* put(addToBasketInit({ from: source === 'membership' ? 'membership' : 'pdpmembership' }));
+    yield* put(addToBasketInit({ from: getRequestSource(source) }));
     let failure: ApiFailure | undefined;
     try {
       const product = yield* loadMembershipProduct();

@@ -13,6 +13,7 @@ import { membershipCheck } from '../state/membership';
 import { MembershipInfo } from './MembershipInfo';
 import { MembershipProfile } from './profile/MembershipProfile';
 
+/** Shown if the membership check fails. The button only leaves the screen, because each visit starts a new check. */
 function MembershipError() {
   const navigation = useNavigation<ScreenNavigation>();
   return (

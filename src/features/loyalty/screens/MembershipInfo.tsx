@@ -56,6 +56,7 @@ export function MembershipInfo({ button }: { button: MembershipButton }) {
       dispatch(addToBasketInitState());
     };
   }, [dispatch]);
+  // Remove the welcome after a sign-in from the home page, in case it is still shown there.
   useEffect(() => {
     if (customerPK) dispatch(hideLoginPrompt({ showLoginPrompt: false }));
   }, [customerPK, dispatch]);

@@ -15,6 +15,7 @@ export default function MembershipSheet() {
   const close = () => dispatch(hideMembershipInfoModal());
   useEffect(() => {
     const nameInCapitals = programmeName.toUpperCase();
+    // The single quote in `eventAction` is part of the event's name.
     const viewEvent = {
       eventName: 'LoginPopUp',
       eventCategory: `${nameInCapitals || 'Membership'} pop up`,

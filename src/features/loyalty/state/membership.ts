@@ -99,7 +99,6 @@ export const membershipInfo = {
   read: (state: RootState) => state.membershipInfoReducer,
 };
 
-/** Adds the membership to the basket. */
 export const addMembership = (button: MembershipButton) => ({ type: ADD_MEMBERSHIP, payload: { button } });
 /** Where the tapped button is: in the basket's banner, in the membership drawer, or on the membership's own screen. */
 export type MembershipButton = 'banner' | 'drawer' | 'screen';

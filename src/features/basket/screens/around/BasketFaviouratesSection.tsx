@@ -59,6 +59,7 @@ function UsersFavItemsCard({ product }: { product: FavouriteProduct }) {
     dispatch(
       addFavouriteItemToBasketAction({
         productcode: chosen?.code ?? code,
+        // The code of a favourite is that of its colour. The size has a code of its own.
         colorVariantCode: chosen?.id ?? code,
         favouriteEntryInSession: chosen?.favEntryId,
       }),
@@ -143,6 +144,7 @@ export function BasketFaviouratesSection() {
           productData ? (
             <UsersFavItemsCard key={getFavouriteId(productData)} product={productData} />
           ) : (
+            // The last entry has no product if there are too many favourites for this row.
             <View key="all" style={styles.all}>
               <TextLink label="Go to favourites" onPress={() => navigate(WISHLIST_PAGE_URL)} />
             </View>

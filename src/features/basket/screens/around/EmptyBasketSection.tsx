@@ -15,12 +15,16 @@ const MESSAGE =
     ? 'Your home is waiting for the best furniture & decor !'
     : 'The best fashion is waiting to be added in your cart !';
 
-/** Returns the home page's banners that link to a department. */
+/** Matches links to departments and to shop-in-shop pages, whose links begin with "/sis". */
+const DEPARTMENT_LINK = /\/department|\/sis/;
+
+/** Returns the banners at the top of the home page that link to a department. */
 function useDepartmentBanners() {
   const { slots } = useRequest(homePage, {}).data;
-  const [firstComponent] = toList(toList(slots)[0]?.components);
-  const banners = toList(firstComponent?.trendingBanners);
-  return banners.filter(({ urlLink = '' }) => /\/department|\/sis/.test(urlLink));
+  const [topSlot] = toList(slots);
+  const [topComponent] = toList(topSlot?.components);
+  const banners = toList(topComponent?.trendingBanners);
+  return banners.filter(({ urlLink = '' }) => DEPARTMENT_LINK.test(urlLink));
 }
 
 /** Content of the basket page if the basket is empty. Contains links to the departments of the shop. */

@@ -21,7 +21,8 @@ export function BasketDrawer() {
     if (isFocused) dispatch(setLoginSource('Cart'));
   }, [isFocused, dispatch]);
   useEffect(() => {
-    if (openDrawer) void handleDrawerEventData(true, openDrawer);
+    const isOpen = true;
+    if (openDrawer) void handleDrawerEventData(isOpen, openDrawer);
   }, [openDrawer]);
   if (!drawer.show || !isFocused) return null;
   switch (drawer.type) {

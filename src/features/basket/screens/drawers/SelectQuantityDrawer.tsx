@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useSelector, useStore } from 'react-redux';
+import { getUnbxdUniqueId } from '@/features/catalogue/state/searchRecords';
 import { pushGaEvent } from '@/services/reports';
 import { getCartEventData } from '@/services/reports/cartEventData';
 import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
@@ -31,7 +32,7 @@ export function SelectQuantityDrawer({ item, stepCard }: ItemDrawer) {
     dispatch(updateBasketItemQtyAction({ item, newQuantity }));
     const data = { eventLabel: stepCard ? 'combo' : 'product', eventValue: newQuantity };
     void pushGaEvent(getCartEventData({ eventType: 'CHANGE_QTY_EVENT', data }));
-    const pid = (item.colorVariantCode || item.code).replaceAll('-', '');
+    const pid = getUnbxdUniqueId(item.colorVariantCode || item.code);
     void triggerUnbxdEvent({
       customerPK: getUserResponse(getState()).data.customerPK,
       action: 'cart',

@@ -20,16 +20,26 @@ export function SelectSizeDrawer({ product }: { product: FavouriteProduct }) {
   const { name, code: id, colorVariantCode = '' } = product;
   const favEntryId = colorVariantCode || id;
   const sizes = getSizes(product);
-  const [code, setCode] = useState(() => getFavouriteItemSelectedState(getState(), favEntryId)?.code ?? '');
-  const size = sizes.find((choice) => choice.code === code)?.size;
-  const chooseSize = (newCode: string) => {
-    setCode(newCode);
+  const [sizeCode, setSizeCode] = useState(
+    () => getFavouriteItemSelectedState(getState(), favEntryId)?.code ?? '',
+  );
+  const size = sizes.find(({ code }) => code === sizeCode)?.size;
+  const chooseSize = (newSizeCode: string) => {
+    setSizeCode(newSizeCode);
     handleCartGAEvents('FAVIOURITES_RAIL_EVENT', 'size selected');
   };
   const saveAndClose = () => {
     if (size) {
       dispatch(
-        updateFavouriteItemSelectedState({ favEntryId, name, id, code, colorVariantCode, qty: '1', size }),
+        updateFavouriteItemSelectedState({
+          favEntryId,
+          name,
+          id,
+          code: sizeCode,
+          colorVariantCode,
+          qty: '1',
+          size,
+        }),
       );
     }
     dispatch(hideCartDrawer());
@@ -42,7 +52,7 @@ export function SelectSizeDrawer({ product }: { product: FavouriteProduct }) {
           label: choice.size,
           disabled: choice.stock?.stockLevelStatus === 'outOfStock',
         }))}
-        chosen={code}
+        chosen={sizeCode}
         onChoose={chooseSize}
         margin={SHEET_MARGIN}
       />

@@ -70,11 +70,11 @@ export function ReturnPolicy({ item }: { item: CartItem }) {
 
 /** Returns a label such as "Expected by", and the text behind it, such as the delivery date. */
 function getDeliveryTexts(
-  { conceptDelivery, deliveryEstimateTatData }: CartItem,
+  { conceptDelivery: usesFurnitureVan, deliveryEstimateTatData }: CartItem,
   pincodeError: string,
 ): [label: string, value?: string] {
   const { tatDeliveryEstimatedDateMessage: date, tatDeliveryEstimate: days } = deliveryEstimateTatData;
-  if (conceptDelivery && DELIVERS_FURNITURE) return ['Choose delivery date at checkout'];
+  if (usesFurnitureVan && DELIVERS_FURNITURE) return ['Choose delivery date at checkout'];
   if (date) return ['Expected by', date];
   if (days) return ['Delivery in', `${days} days`];
   return pincodeError ? [pincodeError] : ['Delivery in', 'Enter Pincode above'];

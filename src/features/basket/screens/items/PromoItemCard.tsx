@@ -21,6 +21,7 @@ export function PromoItemCard({ entry, Item }: Props) {
   const hasProblem = entry.entries.some(({ error }) => error);
   // Expand the combo if one of its products prevents the checkout. It stays expanded after the problem is solved.
   if (hasProblem && !isOpen) setOpen(true);
+  // `isReturnableProduct` is null if the backend doesn't say whether the shopper can return the product.
   const isReturnable = entry.entries.some(({ isReturnableProduct }) => isReturnableProduct !== false);
   return (
     <View>

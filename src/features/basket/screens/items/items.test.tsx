@@ -68,7 +68,7 @@ test('a valid quantity stays selected even if the limit per order is unknown', a
   expect(cart.entries).toMatchObject([{ quantity: 3 }]);
 });
 
-test('if a combo contains the same product, the shopper can select fewer units of an item', async () => {
+test('when the shopper selects a quantity, units in combos count towards the limit per order', async () => {
   await loadScenario('basket-combo');
   const cart = sandboxData.carts.find(({ concept, owner }) => concept === BUILD_CONCEPT && owner);
   if (!cart) throw new Error('No such basket');

@@ -56,7 +56,7 @@ function useLoadBasket() {
     if (mayHaveEnrolled || !getUserDetailsAvailableStatus(getState())) {
       dispatch(getUserDetails({ apiRequestedByPage: 'cart' }));
     }
-    // Remember the pincode that the shopper has chosen outside the checkout.
+    // Store the pincode that the shopper has chosen outside the checkout. Only the web shop reads this key.
     const pincode = await getKey<string>(COOKIE_NAME_FOR_PIN_CODE);
     if (pincode) await setKey(COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, pincode);
   });

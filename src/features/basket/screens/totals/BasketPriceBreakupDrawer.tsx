@@ -44,7 +44,8 @@ export function BasketPriceBreakupDrawer() {
   const close = () => dispatch(hideCartDrawer());
   const closeAndReport = () => {
     close();
-    void handleDrawerEventData(false, 'SHOW_PRICE_BREAKUP_DRAWER');
+    const isOpen = false;
+    void handleDrawerEventData(isOpen, 'SHOW_PRICE_BREAKUP_DRAWER');
   };
   return (
     <DrawerSheet title="Price breakup" note={`${units} Products`} onBack={closeAndReport}>

@@ -43,6 +43,7 @@ export function BasketCartPromotionsContainer() {
               onSelect={choose}
             />
             <Pressable
+              // Screen readers and keyboards use the radio button instead.
               accessible={false}
               tabIndex={-1}
               disabled={isDisabled}

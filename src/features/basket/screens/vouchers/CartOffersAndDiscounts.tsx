@@ -37,14 +37,16 @@ function OfferCoupon({ offer, onOpen }: { offer: CartPromotionVoucher; onOpen: (
   const { appliedCode, getError, apply, remove } = usePromoCodes('card');
   const { value = 0, type = '' } = useSelector(getAppliedCartPromotion) ?? {};
   const [firstRenderTime] = useState(Date.now);
+  const hasTimeLeft = Date.parse(endDate) > firstRenderTime;
   const isApplied = code === appliedCode;
   // The value of an applied offer is 0 if the basket has become too small for it.
   const savedAmount = isApplied ? value : 0;
   // With a credit voucher, the shopper earns credit for the next order instead of saving money on this one.
   const savedLabel = type === MY_CREDITS_VOUCHER_TYPE_CODE ? 'You Earn' : 'You Saved';
   const possibleSaving = offer.bestPrice || Number(offer.discount);
+  const canSave = possibleSaving > 0;
   const error = getError(code);
-  if (!(possibleSaving > 0)) return null;
+  if (!canSave) return null;
   return (
     <View>
       <View style={[styles.coupon, savedAmount > 0 && styles.applied]}>
@@ -76,7 +78,7 @@ function OfferCoupon({ offer, onOpen }: { offer: CartPromotionVoucher; onOpen: (
           <TextLink label="Apply" onPress={() => apply(code)} />
         )}
       </View>
-      {Date.parse(endDate) > firstRenderTime && (
+      {hasTimeLeft && (
         <View style={styles.end}>
           <CountdownTimer endDate={endDate} isNewCard />
         </View>

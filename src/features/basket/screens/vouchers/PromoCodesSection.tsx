@@ -17,7 +17,8 @@ import { CartOffersAndDiscounts } from './CartOffersAndDiscounts';
 import { hasNewOffersSection } from './usePromoCodes';
 
 /**
- * Checks whether the total is too low for every offer. Returns false if there is a voucher that the shopper can remove.
+ * Checks whether the total is too low for every offer. Returns false if the shopper may want to remove a voucher,
+ * because the list of offers also lets them do that.
  */
 function areOffersOutOfReach(state: RootState) {
   const offers = getCartPromoVoucherList(state);

@@ -55,6 +55,7 @@ export function MembershipProfile() {
   const profileRequest = useRequest(profile, { userId }, { reload: 'onVisit' });
   const [isCouponsOpen, setCouponsOpen] = useState(false);
   useReportProfileVisit();
+  // Remove the welcome after a sign-in from the home page, in case it is still shown there.
   useEffect(() => {
     dispatch(hideLoginPrompt({ showLoginPrompt: false }));
   }, [dispatch]);
