@@ -28,6 +28,7 @@ const createCartChangedOutcome = (previousCart: CheckoutCartData, channel: Sales
     // Remove the entered card now instead of after the payment. Otherwise, `refreshBankOffer` would apply the offer of
     // a card that then disappears from the page.
     yield* clearCardDetails();
+    // Request the bank's offer again even if `refreshPaymentMethod` throws, because its requests may have removed it.
     yield* withCleanup(
       () => refreshPaymentMethod(previousCart, isStoreOrder),
       function* refreshOfferUnlessCancelled(isCancelled) {
@@ -98,7 +99,8 @@ export function* requireUnchangedCart(channel: SalesChannel, orderCode?: string)
   const hasOtherTotal = getFormattedPrice(total) !== shownCart.totalPrice;
   const shownItems = getContentsSignature(shownCart.entries);
   const items = getContentsSignature(cart.entries);
-  const hasOtherItems = shownItems && items !== undefined && items !== shownItems;
+  const canCompareItems = shownItems && items !== undefined;
+  const hasOtherItems = canCompareItems && items !== shownItems;
   if (!hasCartData(cart) || hasOtherTotal || hasOtherItems) throw cartChangedError;
 }
 
@@ -112,6 +114,7 @@ export function* recheckCartIfAmountDiffers(
   orderCode?: string,
 ): SagaGenerator<void> {
   const { totalPrice } = yield* select(getCartData);
+  // Amounts that differ by less than a rupee count as equal.
   const isSameTotal = Math.abs(Number(chargedAmount) - totalPrice) < 1;
   if (!isSameTotal) yield* requireUnchangedCart(channel, orderCode);
 }
