@@ -27,6 +27,7 @@ export function useCardEntry<Entry extends CardFields>(
   const [entry, setEntry] = useState(emptyEntry);
   const [visitedFields, setVisitedFields] = useState<readonly (keyof CardFields)[]>([]);
   const { formData: storedForm } = useSelector(getPaymentDataReduxState);
+  /** Form that this hook has put into the store, or null if the entry was incomplete. */
   const lastStoredForm = useRef<CardForm>(null);
 
   useEffect(() => {
@@ -35,7 +36,7 @@ export function useCardEntry<Entry extends CardFields>(
     dispatch(updateStore({ enablePayNowButton: !!completeForm, formData: completeForm }));
   }, [dispatch, entry, toCardForm, updateStore]);
   useEffect(() => {
-    // When a payment ends, the card is removed from the store. Then the form must be emptied, too.
+    // If the store has lost a complete card, a payment has ended and removed it. Then the form must be emptied, too.
     const hasPaymentEnded = !storedForm && !!lastStoredForm.current;
     if (!hasPaymentEnded) return;
     setEntry(emptyEntry);

@@ -141,7 +141,7 @@ test('a link to an order shows it, but neither clears the basket nor reports a s
   expect(await getReportedSales()).toEqual([]);
 });
 
-test('text in a link that is not an order number is encoded and not shown', async () => {
+test('if a link contains other text than an order number, the text is encoded and not shown', async () => {
   await openCheckoutAfterOrder();
   await simulateFault({ match: CONFIRM_PAYMENT, drop: 'before' });
   await act(async () => navigate('/in/en/orderConfirmation/Call%201%26appId=X%2F..%2F2'));
@@ -224,7 +224,7 @@ test('a link to an order only shows a confirmation if the backend knows the orde
   await act(releaseResponse);
 });
 
-test('an order is reported once if its page was opened with the number of its payment', async () => {
+test("a sale is reported with the order's code if the page was opened with the payment's number", async () => {
   const { orderId, store } = await openCheckoutAfterOrder();
   act(() => void store.dispatch(thankYouPageSuccess({ orderId: '6', order: { code: '6' } })));
   await simulateFault({ match: CONFIRM_PAYMENT, status: 200, body: { order: { code: orderId } } });
