@@ -142,9 +142,7 @@ function* applyOffer(
   yield* put(setAppliedBankOfferStateAction({ ...DEFAULT_APPLIED_BANK_OFFER_INITIAL_REDUX_STATE, ...offer }));
 }
 
-/**
- * Replaces the cart's offer by that of a saved card. If the card has no offer, only removes the previous card's offer.
- */
+/** Replaces the cart's offer with a saved card's offer. If that card has none, only removes the previous offer. */
 function* replaceCartOffer(offer?: Partial<AppliedBankOffer> | null): SagaGenerator<void> {
   const hasPreviousOffer = yield* select(hasAppliedOffer);
   try {

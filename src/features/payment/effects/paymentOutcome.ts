@@ -124,7 +124,7 @@ function* waitForOtherShopper(previousUid?: string): SagaGenerator<void> {
 
 /**
  * Waits for a result after the shopper's session has ended. If the session has expired, returns the result, but not
- * before the home screen is open. Returns undefined if the shopper has signed out, or if another shopper signs in first.
+ * before the home screen is open. Returns undefined if the shopper has signed out or another shopper signs in first.
  */
 export function* waitForResultAfterExpiry<Result>(
   { uid }: UserDetails,

@@ -60,11 +60,11 @@ function* returnToShippingStep(): SagaGenerator<void> {
 }
 
 /**
- * Fetches the cart from the backend. A plain cart request would remove the cart's bank offer. So if there is an offer,
- * this sends the request that applies it again, because that response also contains the cart. Throws `cartChangedError`
- * if the backend refuses the offer.
+ * Fetches the cart without removing its bank offer, which a plain cart request would do. So if there is an offer, this
+ * sends the request that applies it again, because that response also contains the cart. Throws `cartChangedError` if
+ * the backend refuses the offer.
  */
-function* fetchCurrentCart(
+function* fetchCartAndKeepOffer(
   { cartApi }: SalesChannel,
   cartId: string,
   cartChangedError: PaymentError,
@@ -89,7 +89,7 @@ export function* requireUnchangedCart(channel: SalesChannel, orderCode?: string)
   const shownCart = yield* select(getCartData);
   const { deliveryAddressId: shownAddressId } = yield* select(getPaymentDetailsReduxState);
   const cartChangedError = new PaymentError(createCartChangedOutcome(shownCart, channel), orderCode);
-  const cart = yield* fetchCurrentCart(channel, shownCart.code, cartChangedError);
+  const cart = yield* fetchCartAndKeepOffer(channel, shownCart.code, cartChangedError);
 
   const addressId = cart.deliveryAddress?.id;
   const hasOtherAddress = shownAddressId && addressId && addressId !== shownAddressId;

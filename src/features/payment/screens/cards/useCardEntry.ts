@@ -21,7 +21,9 @@ export function useCardEntry<Entry extends CardFields>(
   emptyEntry: Entry,
   /** Converts the entry for the store. Returns null while something is missing or wrong. */
   toCardForm: (entry: Entry) => CardForm | null,
-  updateStore: typeof updatePaymentDataWithPayByCardDataAction | typeof updatePaymentDataWithEmiDataAction,
+  updatePaymentDataAction:
+    | typeof updatePaymentDataWithPayByCardDataAction
+    | typeof updatePaymentDataWithEmiDataAction,
 ) {
   const dispatch = useDispatch();
   const [entry, setEntry] = useState(emptyEntry);
@@ -33,8 +35,8 @@ export function useCardEntry<Entry extends CardFields>(
   useEffect(() => {
     const completeForm = toCardForm(entry);
     lastStoredForm.current = completeForm;
-    dispatch(updateStore({ enablePayNowButton: !!completeForm, formData: completeForm }));
-  }, [dispatch, entry, toCardForm, updateStore]);
+    dispatch(updatePaymentDataAction({ enablePayNowButton: !!completeForm, formData: completeForm }));
+  }, [dispatch, entry, toCardForm, updatePaymentDataAction]);
   useEffect(() => {
     // If the store has lost a complete card, a payment has ended and removed it. Then the form must be emptied, too.
     const hasPaymentEnded = !storedForm && !!lastStoredForm.current;
@@ -43,9 +45,9 @@ export function useCardEntry<Entry extends CardFields>(
     setVisitedFields([]);
   }, [storedForm, emptyEntry]);
   useEffect(() => {
-    const removeCardFromStore = () => void dispatch(updateStore({ formData: null }));
+    const removeCardFromStore = () => void dispatch(updatePaymentDataAction({ formData: null }));
     return removeCardFromStore;
-  }, [dispatch, updateStore]);
+  }, [dispatch, updatePaymentDataAction]);
 
   const errors = getFieldErrors(entry);
   return {
