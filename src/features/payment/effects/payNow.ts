@@ -191,8 +191,8 @@ export const watchPayment = <OrderRequest>(
     const unblockPage = blockPage();
     const allowBrowsing: AllowBrowsing = function* () {
       const wasBlocked = unblockPage();
-      // If the session has ended during the payment, `cleanUp` has already unblocked the page. Don't disable the payment
-      // methods then, because nothing would enable them again.
+      // If the session has ended during the payment, `cleanUp` has already unblocked the page. Then don't disable the
+      // payment methods, because nothing would enable them again.
       if (wasBlocked) yield* put(showUPIIntentTimerLoaderAction());
     };
     yield* withCleanup(
