@@ -28,6 +28,7 @@ function toCardFields({ paymentData: { formData: card }, gatewayData, offerKey }
     expiryMonth,
     cvv: card.cardCvv,
   };
+  // For instalments, the gateway expects the plan's ID as the bank code.
   if (card.formType === 'EMI') return { paymentType: 'EMI', ...typedCard, bankCode: card.emiDuration };
   const { saveCardStatus: mustSave } = card;
   const saveOption = isIPhone() ? { shouldSaveCard: mustSave } : { store_card: Number(mustSave) };

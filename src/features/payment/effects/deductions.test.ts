@@ -120,7 +120,7 @@ const COMBINATIONS = [
   ),
 ];
 
-test.each(COMBINATIONS.map((discounts) => [discounts.join(', ') || 'no discount', discounts] as const))(
+test.each(COMBINATIONS.map((discounts) => [discounts.join(' and ') || 'no discount', discounts] as const))(
   'with %s, the total is the same on the page, at the bank and in the order',
   async (_names, discounts) => {
     const has = (...names: Discounts) => names.some((name) => discounts.includes(name));

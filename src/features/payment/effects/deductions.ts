@@ -130,6 +130,7 @@ const creditChange: DeductionChange<CreditRequest> = {
 
 export const pointsChange: DeductionChange<PointsRequest> = {
   sendRequest: updateKvzPointsApi,
+  // Doesn't compare the numbers, because the shopper must remove applied points before they can apply others.
   isApplied: ({ loyaltyInfo }, { userKvzPoints }) =>
     !!loyaltyInfo?.currentRedeemedPoints === !!Number(userKvzPoints),
   requestErrorCode: KVZ_SAGA.NETWORK.KVZ_POINTS_API_FAILED,

@@ -249,7 +249,7 @@ const PAYMENTS: Case[] = [
 ];
 
 test.each(PAYMENTS)(
-  'paying %s: if %s and %s, there are %d orders, and the shopper sees "%s"',
+  'paying %s: if %s and %s, the number of orders is %d, and the shopper sees "%s"',
   async (method, requests, bank, orders, shows) => {
     const { store, shopper, tapTwice } = await openPayment(method);
     for (const fault of FAULTS[requests]) await simulateFault(fault);

@@ -64,38 +64,32 @@ interface PollingTimes {
 const STATUS_TIMEOUT_MS = 10000;
 
 /**
- * Fetches the status of a payment. Returns undefined if the request fails, because the phone may only be offline for a
- * moment while the UPI app is open. The caller then requests the status again.
+ * Returns whether a payment has succeeded or failed, or undefined while it is pending. Also returns undefined if the
+ * request fails, because the phone may only be offline for a moment while the UPI app is open.
  */
-function* fetchPaymentStatus(orderCode: string) {
+function* fetchPaymentResult(orderCode: string) {
   try {
     const response = yield* withTimeout(STATUS_TIMEOUT_MS, () => call(verifyTransactionStatusApi, orderCode));
-    return response?.status;
+    const status = response?.status;
+    return status === 'Success' || status === 'Failed' ? status : undefined;
   } catch (error) {
     logFailure('The status of a payment:', error);
     return undefined;
   }
 }
 
-/**
- * Requests a payment's status repeatedly, until the shopper has paid or the payment has failed. Returns "late" after
- * the time limit. Returns undefined as soon as `isShopperWaiting` returns false.
- */
-function* pollPaymentStatus(
-  orderCode: string,
+/** Calls `fetchResult` repeatedly, until it returns a result. Returns "late" after the time limit. */
+function* pollForResult<Result extends string>(
   { secondsBeforeFirst = 0, secondsBetween, maxSeconds }: PollingTimes,
-  isShopperWaiting: (state: RootState) => boolean = () => true,
-) {
+  fetchResult: () => SagaGenerator<Result | undefined>,
+): SagaGenerator<Result | 'late'> {
   // Count at least one second for each request. Otherwise, a configured time of 0 would never reach the limit.
   const countedSeconds = Math.max(secondsBetween, 1);
-  let secondsToNext = secondsBeforeFirst;
   for (let elapsed = secondsBeforeFirst; elapsed < maxSeconds; elapsed += countedSeconds) {
-    yield* delay(1000 * secondsToNext);
-    secondsToNext = secondsBetween;
-    const mustContinue = yield* select(isShopperWaiting);
-    if (!mustContinue) return undefined;
-    const status = yield* fetchPaymentStatus(orderCode);
-    if (status === 'Success' || status === 'Failed') return status;
+    const isFirst = elapsed === secondsBeforeFirst;
+    yield* delay(1000 * (isFirst ? secondsBeforeFirst : secondsBetween));
+    const result = yield* fetchResult();
+    if (result) return result;
   }
   return 'late';
 }
@@ -110,7 +104,7 @@ const UPI_APP_LINKS: Readonly<Record<string, string>> = {
 };
 
 /**
- * Opens the shopper's UPI app, waits until they have paid there, and returns the payment's status. Returns "late" if
+ * Opens the shopper's UPI app, waits until they have paid there, and returns the payment's result. Returns "late" if
  * they haven't paid within the time limit, and "no app" if the phone has no UPI app. `paymentQuery` is the part of the
  * app's link that describes the payment.
  */
@@ -124,12 +118,11 @@ export function* payWithUpiApp(orderCode: string, paymentQuery: string, allowBro
   }
   yield* allowBrowsing();
   const { upiIntentTimer } = (yield* select(getQuickCheckoutReactConfigData)).common;
-  const status = yield* pollPaymentStatus(orderCode, {
+  const pollingTimes = {
     secondsBetween: upiIntentTimer?.verifyTransactionStatusApiInterval ?? 5,
     maxSeconds: upiIntentTimer?.verifyTransactionStatusApiLimit ?? 300,
-  });
-  // The status is never undefined here, because nothing stops the requests before the time limit.
-  return status ?? 'late';
+  };
+  return yield* pollForResult(pollingTimes, () => fetchPaymentResult(orderCode));
 }
 
 export const watchCreatePendingPaymentTransactionRequestSaga = watchOnlinePayment(
@@ -169,14 +162,16 @@ export const watchQRPaymentStatusSaga = watch(
       secondsBetween: common.checkQRStatusIntervalInSecs ?? 5,
       maxSeconds: common.qrPaymentMaxAllowedTimeInSecs ?? 600,
     };
-    const status = yield* pollPaymentStatus(orderCode, pollingTimes, isQrCodeSelected);
-    const hasChangedMethod = !status;
-    if (hasChangedMethod) return;
-    if (status === 'Success') {
+    const result = yield* pollForResult(pollingTimes, function* fetchResultWhileCodeIsShown() {
+      const isCodeShown = yield* select(isQrCodeSelected);
+      return isCodeShown ? yield* fetchPaymentResult(orderCode) : 'other method';
+    });
+    if (result === 'other method') return;
+    if (result === 'Success') {
       yield* showOrder(orderCode);
       return;
     }
     yield* put(updatePaymentDataWithQRCodeDataAction({ qrPaymentCode: '' }));
-    showErrorToast(UPI_FAILURE_MESSAGES[status]);
+    showErrorToast(UPI_FAILURE_MESSAGES[result]);
   },
 );

@@ -28,6 +28,7 @@ const createCartChangedOutcome = (previousCart: CheckoutCartData, channel: Sales
     // Remove the entered card now instead of after the payment. Otherwise, `refreshBankOffer` would apply the offer of
     // a card that then disappears from the page.
     yield* clearCardDetails();
+    // Request the bank's offer again even if `refreshPaymentMethod` throws, because its requests may have removed it.
     yield* withCleanup(
       () => refreshPaymentMethod(previousCart, isStoreOrder),
       function* refreshOfferUnlessCancelled(isCancelled) {
@@ -59,11 +60,11 @@ function* returnToShippingStep(): SagaGenerator<void> {
 }
 
 /**
- * Fetches the cart from the backend. A plain cart request would remove the cart's bank offer. So if there is an offer,
- * this sends the request that applies it again, because that response also contains the cart. Throws `cartChangedError`
- * if the backend refuses the offer.
+ * Fetches the cart without removing its bank offer, which a plain cart request would do. So if there is an offer, this
+ * sends the request that applies it again, because that response also contains the cart. Throws `cartChangedError` if
+ * the backend refuses the offer.
  */
-function* fetchCurrentCart(
+function* fetchCartAndKeepOffer(
   { cartApi }: SalesChannel,
   cartId: string,
   cartChangedError: PaymentError,
@@ -88,7 +89,7 @@ export function* requireUnchangedCart(channel: SalesChannel, orderCode?: string)
   const shownCart = yield* select(getCartData);
   const { deliveryAddressId: shownAddressId } = yield* select(getPaymentDetailsReduxState);
   const cartChangedError = new PaymentError(createCartChangedOutcome(shownCart, channel), orderCode);
-  const cart = yield* fetchCurrentCart(channel, shownCart.code, cartChangedError);
+  const cart = yield* fetchCartAndKeepOffer(channel, shownCart.code, cartChangedError);
 
   const addressId = cart.deliveryAddress?.id;
   const hasOtherAddress = shownAddressId && addressId && addressId !== shownAddressId;
@@ -98,7 +99,8 @@ export function* requireUnchangedCart(channel: SalesChannel, orderCode?: string)
   const hasOtherTotal = getFormattedPrice(total) !== shownCart.totalPrice;
   const shownItems = getContentsSignature(shownCart.entries);
   const items = getContentsSignature(cart.entries);
-  const hasOtherItems = shownItems && items !== undefined && items !== shownItems;
+  const canCompareItems = shownItems && items !== undefined;
+  const hasOtherItems = canCompareItems && items !== shownItems;
   if (!hasCartData(cart) || hasOtherTotal || hasOtherItems) throw cartChangedError;
 }
 
@@ -112,6 +114,7 @@ export function* recheckCartIfAmountDiffers(
   orderCode?: string,
 ): SagaGenerator<void> {
   const { totalPrice } = yield* select(getCartData);
+  // Amounts that differ by less than a rupee count as equal.
   const isSameTotal = Math.abs(Number(chargedAmount) - totalPrice) < 1;
   if (!isSameTotal) yield* requireUnchangedCart(channel, orderCode);
 }

@@ -22,7 +22,7 @@ export interface BankOfferRecord {
 
 export const fetchBinBasedOfferReducer = createRequestSlice<BankOfferRecord[]>(FETCH_BIN_BASED_OFFER, {
   emptyData: [],
-  // The old offers stay on the payment page while it loads them again, and if that fails. Otherwise, it would jump.
+  // Keeps the old offers while the payment page loads them again, and if that fails. Otherwise, the page would jump.
   keepDataOn: ['INIT', 'REJECTED'],
 });
 export const {

@@ -137,7 +137,7 @@ function isDisabledByBackend({ method, enabled, errMsg }: PaymentMethodRecord) {
 }
 
 /** Converts the billing details to payment details, except for the payment methods. */
-function convertBillingDetails(
+function toPaymentDetails(
   config: CheckoutConfig,
   shippingMethod: ShippingMethod,
   currentDetails: PaymentDetails,
@@ -177,7 +177,7 @@ export function getConstructedPaymentDetailsForReduxState(
   bill: BillingDetails,
   cart: CheckoutCartData,
 ): PaymentDetails {
-  const details = { ...current, ...convertBillingDetails(config, shippingMethod, current, bill, cart) };
+  const details = { ...current, ...toPaymentDetails(config, shippingMethod, current, bill, cart) };
   const updateAvailability = (supportedPaymentMethods: PaymentMethodRecord[]) =>
     getRefreshedSupportedPaymentMethodsList(shippingMethod, cart, { ...details, supportedPaymentMethods });
 

@@ -46,6 +46,7 @@ export function getPaymentMethodsList(
       const debitCardData = findSupportedMode('DEBIT_CARD');
       return creditCardData || debitCardData ? [{ ...display, method, creditCardData, debitCardData }] : [];
     }
+    // The configuration can come from a remote file, so it may list methods that this version of the app doesn't know.
     const isKnownMethod = method in DEFAULT_SUBTITLES;
     const mode = isKnownMethod ? findSupportedMode(method) : undefined;
     return mode ? [{ ...display, ...mode, method }] : [];

@@ -23,6 +23,7 @@ type RequestBody = Readonly<Record<string, unknown>>;
 function getEncodedShippingAddress(card: CardForm, state: RootState) {
   const { shippingMethod, homeDelivery } = state.checkout.quickCheckout.shippingDetails;
   const { billingAddresses } = getPaymentDetailsReduxState(state);
+  // An order that the shopper collects may have no shipping address. The last billing address then takes its place.
   const addressID = homeDelivery.selectedShippingAddressId || billingAddresses.at(-1)?.id;
   if (!shippingMethod || !addressID) return '';
   if (card.formType === 'SAVED_CARD') {

@@ -23,7 +23,7 @@ const toIntentApp = (app: UpiApp, name = getAppName(app)): IntentApp =>
 
 const OTHERS_KEY = 'Others';
 
-/** Returns the configured apps that are installed. An app may have either of its two configured names. */
+/** Returns the configured apps that are installed. The phone may report an app by its configured key or its name. */
 function findInstalledOptions(
   configuredApps: readonly PaymentOptionEntry[],
   installedApps: readonly UpiApp[],

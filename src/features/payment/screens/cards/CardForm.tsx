@@ -52,6 +52,7 @@ export function CardForm({ formType }: { formType: FormType }) {
       removeOffer();
       return undefined;
     }
+    // The store needs the number to request the offer again when the total changes.
     const storeCardNumber = (typedCardNumber: string) =>
       void dispatch(updatePaymentDataWithPayByCardDataAction({ typedCardNumber }));
     storeCardNumber(validCardNumber);

@@ -2,7 +2,6 @@ import { Text, View } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { ExplanationButton } from '@/ui/views/ExplanationButton';
 
-/** Button that explains where the CVV is on a card. */
 export const CvvTooltip = () => (
   <View>
     <ExplanationButton

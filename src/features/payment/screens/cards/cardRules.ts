@@ -66,7 +66,7 @@ export function getNormalizedCardExpiryValue(text: string, previousText: string)
   if (isCorrection) return `${beforeSlash.slice(0, 2)}/${toTwoDigitYear(afterSlash)}`;
 
   const isAdding = text.length > previousText.length;
-  // "1/" becomes "01/".
+  // "1/" becomes "01". The slash is added again below.
   const textWithFullMonth = isAdding ? text.replace(/^\s*(\d)\s*\//, '0$1') : text;
   const digits = removeNonDigits(textWithFullMonth);
   const month = digits.slice(0, 2);
@@ -91,7 +91,7 @@ function validateCardExpiry(expiryDate: string) {
   const today = new Date();
   const currentYear = today.getFullYear() % 100;
   const currentMonth = today.getMonth() + 1;
-  // A card is valid until the end of the month.
+  // A card is valid until the end of the month. This compares numbers such as 2708, for August 2027.
   const hasExpired = Number(year + month) < currentYear * 100 + currentMonth;
   const isMonthInvalid = month === '00' || month > '12';
   return hasExpired || isMonthInvalid ? 'Enter a valid card expiry date' : '';

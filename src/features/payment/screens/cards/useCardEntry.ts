@@ -21,30 +21,33 @@ export function useCardEntry<Entry extends CardFields>(
   emptyEntry: Entry,
   /** Converts the entry for the store. Returns null while something is missing or wrong. */
   toCardForm: (entry: Entry) => CardForm | null,
-  updateStore: typeof updatePaymentDataWithPayByCardDataAction | typeof updatePaymentDataWithEmiDataAction,
+  updatePaymentDataAction:
+    | typeof updatePaymentDataWithPayByCardDataAction
+    | typeof updatePaymentDataWithEmiDataAction,
 ) {
   const dispatch = useDispatch();
   const [entry, setEntry] = useState(emptyEntry);
   const [visitedFields, setVisitedFields] = useState<readonly (keyof CardFields)[]>([]);
   const { formData: storedForm } = useSelector(getPaymentDataReduxState);
+  /** Form that this hook has put into the store, or null if the entry was incomplete. */
   const lastStoredForm = useRef<CardForm>(null);
 
   useEffect(() => {
     const completeForm = toCardForm(entry);
     lastStoredForm.current = completeForm;
-    dispatch(updateStore({ enablePayNowButton: !!completeForm, formData: completeForm }));
-  }, [dispatch, entry, toCardForm, updateStore]);
+    dispatch(updatePaymentDataAction({ enablePayNowButton: !!completeForm, formData: completeForm }));
+  }, [dispatch, entry, toCardForm, updatePaymentDataAction]);
   useEffect(() => {
-    // When a payment ends, the card is removed from the store. Then the form must be emptied, too.
+    // If the store has lost a complete card, a payment has ended and removed it. Then the form must be emptied, too.
     const hasPaymentEnded = !storedForm && !!lastStoredForm.current;
     if (!hasPaymentEnded) return;
     setEntry(emptyEntry);
     setVisitedFields([]);
   }, [storedForm, emptyEntry]);
   useEffect(() => {
-    const removeCardFromStore = () => void dispatch(updateStore({ formData: null }));
+    const removeCardFromStore = () => void dispatch(updatePaymentDataAction({ formData: null }));
     return removeCardFromStore;
-  }, [dispatch, updateStore]);
+  }, [dispatch, updatePaymentDataAction]);
 
   const errors = getFieldErrors(entry);
   return {

@@ -35,10 +35,10 @@ const getFullName = ({ firstName, lastName }: { firstName?: string; lastName?: s
 function ThankYouMessage({ status }: { status: OrderStatus }) {
   const user = useSelector(getUserInfo);
   const { deliveryAddress } = useSelector(getConfirmedOrder);
-  // Show the shopper's own name until the order has loaded. Most shoppers order for themselves, so the receiver of the
-  // order usually has the same name.
-  const defaultReceiver = status === 'ready' ? {} : user;
-  const name = getFullName(deliveryAddress ?? defaultReceiver) || (user.firstName ?? 'Customer');
+  // Until the order has loaded, show the shopper's own full name. Most shoppers order for themselves, so the name
+  // usually stays the same.
+  const receiver = deliveryAddress ?? (status === 'ready' ? undefined : user);
+  const name = (receiver && getFullName(receiver)) || (user.firstName ?? 'Customer');
   return (
     <View style={styles.thanks}>
       <View style={styles.thanksTexts}>

@@ -29,6 +29,7 @@ function BnplPaymentForm() {
   const dispatch = useDispatch();
   const { isLinked, linkAndPay, isEligible, eligibilityFailureReason } =
     useSelector(getPaymentDataReduxState);
+  // In spite of its name, this selector returns true if the button must be disabled.
   const isDisabled = useSelector(getEnablePayNowButtonStateSelector);
   return (
     <View style={styles.form}>

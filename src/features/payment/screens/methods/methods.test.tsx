@@ -107,7 +107,7 @@ test('the shopper can only pay with the UPI ID that the backend has verified', a
   expect(getPaymentDataReduxState(store.getState()).selectedUpiCode).toBe('eve@okbank');
 });
 
-test('a pay-later company without a linked account has the button LINK & PAY instead of PAY NOW', async () => {
+test("if the shopper's pay-later account isn't linked yet, they can only pay with LINK & PAY", async () => {
   await openMethod(/^Pay Later/);
   const [request] = await getReceivedRequests('checkBnplMerchantEligibility');
   expect(JSON.parse(request?.body ?? '')).toEqual({ mobileNumber: '9876543210', merchantName: 'ALL' });

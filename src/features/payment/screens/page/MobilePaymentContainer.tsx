@@ -30,22 +30,26 @@ function useScrollToOpenedRow(scrollView: RefObject<ScrollView | null>) {
     scrollPosition.current = nativeEvent.contentOffset.y;
   };
 
-  /** Scrolls down until the whole row is visible. If it is too high for the screen, its top stays visible. */
+  /**
+   * Scrolls down until the whole row is visible. If it is too high for the screen, its top stays visible. `rowTop` is
+   * the position of its top edge on the screen when the page is scrolled to `startPosition`.
+   */
   const scrollDownToRow = (startPosition: number, rowTop: number, rowHeight: number) =>
     scrollView.current?.getNativeScrollRef()?.measureInWindow((_left, viewTop, _width, viewHeight) => {
       const hiddenHeight = rowTop + rowHeight + GAP - (viewTop + viewHeight);
-      const distanceToTop = rowTop - GAP - viewTop;
-      const distance = Math.min(hiddenHeight, distanceToTop);
+      const maxDistance = rowTop - GAP - viewTop;
+      const distance = Math.min(hiddenHeight, maxDistance);
       if (distance > 0) scrollView.current?.scrollTo({ y: startPosition + distance, animated: true });
     });
 
   /** `topWhenTapped` is the position of the row's top edge on the screen when the shopper tapped the row. */
   const scrollToOpenedRow = (row: View, topWhenTapped?: number) =>
     row.measureInWindow((_left, currentTop, _width, rowHeight) => {
+      // If a row above has closed, this row has moved up. Scroll it back to where the shopper has tapped it.
       const rowTop = topWhenTapped ?? currentTop;
-      const position = scrollPosition.current + currentTop - rowTop;
-      // If a row above has closed, this row has moved up. Put it back to where the shopper has tapped it.
-      if (currentTop !== rowTop) scrollView.current?.scrollTo({ y: position, animated: false });
+      const distanceMovedUp = rowTop - currentTop;
+      const position = scrollPosition.current - distanceMovedUp;
+      if (distanceMovedUp !== 0) scrollView.current?.scrollTo({ y: position, animated: false });
       scrollDownToRow(position, rowTop, rowHeight);
     });
   return { onScroll, scrollToOpenedRow };

@@ -34,6 +34,7 @@ function trackClickEvent(state: RootState) {
 export function MobileQuickCheckoutButton() {
   const dispatch = useDispatch();
   const { getState } = useStore<RootState>();
+  // In spite of its name, this selector returns true if the button must be disabled.
   const isDisabled = useSelector(getEnablePayNowButtonStateSelector);
   const { linkAndPay, isLinked } = useSelector(getPaymentDataReduxState);
   const isCashOnDelivery = useSelector(getSelectedPaymentMethodSelector) === 'COD_PAYMENT_MODE';

@@ -60,7 +60,7 @@ function BankOfferMessage() {
   );
 }
 
-/** Shown if vouchers, gift cards or points pay for the whole order. */
+/** Shown if vouchers, gift cards or points pay for the whole order, except when Paytm handles the payment. */
 function MobileQuickCheckoutZeroCostStatement() {
   const { zeroCostDetails, paymentGatewayDetails } = useSelector(getPaymentDetailsReduxState);
   if (!zeroCostDetails.enabled || paymentGatewayDetails.paymentProvider === PAYTM) return null;
