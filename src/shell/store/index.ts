@@ -1,4 +1,3 @@
-/** Creates the app's Redux store, and starts the sagas that send its requests. */
 import { applyMiddleware, legacy_createStore } from 'redux';
 import createSagaMiddleware from 'redux-saga';
 import { fork, type SagaGenerator } from 'typed-redux-saga';
@@ -28,6 +27,7 @@ const createRootSaga = (tasks: readonly Task[]) =>
     for (const task of tasks) yield* fork(withErrorLog(task.name, task));
   };
 
+/** Creates the app's Redux store, and starts the sagas that send its requests. */
 export function createStore(loadWatchers = () => import('./watchers')) {
   const startUpSagas = createSagaMiddleware();
   const featureSagas = createBufferedSagaMiddleware();

@@ -66,6 +66,7 @@ export function persist<State extends object>(
     readyCallbacks.clear();
   };
 
+  // If the storage doesn't respond in time, start without the stored slices.
   const readTimer = setInterval(() => {
     // In the background, wait longer: the phone may be locked, and the shopper isn't waiting for the app.
     if (AppState.currentState !== 'background') setReady();

@@ -1,4 +1,3 @@
-/** Decides which URL the web view loads for a path, and whether the page gets the shopper's session. */
 import { Platform } from 'react-native';
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
@@ -53,6 +52,7 @@ export interface WebPage {
   isProfile?: boolean;
 }
 
+/** Decides which URL the web view loads for a path, and whether the page gets the shopper's session. */
 export function getWebPage(path: string): WebPage {
   const link = path.trim();
   const fullUrl = toHttpsUrl(link);

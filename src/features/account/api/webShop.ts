@@ -80,6 +80,7 @@ export const orderDetailsPageApi = (request: OrderDetailsRequest) => {
   const query = {
     isStoreOrder: request.isStoreOrder ?? false,
     position,
+    // Only sent together with `position`.
     comboPosition: position === undefined ? undefined : getValidPosition(request.comboPosition),
   };
   const path = getLocalisedPath('orderDetails', 'order-code', request.orderId);
@@ -165,6 +166,7 @@ export const subscribeMail = ({ email }: { email: string }) =>
 
 const NO_RESPONSE = { status: 'unknown', ok: false, statusText: 'No response' } as const;
 
+/** Creates an error that contains the web shop's response, or `NO_RESPONSE` if there was none. */
 const createStoreOrdersError = (
   { status, ok, statusText }: Pick<Response, 'status' | 'ok' | 'statusText'> | typeof NO_RESPONSE,
   body = '',
@@ -191,10 +193,11 @@ export async function offlineToOnlineOrderDetailsApi(request: StoreOrdersRequest
   const response = await fetcher(buildUrl(getApiBaseUrl(BUILD_CONCEPT), path), {
     headers: { 'Content-Type': 'application/x-www-form-urlencoded' },
   });
+  // `fetcher` returns the error if no response arrives, instead of throwing it.
   if (response instanceof Error) throw createStoreOrdersError(NO_RESPONSE);
   const text = await response.text().catch(() => '');
-  if (response.status === 404) throw createStoreOrdersError(response);
-  if (!response.ok) throw createStoreOrdersError(response, text);
+  const isNotFound = response.status === 404;
+  if (!response.ok) throw createStoreOrdersError(response, isNotFound ? '' : text);
   try {
     return JSON.parse(text) as StoreOrders | null;
   } catch {

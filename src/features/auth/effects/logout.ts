@@ -45,6 +45,7 @@ function* removeShopperData(): SagaGenerator<void> {
   yield* call(closeWebViews);
   yield* put(logoutHideLoader());
   yield* call(moengage.logout);
+  // Analytics expects the text "undefined" after a sign-out.
   void kvzIdToGaEvent({ loyaltyCardNumber: 'undefined' });
   void triggerUnbxdEvent({ data: {}, action: 'visitor' });
 }

@@ -66,7 +66,8 @@ const watchWebShopRequest = <Query, Response>(
 ) => watch(group.START, 'every', createRequestWorker(group, send));
 
 /** Checks whether the web shop refused to link a mobile number to an account. */
-function isLinkRejected(response: unknown) {
+function isAccountLinkRejected(response: unknown) {
+  // The responses to the other sign-in forms have no status.
   const isLinkResponse = isRecord(response) && 'status' in response;
   if (!isLinkResponse) return false;
   const isLinked = response.status === 'success' && response.uid;
@@ -91,8 +92,8 @@ interface WebSignInOptions {
 }
 
 /**
- * Creates a watcher that sends a sign-in form, then loads the shopper's details. `getNextActions` returns the actions
- * that close the form and open the next one.
+ * Creates a watcher that sends a sign-in form, loads the shopper's details, and then dispatches the actions that
+ * `getNextActions` returns. These close the form and open the next one.
  */
 const watchWebSignIn = <Form, Response>(
   group: RequestActionTypes,
@@ -114,7 +115,7 @@ const watchWebSignIn = <Form, Response>(
     try {
       const response = yield* requestAsShopper(sendForm, form);
       yield* put({ type: group.FULFILLED, payload: response });
-      if (!isLinkRejected(response)) {
+      if (!isAccountLinkRejected(response)) {
         yield* loadUserAndCloseForm(form);
         isSignedIn = true;
       }
