@@ -58,7 +58,7 @@ const CLOSE_OVERLAY_ACTIONS = [
   resetUserStepData(),
 ];
 
-/** A link that arrives again within this time after a change of the screen isn't opened a second time. */
+/** After a change of the screen, the same link isn't opened again within this time. */
 const REPEATED_LINK_DELAY_MS = 1000;
 
 interface Props extends DeepLinkState {
@@ -221,6 +221,7 @@ export function StackWrappedApp(props: Props) {
         {isNavigatorRendered && (
           <Activity mode={areScreensVisible ? 'visible' : 'hidden'}>
             <NavigationContainer
+              // If the start path changes, the navigator starts again with the new one.
               key={url}
               ref={navigationRef}
               documentTitle={TITLE_OPTIONS}

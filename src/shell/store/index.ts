@@ -9,7 +9,7 @@ import { getAnonymousToken } from '@/services/session/shopper';
 import { watchToken } from '@/services/session/tokenWatcher';
 import { type Task, withErrorLog } from '@/services/workers';
 import { createBufferedSagaMiddleware } from './bufferedSagaMiddleware';
-import { persist, withRestore } from './persistence';
+import { restoreAndPersist, withRestore } from './persistence';
 import { Reducers } from './reducers';
 
 const PERSISTED_SLICES = [
@@ -37,7 +37,7 @@ export function createStore(loadWatchers = () => import('./watchers')) {
   );
   // These sagas start first, because the splash screen waits for the configuration and the token.
   startUpSagas.run(createRootSaga([...configurationWatchers, watchToken]));
-  const persistor = persist(store, 'rnas', PERSISTED_SLICES);
+  const persistor = restoreAndPersist(store, 'rnas', PERSISTED_SLICES);
   // Requests a token for guests now, so that their first request doesn't have to wait for it.
   persistor.whenReady(() => startUpSagas.run(withErrorLog('Anonymous token', getAnonymousToken)));
 

@@ -52,7 +52,7 @@ export interface Persistor {
 }
 
 /** Restores the chosen slices from the storage, and then saves them whenever they change. */
-export function persist<State extends object>(
+export function restoreAndPersist<State extends object>(
   store: Store<State>,
   key: string,
   slices: readonly (keyof State & string)[],

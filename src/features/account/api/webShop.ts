@@ -42,6 +42,7 @@ interface PageRequestOptions {
   isRepeatable?: boolean;
 }
 
+/** Sends a GET request, or a POST request if there is a `json` body. Requests for whole pages pass empty `headers`. */
 const sendAccountRequest = <Response>(
   path: readonly string[],
   { cookies }: WebShopRequest,

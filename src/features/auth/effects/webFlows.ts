@@ -66,7 +66,7 @@ const watchWebShopRequest = <Query, Response>(
 ) => watch(group.START, 'every', createRequestWorker(group, send));
 
 /** Checks whether the web shop refused to link a mobile number to an account. */
-function isAccountLinkRejected(response: unknown) {
+function isAccountLinkingRejected(response: unknown) {
   // The responses to the other sign-in forms have no status.
   const isLinkResponse = isRecord(response) && 'status' in response;
   if (!isLinkResponse) return false;
@@ -75,7 +75,7 @@ function isAccountLinkRejected(response: unknown) {
 }
 
 /** Reports the last step of linking a mobile number to an account. If it succeeds, the shopper is signed in too. */
-function reportAccountLink(step: string, isLinked: boolean) {
+function reportAccountLinking(step: string, isLinked: boolean) {
   reportSignInStep(step, isLinked);
   if (!isLinked) return;
   reportSignInStep('completed onboarding', true);
@@ -115,7 +115,7 @@ const watchWebSignIn = <Form, Response>(
     try {
       const response = yield* requestAsShopper(sendForm, form);
       yield* put({ type: group.FULFILLED, payload: response });
-      if (!isAccountLinkRejected(response)) {
+      if (!isAccountLinkingRejected(response)) {
         yield* loadUserAndCloseForm(form);
         isSignedIn = true;
       }
@@ -124,7 +124,7 @@ const watchWebSignIn = <Form, Response>(
       yield* put({ type: group.REJECTED, payload: failure });
       yield* put(userRequestFailure(failure));
     }
-    if (linkStep) reportAccountLink(linkStep, isSignedIn);
+    if (linkStep) reportAccountLinking(linkStep, isSignedIn);
   });
 };
 
@@ -168,7 +168,7 @@ const watchWebviewAuthentication = watch(
 
 const CLOSE_LINK_FORMS = [linkUserclear(), clearMobileEmailVerifyOtp(), mobileLoginClear()];
 
-const retryAfterAnyError = () => true;
+const shouldAlwaysRetry = () => true;
 
 export const webWatchers: readonly Task[] = [
   watchWebShopRequest(FORGOT_PASS_REQUEST, web.forgotPass),
@@ -177,7 +177,7 @@ export const webWatchers: readonly Task[] = [
   watch(
     REFERRAL_APPLY_REQUEST.START,
     'every',
-    createRequestWorker(REFERRAL_APPLY_REQUEST, web.referralApplyApi, retryAfterAnyError),
+    createRequestWorker(REFERRAL_APPLY_REQUEST, web.referralApplyApi, shouldAlwaysRetry),
   ),
   watchWebSignIn(VERIFY_OTP, web.verifyOtp, () => []),
   watchWebSignIn(FACEBOOK_API, web.facebook, () => [], { loginType: 'FB' }),

@@ -28,7 +28,10 @@ export function EmailVerify() {
     if (isNewEmail || isUnlinkedAccount) setShowsNameForm(true);
   }, [emailResult]);
 
-  /** Skips the email form, or goes back to it from the name form. Both remove the email address and report a skip. */
+  /**
+   * Skips the email form, or goes back to it from the name form. Both remove the email address, and analytics expects
+   * the same reports for both.
+   */
   const skipEnterEmail = () => {
     dispatch(checkEmailclear());
     setShowsNameForm(!showsNameForm);

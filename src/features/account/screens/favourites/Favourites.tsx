@@ -63,7 +63,7 @@ export default function Favourites() {
   const isLoading = ['', 'LOADING'].includes(favourites.apiStatus);
   const isWaiting = isProcessing || isLoading || favourites === oldFavourites;
   if (!isWaiting && visibleFavourites !== favourites) setVisibleFavourites(favourites);
-  // After a sign-out, the status is empty again.
+  // The status is empty until the first request, and again after a sign-out.
   const isSignedOut = !favourites.apiStatus;
   if (isSignedOut && visibleFavourites) setVisibleFavourites(undefined);
   const showsSpinner = useIsLongWait(isWaiting);
