@@ -13,7 +13,7 @@ const addCountryAndLanguage = (path: string) =>
 const toShopUrl = (path: string) => shopUrl + path.replace(/^\/+/, '');
 /** Adds parameters to the query of a path, before its fragment. */
 const addQuery = (path: string, query: string) =>
-  path.replace(/^[^#]*/, (page) => `${page}${page.includes('?') ? '&' : '?'}${query}`);
+  path.replace(/^[^#]*/, (start) => `${start}${start.includes('?') ? '&' : '?'}${query}`);
 
 /** Returns the URL of a page that signs the shopper in to the web shop, and then opens the given URL. */
 const getSignInPageUrl = (redirectUrl: string) =>

@@ -183,6 +183,7 @@ const createStoreOrdersError = (
 /** Fetches the orders that were placed in stores with a mobile number. Throws an `ApiError` if the request fails. */
 export async function offlineToOnlineOrderDetailsApi(request: StoreOrdersRequest) {
   const { offlineToOnlineUserId, offlineToOnlineOrderId = '' } = request;
+  // The app always knows its own concept, so only the user ID can be missing.
   if (!offlineToOnlineUserId) throw new Error('Concept and offlineToOnlineUserId are required');
   const path = [
     'omnicommerce',

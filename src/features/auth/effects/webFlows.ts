@@ -61,9 +61,9 @@ import { reportSignInStep } from './reports';
 type RequestFunction<Query, Response> = (query: Query, shopper: Shopper) => Promise<Response>;
 
 const watchWebShopRequest = <Query, Response>(
-  group: RequestActionTypes,
+  types: RequestActionTypes,
   send: RequestFunction<Query, Response>,
-) => watch(group.START, 'every', createRequestWorker(group, send));
+) => watch(types.START, 'every', createRequestWorker(types, send));
 
 /** Checks whether the web shop refused to link a mobile number to an account. */
 function isAccountLinkingRejected(response: unknown) {
@@ -96,7 +96,7 @@ interface WebSignInOptions {
  * `getNextActions` returns. These close the form and open the next one.
  */
 const watchWebSignIn = <Form, Response>(
-  group: RequestActionTypes,
+  types: RequestActionTypes,
   sendForm: RequestFunction<Form, Response>,
   getNextActions: (user: UserDetails, form: Form, shopper: Shopper) => Actions | Promise<Actions>,
   { linkStep, loginType }: WebSignInOptions = {},
@@ -105,23 +105,24 @@ const watchWebSignIn = <Form, Response>(
     yield* put(userRequestInit());
     const user = yield* requestAsShopper(getUserDetails, {});
     const shopper = yield* getCurrentShopper();
+    // Some forms load more data before they know the next actions, so wait for the result.
     const nextActions = yield* call(async () => getNextActions(user, form, shopper));
     for (const action of nextActions) yield* put(action);
     yield* put(userRequestSuccess({ ...user, ...(loginType && { loginType }) }));
   }
 
-  return watch(group.START, 'every', function* handleWebSignIn({ payload: form }: StartAction<Form>) {
+  return watch(types.START, 'every', function* handleWebSignIn({ payload: form }: StartAction<Form>) {
     let isSignedIn = false;
     try {
       const response = yield* requestAsShopper(sendForm, form);
-      yield* put({ type: group.FULFILLED, payload: response });
+      yield* put({ type: types.FULFILLED, payload: response });
       if (!isAccountLinkingRejected(response)) {
         yield* loadUserAndCloseForm(form);
         isSignedIn = true;
       }
     } catch (error) {
       const failure = toApiFailure(error);
-      yield* put({ type: group.REJECTED, payload: failure });
+      yield* put({ type: types.REJECTED, payload: failure });
       yield* put(userRequestFailure(failure));
     }
     if (linkStep) reportAccountLinking(linkStep, isSignedIn);

@@ -46,8 +46,8 @@ const Tab = ({ name, isSelected, onPress }: TabProps) => (
 function TabImages({ block, list = {} }: { block: BlockProps; list?: CmsComponent }) {
   const visibleColumns = Number(list.responsiveColumn) || 1.5;
   const width = getcalculatedDimension(visibleColumns, GAP, GAP, useWindowDimensions());
-  // A row has space for two images and three gaps: before, between and after them. If only one column is visible, the
-  // third gap is missing, so that the second image moves to the next row.
+  // A row has space for two images, and for the gaps before, between and after them. If only one column is visible, one
+  // of these gaps is missing, so that the second image moves to the next row.
   const rowWidth = 2 * width + (Math.ceil(visibleColumns) + 1) * GAP;
   return (
     <ScrollView

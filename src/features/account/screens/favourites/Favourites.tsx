@@ -29,7 +29,7 @@ function useFavouritesPage() {
     dispatch(getUserFavouriteItems(lastRequest.current));
   };
   const loadOnFocus = useEffectEvent(() => {
-    // Forget the result of the last product that was added to the basket, because it belongs to an earlier screen.
+    // Clear the result of the last product that was added to the basket, because it belongs to an earlier screen.
     dispatch(addToBasketInitState());
     loadPage();
   });
