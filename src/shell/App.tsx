@@ -1,4 +1,3 @@
-/** Root component of the app. It starts the store and the services, and wraps every screen. */
 import { useEffect, useLayoutEffect, useState } from 'react';
 import { Provider } from 'react-redux';
 import { SandboxBank } from '@/platform/paymentGateway/SandboxBank';
@@ -18,6 +17,7 @@ const deepLinkHandler = createDeepLinkHandler();
 // The fonts can wait, because the splash screen shows no text.
 persistor.whenReady(loadFonts);
 
+/** Root component of the app. It starts the store and the services, and wraps every screen. */
 export function App({ initialDeeplink }: { initialDeeplink?: string }) {
   const links = useObservable(deepLinkHandler.links);
   const [isRestored, setRestored] = useState(false);

@@ -1,8 +1,8 @@
-/** Button for developers that opens the list of network requests. */
 import { Pressable, Text } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { navigationRef } from '../services/navigation/navigation';
 
+/** Button for developers that opens the list of network requests. */
 export function FloatingLoggerButton() {
   return (
     <Pressable

@@ -1,8 +1,3 @@
-/**
- * Screen that is shown while the app starts, until the configuration has been checked. If the configuration can't be
- * loaded, the shopper can try again.
- */
-
 import { useEffect } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
@@ -25,6 +20,10 @@ const isTorvo = BUILD_CONCEPT === 'torvo';
 /** Background colour for the splash logo. */
 export const splashBackground = isTorvo ? palette.primary.main : palette.background.white;
 
+/**
+ * Screen that is shown while the app starts, until the configuration has been checked. If the configuration can't be
+ * loaded, the shopper can try again.
+ */
 export function SplashScreen({ configState, ischeckversion, handleRetry }: Props) {
   useEffect(() => sendClarityScreenName('SplashScreen'));
   return (

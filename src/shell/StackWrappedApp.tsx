@@ -1,4 +1,3 @@
-/** Decides what the app shows: first the splash screen, then its screens or a request to update the app. */
 import { NavigationContainer } from '@react-navigation/native';
 import { Activity, lazy, Suspense, useEffect, useEffectEvent, useRef } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
@@ -59,7 +58,7 @@ const CLOSE_OVERLAY_ACTIONS = [
   resetUserStepData(),
 ];
 
-/** A link that arrives again within this time after a change of the screen isn't opened a second time. */
+/** After a change of the screen, the same link isn't opened again within this time. */
 const REPEATED_LINK_DELAY_MS = 1000;
 
 interface Props extends DeepLinkState {
@@ -107,7 +106,7 @@ function useStartUpRequests(isRestored: boolean) {
   return { retryFailedRequests: () => sendStartUpRequests(store, { onlyFailed: true }) };
 }
 
-/** Reports the shopper's profile to marketing when it has loaded. */
+/** Reports the shopper's profile to marketing when it has loaded. It is part of the landing page's data. */
 function useReportProfile() {
   const store = useStore<RootState>();
   // After an error or an invalid response, don't report anything, because an empty report would clear the profile in
@@ -165,13 +164,14 @@ function useNavigatorHandlers(setUrlRef: Props['setUrlRef'], onScreenChange: () 
     reportScreen();
   };
   const onStateChange = () => {
-    // Allows the last link to be opened again.
+    // Forgets the last link, so that the shopper can open it again.
     setTimeout(() => setUrlRef(HOME_PATH), REPEATED_LINK_DELAY_MS);
     reportScreen();
   };
   return { onReady, onStateChange };
 }
 
+/** Decides what the app shows: first the splash screen, then its screens or a request to update the app. */
 export function StackWrappedApp(props: Props) {
   const { url, processing, handleDeepLink, linkTrigger, isRestored, setUrlRef } = props;
   const dispatch = useDispatch();
@@ -198,6 +198,7 @@ export function StackWrappedApp(props: Props) {
   // On an iPhone and in a browser, the first screen is already rendered behind the splash screen. Android has to wait,
   // because its lists would open at their end if they were rendered while they are hidden.
   const isNavigatorRendered = areScreensVisible || (canRenderScreens && !isAndroid());
+  // Opens the latest link as soon as the screens are visible. If there is none, `linkTrigger` is 0.
   useEffect(() => {
     if (!areScreensVisible || linkTrigger === 0 || !exclueOtherDomains(handleDeepLink)) return;
     const currentPath = navigationRef.isReady() ? navigationRef.getCurrentRoute()?.params?.path : undefined;
@@ -220,6 +221,7 @@ export function StackWrappedApp(props: Props) {
         {isNavigatorRendered && (
           <Activity mode={areScreensVisible ? 'visible' : 'hidden'}>
             <NavigationContainer
+              // If the start path changes, the navigator starts again with the new one.
               key={url}
               ref={navigationRef}
               documentTitle={TITLE_OPTIONS}

@@ -63,14 +63,15 @@ export function useVersionCheck() {
       return;
     }
     const { lastSupportedBuild, configEnv = 'local' } = configState.data;
-    // "local" is the configuration in the app's package. It is used if the current one couldn't be loaded in time, so
-    // try to load that once more.
+    // "local" is the configuration in the app's package. It is used if the backend's configuration couldn't be loaded
+    // in time. So request the backend's configuration once more.
     if (configEnv === 'local' && !isLocalConfigRefetched.current) {
       isLocalConfigRefetched.current = true;
       dispatch(createRefreshRequest());
     }
     setTimeout(() => {
       const isTooOld = isBuildTooOld(lastSupportedBuild);
+      // Never reset, because this state only matters while `isAppReady` is false.
       if (isTooOld) setUpgradeRequired(true);
       setAppReady(!isTooOld);
       setVersionChecked(true);

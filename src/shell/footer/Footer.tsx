@@ -1,4 +1,3 @@
-/** Navigation bar with five tabs, below the home, category and account screens. */
 import { type RouteProp, useIsFocused, useNavigation, useRoute } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
@@ -33,6 +32,7 @@ const TABS: readonly Tab[] = [
 
 const { sapphire: selectedColor = '#FAA619', secondary: iconColor = '#929391' } = theme.palette.text;
 
+/** Navigation bar with five tabs, below the home, category and account screens. */
 export function Footer() {
   const navigation = useNavigation<ScreenNavigation>();
   const { name } = useRoute<RouteProp<Routes>>();

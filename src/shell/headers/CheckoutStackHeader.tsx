@@ -1,4 +1,3 @@
-/** Header of the basket and the checkout. Shows the steps of the order. Its Back button leads to the previous step. */
 import { useIsFocused, useRoute } from '@react-navigation/native';
 import { useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { Text, View } from 'react-native';
@@ -132,6 +131,7 @@ const Step = ({ name, number, currentStep }: StepProps) => (
 
 const DashedLine = () => <View testID="m_qkct_dotted_line" style={styles.dashes} />;
 
+/** Header of the basket and the checkout. Shows the steps of the order. Its Back button leads to the previous step. */
 export function CheckoutStackHeader({ navigation }: { navigation: ScreenNavigation }) {
   const { top } = useSafeAreaInsets();
   const isBasketPage = useRoute().name === 'Cart';

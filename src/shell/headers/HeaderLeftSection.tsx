@@ -1,5 +1,3 @@
-/** Left part of the header: the Back button, and the title of the screen or the shop's logo. */
-
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { useSyncExternalStore } from 'react';
 import { Pressable, View } from 'react-native';
@@ -39,6 +37,7 @@ function getListingTitle(state: RootState, path: string) {
   if (fetching) return '';
   if (path.includes('/c/')) return getUnbxdCategoryData(state).data.name ?? '';
   if (!fetched) return '';
+  // The search service uses "*" as the search term for all products.
   return data.searchMetaData?.queryParams?.q || getSearchedTerm(state) || '*';
 }
 
@@ -106,6 +105,7 @@ function TitleOrLogo({ navigation }: Pick<Props, 'navigation'>) {
   return title === undefined ? <HomeLink navigation={navigation} /> : <HeaderTitle>{title}</HeaderTitle>;
 }
 
+/** Left part of the header: the Back button, and the title of the screen or the shop's logo. */
 export function HeaderLeftSection({ navigation, color, fromWebView = false }: Props) {
   const { params } = useRoute<RouteProp<Routes>>();
   const goBack = () => {

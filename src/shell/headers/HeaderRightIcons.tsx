@@ -38,6 +38,7 @@ export function HeaderRightIcons({ navigation, color }: Props) {
   const signedIn = useIsSignedIn();
   useMarkOpenedMessagesAsRead();
   const totalUnitCount = useBasketCount({ refresh: 'never' });
+  // Analytics gets the number from the basket page's own data.
   const productQuantity = useSelector((state: RootState) => state.basket.cartData.totalUnitCount);
 
   const openSearch = () => {

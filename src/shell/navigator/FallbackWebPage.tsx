@@ -1,4 +1,3 @@
-/** Shows the web shop's page for a route that has no screen in this shop, such as the membership page in Pemmi. */
 import { useFocusEffect, useRoute } from '@react-navigation/native';
 import { useRef } from 'react';
 import { onBack } from '@/platform/back';
@@ -10,6 +9,7 @@ import { webViewScript } from '../webView/pageScript';
 import { useSessionHeaders } from '../webView/useSessionHeaders';
 import { getRoutePath } from './getRoutePath';
 
+/** Shows the web shop's page for a route that has no screen in this shop, such as the membership page in Pemmi. */
 export default function FallbackWebPage() {
   const route = useRoute();
   const { url, needsSession } = getWebPage(getRoutePath(route));

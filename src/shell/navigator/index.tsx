@@ -1,4 +1,3 @@
-/** The navigator with all screens of the app. */
 import {
   createNativeStackNavigator,
   type NativeStackNavigationOptions,
@@ -122,6 +121,7 @@ function getLayout({ hasFooter, endsAboveSystemBar }: Route) {
   return endsAboveSystemBar ? renderScreenAboveSystemBar : undefined;
 }
 
+/** The navigator with all screens of the app. */
 export function Index({ initialUrl = '' }: { initialUrl?: string }) {
   useEffect(() => {
     void preloadScreens();

@@ -1,8 +1,10 @@
-/** Middleware for sagas whose code loads later than the store. It keeps all actions until the sagas start. */
-
 import type { UnknownAction } from 'redux';
 import createSagaMiddleware, { type Saga, stdChannel } from 'redux-saga';
 
+/**
+ * Creates a middleware for sagas whose code loads later than the store. Without it, they would miss the actions that
+ * are dispatched before they start. So it keeps these actions in a buffer.
+ */
 export function createBufferedSagaMiddleware() {
   const channel = stdChannel<UnknownAction>();
   const passToSagas = channel.put;

@@ -1,4 +1,3 @@
-/** Creates the app's Redux store, and starts the sagas that send its requests. */
 import { applyMiddleware, legacy_createStore } from 'redux';
 import createSagaMiddleware from 'redux-saga';
 import { fork, type SagaGenerator } from 'typed-redux-saga';
@@ -10,7 +9,7 @@ import { getAnonymousToken } from '@/services/session/shopper';
 import { watchToken } from '@/services/session/tokenWatcher';
 import { type Task, withErrorLog } from '@/services/workers';
 import { createBufferedSagaMiddleware } from './bufferedSagaMiddleware';
-import { persist, withRestore } from './persistence';
+import { restoreAndPersist, withRestore } from './persistence';
 import { Reducers } from './reducers';
 
 const PERSISTED_SLICES = [
@@ -28,6 +27,7 @@ const createRootSaga = (tasks: readonly Task[]) =>
     for (const task of tasks) yield* fork(withErrorLog(task.name, task));
   };
 
+/** Creates the app's Redux store, and starts the sagas that send its requests. */
 export function createStore(loadWatchers = () => import('./watchers')) {
   const startUpSagas = createSagaMiddleware();
   const featureSagas = createBufferedSagaMiddleware();
@@ -37,7 +37,7 @@ export function createStore(loadWatchers = () => import('./watchers')) {
   );
   // These sagas start first, because the splash screen waits for the configuration and the token.
   startUpSagas.run(createRootSaga([...configurationWatchers, watchToken]));
-  const persistor = persist(store, 'rnas', PERSISTED_SLICES);
+  const persistor = restoreAndPersist(store, 'rnas', PERSISTED_SLICES);
   // Requests a token for guests now, so that their first request doesn't have to wait for it.
   persistor.whenReady(() => startUpSagas.run(withErrorLog('Anonymous token', getAnonymousToken)));
 

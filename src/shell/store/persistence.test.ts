@@ -14,7 +14,7 @@ afterEach(() => {
   jest.restoreAllMocks();
 });
 
-test('stored slices are restored before the app starts, even if they have changed since', async () => {
+test('at the start, the stored slices replace the current ones, even if these have changed', async () => {
   setStoredValues({ rnas: { ...slice('stored'), unknownReducer: 1 } });
   const app = startApp();
   const { store, persistor, restored } = app;

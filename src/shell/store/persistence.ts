@@ -52,7 +52,7 @@ export interface Persistor {
 }
 
 /** Restores the chosen slices from the storage, and then saves them whenever they change. */
-export function persist<State extends object>(
+export function restoreAndPersist<State extends object>(
   store: Store<State>,
   key: string,
   slices: readonly (keyof State & string)[],
@@ -66,6 +66,7 @@ export function persist<State extends object>(
     readyCallbacks.clear();
   };
 
+  // If the storage doesn't respond in time, start without the stored slices.
   const readTimer = setInterval(() => {
     // In the background, wait longer: the phone may be locked, and the shopper isn't waiting for the app.
     if (AppState.currentState !== 'background') setReady();

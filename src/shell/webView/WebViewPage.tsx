@@ -1,4 +1,3 @@
-/** Shows the web shop's page for paths that have no screen in the app. Links to paths that have one open the screen. */
 import { type RouteProp, useNavigation, useRoute } from '@react-navigation/native';
 import { useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
@@ -23,6 +22,7 @@ import { PageLoader } from './PageLoader';
 import { webViewScript } from './pageScript';
 import { useSessionHeaders } from './useSessionHeaders';
 
+/** Shows the web shop's page for paths that have no screen in the app. Links to paths that have one open the screen. */
 export default function WebViewPage() {
   const navigation = useNavigation<ScreenNavigation>();
   const { path = HOME_PATH } = useRoute<RouteProp<Routes, 'WebView'>>().params ?? {};

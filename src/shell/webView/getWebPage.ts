@@ -1,4 +1,3 @@
-/** Decides which URL the web view loads for a path, and whether the page gets the shopper's session. */
 import { Platform } from 'react-native';
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
@@ -14,7 +13,7 @@ const addCountryAndLanguage = (path: string) =>
 const toShopUrl = (path: string) => shopUrl + path.replace(/^\/+/, '');
 /** Adds parameters to the query of a path, before its fragment. */
 const addQuery = (path: string, query: string) =>
-  path.replace(/^[^#]*/, (page) => `${page}${page.includes('?') ? '&' : '?'}${query}`);
+  path.replace(/^[^#]*/, (start) => `${start}${start.includes('?') ? '&' : '?'}${query}`);
 
 /** Returns the URL of a page that signs the shopper in to the web shop, and then opens the given URL. */
 const getSignInPageUrl = (redirectUrl: string) =>
@@ -53,6 +52,7 @@ export interface WebPage {
   isProfile?: boolean;
 }
 
+/** Decides which URL the web view loads for a path, and whether the page gets the shopper's session. */
 export function getWebPage(path: string): WebPage {
   const link = path.trim();
   const fullUrl = toHttpsUrl(link);

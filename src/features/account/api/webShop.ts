@@ -42,6 +42,7 @@ interface PageRequestOptions {
   isRepeatable?: boolean;
 }
 
+/** Sends a GET request, or a POST request if there is a `json` body. Requests for whole pages pass empty `headers`. */
 const sendAccountRequest = <Response>(
   path: readonly string[],
   { cookies }: WebShopRequest,
@@ -80,6 +81,7 @@ export const orderDetailsPageApi = (request: OrderDetailsRequest) => {
   const query = {
     isStoreOrder: request.isStoreOrder ?? false,
     position,
+    // Only sent together with `position`.
     comboPosition: position === undefined ? undefined : getValidPosition(request.comboPosition),
   };
   const path = getLocalisedPath('orderDetails', 'order-code', request.orderId);
@@ -165,6 +167,7 @@ export const subscribeMail = ({ email }: { email: string }) =>
 
 const NO_RESPONSE = { status: 'unknown', ok: false, statusText: 'No response' } as const;
 
+/** Creates an error that contains the web shop's response, or `NO_RESPONSE` if there was none. */
 const createStoreOrdersError = (
   { status, ok, statusText }: Pick<Response, 'status' | 'ok' | 'statusText'> | typeof NO_RESPONSE,
   body = '',
@@ -180,6 +183,7 @@ const createStoreOrdersError = (
 /** Fetches the orders that were placed in stores with a mobile number. Throws an `ApiError` if the request fails. */
 export async function offlineToOnlineOrderDetailsApi(request: StoreOrdersRequest) {
   const { offlineToOnlineUserId, offlineToOnlineOrderId = '' } = request;
+  // The app always knows its own concept, so only the user ID can be missing.
   if (!offlineToOnlineUserId) throw new Error('Concept and offlineToOnlineUserId are required');
   const path = [
     'omnicommerce',
@@ -191,10 +195,11 @@ export async function offlineToOnlineOrderDetailsApi(request: StoreOrdersRequest
   const response = await fetcher(buildUrl(getApiBaseUrl(BUILD_CONCEPT), path), {
     headers: { 'Content-Type': 'application/x-www-form-urlencoded' },
   });
+  // `fetcher` returns the error if no response arrives, instead of throwing it.
   if (response instanceof Error) throw createStoreOrdersError(NO_RESPONSE);
   const text = await response.text().catch(() => '');
-  if (response.status === 404) throw createStoreOrdersError(response);
-  if (!response.ok) throw createStoreOrdersError(response, text);
+  const isNotFound = response.status === 404;
+  if (!response.ok) throw createStoreOrdersError(response, isNotFound ? '' : text);
   try {
     return JSON.parse(text) as StoreOrders | null;
   } catch {

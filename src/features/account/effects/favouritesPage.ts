@@ -66,6 +66,7 @@ export const watchGetAllUserFavouriteRequest = watch(
       const wishListEntries = [...toList(wishlistEntries)];
       yield* put(setUserFavouriteItems({ apiStatus: 'SUCCESS', pagination, wishListEntries }));
     } catch (error) {
+      // Keep the old favourites on the screen. The watcher only logs the error.
       if (isBackgroundRefresh) throw error;
       logForDeveloper(error);
       yield* put(setUserFavouriteItems({ apiStatus: 'ERROR', ...noFavourites }));

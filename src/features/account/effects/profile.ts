@@ -21,6 +21,7 @@ export const watchGetProfile = watch(
     try {
       yield* put(getProfileSuccess(yield* requestAsShopper(getProfileApi, payload)));
     } catch (error) {
+      // Keep the old profile. The watcher only logs the error.
       if (isBackgroundRefresh) throw error;
       logForDeveloper(error);
       const message = error instanceof Error && error.message;

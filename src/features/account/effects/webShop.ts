@@ -55,19 +55,19 @@ interface WebShopRequestOptions<Query, Response> {
 
 /** Creates a watcher for a request that needs no token. */
 const watchWebShopRequest = <Query, Response>(
-  group: RequestActionTypes,
+  types: RequestActionTypes,
   sendRequest: (query: Query) => Promise<Response>,
   options: WebShopRequestOptions<Query, Response> = {},
 ) => {
-  const storeResponse = (response: Response) => [{ type: group.FULFILLED, payload: response }];
+  const storeResponse = (response: Response) => [{ type: types.FULFILLED, payload: response }];
   const { getNextActions = storeResponse, loadsConfiguration = false } = options;
-  return watch<Query>(group.START, 'every', function* handleWebShopRequest({ payload }) {
+  return watch<Query>(types.START, 'every', function* handleWebShopRequest({ payload }) {
     try {
       const response = yield* call(sendRequest, payload);
       for (const action of getNextActions(response, payload)) yield* put(action);
       if (loadsConfiguration) yield* getOrLoadConfiguration({ concept: BUILD_CONCEPT });
     } catch (error) {
-      yield* put({ type: group.REJECTED, payload: toApiFailure(error) });
+      yield* put({ type: types.REJECTED, payload: toApiFailure(error) });
     }
   });
 };

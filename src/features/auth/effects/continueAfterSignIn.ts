@@ -1,4 +1,3 @@
-/** Continues what the shopper was doing when the app asked them to sign in: adding a favourite, for example. */
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { CONCEPT_NESTERRA, COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
 import { BUILD_CONCEPT } from '@/config/build';
@@ -33,7 +32,7 @@ function* changeOrLoadFavourites(loginRequest: LoginRequestData): SagaGenerator<
 }
 
 /** Refreshes the cart and the delivery location. Only the basket page needs this. The home page reloads by itself. */
-function* refreshBasket(sourcePage: string): SagaGenerator<void> {
+function* refreshCartAndLocation(sourcePage: string): SagaGenerator<void> {
   yield* put(updateUserCartPagePostLogin());
   const pincode = yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE);
   yield* put(personalisationGetGeoSegmentInit());
@@ -49,19 +48,24 @@ function* inviteToMembership(sourcePage: string): SagaGenerator<void> {
   if (showMembershipInfoModalOnLogin && !isMember && !isOfferedOnPage) yield* put(showMembershipInfoModal());
 }
 
-/** `sourcePage` is the page on which the shopper has opened the sign-in. */
+/**
+ * Continues what the shopper was doing when the app asked them to sign in: adding a favourite, for example.
+ * `sourcePage` is the page on which they have opened the sign-in.
+ */
 export function* continueAfterSignIn(sourcePage: string, user: UserDetails): SagaGenerator<void> {
   const loginRequest = yield* select(getSignInSignUpReducerData);
   if (loginRequest.href) yield* call(navigate, loginRequest.href);
   yield* changeOrLoadFavourites(loginRequest);
-  if (sourcePage === 'Cart') yield* refreshBasket(sourcePage);
+  if (sourcePage === 'Cart') yield* refreshCartAndLocation(sourcePage);
   if (sourcePage === 'instoreCart') yield* put({ type: INSTORE_GET_CART.START, payload: {} });
 
   const wasWritingReview = loginRequest.from === 'PDP reviews';
+  // On an iPhone, the reviews had to close before the sign-in could open, so open them again.
   if (wasWritingReview && isIOS()) {
     yield* put(BUILD_CONCEPT === CONCEPT_NESTERRA ? openReviewDialog() : showReviewModal());
   }
 
+  // At its next start, the app chooses its icon by this value.
   if (user.isLoyal) yield* call(setKey, 'USER_IS_MEMBER', 'true');
   else yield* call(removeItem, 'USER_IS_MEMBER');
   yield* inviteToMembership(sourcePage);

@@ -45,6 +45,7 @@ function* removeShopperData(): SagaGenerator<void> {
   yield* call(closeWebViews);
   yield* put(logoutHideLoader());
   yield* call(moengage.logout);
+  // Analytics expects the text "undefined" after a sign-out.
   void kvzIdToGaEvent({ loyaltyCardNumber: 'undefined' });
   void triggerUnbxdEvent({ data: {}, action: 'visitor' });
 }
@@ -61,7 +62,7 @@ function* tryToEndSession(request: LogoutRequest): SagaGenerator<boolean> {
   } catch (error) {
     yield* put(logoutHideLoader());
     yield* put(logoutFailure(toApiFailure(error)));
-    // The toast is visible on every page, because shoppers who have left the menu would believe that they are signed
+    // A toast is visible on every page. Without it, shoppers who have left the menu would believe that they are signed
     // out.
     AlertManager.showToast({ message: SIGN_OUT_FAILED, type: TOAST_TYPE.ERROR });
     return false;

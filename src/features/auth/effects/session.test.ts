@@ -124,13 +124,17 @@ test.each(['expired-session', 'dead-session'])(
 
 test.each([
   [
-    'there is a session without user details',
+    'a shopper is signed in, but their details are missing, the app loads them',
     () => ({ ...createTokens(), ...createUserState({}) }),
     SHOPPER.customerPK,
   ],
-  ['there are user details without a session', () => createUserState(SHOPPER), undefined],
-  ['a sign-in was interrupted', () => createUserState({}, true), undefined],
-])('when the app starts, it corrects the user details if %s', async (_, createStoredValues, customerPK) => {
+  [
+    'user details are left, but no shopper is signed in, the app removes them',
+    () => createUserState(SHOPPER),
+    undefined,
+  ],
+  ['a sign-in was interrupted, the app no longer waits for it', () => createUserState({}, true), undefined],
+])('at the start, if %s', async (_, createStoredValues, customerPK) => {
   setStoredValues(createStoredValues());
   const { until, restored } = startApp();
   await restored;

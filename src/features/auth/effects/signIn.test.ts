@@ -137,43 +137,69 @@ test('a member who signs in gets their cart, membership and the favourite they t
 });
 
 test.each([
-  { from: 'UberHome', mobile: EMPLOYEE, reloadsHome: true, looksUpLocation: false, offersMembership: true },
-  { from: 'Cart', mobile: EMPLOYEE, reloadsHome: true, looksUpLocation: true, offersMembership: false },
   {
+    title: 'on the home page, the membership is offered',
+    from: 'UberHome',
+    mobile: EMPLOYEE,
+    reloadsHome: true,
+    looksUpLocation: false,
+    offersMembership: true,
+  },
+  {
+    title: 'in the basket, the delivery location is looked up',
+    from: 'Cart',
+    mobile: EMPLOYEE,
+    reloadsHome: true,
+    looksUpLocation: true,
+    offersMembership: false,
+  },
+  {
+    title: "on the membership page, the membership isn't offered again",
     from: 'membership',
     mobile: EMPLOYEE,
     reloadsHome: true,
     looksUpLocation: false,
     offersMembership: false,
   },
-  { from: 'Product', mobile: EMPLOYEE, reloadsHome: true, looksUpLocation: false, offersMembership: true },
-  { from: 'Product', mobile: MEMBER, reloadsHome: true, looksUpLocation: false, offersMembership: false },
-])(
-  'the steps after a sign-in depend on the page ($from) and on the shopper ($mobile)',
-  async ({ from, mobile, reloadsHome, looksUpLocation, offersMembership }) => {
-    setStoredValues({ USER_IS_MEMBER: 'true' });
-    const app = startApp();
-    app.store.dispatch(configRequestSuccess({ config: true, showMembershipInfoModalOnLogin: true }));
-    app.store.dispatch(setLoginSource(from));
-    await requestCode(app, mobile);
-    await enterCode(app, mobile);
-    await app.until(({ loginSource }) => !loginSource.source);
-
-    const { uberHomePageReducer, showMembershipInfoModalReducer, personalisation } = app.store.getState();
-    expect({
-      reloadsHome: uberHomePageReducer.shouldReloadPage,
-      looksUpLocation: personalisation.geoSegmentData.error !== null,
-      offersMembership: showMembershipInfoModalReducer.show,
-    }).toEqual({ reloadsHome, looksUpLocation, offersMembership });
-    expect(readStored('USER_IS_MEMBER')).toBe(mobile === MEMBER ? 'true' : '');
-    expect(await getUserStatusDetails()).toMatchObject({ _kvnmobile: mobile, _kvnuemp: mobile === EMPLOYEE });
-    await waitFor(async () =>
-      expect(await getSdkEvents('MOBILE_LOGGED_IN')).toMatchObject([
-        { data: { isCheckoutFlow: from === 'Cart' } },
-      ]),
-    );
+  {
+    title: 'on a product page, the membership is offered',
+    from: 'Product',
+    mobile: EMPLOYEE,
+    reloadsHome: true,
+    looksUpLocation: false,
+    offersMembership: true,
   },
-);
+  {
+    title: "of a member, the membership isn't offered",
+    from: 'Product',
+    mobile: MEMBER,
+    reloadsHome: true,
+    looksUpLocation: false,
+    offersMembership: false,
+  },
+])('after a sign-in $title', async ({ from, mobile, reloadsHome, looksUpLocation, offersMembership }) => {
+  setStoredValues({ USER_IS_MEMBER: 'true' });
+  const app = startApp();
+  app.store.dispatch(configRequestSuccess({ config: true, showMembershipInfoModalOnLogin: true }));
+  app.store.dispatch(setLoginSource(from));
+  await requestCode(app, mobile);
+  await enterCode(app, mobile);
+  await app.until(({ loginSource }) => !loginSource.source);
+
+  const { uberHomePageReducer, showMembershipInfoModalReducer, personalisation } = app.store.getState();
+  expect({
+    reloadsHome: uberHomePageReducer.shouldReloadPage,
+    looksUpLocation: personalisation.geoSegmentData.error !== null,
+    offersMembership: showMembershipInfoModalReducer.show,
+  }).toEqual({ reloadsHome, looksUpLocation, offersMembership });
+  expect(readStored('USER_IS_MEMBER')).toBe(mobile === MEMBER ? 'true' : '');
+  expect(await getUserStatusDetails()).toMatchObject({ _kvnmobile: mobile, _kvnuemp: mobile === EMPLOYEE });
+  await waitFor(async () =>
+    expect(await getSdkEvents('MOBILE_LOGGED_IN')).toMatchObject([
+      { data: { isCheckoutFlow: from === 'Cart' } },
+    ]),
+  );
+});
 
 test.each([
   ['their own email address', 'tara@mail.test', 'tara@mail.test', 'linked'],

@@ -17,14 +17,15 @@ import { type StartAction, watch } from '@/services/workers';
 import * as signIn from '../api/signIn';
 import { referralApplyRequest } from '../state/referral';
 
-const hasErrorType = (error: unknown) => getErrorType(toApiFailure(error)) !== '';
+/** Errors of the backend have a type. After other errors, such as a lost connection, there is no retry. */
+const shouldRetry = (error: unknown) => getErrorType(toApiFailure(error)) !== '';
 
 export const watchUser = watch(
   USER_REQUEST.START,
   'latest',
   function* handleUserDetails({ payload }: StartAction<UserRequest>) {
     try {
-      const user = yield* requestAsShopper(signIn.getUserDetails, payload, hasErrorType);
+      const user = yield* requestAsShopper(signIn.getUserDetails, payload, shouldRetry);
       yield* put(userRequestSuccess({ ...user, saga: 'userSaga', loginType: 'KVT' }));
       const { apiRequestedByPage, referralCode } = payload;
       if (apiRequestedByPage !== 'cart' && referralCode && user.uid) {

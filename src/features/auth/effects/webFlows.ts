@@ -61,12 +61,13 @@ import { reportSignInStep } from './reports';
 type RequestFunction<Query, Response> = (query: Query, shopper: Shopper) => Promise<Response>;
 
 const watchWebShopRequest = <Query, Response>(
-  group: RequestActionTypes,
+  types: RequestActionTypes,
   send: RequestFunction<Query, Response>,
-) => watch(group.START, 'every', createRequestWorker(group, send));
+) => watch(types.START, 'every', createRequestWorker(types, send));
 
 /** Checks whether the web shop refused to link a mobile number to an account. */
-function isLinkRejected(response: unknown) {
+function isAccountLinkingRejected(response: unknown) {
+  // The responses to the other sign-in forms have no status.
   const isLinkResponse = isRecord(response) && 'status' in response;
   if (!isLinkResponse) return false;
   const isLinked = response.status === 'success' && response.uid;
@@ -74,7 +75,7 @@ function isLinkRejected(response: unknown) {
 }
 
 /** Reports the last step of linking a mobile number to an account. If it succeeds, the shopper is signed in too. */
-function reportAccountLink(step: string, isLinked: boolean) {
+function reportAccountLinking(step: string, isLinked: boolean) {
   reportSignInStep(step, isLinked);
   if (!isLinked) return;
   reportSignInStep('completed onboarding', true);
@@ -91,11 +92,11 @@ interface WebSignInOptions {
 }
 
 /**
- * Creates a watcher that sends a sign-in form, then loads the shopper's details. `getNextActions` returns the actions
- * that close the form and open the next one.
+ * Creates a watcher that sends a sign-in form, loads the shopper's details, and then dispatches the actions that
+ * `getNextActions` returns. These close the form and open the next one.
  */
 const watchWebSignIn = <Form, Response>(
-  group: RequestActionTypes,
+  types: RequestActionTypes,
   sendForm: RequestFunction<Form, Response>,
   getNextActions: (user: UserDetails, form: Form, shopper: Shopper) => Actions | Promise<Actions>,
   { linkStep, loginType }: WebSignInOptions = {},
@@ -104,26 +105,27 @@ const watchWebSignIn = <Form, Response>(
     yield* put(userRequestInit());
     const user = yield* requestAsShopper(getUserDetails, {});
     const shopper = yield* getCurrentShopper();
+    // Some forms load more data before they know the next actions, so wait for the result.
     const nextActions = yield* call(async () => getNextActions(user, form, shopper));
     for (const action of nextActions) yield* put(action);
     yield* put(userRequestSuccess({ ...user, ...(loginType && { loginType }) }));
   }
 
-  return watch(group.START, 'every', function* handleWebSignIn({ payload: form }: StartAction<Form>) {
+  return watch(types.START, 'every', function* handleWebSignIn({ payload: form }: StartAction<Form>) {
     let isSignedIn = false;
     try {
       const response = yield* requestAsShopper(sendForm, form);
-      yield* put({ type: group.FULFILLED, payload: response });
-      if (!isLinkRejected(response)) {
+      yield* put({ type: types.FULFILLED, payload: response });
+      if (!isAccountLinkingRejected(response)) {
         yield* loadUserAndCloseForm(form);
         isSignedIn = true;
       }
     } catch (error) {
       const failure = toApiFailure(error);
-      yield* put({ type: group.REJECTED, payload: failure });
+      yield* put({ type: types.REJECTED, payload: failure });
       yield* put(userRequestFailure(failure));
     }
-    if (linkStep) reportAccountLink(linkStep, isSignedIn);
+    if (linkStep) reportAccountLinking(linkStep, isSignedIn);
   });
 };
 
@@ -167,7 +169,7 @@ const watchWebviewAuthentication = watch(
 
 const CLOSE_LINK_FORMS = [linkUserclear(), clearMobileEmailVerifyOtp(), mobileLoginClear()];
 
-const retryAfterAnyError = () => true;
+const shouldAlwaysRetry = () => true;
 
 export const webWatchers: readonly Task[] = [
   watchWebShopRequest(FORGOT_PASS_REQUEST, web.forgotPass),
@@ -176,7 +178,7 @@ export const webWatchers: readonly Task[] = [
   watch(
     REFERRAL_APPLY_REQUEST.START,
     'every',
-    createRequestWorker(REFERRAL_APPLY_REQUEST, web.referralApplyApi, retryAfterAnyError),
+    createRequestWorker(REFERRAL_APPLY_REQUEST, web.referralApplyApi, shouldAlwaysRetry),
   ),
   watchWebSignIn(VERIFY_OTP, web.verifyOtp, () => []),
   watchWebSignIn(FACEBOOK_API, web.facebook, () => [], { loginType: 'FB' }),

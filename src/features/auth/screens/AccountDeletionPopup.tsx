@@ -1,4 +1,3 @@
-/** Popup that informs shoppers that their account is being deleted, and when they can sign up again. */
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { createStyles } from '@/ui/theme';
@@ -22,6 +21,7 @@ interface Props {
   fromLoginState?: boolean;
 }
 
+/** Popup that informs shoppers that their account is being deleted, and when they can sign up again. */
 export function AccountDeletionPopup({ isVisible = false, fromLoginState = false }: Props) {
   const [isOpen, setOpen] = useState(true);
   if (!isVisible || !isOpen) return null;

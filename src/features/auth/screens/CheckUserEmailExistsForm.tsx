@@ -1,4 +1,3 @@
-/** Asks for the shopper's email address, and checks whether an account with it exists. */
 import { useEffect, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
@@ -19,6 +18,7 @@ const ERROR_DURATION_MS = 3000;
 const reportLoginEvent = (eventAction: string) =>
   void newMobileLoginEventTracker({ eventAction, eventLabel: 'regular' });
 
+/** Asks for the shopper's email address, and checks whether an account with it exists. */
 export function CheckUserEmailExistsForm({ onSkip }: { onSkip: () => void }) {
   const dispatch = useDispatch();
   const { signInMobile = '' } = useSelector(getMobileLoginReducerData).data;

@@ -1,4 +1,3 @@
-/** Last steps of the sign-in for a number without an account: an optional email address, then the shopper's name. */
 import { useEffect, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import { newMobileLoginEventTracker } from '@/services/reports';
@@ -15,6 +14,7 @@ const reportNameFormViewed = ({ hasEmail }: { hasEmail: boolean }) =>
     eventValue: hasEmail ? 1 : 0,
   });
 
+/** Last steps of the sign-in for a number without an account: an optional email address, then the shopper's name. */
 export function EmailVerify() {
   const dispatch = useDispatch();
   const { data: emailResult } = useSelector(getCheckEmailReducerData);
@@ -28,7 +28,10 @@ export function EmailVerify() {
     if (isNewEmail || isUnlinkedAccount) setShowsNameForm(true);
   }, [emailResult]);
 
-  /** Skips the email form, or goes back to it from the name form. Both remove the email address and report a skip. */
+  /**
+   * Skips the email form, or goes back to it from the name form. Both remove the email address, and analytics expects
+   * the same reports for both.
+   */
   const skipEnterEmail = () => {
     dispatch(checkEmailclear());
     setShowsNameForm(!showsNameForm);

@@ -1,4 +1,3 @@
-/** Strip above the home page's footer. It invites guests to sign in, and welcomes shoppers who have just signed in. */
 import { useState } from 'react';
 import { Pressable, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
@@ -85,6 +84,7 @@ interface Props {
   isSubscribedMember: boolean;
 }
 
+/** Strip above the home page's footer. It invites guests to sign in, and welcomes shoppers who have just signed in. */
 export function KVNLoginPrompt({ route, isSubscribedMember }: Props) {
   const dispatch = useDispatch();
   const signedIn = useIsSignedIn();

@@ -1,4 +1,3 @@
-/** Shows the current step of the sign-in in a dialog above the page. */
 import type { ReactNode } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import type { UnknownAction } from 'redux';
@@ -18,6 +17,7 @@ interface DialogOptions {
   testID?: string;
 }
 
+/** Shows the current step of the sign-in in a dialog above the page. */
 export default function LoginModal() {
   const dispatch = useDispatch();
   const { openSignUp } = useSelector(getSignInSignUpReducer);

@@ -1,4 +1,3 @@
-/** Second step of the sign-in, which asks for the code that was sent to the shopper. The last digit submits it. */
 import { useEffect, useEffectEvent, useState } from 'react';
 import { Keyboard, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
@@ -85,6 +84,7 @@ function ResendCode({ sentOtp, onResend }: { sentOtp: MobileLoginData; onResend:
   );
 }
 
+/** Second step of the sign-in, which asks for the code that was sent to the shopper. The last digit submits it. */
 export function MobileVerifyOtpAutofillForm({ sentOtp }: { sentOtp: MobileLoginData }) {
   const dispatch = useDispatch();
   const { send: sendCode } = useSubmit(codeRequest);

@@ -1,4 +1,3 @@
-/** Layout of each sign-in step: a bar with the shop's logo, then a title and the step's form. */
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -37,6 +36,7 @@ export const CloseButton = ({ onPress, iconTestID = 'cross_icon_image' }: CloseB
   </View>
 );
 
+/** Layout of each sign-in step: a bar with the shop's logo, then a title and the step's form. */
 export function SignInStep({ title, description, exitButton, testID, titleTestID, children }: Props) {
   const { top } = useSafeAreaInsets();
   return (

@@ -1,4 +1,3 @@
-/** First step of the sign-in, which asks for the shopper's mobile number. */
 import { useEffect, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
@@ -28,6 +27,7 @@ function reportLoginEvent(eventAction: string) {
   void newMobileLoginEventTracker({ eventAction, eventLabel: isCheckout ? 'checkout' : 'regular' });
 }
 
+/** First step of the sign-in, which asks for the shopper's mobile number. */
 export function SignUp() {
   const dispatch = useDispatch();
   const { error: failure, fetching, send } = useSubmit(codeRequest);

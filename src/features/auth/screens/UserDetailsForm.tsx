@@ -1,4 +1,3 @@
-/** Last step of the registration, which asks for the shopper's name. */
 import { type ComponentProps, useRef, useState } from 'react';
 import { Pressable, Text, type TextInput } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
@@ -40,6 +39,7 @@ function getNameError(name: string): NameError | undefined {
   return validateName(name) ? 'invalidAlphabet' : undefined;
 }
 
+/** Last step of the registration, which asks for the shopper's name. */
 export function UserDetailsForm({ onGoBack }: { onGoBack: () => void }) {
   const dispatch = useDispatch();
   const { signInMobile = '', mobileOTP = '' } = useSelector(getMobileLoginReducerData).data;

@@ -48,14 +48,14 @@ export const verifyOtpReducer = createRequestSlice<object>(VERIFY_OTP);
 const mobileStep = createVerificationStepSlice('openMobileVerify', {
   toggle: MOBILE_VERIFY.TOGGLE_MOBILE_VERIFY,
   open: MOBILE_VERIFY.OPEN_MOBILE_VERIFY,
-  openWith: MOBILE_VERIFY.OPEN_OTP_VERIFY,
+  openWithData: MOBILE_VERIFY.OPEN_OTP_VERIFY,
   close: MOBILE_VERIFY.CLOSE_MOBILE_VERIFY,
 });
 export const mobileVerifyReducer = mobileStep.reducer;
 export const {
   toggle: toggleMobileVerify,
   open: openMobileVerify,
-  openWith: openOtpVerify,
+  openWithData: openOtpVerify,
   close: closeMobileVerify,
 } = mobileStep.actions;
 

@@ -52,7 +52,7 @@ const otpStep = createVerificationStepSlice<'openMobileEmailVerify', MobileLogin
   {
     toggle: MOBILEEMAIL_VERIFY.TOGGLE_MOBILEEMAIL_VERIFY,
     open: MOBILEEMAIL_VERIFY.OPEN_MOBILEEMAIL_VERIFY,
-    openWith: MOBILEEMAIL_VERIFY.OPEN_MOBILEEMAILOTP_VERIFY,
+    openWithData: MOBILEEMAIL_VERIFY.OPEN_MOBILEEMAILOTP_VERIFY,
     close: MOBILEEMAIL_VERIFY.CLOSE_MOBILEEMAIL_VERIFY,
   },
 );
@@ -60,7 +60,7 @@ export const mobileEmailVerifyReducer = otpStep.reducer;
 export const {
   toggle: toggleMobileEmailVerify,
   open: openMobileEmailVerify,
-  openWith: openMobileEmailOtpVerify,
+  openWithData: openMobileEmailOtpVerify,
   close: closeMobileEmailVerify,
 } = otpStep.actions;
 

@@ -8,14 +8,14 @@ import { createVerificationStepSlice } from './verificationStep';
 const emailStep = createVerificationStepSlice('openEmailVerify', {
   toggle: EMAIL_VERIFY.TOGGLE_EMAIL_VERIFY,
   open: EMAIL_VERIFY.OPEN_EMAIL_VERIFY,
-  openWith: EMAIL_VERIFY.OPEN_EMAILOTP_VERIFY,
+  openWithData: EMAIL_VERIFY.OPEN_EMAILOTP_VERIFY,
   close: EMAIL_VERIFY.CLOSE_EMAIL_VERIFY,
 });
 export const emailVerifyReducer = emailStep.reducer;
 export const {
   toggle: toggleEmailVerify,
   open: openEmailVerify,
-  openWith: openEmailOtpVerify,
+  openWithData: openEmailOtpVerify,
   close: closeEmailVerify,
 } = emailStep.actions;
 

@@ -13,9 +13,9 @@ import { getLiveOrderStatusApi, getOneClickCheckoutApi, segmentationBannerApi } 
  * previous request, because its response may be outdated.
  */
 const createWidgetWatcher = <Query, Data>(
-  group: RequestActionTypes & { readonly RESET: string },
+  types: RequestActionTypes & { readonly RESET: string },
   fetchData: (query: Query, shopper: Shopper) => Promise<Data>,
-) => watch(group.START, 'latest', cancelOn(group.RESET, createRequestWorker(group, fetchData)));
+) => watch(types.START, 'latest', cancelOn(types.RESET, createRequestWorker(types, fetchData)));
 
 export const watchOneClickCheckoutRequest = createWidgetWatcher(
   ONE_CLICK_CHECKOUT_REQUEST,

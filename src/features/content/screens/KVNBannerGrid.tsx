@@ -32,7 +32,8 @@ function getHomeTapReport(slotId = '', endTime: BannerCard['timerEndTime']): [ac
 
 function reportBannerTap({ component, slot, slotPosition, page }: BlockProps, banner: BannerCard) {
   if (page === 'UberHome') {
-    reportHomeTap(...getHomeTapReport(slot.slotId, banner.timerEndTime), slotPosition);
+    const [action, label] = getHomeTapReport(slot.slotId, banner.timerEndTime);
+    reportHomeTap(action, label, slotPosition);
   } else {
     const name = component.title || 'info banner';
     newGaEventTracker(

@@ -142,7 +142,8 @@ const LAYOUTS = new Map([
 /** Messages of the shop: a link to an offer, information about delivery, or the introduction of a department. */
 export function KVNCMSMessageCollection(block: BlockProps) {
   const { layoutType = '' } = block.component;
-  if (layoutType === 'HEADER_DELIVERY_SHIPPING_MESSAGE_v1' && block.page === 'Category') return null;
+  const isHeaderMessage = layoutType === 'HEADER_DELIVERY_SHIPPING_MESSAGE_v1';
+  if (isHeaderMessage && block.page === 'Category') return null;
   const Layout = LAYOUTS.get(layoutType) ?? PromoMessagev1;
   return <Layout {...block} />;
 }

@@ -34,7 +34,7 @@ test.each<[what: string, CmsComponent, text: string]>([
   expect(texts.sort().join(' ').replace(/00h.*/, '')).toBe(text);
 });
 
-test('after a sale has ended, the next sale is shown until its end time, even if that changes', () => {
+test("a sale's products are shown until its end, even if the end was postponed meanwhile", () => {
   jest.useFakeTimers();
   const carousel = (times: CmsComponent) => (
     <KVNProductCarousel component={{ products, ...times }} slot={{}} slotPosition={1} page="ShopInShop" />

@@ -14,6 +14,7 @@ function chooseCarousel({ component, slot, page }: BlockProps) {
   return isImageRow ? BannerCarouselV4 : BannerCarouselV2;
 }
 
+/** Returns the height that is reserved for the cards, even before their images have loaded. */
 function getMinHeight(block: BlockProps) {
   if (isTopCategories(block)) return 80;
   return block.slot.slotId?.includes('uberhome-mobile-v2-DepartmentCarousel') ? 110 : 0;

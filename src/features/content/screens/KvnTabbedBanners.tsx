@@ -58,6 +58,7 @@ function reportBannerTap(
 ) {
   if (page === 'UberHome') {
     const isHero = slot.slotId?.includes('HeroBanner');
+    // In other slots, only the tap itself is reported.
     reportHomeTap(isHero ? 'herobannerclick' : '', isHero ? linkIndex + 1 : '');
   } else {
     newGaEventTracker(

@@ -91,6 +91,7 @@ export function LiveOrderStatus(block: BlockProps) {
               outlined
               onPress={() => {
                 navigate('/my-account/orders');
+                // Analytics expects a second view for this tap, and no click.
                 reportView();
               }}
             />

@@ -5,7 +5,7 @@ import { createStyles } from '@/ui/theme';
 import { textColorOnBrand } from '@/ui/theme/brand';
 import { CountdownTimer } from './CountdownTimer';
 
-/** False in the one shop that doesn't show how much time is left for an offer. */
+/** Whether offers show how much time is left. In one shop, they don't. */
 export const hasOfferCountdown = !isNesterraConcept(BUILD_CONCEPT);
 
 const CORNER_RADIUS = 12;

@@ -34,7 +34,7 @@ test('a countdown ends only once, even if the app was in the background meanwhil
   expect(hideTimer).toHaveBeenCalledTimes(1);
 });
 
-test('a banner is only shown while its offer is valid, and later shows the next offer', () => {
+test('a banner disappears when its offer ends, and appears again if it gets a new offer', () => {
   const banner = (linkUrlText: string, showTimer: string, start: number, end: number) => ({
     linkUrlText,
     showTimer,

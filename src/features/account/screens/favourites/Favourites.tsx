@@ -1,4 +1,3 @@
-/** Page with the shopper's favourites, which they can open, remove or add to the basket. */
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -30,6 +29,7 @@ function useFavouritesPage() {
     dispatch(getUserFavouriteItems(lastRequest.current));
   };
   const loadOnFocus = useEffectEvent(() => {
+    // Clear the result of the last product that was added to the basket, because it belongs to an earlier screen.
     dispatch(addToBasketInitState());
     loadPage();
   });
@@ -51,6 +51,7 @@ function useFavouritesPage() {
   return { favourites, loadPage };
 }
 
+/** Page with the shopper's favourites, which they can open, remove or add to the basket. */
 export default function Favourites() {
   const { favourites, loadPage } = useFavouritesPage();
   const isProcessing = useSelector(getUserFavouritesProcessing);
@@ -62,7 +63,7 @@ export default function Favourites() {
   const isLoading = ['', 'LOADING'].includes(favourites.apiStatus);
   const isWaiting = isProcessing || isLoading || favourites === oldFavourites;
   if (!isWaiting && visibleFavourites !== favourites) setVisibleFavourites(favourites);
-  // After a sign-out, the status is empty again.
+  // The status is empty until the first request, and again after a sign-out.
   const isSignedOut = !favourites.apiStatus;
   if (isSignedOut && visibleFavourites) setVisibleFavourites(undefined);
   const showsSpinner = useIsLongWait(isWaiting);

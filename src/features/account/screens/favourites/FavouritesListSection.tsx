@@ -1,4 +1,3 @@
-/** List of the favourites on one page, with the links to the other pages. */
 import { useIsFocused } from '@react-navigation/native';
 import { useState } from 'react';
 import { ScrollView } from 'react-native';
@@ -22,6 +21,7 @@ interface Props {
   handlePageChange: (page: number) => void;
 }
 
+/** List of the favourites on one page, with the links to the other pages. */
 export function FavouritesListSection({ favourites, handlePageChange }: Props) {
   const { pagination, wishListEntries } = favourites;
   const { currentPage = 0, totalPages = 1 } = pagination;

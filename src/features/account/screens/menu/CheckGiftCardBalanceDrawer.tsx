@@ -1,6 +1,3 @@
-/**
- * Drawer that shows the balance of a gift card. Only render it while it's open, so that its form always starts empty.
- */
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { useSubmit } from '@/services/useRequest';
@@ -16,6 +13,9 @@ import { giftCardBalance } from '../../state/giftCardBalance';
 
 const CARD_NUMBER_LENGTH = 16;
 
+/**
+ * Drawer that shows the balance of a gift card. Only render it while it's open, so that its form always starts empty.
+ */
 export function CheckGiftCardBalanceDrawer({ onClose }: { onClose: () => void }) {
   const [cardNumber, setCardNumber] = useState('');
   const { data, isSubmitting, fetched, error, send, clearResponse } = useSubmit(giftCardBalance);

@@ -131,7 +131,7 @@ describe('gift card balance', () => {
   });
 });
 
-test('after a visit to the profile, the menu loads the new name and the missing credit', async () => {
+test("after a visit to the profile, the menu shows the shopper's new name and retries the credit", async () => {
   await simulateFault({ match: 'walletDetails', times: 1, status: 500, body: {} });
   await openSignedIn({ firstName: 'Aisha' });
   await waitFor(async () => expect(await getReceivedRequests('walletDetails')).toHaveLength(1));

@@ -1,4 +1,3 @@
-/** Account menu: sign-in and sign-out, the shopper's account pages, and links of the shop. */
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { ScrollView, Text, View } from 'react-native';
@@ -52,6 +51,7 @@ function SignInInvitation() {
   );
 }
 
+/** Account menu: sign-in and sign-out, the shopper's account pages, and links of the shop. */
 export default function Menu() {
   const { params } = useRoute<RouteProp<Routes>>();
   const signedIn = useIsSignedIn();

@@ -1,4 +1,3 @@
-/** Links to the account pages of a signed-in shopper. */
 import { type RouteProp, useFocusEffect, useRoute } from '@react-navigation/native';
 import { useRef } from 'react';
 import { Text, View } from 'react-native';
@@ -47,6 +46,7 @@ const MemberBadge = () => (
   />
 );
 
+/** Links to the account pages of a signed-in shopper. */
 export function NavLoginUser({ userName }: { userName: string }) {
   const { params } = useRoute<RouteProp<Routes>>();
   const dispatch = useDispatch();

@@ -1,4 +1,3 @@
-/** Menu links from the backend, and a few that the app adds. */
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -44,6 +43,7 @@ const NewBadge = () => (
   </Text>
 );
 
+/** Menu links from the backend, and a few that the app adds. */
 export function NavMenu({ menuResponse }: { menuResponse: readonly NavigationNode[] }) {
   const { missingSizes } = useSelector(getReactConfigStateSelector);
   const [openGroup, setOpenGroup] = useState<string>();
