@@ -49,6 +49,7 @@ function getErrorMessage(error: unknown) {
 function getDialogText({ error, message, isStatusCode, useApiMessage }: GenericErrorOptions) {
   if (message && isStatusCode) return getErrorMessageFromStatusCode(message);
   if (useApiMessage) return getErrorMessage(error) || message || errors.en.long;
+  // A caught error can have any cause, so only the general text fits.
   return error || !message ? errors.en.long : message;
 }
 
@@ -57,6 +58,7 @@ export function handleGenericError(options: GenericErrorOptions = {}) {
   const { errorCode, errorType = ERROR_TYPES.GENERIC, ctaComponent = CTA_COMPONENT.GO_TO_HOME } = options;
   logForDeveloper(options.error);
   logInfo(`[ErrorHandling] ${errorType} error with code:`, errorCode);
+  // Unless the button is "OK", it opens another page, which the message about delivery dates doesn't concern.
   if (ctaComponent !== CTA_COMPONENT.OK) AlertManager.dismissDeliveryInfoOnNavigation();
   Loader.hide();
   AlertManager.showErrorNotification({

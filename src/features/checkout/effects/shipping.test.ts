@@ -350,9 +350,9 @@ const selectAddressIn =
       .map(quickCheckoutSelectedShippingAddressAndId);
 
 const selectStore =
-  (at: number): CreateActions =>
+  (index: number): CreateActions =>
   (state) => {
-    const store = getClickAndCollectStoreList(state).posList?.[at];
+    const store = getClickAndCollectStoreList(state).posList?.[index];
     return [
       changeShippingMethod('CLICK_AND_COLLECT'),
       changeDeliveryMode({ isClickCollect: true }),

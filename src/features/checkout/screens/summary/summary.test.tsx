@@ -126,7 +126,7 @@ test('opening the summary calls `onDetailsExpand` and reports the current step',
 const setMembership = personalisationGetGeoUserSegmentSuccess({ segmentData: ['MEMBERSHIP'] });
 const FREE_SHIPPING = { charges: { shippingCharge: 0 }, deliveryMode: { code: 'x-segment-free-shipping' } };
 
-test.each<[what: string, answer: CartResponse, note: boolean, ...UnknownAction[]]>([
+test.each<[what: string, answer: CartResponse, isShown: boolean, ...UnknownAction[]]>([
   ['shown to a member', FREE_SHIPPING, true, setMembership],
   ['hidden from other shoppers', FREE_SHIPPING, false],
   [
@@ -136,12 +136,12 @@ test.each<[what: string, answer: CartResponse, note: boolean, ...UnknownAction[]
     setMembership,
   ],
   ['hidden if shipping is free for another reason', { charges: FREE_SHIPPING.charges }, false, setMembership],
-])('the note about free shipping with a membership is %s', async (_who, answer, isTold, ...actions) => {
+])('the note about free shipping with a membership is %s', async (_what, answer, isShown, ...actions) => {
   const { store } = await openRoute(EMPTY_ROUTE, {}, () => (
     <MobileQuickCheckoutPriceBreakUp closeModal={jest.fn()} button={null} />
   ));
   act(() => [updateCart(answer), ...actions].forEach(store.dispatch));
-  expect(screen.queryAllByText('Free with LUMEX subscription')).toHaveLength(isTold ? 1 : 0);
+  expect(screen.queryAllByText('Free with LUMEX subscription')).toHaveLength(isShown ? 1 : 0);
 });
 
 test('the total of the basket is shown until the checkout has loaded its own cart', async () => {
