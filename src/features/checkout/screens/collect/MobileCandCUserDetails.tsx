@@ -69,9 +69,10 @@ function useContactForm() {
 
   const getFieldProps = (field: ContactField) => {
     const text = texts[field];
+    const wasEverFilled = text !== undefined;
     return {
       value: text ?? '',
-      error: isTouched[field] && text !== undefined && getFieldError(field, text),
+      error: isTouched[field] && wasEverFilled && getFieldError(field, text),
       onChangeText: (typed: string) => changeText(field, typed),
       onBlur: () => markAsTouched(field),
     };
