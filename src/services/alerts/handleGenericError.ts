@@ -49,7 +49,6 @@ function getErrorMessage(error: unknown) {
 function getDialogText({ error, message, isStatusCode, useApiMessage }: GenericErrorOptions) {
   if (message && isStatusCode) return getErrorMessageFromStatusCode(message);
   if (useApiMessage) return getErrorMessage(error) || message || errors.en.long;
-  // A caught error can have any cause, so only the general text fits.
   return error || !message ? errors.en.long : message;
 }
 

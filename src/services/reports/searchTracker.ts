@@ -19,7 +19,6 @@ export const triggerUnbxdEvent = ({ customerPK = '', action = '', data = {} }: T
     const eventId = `${Date.now()}|${Math.random()}`;
     const shopperId = customerPK || (await getDeviceId()).slice(0, 20);
     const { visitId, visitType } = await getUnbxdVisitorData();
-    // The empty fields describe a web page, which the app doesn't have.
     const visit = { ver: '', url: '', referrer: '', _uf: '', visitId, visit_type: visitType };
     await fetchUrl(
       buildUrl(`https://${settings.trackerHost}/v2/1p.jpg`, '', {

@@ -49,8 +49,8 @@ export function getDeliverySlotDateLabel(date = '') {
 }
 
 /**
- * Formats a date and a slot like "25 Jan (sat) between 9:00 am and 1:00 pm". The slot's times contain no "am" or "pm",
- * but each slot begins in the morning and ends at noon or later.
+ * Formats a date and a slot like "25 Jan (sat) between 9:00 am and 1:00 pm". Assumes that each slot begins in the morning
+ * and ends at noon or later, because its times contain no "am" or "pm".
  */
 export function getSelectedDeliverySlotMessage(
   date = '',
