@@ -28,7 +28,7 @@ test('a shop that overrides one field of a record keeps the other fields', () =>
   });
 });
 
-test("the configuration of a shop doesn't contain settings that the shop doesn't have", () => {
+test("Nesterra's configuration has no settings for missing sizes", () => {
   expect(getConceptLocalConfig('nesterra')).not.toHaveProperty('missingSizes');
 });
 

@@ -79,7 +79,7 @@ test.each([
   },
 );
 
-test('a nested form field gets the name of its record as a prefix', () => {
+test('the name of a nested form field begins with the record that directly contains it', () => {
   const record = { 'a b': 'c&d', address: { city: 'Agra', geo: { lat: 0 } }, tags: ['x'] };
   expect(convertObjectToFormData(record)).toBe('a%20b=c%26d&address.city=Agra&geo.lat=0&tags=');
   expect(convertObjectToFormIterableObject(record)).toEqual({
@@ -94,6 +94,6 @@ test.each([
   [200, '150', 25],
   [100, 120, 0],
   [0, 0, 0],
-])('a price that falls from %s to %s has a discount of %s percent', (former, current, discount) => {
+])('a price that changes from %s to %s has a discount of %s percent', (former, current, discount) => {
   expect(getProductDiscountInPercentage(former, current)).toBe(discount);
 });

@@ -70,7 +70,10 @@ export const isMembershipPage = createUrlMatcher('/enroll/membership');
 const isPrimitive = (value: unknown): value is string | number | boolean =>
   ['string', 'number', 'boolean'].includes(typeof value);
 
-/** Returns the fields of a record and of its nested records as pairs. The name of a nested field is `address.city`. */
+/**
+ * Returns the fields of a record and of its nested records as pairs. The name of a nested field begins with the name of
+ * the record that directly contains it: `geo.lat`, not `address.geo.lat`.
+ */
 const flattenFields = (record: unknown, prefix = ''): [name: string, value: string | number | boolean][] => {
   if (!isRecord(record)) return [];
   return Object.entries(record).flatMap(([name, value]) => {

@@ -78,7 +78,7 @@ export function parseMobileNumber(typedText: Value) {
   return digits.slice(0, mayBeginWithCountryCode ? 11 : 10);
 }
 
-/** Replaces curly quotation marks by straight ones. Some keyboards insert curly ones. */
+/** Replaces curly quotation marks with straight ones. Some keyboards insert curly ones. */
 export const straightenQuotes = (typedText: string) => typedText.replace(/[‘’]/g, "'").replace(/[“”]/g, '"');
 
 /** Removes what keyboards add to a typed name: curly quotation marks, and a space after each suggested word. */

@@ -49,18 +49,21 @@ export function preloadRequest<Query extends object, Data, Failure>(
  */
 function useOwnResponse<Data, Failure>(slice: FetchState<Data, Failure>, query: object | undefined) {
   const queryText = JSON.stringify(query);
-  const isOwnSlice = belongsToQuery(slice, query);
-  const latest = { queryText, response: isOwnSlice ? slice : createEmptyState(slice) };
-  const [own, setOwn] = useState(latest);
-  const hasNewQuery = own.queryText !== queryText;
-  const hasNewResponse = isOwnSlice && own.response !== slice;
+  const isForThisQuery = belongsToQuery(slice, query);
+  const latest = { queryText, response: isForThisQuery ? slice : createEmptyState(slice) };
+  const [kept, setKept] = useState(latest);
+  const hasNewQuery = kept.queryText !== queryText;
+  const hasNewResponse = isForThisQuery && kept.response !== slice;
   // Set the state while rendering, not in an effect. Otherwise, the old response would be shown for a moment.
-  if (hasNewQuery || hasNewResponse) setOwn(latest);
-  return own.response;
+  if (hasNewQuery || hasNewResponse) setKept(latest);
+  return kept.response;
 }
 
 interface RequestResult<Data, Failure> extends FetchState<Data, Failure> {
-  /** While the visible screen is waiting for a response: type of the action that sent the request, for a warning. */
+  /**
+   * Type of the action that sent the request, while the visible screen waits for the response. In development, the app
+   * warns if no response arrives.
+   */
   pendingActionType?: string;
   /** Sends the request again. */
   retry: () => void;
@@ -164,8 +167,8 @@ export function useSubmit<Query, Data, Failure>(
   const senderId = useId();
   /** A new object for each submission, so that the effect below runs again. Undefined if the response was discarded. */
   const [submission, setSubmission] = useState<object>();
-  const isOwnSlice = !!submission && slice.senderId === senderId;
-  const response = isOwnSlice && slice.fetched ? slice : createEmptyState(slice);
+  const isOwnRequest = !!submission && slice.senderId === senderId;
+  const response = isOwnRequest && slice.fetched ? slice : createEmptyState(slice);
 
   const callOnResponse = useEffectEvent(() => onResponse?.(response));
   useEffect(() => {
@@ -174,7 +177,8 @@ export function useSubmit<Query, Data, Failure>(
 
   return {
     ...response,
-    isSubmitting: isOwnSlice && slice.fetching,
+    isSubmitting: isOwnRequest && slice.fetching,
+    // Without a sender's id, other code has reset the slice, and no submission is running.
     fetching: slice.fetching && slice.senderId !== undefined,
     send(values) {
       setSubmission({});

@@ -188,7 +188,7 @@ interface UpiIntentTimer {
   verifyTransactionStatusApiLimit: number;
   /** Seconds between two checks. */
   verifyTransactionStatusApiInterval: number;
-  /** Time in milliseconds. Torvo has the same value for both platforms. */
+  /** Time in milliseconds. A single number is for both platforms. */
   redirectionWaitTime: { iOS: number; Android: number } | number;
 }
 

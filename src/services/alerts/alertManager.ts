@@ -48,8 +48,8 @@ let lookUpStatusText = (_statusCode: string, _params?: readonly unknown[] | null
  * Sets the function that returns the text for a status code. This file can't import the texts, because they would slow
  * down the start of the app. They are loaded later, together with the workers that need them.
  */
-export function setStatusTextLookup(newLookUpStatusText: typeof lookUpStatusText) {
-  lookUpStatusText = newLookUpStatusText;
+export function setStatusTextLookup(getStatusText: typeof lookUpStatusText) {
+  lookUpStatusText = getStatusText;
 }
 
 const getLocalizedErrorMessage = (
@@ -199,8 +199,8 @@ let resetCheckout = () => {};
  * Sets the function that resets the checkout after an error. Error dialogs call it before their button opens the home
  * page or the basket.
  */
-export function registerCheckoutReset(newResetCheckout: () => void) {
-  resetCheckout = newResetCheckout;
+export function registerCheckoutReset(reset: () => void) {
+  resetCheckout = reset;
 }
 
 const CTA_BUTTONS: Readonly<Record<CtaComponent, AlertButton>> = {

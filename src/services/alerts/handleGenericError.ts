@@ -57,6 +57,7 @@ export function handleGenericError(options: GenericErrorOptions = {}) {
   const { errorCode, errorType = ERROR_TYPES.GENERIC, ctaComponent = CTA_COMPONENT.GO_TO_HOME } = options;
   logForDeveloper(options.error);
   logInfo(`[ErrorHandling] ${errorType} error with code:`, errorCode);
+  // Unless the button is "OK", it opens another page, which the message about delivery dates doesn't concern.
   if (ctaComponent !== CTA_COMPONENT.OK) AlertManager.dismissDeliveryInfoOnNavigation();
   Loader.hide();
   AlertManager.showErrorNotification({

@@ -4,7 +4,7 @@ import { createObservable } from '../observable';
 
 export const LOADER_TYPE = { ACTIVITY_INDICATOR: 'activity_indicator' } as const;
 
-/** Names of the shops for the loader. Only Torvo's name differs from the one that other code uses. */
+/** Names of the shops for the loader. */
 export const CONCEPT = {
   AURALIS: 'auralis',
   TORVO: 'torvofashion',
@@ -15,6 +15,7 @@ export const CONCEPT = {
 const createLoaderState = (isLoading: boolean) => ({
   isLoading,
   loaderType: LOADER_TYPE.ACTIVITY_INDICATOR,
+  // The loader has another name for Torvo than the rest of the code.
   concept: BUILD_CONCEPT === 'torvo' ? CONCEPT.TORVO : BUILD_CONCEPT,
 });
 

@@ -32,6 +32,7 @@ const lastReturn = createObservable(0);
  */
 async function refreshWhileRequestsFail() {
   const returnedAt = Date.now();
+  // The visible page refreshes whenever `lastReturn` is set, even to the same time.
   const refreshVisiblePage = () => lastReturn.set(returnedAt);
   let mustRefresh = true;
   for (let pause = FIRST_PAUSE_MS; pause < MAX_PAUSE_MS; pause *= 2) {

@@ -48,8 +48,8 @@ export function isExternalLink(link: string) {
 export const toSitePath = (link = '') => link.replace(/^[a-z][a-z\d+.-]*:\/\/[^/]*/i, '') || HOME_PATH;
 
 /**
- * Creates a function that returns the id in a path: the text after the marker, without a query. The function returns
- * null if the path doesn't contain the marker.
+ * Creates a function that returns the id in a path. With the marker "/p/", the id in "/men/p/123?size=M" is "123". The
+ * function returns null if the path doesn't contain the marker.
  */
 const createIdParser = (marker: string) => (path: string) => {
   const [, textAfterMarker] = path.split(marker);

@@ -52,15 +52,16 @@ export function navigate(path: string | null = HOME_PATH, extraParams: RoutePara
   const isDoubleTap = currentRoute?.params?.path === path && Date.now() - lastPushTime < DOUBLE_TAP_MS;
   if (isDoubleTap) return;
   lastPushTime = Date.now();
-  const pageName = route === 'Scan' ? 'Missingsize' : '';
-  const params: RouteParams = { path: path ?? undefined, props: createRouteProps(pageName) };
+  // Links open the scan page in the mode that finds sizes which a store doesn't have.
+  const pageMode = route === 'Scan' ? 'Missingsize' : '';
+  const params: RouteParams = { path: path ?? undefined, props: createRouteProps(pageMode) };
   if (route === 'Department') params.did = getDepartmentId(path as string);
   if (route === 'ShopInShop') params.sisid = getSisId(path as string);
   const hasExtraParams = ROUTES_WITH_EXTRA_PARAMS.includes(route);
   dispatch(StackActions.push(route, { ...params, ...(hasExtraParams && extraParams) }));
 }
 
-/** Replaces the current page by the page for a path of the web shop. If that fails, replaces all open pages. */
+/** Replaces the current page with the page for a path of the web shop. If that fails, replaces all open pages. */
 export function replace(path: string | null = HOME_PATH, extraParams: RouteParams = {}) {
   const route = getNavPage(path);
   if (!navigationRef.isReady()) return;
@@ -93,7 +94,7 @@ export function closeWebViews() {
 
 /**
  * Handles the Back button. Returns true if this function has done everything. After false, the platform closes the
- * current page or, if no other page is open, the app.
+ * current page or, if no other page is open, the app. Returns undefined before the app has started.
  */
 export function handleCanGoBack(): boolean | undefined {
   if (!navigationRef.isReady()) return undefined;

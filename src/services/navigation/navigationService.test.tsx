@@ -47,7 +47,7 @@ test.each<[keyof typeof NavigationService, rule: string, openPages: RouteName[],
     ['UberHome', 'Cart', 'Product', 'Cart', 'QuickCheckout'],
     ['UberHome /0', 'Cart /1', 'Product /2', 'Cart /3'],
   ],
-  ['returnToCart', 'changes nothing in the basket', ['UberHome', 'Cart'], ['UberHome /0', 'Cart /1']],
+  ['returnToCart', 'does nothing if the basket is visible', ['UberHome', 'Cart'], ['UberHome /0', 'Cart /1']],
   [
     'returnToCart',
     'opens a basket if none is open',
@@ -57,11 +57,11 @@ test.each<[keyof typeof NavigationService, rule: string, openPages: RouteName[],
   ['navigateToCart', 'opens another basket', ['Cart'], ['Cart /0', 'Cart /in/en/cart']],
   [
     'navigateToCartAfterError',
-    'replaces all pages by a new basket',
+    'replaces all pages with a new basket',
     ['UberHome', 'Cart', 'QuickCheckout'],
     ['Cart /in/en/cart'],
   ],
-  ['navigateToHome', 'replaces all pages by the home page', ['Cart', 'QuickCheckout'], ['UberHome /in/en']],
+  ['navigateToHome', 'replaces all pages with the home page', ['Cart', 'QuickCheckout'], ['UberHome /in/en']],
   [
     'replaceCurrentWithCart',
     'replaces only the current page',
@@ -69,7 +69,7 @@ test.each<[keyof typeof NavigationService, rule: string, openPages: RouteName[],
     ['UberHome /0', 'Cart /in/en/cart'],
   ],
   ['goBackToPreviousCart', 'closes the current page', ['Product', 'QuickCheckout'], ['Product /0']],
-  ['goBackToPreviousCart', 'replaces the only page by the basket', ['QuickCheckout'], ['Cart /in/en/cart']],
+  ['goBackToPreviousCart', 'replaces the only page with the basket', ['QuickCheckout'], ['Cart /in/en/cart']],
 ])('%s %s', (method, _rule, openRoutes, expectedPages) => {
   openPages(...openRoutes);
   act(() => void NavigationService[method]());

@@ -76,7 +76,7 @@ export const NavigationService = {
       navigationRef.dispatch(createResetAction('UberHome', createHomeRouteParams())),
     ),
 
-  /** Goes back to the previous page. If there is none, replaces the current page by the basket. */
+  /** Goes back to the previous page. If there is none, replaces the current page with the basket. */
   goBackToPreviousCart: () =>
     navigateSafely('Go back to previous Cart', () => {
       if (navigationRef.canGoBack()) navigationRef.goBack();

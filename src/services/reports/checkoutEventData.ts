@@ -138,6 +138,7 @@ const toAnalyticsItems = (entries: readonly CartEntry[] | undefined, item_list_n
     item_brand: product.brand?.name ?? '',
     item_category: product.categories?.[0]?.name ?? '',
     item_list_name,
+    // The lists of the shipping and the payment step have the same id in analytics.
     item_list_id: 'L001',
     price: product.price?.value ?? '',
   }));

@@ -18,7 +18,7 @@ import {
  * Returns the shopper's e-mail address. Returns an empty text if the sign-in service has generated the address, because
  * the shopper can't read e-mails that are sent there.
  */
-const getOwnEmail = (email: unknown) =>
+const omitGeneratedEmail = (email: unknown) =>
   typeof email === 'string' && !email.includes(settings.generatedMailDomain) ? email : '';
 
 const LAST_VERSION_KEY = 'version_key';
@@ -65,7 +65,7 @@ const toMarketingAttributes = ({ loyalty, ...shopper }: LandingPageData) => ({
   USER_ATTRIBUTE_USER_NAME: shopper.firstName,
   USER_ATTRIBUTE_USER_FIRST_NAME: shopper.firstName,
   USER_ATTRIBUTE_USER_LAST_NAME: shopper.lastName,
-  USER_ATTRIBUTE_USER_EMAIL: getOwnEmail(shopper.email),
+  USER_ATTRIBUTE_USER_EMAIL: omitGeneratedEmail(shopper.email),
   USER_ATTRIBUTE_USER_MOBILE: shopper.signInMobile,
   USER_ATTRIBUTE_USER_GENDER: shopper.gender,
   'Birth Day': shopper.dateOfBirthDay,

@@ -5,7 +5,7 @@ import type { ConfirmedOrder, ConfirmedOrderEntry } from '@/features/payment/sta
 import { toList, toRecordList } from '@/services/records';
 
 /**
- * Returns the entries of an order. Replaces a combo, which consists of several products, by the entries of these
+ * Returns the entries of an order. Replaces a combo, which consists of several products, with the entries of these
  * products.
  */
 export const flattenCombos = (entries?: readonly ConfirmedOrderEntry[]) =>
@@ -116,6 +116,7 @@ export function getMoengagePurchaseEventData(order: ConfirmedOrder, paymentMetho
     // Marketing campaigns use this field for "cash on delivery".
     mo_shippingMode: paymentMethod === 'COD_PAYMENT_MODE',
     mo_orderStatus: 'SUCCESS',
+    // If the order contains products of several shops, the last product's shop is reported.
     mo_concept: products.at(-1)?.concept?.name ?? '',
     mo_kvzPoint: order.loyaltyInfo?.totalAvailablePoints ?? 0,
     mo_kvzLinkStatus: ['LINKED', 'Active'].includes(order.loyaltyMemberData?.memberLinkingStatus ?? ''),

@@ -12,7 +12,7 @@ function Page() {
   return null;
 }
 
-test("each visit is reported, but the session recording only gets names that aren't route names", async () => {
+test("each visit is reported, but session recordings don't get route names a second time", async () => {
   await openRoute('QuickCheckout', {}, Page);
   act(() => navigationRef.navigate('Cart'));
   act(() => navigationRef.goBack());

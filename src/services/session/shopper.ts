@@ -94,6 +94,7 @@ export function* getAnonymousToken(tokenOptions: object = {}): SagaGenerator<str
   return newToken || (yield* renewAnonymousToken(tokenOptions));
 }
 
+/** Returns the shopper with the token for their requests. For a guest, this is the anonymous token. */
 export function* getCurrentShopper(tokenOptions?: object): SagaGenerator<Shopper> {
   const status = yield* call(getUserStatusDetails);
   if (status.userType !== GUEST_USER) return { status, token: status.access_token, user: 'current' };
@@ -125,6 +126,8 @@ function* renewAccessToken(refreshToken: string): SagaGenerator<string | undefin
     return (yield* renewAndStoreToken({ refreshToken }))?.access_token;
   } catch (error) {
     const isTemporary = TEMPORARY_STATUSES.includes(toApiFailure(error).status ?? 0);
+    // Throw the kind of error that `fetch` throws without a connection. Otherwise, callers would take the error response
+    // to the token request for the response to their own request.
     if (isTemporary) throw new TypeError('No answer of the token service');
     const isRejected = error instanceof ApiError;
     const isInvalidResponse = error instanceof SyntaxError;
@@ -149,6 +152,7 @@ function* renewTokenOrEndSession(accessToken: string, refreshToken: string): Sag
   const newToken = yield* renewAccessToken(refreshToken);
   tokenToRenew = undefined;
   if (newToken) return;
+  // Read the token before checking the task, because another request may end the session while this one is reading.
   const storedToken = yield* call(getKey<string>, 'loggedIn_access_token');
   if (!sessionEndTask?.isRunning()) {
     // If a later renewal or another sign-in has stored a new token meanwhile, the session continues.
@@ -189,7 +193,9 @@ export function* tokenErrorSaga(tokenOptions: object = {}, rejectedToken?: strin
  */
 function* getShopperWithFreshToken(tokenOptions: object): SagaGenerator<Shopper> {
   const shopper = yield* getCurrentShopper(tokenOptions);
-  if (shopper.token !== tokenToRenew) return shopper;
+  const isTokenRejected = shopper.token === tokenToRenew;
+  if (!isTokenRejected) return shopper;
+  // Despite its name, this saga renews the token.
   yield* tokenErrorSaga(tokenOptions, tokenToRenew);
   return yield* getCurrentShopper(tokenOptions);
 }

@@ -75,7 +75,7 @@ export function token({ refreshToken = '' }: { refreshToken?: string }): Promise
 
 const encodeBase64 = (bytes: Uint8Array) => btoa(String.fromCharCode(...bytes));
 
-/** Creates the action that stores an anonymous token, together with a signature (HMAC) of the response. */
+/** Creates the action that stores the response with an anonymous token, and a signature (HMAC) of this response. */
 export function tokenSuccess(response: TokenServiceResponse) {
   const key = runtimePageProps.serverRuntimeConfig.jwtSecret ?? '';
   const hash = encodeBase64(hmac(sha256, utf8ToBytes(key), utf8ToBytes(JSON.stringify(response))));

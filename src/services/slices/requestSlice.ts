@@ -31,13 +31,14 @@ export interface FetchState<Data, Failure = ApiFailure> {
 }
 
 /**
- * Returns true if the slice's data belongs to the requested query. If one of the two queries is unknown, also returns
- * true. After `useSubmit`, the sender's id takes the place of the query.
+ * Returns true if the slice's last request had this query, or was sent by the component with this id. `useSubmit` stores
+ * the component's id instead of the query.
  */
-export function belongsToQuery({ query, senderId }: FetchState<unknown, unknown>, requestedQuery: unknown) {
-  const lastQuery = senderId ?? query;
-  if (lastQuery === undefined || requestedQuery === undefined) return true;
-  return JSON.stringify(lastQuery) === JSON.stringify(requestedQuery);
+export function belongsToQuery({ query, senderId }: FetchState<unknown, unknown>, queryOrSenderId: unknown) {
+  const lastQueryOrSenderId = senderId ?? query;
+  // Code outside `useRequest` needn't pass a query to `init`. The data then counts as matching.
+  if (lastQueryOrSenderId === undefined || queryOrSenderId === undefined) return true;
+  return JSON.stringify(lastQueryOrSenderId) === JSON.stringify(queryOrSenderId);
 }
 
 type State<Data, ExtraFields, Failure = ApiFailure> = FetchState<Data, Failure> & ExtraFields;

@@ -65,6 +65,7 @@ const { SELECT_ADDRESS_SAGA: SELECT_ERRORS, ADD_NEW_ADDRESS_SAGA: ADD_ERRORS } =
 /** Option for error dialogs whose button only closes them. By default, the button leads to the basket. */
 const OK_BUTTON = { ctaComponent: CTA_COMPONENT.OK };
 
+/** Selects the address for the order, and closes the form for a new address. */
 function* selectAddress(address: SavedAddress): SagaGenerator<void> {
   yield* put(setSelectedAddress(address.id));
   yield* put(setShowAddNewAddressFormFlag(false));
@@ -130,8 +131,8 @@ function* findAlreadySavedAddress(newAddress: NewAddressPayload): SagaGenerator<
 
 /** Saves a new address, unless an earlier attempt has saved it already and only the response was lost. */
 function* saveAddress(newAddress: NewAddressPayload): SagaGenerator<SavedAddress | undefined> {
-  const mayBeSaved = yield* select(isNewAddressPossiblySaved);
-  if (mayBeSaved) {
+  const mayAlreadyBeSaved = yield* select(isNewAddressPossiblySaved);
+  if (mayAlreadyBeSaved) {
     const savedAddress = yield* findAlreadySavedAddress(newAddress);
     if (savedAddress) return savedAddress;
   }

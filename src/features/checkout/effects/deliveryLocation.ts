@@ -103,15 +103,16 @@ export function* moveDeliveryLocationToAddress(address: SavedAddress): SagaGener
       userSelectedAddressPincode: postalCode,
     }),
   );
+  // Look up the city of this location, and refresh the pages whose content depends on it.
   yield* put(personalisationGetGeoSegmentInit());
   yield* put(personalisationGetGeoSegment({ pincode: postalCode, addressId: id, page: 'newCheckout' }));
 }
 
-const getCurrentCartApi = ({ pincode }: { pincode: string }, shopper: Shopper) =>
+const fetchCurrentCart = ({ pincode }: { pincode: string }, shopper: Shopper) =>
   cartDetailsApi({ cartId: shopper.status._kvnub, pincode }, shopper);
 
 /** Fetches the shopper's cart with the prices for delivery to a pincode. */
-export const fetchCartForPincode = (pincode: string) => requestWithTimeout(getCurrentCartApi, { pincode });
+export const fetchCartForPincode = (pincode: string) => requestWithTimeout(fetchCurrentCart, { pincode });
 
 /** Stores the cart of a response. If the cart has no id or can't be read, shows an error dialog and throws. */
 export function* updateCartFromResponse(
@@ -166,7 +167,7 @@ function* checkTypedPincode(pincode: string): SagaGenerator<void> {
 }
 
 /** Makes the selected address the delivery location, and updates the cart and the delivery days for it. */
-function* deliverToAddress(address: SavedAddress, pincode: string): SagaGenerator<void> {
+function* changeDeliveryAddress(address: SavedAddress, pincode: string): SagaGenerator<void> {
   const serviceability = yield* checkPincode(pincode);
   yield* moveDeliveryLocationToAddress(address);
   yield* put(quickCheckoutPincodeServiceabilitySuccess(serviceability));
@@ -183,7 +184,7 @@ export const watchCheckoutPinCodeServiceabilityRequest = watchInCheckout(
   function* qickCheckoutPinCodeServiceabilitySaga({ pincode, address }: PincodeQuery) {
     if (address) {
       // Prices, offers and delivery days depend on the selected address. Block the page until they are all updated.
-      yield* withLoadingOverlay(() => deliverToAddress(address, pincode));
+      yield* withLoadingOverlay(() => changeDeliveryAddress(address, pincode));
       return;
     }
     // If the shopper changes the pincode, the check of the previous one is cancelled.

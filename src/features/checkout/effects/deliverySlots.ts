@@ -10,7 +10,7 @@ import { isTemporaryFailure, toApiFailure } from '@/services/http';
 import { withLoadingOverlay } from '@/services/withCleanup';
 import { type StartAction, watch } from '@/services/workers';
 import { getDeliverySlotsApi } from '../api/shipping';
-import { ASK_DELIVERY_SLOTS_AGAIN, WATCH_GET_DELIVERY_SLOT_REQUEST } from '../state/actionTypes';
+import { RETRY_DELIVERY_SLOTS, WATCH_GET_DELIVERY_SLOT_REQUEST } from '../state/actionTypes';
 import {
   type DeliverySlotDate,
   type DeliverySlotsQuery,
@@ -62,7 +62,7 @@ export function* loadDeliverySlots(): SagaGenerator<void> {
 }
 
 export const watchRetryDeliverySlots = watchInCheckout(
-  ASK_DELIVERY_SLOTS_AGAIN,
+  RETRY_DELIVERY_SLOTS,
   QUICK_CHECKOUT_ERRORS.SHIPPING.SELECT_ADDRESS_SAGA.SYSTEM.DELIVERY_SLOTS_FEATURE_PROCESSING_ERROR,
   () => withLoadingOverlay(loadDeliverySlots),
 );

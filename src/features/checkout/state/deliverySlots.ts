@@ -5,7 +5,7 @@ import { isNesterraConcept, isPemmiConcept } from '@/config/shops';
 import { toRecordList } from '@/services/records';
 import { createSliceWithActions, updateFields } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
-import { ASK_DELIVERY_SLOTS_AGAIN, WATCH_GET_DELIVERY_SLOT_REQUEST } from './actionTypes';
+import { RETRY_DELIVERY_SLOTS, WATCH_GET_DELIVERY_SLOT_REQUEST } from './actionTypes';
 import { formatDate, getDeliverySlotDateWithFormat } from './slotDates';
 import { COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE, ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE } from './texts';
 
@@ -124,7 +124,7 @@ export const updateDeliverySlotApiStatusDetails = (payload: {
 }) => ({ type: 'UPDATE_FETCH_DELIVERY_SLOTS_API_STATUS', payload });
 
 /** Loads the delivery days for the selected address again, after the first attempt has failed. */
-export const retryDeliverySlots = () => ({ type: ASK_DELIVERY_SLOTS_AGAIN });
+export const retryDeliverySlots = () => ({ type: RETRY_DELIVERY_SLOTS });
 
 export const getDeliverySlotDetailsSelector = (state: RootState) =>
   state.checkout.quickCheckout.deliverySlotsFeature;
@@ -163,6 +163,7 @@ export function getDeliverySlotsDataFromResponse({
   const furnitureShops = toRecordList(deliverySlots).filter(
     ({ concept }) => isNesterraConcept(concept) || isPemmiConcept(concept),
   );
+  // If the response has entries for both furniture shops, the later one replaces the other.
   const days = furnitureShops.at(-1)?.deliverySlots;
   if (!Array.isArray(days)) return createError(ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE);
   return { errorMessage: '', deliverySlots: toRecordList(days) };

@@ -48,7 +48,10 @@ export function getDeliverySlotDateLabel(date = '') {
   return parts ? `${parts.day} ${parts.month} ${parts.weekday}` : '';
 }
 
-/** Formats a date and a slot like "25 Jan (sat) between 9:00 am and 1:00 pm". */
+/**
+ * Formats a date and a slot like "25 Jan (sat) between 9:00 am and 1:00 pm". Assumes that each slot begins in the morning
+ * and ends at noon or later, because its times contain no "am" or "pm".
+ */
 export function getSelectedDeliverySlotMessage(
   date = '',
   { startTime = '', endTime = '' }: { startTime?: string; endTime?: string } = {},

@@ -35,8 +35,8 @@ export function createStateManager(store: Pick<Store<RootState>, 'dispatch' | 'g
   };
 
   /**
-   * Creates a reset function that throws after it has logged an error, because its caller must know that the order
-   * isn't completed.
+   * Makes a reset function log its errors. It still throws them, because its caller must know that the order isn't
+   * completed.
    */
   const createThrowingReset = (errorText: string, reset: () => Promise<void>) => async () => {
     try {

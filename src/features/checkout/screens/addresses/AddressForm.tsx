@@ -38,8 +38,8 @@ function SavedAddressSection() {
 
 function FirstAddressForm() {
   const shopper = useSelector(getUserInfo);
-  // Keep no draft until the shopper's data is loaded. Before that, `shopper` may be the same empty object for the next
-  // shopper on this phone, who mustn't see this address.
+  // The draft belongs to this `shopper` object, so that the next shopper on this phone doesn't see the typed address.
+  // Keep no draft until the shopper's data is loaded, because the object may be the same empty one for both until then.
   const draftKey = shopper.customerPK ? shopper : undefined;
   return (
     <View testID="shipping_address_form_device_container">

@@ -63,10 +63,11 @@ export function fullNametoFirstandLastNameObj(fullName: string) {
   return others.length > 0 ? { firstName, lastName: others.join(' ') } : { firstName };
 }
 
-/** Capitalises the first letter of each word, because the backend sends city names in capitals. */
+/** Converts "NEW DELHI" to "New Delhi", because the backend sends the names of cities in capitals. */
 export const capitalizeFirstLetter = (text = '') =>
   text.toLowerCase().replace(/(^| )[^ ]/g, (start) => start.toUpperCase());
 
+/** Combines the typed address with the city and state that belong to its pincode. */
 export function toNewAddressPayload(
   typed: NewAddress,
   { city, state = {} }: PincodeServiceabilityResponse,

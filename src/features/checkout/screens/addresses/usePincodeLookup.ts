@@ -40,6 +40,7 @@ function useRestoreServiceabilityOnClose() {
       // If another address is being saved or was selected, keep its data.
       if (isNewAddressBeingSaved || isOtherAddressSelected) return;
       if (!fetched) return;
+      // Cancel a lookup that is still running. Otherwise, its response would replace the restored data.
       dispatch(quickCheckoutPincodeServiceabilityClear());
       dispatch(
         error

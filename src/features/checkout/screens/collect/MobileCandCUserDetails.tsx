@@ -34,7 +34,7 @@ function getFieldError(field: ContactField, text = '') {
 }
 
 /** Checks whether a typed text may replace the stored one. A half-typed phone number, for example, may not. */
-const canBeStored = (field: ContactField, text: string) =>
+const canReplaceStoredText = (field: ContactField, text: string) =>
   field === 'customerName' ? /^[a-z ]*$/i.test(text) : !validateMobileNumber(text);
 
 const createContactForm = ({ customerName, mobileNumber }: CustomerData): ContactForm => ({
@@ -60,7 +60,7 @@ function useContactForm() {
   const changeText = (field: ContactField, typed: string) => {
     const text = field === 'mobileNumber' ? parseMobileNumber(typed) : typed;
     setForm((form) => ({ ...form, texts: { ...form.texts, [field]: text } }));
-    if (!canBeStored(field, text)) return;
+    if (!canReplaceStoredText(field, text)) return;
     const contact = { ...getClickAndCollectCustomerData(getState()), [field]: text };
     dispatch(quickCheckoutClickAndCollectCustomerData(contact));
   };
@@ -69,9 +69,10 @@ function useContactForm() {
 
   const getFieldProps = (field: ContactField) => {
     const text = texts[field];
+    const wasEverFilled = text !== undefined;
     return {
       value: text ?? '',
-      error: isTouched[field] && text !== undefined && getFieldError(field, text),
+      error: isTouched[field] && wasEverFilled && getFieldError(field, text),
       onChangeText: (typed: string) => changeText(field, typed),
       onBlur: () => markAsTouched(field),
     };

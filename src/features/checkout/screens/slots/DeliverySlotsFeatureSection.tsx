@@ -98,14 +98,13 @@ function DeliverySlotMessage() {
   const dispatch = useDispatch();
   const { errorMessage, selectedDeliverySlotMessage } = useSelector(getDeliverySlotDetailsSelector);
   if (errorMessage) {
+    const isTemporaryError = errorMessage === SOMETHING_WENT_WRONG_TRY_LATER;
     return (
       <View testID="shipping_delivery_slots_error_container" style={styles.failure}>
         <AnnouncedText testID="shipping_delivery_slots_error_message" style={styles.error}>
           {errorMessage}
         </AnnouncedText>
-        {errorMessage === SOMETHING_WENT_WRONG_TRY_LATER && (
-          <TextLink label="Try again" onPress={() => dispatch(retryDeliverySlots())} />
-        )}
+        {isTemporaryError && <TextLink label="Try again" onPress={() => dispatch(retryDeliverySlots())} />}
       </View>
     );
   }

@@ -20,7 +20,7 @@ interface Props {
 }
 
 function SummaryRow({ entry, image, quantity, children }: Props) {
-  const isFree = !entry.offerPrice && !entry.isCombo;
+  const isFreeProduct = !entry.isCombo && !entry.offerPrice;
   return (
     <View style={styles.row}>
       {image}
@@ -29,7 +29,7 @@ function SummaryRow({ entry, image, quantity, children }: Props) {
           {entry.name}
         </Text>
         <View style={styles.line}>
-          {isFree ? (
+          {isFreeProduct ? (
             <Text style={[styles.price, styles.free]}>Free</Text>
           ) : (
             <Text style={styles.price}>{`₹ ${entry.offerPrice}`}</Text>
@@ -65,6 +65,7 @@ function ItemDeliveryEstimate({ entry }: { entry: CartItem }) {
   const { conceptDelivery: isFurniture } = entry;
   if (isFurniture) {
     const label = date ? 'Expected by' : 'Delivery by';
+    // Furniture arrives on the day that the shopper has chosen, not on the estimated date.
     return <DeliveryEstimate label={label} when={slotDate || 'Select delivery slot'} />;
   }
   if (date) return <DeliveryEstimate label="Expected by" when={date} />;

@@ -26,7 +26,7 @@ beforeEach(resetAppAndSandbox);
 /** Route whose header is empty, so that only the tested component is shown. */
 const EMPTY_ROUTE = 'Search';
 
-const updateCart = (answer: CartResponse) => updateCartDataAction(getCartDataFromResponse(answer));
+const updateCart = (response: CartResponse) => updateCartDataAction(getCartDataFromResponse(response));
 
 const chooseCollection = changeShippingMethod(CLICK_AND_COLLECT);
 const chooseSlot = updateSelectedDeliverySlotDetailsState({ selectedDeliverySlotDate: 'Sat Jan 25 2025' });
@@ -126,7 +126,7 @@ test('opening the summary calls `onDetailsExpand` and reports the current step',
 const setMembership = personalisationGetGeoUserSegmentSuccess({ segmentData: ['MEMBERSHIP'] });
 const FREE_SHIPPING = { charges: { shippingCharge: 0 }, deliveryMode: { code: 'x-segment-free-shipping' } };
 
-test.each<[what: string, answer: CartResponse, note: boolean, ...UnknownAction[]]>([
+test.each<[what: string, response: CartResponse, isShown: boolean, ...UnknownAction[]]>([
   ['shown to a member', FREE_SHIPPING, true, setMembership],
   ['hidden from other shoppers', FREE_SHIPPING, false],
   [
@@ -136,12 +136,12 @@ test.each<[what: string, answer: CartResponse, note: boolean, ...UnknownAction[]
     setMembership,
   ],
   ['hidden if shipping is free for another reason', { charges: FREE_SHIPPING.charges }, false, setMembership],
-])('the note about free shipping with a membership is %s', async (_who, answer, isTold, ...actions) => {
+])('the note about free shipping with a membership is %s', async (_what, response, isShown, ...actions) => {
   const { store } = await openRoute(EMPTY_ROUTE, {}, () => (
     <MobileQuickCheckoutPriceBreakUp closeModal={jest.fn()} button={null} />
   ));
-  act(() => [updateCart(answer), ...actions].forEach(store.dispatch));
-  expect(screen.queryAllByText('Free with LUMEX subscription')).toHaveLength(isTold ? 1 : 0);
+  act(() => [updateCart(response), ...actions].forEach(store.dispatch));
+  expect(screen.queryAllByText('Free with LUMEX subscription')).toHaveLength(isShown ? 1 : 0);
 });
 
 test('the total of the basket is shown until the checkout has loaded its own cart', async () => {
@@ -165,14 +165,14 @@ test('the price breakup shows the membership savings on tap, and links to the he
       <MobileQuickCheckoutPriceBreakUp closeModal={closeModal} button={null} />
     </>
   ));
-  const answer: CartResponse = {
+  const response: CartResponse = {
     totalUnitCount: 1,
     totalPrice: { value: 1299.5 },
     membershipDiscounts: { value: 40 },
     membershipTotalSavings: 40,
     charges: { convenienceFee: 0, furnitureCharge: 499 },
   };
-  act(() => void store.dispatch(updateCart(answer)));
+  act(() => void store.dispatch(updateCart(response)));
   screen.getByText(/1 Product$/);
   screen.getByText('₹1299.5');
   screen.getByText('₹499');
