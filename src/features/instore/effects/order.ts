@@ -105,6 +105,7 @@ function parsePaytmOrder(json = '') {
   }
 }
 
+/** Stores the data for Paytm's own page. The app can't show this page yet. */
 function* savePaytmOrder(orderDetails: ReturnType<typeof parsePaytmOrder>): SagaGenerator<void> {
   yield* put(resetPaytmGatewayDetailsAction());
   if (!orderDetails) return;
@@ -165,7 +166,8 @@ function* payInStore(
   // Without the data for a UPI app, the shopper would have to pay on a bank's page, which the app can't show here.
   if (!paymentQuery) throw createUnpaidError(PAYMENT_METHOD_NOT_AVAILABLE);
 
-  yield* recheckCartIfAmountDiffers(new URLSearchParams(paymentQuery).get('am'), INSTORE_SALES);
+  const chargedAmount = new URLSearchParams(paymentQuery).get('am');
+  yield* recheckCartIfAmountDiffers(chargedAmount, INSTORE_SALES);
   const result = yield* payWithUpiApp(orderCode, paymentQuery, allowBrowsing);
   if (result === 'Success') return createApprovedOutcome(orderCode, INSTORE_SALES.showOrder);
   // The shopper may still pay after the time limit, so don't say that the payment has failed.

@@ -72,6 +72,7 @@ export function getCartProblem({ result }: CartCheckResponse) {
   const error = itemError ?? cartError;
   if (!error) return undefined;
 
+  // Only problems with the whole cart have `params`. They contain the limit that a message about the total mentions.
   const { apiStatusCode: statusCode, message } = getApiErrorMessage(
     error.statusCode ?? '',
     cartError?.params,
@@ -84,6 +85,7 @@ export function getCartProblem({ result }: CartCheckResponse) {
     };
   }
   return {
+    // The checkout decides by the type whether the shopper can go on. So each known problem with the cart has its own.
     errorType: message ? statusCode : 'INVALID_GLOBAL_ERROR',
     statusCode,
     notifyMessage: message || INVALID_CART_MESSAGE,

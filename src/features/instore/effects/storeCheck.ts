@@ -132,6 +132,7 @@ function* findStoreAndLoadBasket(retryCount: number): SagaGenerator<void> {
     if (shopperLocation === 'noSelfCheckout') yield* showNoSelfCheckoutModal();
   } catch (error) {
     logFailure('Looking for a store:', error);
+    // The position is known, but the request for the store has failed. As after a timeout, the modal offers a retry.
     yield* showLocationError({ code: TIMEOUT_CODE });
   }
 }

@@ -32,7 +32,9 @@ export function getInstoreOrderRequest(state: RootState): OrderRequest | undefin
   const createPaymentRequest = (fields: object) => ({ placesOrder: false, body: { cartId, ...fields } });
 
   const { paymentProvider } = paymentGatewayDetails;
-  if (paymentProvider && zeroCostDetails.enabled) return createOrderRequest();
+  const isNothingLeftToPay = zeroCostDetails.enabled;
+  if (paymentProvider && isNothingLeftToPay) return createOrderRequest();
+  // The shopper chooses the payment method on Paytm's own page.
   if (paymentProvider === PAYTM) return createPaymentRequest({ paymentMode: 'VOID' });
   if (paymentProvider !== PAYU) return undefined;
 

@@ -19,7 +19,10 @@ export interface ListingFilters {
   asPath: string;
   /** Search term and chosen facets. Empty for a category without filters. */
   q: { searched?: string; facets?: ChosenFacets };
-  /** Lowest and highest price before the listing was filtered by price. Empty if no price was chosen. */
+  /**
+   * Bounds of the price slider: the lowest and highest price before the listing was filtered by price. Empty if no price
+   * was chosen.
+   */
   range: string[];
   /** Lower and upper bound of the chosen price. A link may contain several pairs. */
   price: string[];

@@ -90,13 +90,14 @@ function useScanFailureNotification() {
   const isAddingItem = useSelector(isItemBeingAdded);
   useEffect(() => {
     if (!isFocused || !isAddingItem) return undefined;
-    // React calls this function when `isAddingItem` becomes false. Then the result of the scan is known.
-    return () => {
+    const notifyIfScanFailed = () => {
       if (!hasLastScanFailed(getState())) return;
       dispatch(
         instoreBasketAppendNotificationMessage({ notifyType: 'error', notifyMessage: INSTORE_SCAN_FAILED }),
       );
     };
+    // React calls the returned function when `isAddingItem` becomes false, because the result of the scan is then known.
+    return notifyIfScanFailed;
   }, [isFocused, isAddingItem, dispatch, getState]);
 }
 
