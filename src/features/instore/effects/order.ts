@@ -143,6 +143,7 @@ function* payInStore(
     intentURIData: paymentQuery,
     paymentStatus,
     encodedHtml,
+    // Some responses contain the order code only in `order`.
     orderCode = response.order?.code,
   } = response.cartValidationResponse?.authorizationResult ?? {};
 

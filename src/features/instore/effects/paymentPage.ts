@@ -98,9 +98,11 @@ function* getInstoreBillingDetails(): SagaGenerator<void> {
 
   const config = yield* select(getQuickCheckoutReactConfigData);
   const currentDetails = yield* select(getPaymentDetailsReduxState);
+  // Nothing is shipped, because the shopper already has the products.
+  const shippingMethod = '';
   const paymentDetails = getConstructedPaymentDetailsForReduxState(
     config,
-    '',
+    shippingMethod,
     currentDetails,
     toOnlineBillingDetails(billingDetails),
     cart,

@@ -67,7 +67,7 @@ function InstorePromoOffersSection() {
   );
 }
 
-function ScannedItems() {
+function BasketContent() {
   const entries = useSelector(instoreCartEntries);
   const productCount = useSelector(instoreCartTotalUnitCount);
   return (
@@ -96,7 +96,7 @@ function useScanFailureNotification() {
         instoreBasketAppendNotificationMessage({ notifyType: 'error', notifyMessage: INSTORE_SCAN_FAILED }),
       );
     };
-    // React calls the returned function when `isAddingItem` becomes false, because the result of the scan is then known.
+    // React calls the returned function when `isAddingItem` becomes false. By then, the result of the scan is known.
     return notifyIfScanFailed;
   }, [isFocused, isAddingItem, dispatch, getState]);
 }
@@ -136,7 +136,7 @@ export default function SelfCheckoutBasket() {
             {canScan && !isEmpty && <TextLink label="Scan" onPress={openScanner} />}
           </StoreDetails>
           <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.column}>
-            {isEmpty ? <InstoreEmptyBasketSection /> : <ScannedItems />}
+            {isEmpty ? <InstoreEmptyBasketSection /> : <BasketContent />}
             {canScan && isEmpty && (
               <View style={styles.scan}>
                 <Button label="Scan" onPress={openScanner} />

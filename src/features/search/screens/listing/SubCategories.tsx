@@ -78,7 +78,6 @@ export function SubCategories() {
   );
 }
 
-/** Skeleton of the subcategories, shown while a listing is loading. */
 export function SubCategoriesSkeleton() {
   const { page = 'search' } = useSelector(getQueryParamsFromRouterStateSelector);
   const hasImages = SHOPS_WITH_IMAGES[page].includes(BUILD_CONCEPT);
