@@ -15,7 +15,7 @@ import type { CartCheckResponse } from '../api/payment';
 type NoticeButton = CheckoutNotice['ctaComponent'];
 
 /** Shows a notice on the payment page. `options` can set its type and button. */
-export function* showNotice(notifyMessage: string, options: CheckoutNotice = {}): SagaGenerator<void> {
+export function* showPaymentNotice(notifyMessage: string, options: CheckoutNotice = {}): SagaGenerator<void> {
   yield* put(
     updateQuickCheckoutHeaderNotification({
       notifyType: 'info',
@@ -31,7 +31,7 @@ export function* showNoticeAndThrow(
   notifyMessage: string,
   ctaComponent: NoticeButton = '',
 ): SagaGenerator<never> {
-  yield* showNotice(notifyMessage, { ctaComponent });
+  yield* showPaymentNotice(notifyMessage, { ctaComponent });
   throw new AlreadyShownError(notifyMessage);
 }
 

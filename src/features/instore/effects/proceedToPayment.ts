@@ -29,7 +29,7 @@ import {
   isCartError,
   loadInstoreCart,
   runUnlessBasketBusy,
-  showNotification,
+  showBasketNotification,
 } from './cart';
 import { checkShopperLocation, showNoSelfCheckoutModal } from './storeCheck';
 
@@ -48,7 +48,7 @@ function* loadAndValidateCart(): SagaGenerator<boolean> {
   if (hasProblem) {
     const [restriction] = checkoutRestrictionsMessages;
     const message = restriction?.message || globalErrorMessage || INSTORE_VERIFY_USER_CART_DETAILS_FAILED;
-    yield* showNotification('error', message);
+    yield* showBasketNotification('error', message);
     return false;
   }
   // An empty cart can't be paid either. This needs no notification, because the basket now looks empty.
@@ -76,7 +76,7 @@ function* proceedToPayment(): SagaGenerator<void> {
     if (canBePaid && isStillInBasket) yield* put({ type: ON_BEFORE_SELF_CHECKOUT_PAGE_LOAD_SAGA });
   } catch (error) {
     logFailure('Before paying in a store:', error);
-    yield* showNotification('error', INSTORE_VERIFY_USER_CART_DETAILS_FAILED);
+    yield* showBasketNotification('error', INSTORE_VERIFY_USER_CART_DETAILS_FAILED);
   }
 }
 
@@ -125,7 +125,7 @@ export const watchInstoreAddCarryBagToBasket = watch(
       } catch (error) {
         logFailure('Adding carry bags:', error);
         yield* put({ type: INSTORE_ADD_CARRY_BAG_TO_BASKET.REJECTED, payload: toApiFailure(error) });
-        yield* showNotification('error', SOMETHING_WENT_WRONG_TRY_LATER);
+        yield* showBasketNotification('error', SOMETHING_WENT_WRONG_TRY_LATER);
       }
     }),
 );

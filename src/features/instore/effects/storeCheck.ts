@@ -115,7 +115,10 @@ export const showNoSelfCheckoutModal = () =>
 const PERMISSION_DENIED_CODE = 1;
 const TIMEOUT_CODE = 3;
 
-/** Finds the shopper's store and loads their basket there. If that isn't possible, shows a modal that says why. */
+/**
+ * Finds the shopper's store and loads their basket there. If that isn't possible, shows a modal that says why. Only
+ * shoppers far away from all stores get no modal, because the basket itself tells them to visit a store.
+ */
 function* findStoreAndLoadBasket(retryCount: number): SagaGenerator<void> {
   const showLocationError = (error: object) =>
     put(showLocationModal({ type: 'SHOW_LOCATION_FETCH_FAILED_MODAL', data: { retryCount, error } }));

@@ -15,7 +15,7 @@ export interface OrderRequest {
   body: object;
 }
 
-function getCardFields({ formData: card }: PaymentData) {
+function getCardPaymentInfo({ formData: card }: PaymentData) {
   if (card?.formType === 'SAVED_CARD') return { paymentInfoId: card.paymentInfoId };
   return card && { cardType: card.cardIssuer, paymentMode: card.cardType };
 }
@@ -40,7 +40,7 @@ export function getInstoreOrderRequest(state: RootState): OrderRequest | undefin
 
   switch (selectedPaymentMethod) {
     case 'PAY_BY_CARD': {
-      const cardPaymentInfo = getCardFields(paymentData);
+      const cardPaymentInfo = getCardPaymentInfo(paymentData);
       return cardPaymentInfo ? createPaymentRequest({ cardPaymentInfo }) : undefined;
     }
     case 'NET_BANKING':

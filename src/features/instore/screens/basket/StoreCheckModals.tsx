@@ -78,6 +78,8 @@ function LocationPermissionModal({ isBlocked, onEnable, onLeave }: PermissionPro
     if (isBlocked) reportPermissionDenied();
   }, [isBlocked]);
   const enableButton = { label: 'ENABLE LOCATION', onPress: onEnable };
+  // If the shopper declines, the modal first explains why the app needs the permission.
+  const showReason = () => setReasonShown(true);
   if (isBlocked) {
     return (
       <ExplanationSheet
@@ -110,8 +112,8 @@ function LocationPermissionModal({ isBlocked, onEnable, onLeave }: PermissionPro
       title="Enable location"
       texts={['Allowing location permission enables us to locate you to the nearest store.']}
       note="Please note that denying the location permission will block the entire feature."
-      buttons={[{ label: 'NOT NOW', onPress: () => setReasonShown(true) }, enableButton]}
-      onClose={() => setReasonShown(true)}
+      buttons={[{ label: 'NOT NOW', onPress: showReason }, enableButton]}
+      onClose={showReason}
     />
   );
 }
