@@ -128,7 +128,7 @@ export const getUnbxdFormattedInlineFacetList = createSelector(
     if (discount[0]) facetsInUse.add('percentageDiscount');
     return facets
       .filter(({ name, facetName, value }) => {
-        // The names of facets that shoppers shouldn't see begin with "hide".
+        // Shops hide a facet by beginning its name with "hide".
         const isAllowed = !name.startsWith('hide') && !FACETS_NEVER_INLINE.has(facetName);
         return isAllowed && !facetsInUse.has(facetName) && value.length > 1;
       })

@@ -20,7 +20,8 @@ export function ListingSkeleton() {
   const { mediaConfig } = useSelector(getReactConfigStateSelector);
   // The category's own format is usually still loading. Until it arrives, assume the shop's most common format.
   const categoryFormat = imageFormat ?? (isFashionShop ? 'PORTRAIT' : 'SQUARE');
-  const isPortrait = page === 'c' ? categoryFormat !== 'SQUARE' : mediaConfig?.railsMediaConfig?.enabled;
+  const isCategory = page === 'c';
+  const isPortrait = isCategory ? categoryFormat !== 'SQUARE' : mediaConfig?.railsMediaConfig?.enabled;
   return (
     <View role="status" aria-label="Loading" style={styles.page}>
       <SubCategoriesSkeleton />
