@@ -4,6 +4,7 @@ import type { FavouriteChange, FavouriteProductCodes } from '../state/favouriteC
 
 const getWishlistPath = (resource: string) => ['customer', 'wishlist', 'current', resource];
 
+/** Fetches the product codes of the shopper's favourites. `ts` is the version of the list that the app already has. */
 export const userFavApi = (
   { ts = '' }: { ts?: FavouriteProductCodes['lastModifiedTime'] },
   { token }: { token: string },

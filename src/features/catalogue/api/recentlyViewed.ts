@@ -6,11 +6,14 @@ import type { RecentlyViewedRequest } from '../state/recommendations';
 export const recentlyViewedApi = async (
   { uid, userGrouphash }: RecentlyViewedRequest,
   { token }: { token: string },
-) =>
-  sendBackendRequest<object>({
+) => {
+  const isSignedIn = !!userGrouphash;
+  return sendBackendRequest<object>({
     version: 'v3',
     path: ['products', 'recentlyViewedProducts'],
-    query: { fields: 'FULL', userId: userGrouphash ? uid : await getDeviceId() },
-    token: userGrouphash ? undefined : token,
+    query: { fields: 'FULL', userId: isSignedIn ? uid : await getDeviceId() },
+    // The token is always a guest's, so it doesn't fit a signed-in shopper.
+    token: isSignedIn ? undefined : token,
     textAllowed: true,
   });
+};

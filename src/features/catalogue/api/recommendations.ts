@@ -8,11 +8,13 @@ import type { RecommendationsRequest, RecommendationsResponse } from '../state/r
 export function unbxdRecommendationApi(query: RecommendationsRequest) {
   const { pageType, type, unbxdUserId: uid, productIdQuery, catlevel1Name } = query;
   const { global, regional } = settings.recommendationHosts;
-  const isHomeOrDepartment = pageType === 'UBER_HOME' || pageType === 'CATEGORY';
+  const isHomePage = pageType === 'UBER_HOME';
+  const isHomeOrDepartment = isHomePage || pageType === 'CATEGORY';
   const url = buildUrl(
     `https://${isHomeOrDepartment ? global : regional}/v3.0/`,
     [getUnbxdApiKey(BUILD_CONCEPT), getUnbxdSiteKey(BUILD_CONCEPT), 'recommendation'],
-    { pageType: pageType === 'UBER_HOME' ? type : pageType, catlevel1Name, uid },
+    // The search service doesn't know "UBER_HOME". For the home page, `type` contains the name that it knows.
+    { pageType: isHomePage ? type : pageType, catlevel1Name, uid },
   );
   return request<RecommendationsResponse>(productIdQuery ? `${url}&${productIdQuery}` : url);
 }

@@ -59,7 +59,7 @@ function reportAddedFavourite(change: FavouriteChange) {
   void logBranchEvent('AddedToWishlist', { ...event, quantity: 1, name, imageUrl, productCode: baseProduct });
 }
 
-/** Sends a change to the backend. If that fails, the hearts of the product change back. */
+/** Sends a change to the backend. The hearts on the screen already show it. If the request fails, they change back. */
 function* sendFavouriteChange(change: FavouriteChange): SagaGenerator<void> {
   const isAdded = change.type === 'ADD';
   try {

@@ -132,6 +132,7 @@ function Thumbnail({ uri, testID }: { uri: string; testID: string }) {
       testID={testID}
       source={uri}
       imageLoader="loading_150@2x.png"
+      // After an error, the image may still load at a retry. The border then disappears.
       onLoad={failedUri ? () => setFailedUri('') : undefined}
       onError={() => setFailedUri(uri)}
       style={[styles.thumbnail, failedUri === uri && styles.failedThumbnail]}

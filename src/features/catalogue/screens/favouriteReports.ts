@@ -14,7 +14,7 @@ export interface FavouriteReportData {
   marketing: MarketingPayload<'EVENT_ADD_TO_WISHLIST'>;
 }
 
-/** Names that analytics uses for the types of listings. The keys are the values of `page` in a listing's URL. */
+/** Names that analytics uses for the types of listings. Listings with a search term in their path ("s") have no name. */
 const LISTING_CATEGORIES = { search: 'Search', c: 'Category', s: '' };
 
 export function reportFavouriteChange(

@@ -24,8 +24,8 @@ test.each([
   ['with an unknown policy', '7 days easy exchange & return', undefined, undefined, 'auralis'],
   ['that can only be exchanged', '7 days easy exchange only', true, false, 'auralis'],
   ['that can only be returned', '15 days easy returns', false, true, 'auralis'],
-  ['that must be kept', 'Exchange & Return not available', false, false, 'auralis'],
-  ['of Nesterra that must be kept', '', false, false, 'nesterra'],
+  ["that can't be exchanged or returned", 'Exchange & Return not available', false, false, 'auralis'],
+  ["of Nesterra that can't be exchanged or returned", '', false, false, 'nesterra'],
 ])('the policy text for a product %s is "%s"', (_, text, isExchangeAllowedFlag, isReturnable, concept) => {
   const days = { exchangeWindow: 7, returnWindow: '15' };
   expect(getExchangeReturnPolicyText({ isExchangeAllowedFlag, isReturnable, concept, ...days })).toBe(text);

@@ -57,12 +57,13 @@ export function getExchangeReturnPolicyText({
     return formatPolicy(exchangeWindow, isReturnable ? 'exchange & return' : 'exchange only');
   }
   if (isReturnable) return formatPolicy(returnWindow, 'returns');
+  // Nesterra shows a policy only if there is one.
   return concept === CONCEPT_NESTERRA ? '' : 'Exchange & Return not available';
 }
 
 /** Returns the icon beside the text of the exchange and return policy. */
-export function getExchangeReturnIcon(isExchangeAllowedFlag = false, isReturnable = false): IconName {
-  if (isExchangeAllowedFlag) return 'turn';
+export function getExchangeReturnIcon(isExchangeable = false, isReturnable = false): IconName {
+  if (isExchangeable) return 'turn';
   return isReturnable ? 'replay' : 'close';
 }
 

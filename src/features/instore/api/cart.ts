@@ -57,6 +57,7 @@ export const instoreBasketUpdateQuantityApi = ({ entryNumber, quantity }: Quanti
 export const extraCarryBagApi = (_query: object, shopper: Shopper) =>
   requestStoreSite<{ carryBags?: CarryBag[] }>(shopper, {
     path: ['itemSearch', 'getCarryBags'],
+    // Accepts any successful HTTP status.
     expectedStatus: undefined,
   });
 

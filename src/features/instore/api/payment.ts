@@ -94,6 +94,7 @@ const sendOrder = (shopper: Shopper, resource: string, apiName: string, order: o
     path: ['checkout', resource],
     json: order,
     headers: NO_CACHE_HEADERS,
+    // Accepts any successful HTTP status.
     expectedStatus: undefined,
   });
 

@@ -62,6 +62,7 @@ export const requestStoreApi = <Response>(
     expectedStatus: 200,
     ...options,
     path: buildStorePath(shopper, path),
+    // Requests without a query contain `appId` in their form.
     query: query && { appId: STORE_APP_ID, ...query },
     token: shopper.token,
   });
@@ -78,6 +79,7 @@ export const requestStoreCart = <Response>(
   shopper.user === 'current'
     ? requestStoreSite<Response>(shopper, signedInOptions)
     : requestStoreApi<Response>(shopper, {
+        // With a query, even an empty one, `requestStoreApi` adds `appId`.
         query: {},
         ...guestOptions,
         path: ['cart', 'anonymous', shopper.status._kvnubInstore, ...guestOptions.path],

@@ -65,7 +65,7 @@ export function* saveInstoreCartId(
 export const setInstoreCart = (response: CartResponse) =>
   put({ type: INSTORE_GET_CART.FULFILLED, payload: getFormattedCartResponseData(response) });
 
-export const showNotification = (notifyType: 'success' | 'error', notifyMessage: string) =>
+export const showBasketNotification = (notifyType: 'success' | 'error', notifyMessage: string) =>
   put(instoreBasketAppendNotificationMessage({ notifyType, notifyMessage }));
 
 /** Removes the cart from the phone after it was paid, if it no longer exists, or if the shopper is in another store. */
@@ -180,7 +180,7 @@ export const watchSignInWithInstoreCart = watch(
       yield* withCartLock(mergeGuestCart);
     } catch (error) {
       logFailure("Merging a guest's cart in a store:", error);
-      yield* showNotification('error', INSTORE_GET_CART_DETAILS_FAILED_POST_LOGIN);
+      yield* showBasketNotification('error', INSTORE_GET_CART_DETAILS_FAILED_POST_LOGIN);
     }
   },
 );
@@ -193,7 +193,7 @@ const handleInstoreGetCart = () =>
       logFailure('Loading the cart in a store:', error);
       yield* put({ type: INSTORE_GET_CART.REJECTED, payload: toApiFailure(error) });
       // Without this message, the basket would just look empty.
-      yield* showNotification('error', SOMETHING_WENT_WRONG_TRY_LATER);
+      yield* showBasketNotification('error', SOMETHING_WENT_WRONG_TRY_LATER);
     }
   });
 

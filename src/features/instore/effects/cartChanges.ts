@@ -40,7 +40,7 @@ import {
   getInstoreCart,
   loadInstoreCart,
   runUnlessBasketBusy,
-  showNotification,
+  showBasketNotification,
 } from './cart';
 
 /** Handles an action that changes an item from its drawer. Shows whether the change succeeded, and closes the drawer. */
@@ -54,10 +54,10 @@ const watchItemChange = (
     runUnlessBasketBusy(function* changeAndShowResult() {
       try {
         yield* changeItem(item);
-        yield* showNotification('success', successMessage);
+        yield* showBasketNotification('success', successMessage);
       } catch (error) {
         logFailure(`${actionType}:`, error);
-        yield* showNotification('error', errorMessage);
+        yield* showBasketNotification('error', errorMessage);
       }
       yield* put(hideInstoreCartDrawer());
     }),
@@ -122,11 +122,11 @@ export const watchInstoreMoveToOnlineBasket = watchItemChange(
  * after a successful change.
  */
 const watchCouponChange = (
-  group: RequestActionTypes,
+  actionTypes: RequestActionTypes,
   sendChange: typeof applyCouponCodeApi,
   { isAppliedAfterwards }: { isAppliedAfterwards: boolean },
 ) =>
-  watch(group.START, 'every', function* changeCoupon({ payload }: StartAction<Coupon>) {
+  watch(actionTypes.START, 'every', function* changeCoupon({ payload }: StartAction<Coupon>) {
     const couponCode = payload.couponCode.trim().toLowerCase();
     const wasChangeMade = ({ otherAppliedVouchersAndPromotion: vouchers = [] }: Partial<FormattedCart>) => {
       const isApplied = vouchers.some(({ voucherCode }) => voucherCode.toLowerCase() === couponCode);
@@ -134,9 +134,9 @@ const watchCouponChange = (
     };
     try {
       yield* withCartLock(() => changeInstoreCart(sendChange, payload, wasChangeMade));
-      yield* put({ type: group.FULFILLED, payload: {} });
+      yield* put({ type: actionTypes.FULFILLED, payload: {} });
     } catch (error) {
-      yield* put({ type: group.REJECTED, payload: toApiFailure(error) });
+      yield* put({ type: actionTypes.REJECTED, payload: toApiFailure(error) });
     }
   });
 

@@ -47,10 +47,13 @@ export const watchVerfiyDetaggingStatusPolling = watch(
     payload,
   }: StartAction<PollingState>): SagaGenerator<void> {
     const { retries, maxRetries, intervalDelay } = payload;
-    if (retries >= maxRetries - 2) return;
+    // The configured maximum is two higher than the number at which the requests end.
+    const hasReachedLimit = retries >= maxRetries - 2;
+    if (hasReachedLimit) return;
     try {
       const { orders } = yield* requestAsShopper(fetchDetaggingStatusApi, payload);
-      if (orders?.[0]?.hasDetagged) {
+      const [order] = orders ?? [];
+      if (order?.hasDetagged) {
         yield* put(SUCCESS_ACTION);
         return;
       }

@@ -189,7 +189,7 @@ test.each<Case>([
   ['by card', 'all requests succeed', '', 0, NOT_IN_APP],
   ['by UPI ID', 'all requests succeed', '', 0, NOT_IN_APP],
 ])(
-  'paying %s if %s %s places %i orders and shows "%s"',
+  'paying %s: if %s %s, the number of orders is %i, and the app shows "%s"',
   async (method, requests, app, orderCount, expectedResult) => {
     const { store, cart, shopper, tapTwice } = await openPayment(method);
     openURL.mockImplementation((link) => (APPS[app]?.(link) ?? Promise.resolve()) as Promise<true>);

@@ -43,8 +43,8 @@ import { clearInstoreCart } from './cart';
 import {
   EMPTY_CART_PROBLEM,
   getCartProblem,
-  showNotice,
   showNoticeAndThrow,
+  showPaymentNotice,
   withErrorNotice,
 } from './paymentNotices';
 import { checkShopperLocation } from './storeCheck';
@@ -91,7 +91,7 @@ const INSTORE_SALES: SalesChannel = {
     replace(ORDERS_PATH);
     yield* clearInstoreCart();
   },
-  showFailure: () => showNotice(SOMETHING_WENT_WRONG_TRY_LATER),
+  showFailure: () => showPaymentNotice(SOMETHING_WENT_WRONG_TRY_LATER),
 };
 
 /** Returns the data that Paytm's own page needs for a payment. Returns undefined if Paytm hasn't accepted the payment. */
@@ -105,6 +105,7 @@ function parsePaytmOrder(json = '') {
   }
 }
 
+/** Stores the data for Paytm's own page. The app can't show this page yet. */
 function* savePaytmOrder(orderDetails: ReturnType<typeof parsePaytmOrder>): SagaGenerator<void> {
   yield* put(resetPaytmGatewayDetailsAction());
   if (!orderDetails) return;
@@ -117,10 +118,10 @@ function* savePaytmOrder(orderDetails: ReturnType<typeof parsePaytmOrder>): Saga
  */
 function showUnpaidReason(
   paymentPageKey: string | undefined,
-  ...[message, options]: Parameters<typeof showNotice>
+  ...[message, options]: Parameters<typeof showPaymentNotice>
 ) {
   const isStillOnPage = getCurrentPageKey() === paymentPageKey;
-  return isStillOnPage ? showNotice(message, options) : showErrorToast(message);
+  return isStillOnPage ? showPaymentNotice(message, options) : showErrorToast(message);
 }
 
 /** Orders the cart. If there is something left to pay, opens the shopper's UPI app and waits for the payment. */
@@ -133,7 +134,7 @@ function* payInStore(
   const paymentPageKey = getCurrentPageKey();
   // Pass no order code to this error. The backend may have created an order that isn't paid, and with its code, the
   // shopper would see a confirmation of this order.
-  const createUnpaidError = (...notice: Parameters<typeof showNotice>) =>
+  const createUnpaidError = (...notice: Parameters<typeof showPaymentNotice>) =>
     new PaymentError(() => showUnpaidReason(paymentPageKey, ...notice));
 
   const sendOrder = placesOrder ? placeInstoreOrderApi : instoreCreatePendingPaymentTransactionApi;
@@ -142,6 +143,7 @@ function* payInStore(
     intentURIData: paymentQuery,
     paymentStatus,
     encodedHtml,
+    // Some responses contain the order code only in `order`.
     orderCode = response.order?.code,
   } = response.cartValidationResponse?.authorizationResult ?? {};
 
@@ -165,7 +167,8 @@ function* payInStore(
   // Without the data for a UPI app, the shopper would have to pay on a bank's page, which the app can't show here.
   if (!paymentQuery) throw createUnpaidError(PAYMENT_METHOD_NOT_AVAILABLE);
 
-  yield* recheckCartIfAmountDiffers(new URLSearchParams(paymentQuery).get('am'), INSTORE_SALES);
+  const chargedAmount = new URLSearchParams(paymentQuery).get('am');
+  yield* recheckCartIfAmountDiffers(chargedAmount, INSTORE_SALES);
   const result = yield* payWithUpiApp(orderCode, paymentQuery, allowBrowsing);
   if (result === 'Success') return createApprovedOutcome(orderCode, INSTORE_SALES.showOrder);
   // The shopper may still pay after the time limit, so don't say that the payment has failed.

@@ -15,7 +15,7 @@ import type { CartCheckResponse } from '../api/payment';
 type NoticeButton = CheckoutNotice['ctaComponent'];
 
 /** Shows a notice on the payment page. `options` can set its type and button. */
-export function* showNotice(notifyMessage: string, options: CheckoutNotice = {}): SagaGenerator<void> {
+export function* showPaymentNotice(notifyMessage: string, options: CheckoutNotice = {}): SagaGenerator<void> {
   yield* put(
     updateQuickCheckoutHeaderNotification({
       notifyType: 'info',
@@ -31,7 +31,7 @@ export function* showNoticeAndThrow(
   notifyMessage: string,
   ctaComponent: NoticeButton = '',
 ): SagaGenerator<never> {
-  yield* showNotice(notifyMessage, { ctaComponent });
+  yield* showPaymentNotice(notifyMessage, { ctaComponent });
   throw new AlreadyShownError(notifyMessage);
 }
 
@@ -72,6 +72,7 @@ export function getCartProblem({ result }: CartCheckResponse) {
   const error = itemError ?? cartError;
   if (!error) return undefined;
 
+  // Only problems with the whole cart have `params`. They contain the limit that a message about the total mentions.
   const { apiStatusCode: statusCode, message } = getApiErrorMessage(
     error.statusCode ?? '',
     cartError?.params,
@@ -84,6 +85,7 @@ export function getCartProblem({ result }: CartCheckResponse) {
     };
   }
   return {
+    // The checkout decides by the type whether the shopper can go on. So each known problem with the cart has its own.
     errorType: message ? statusCode : 'INVALID_GLOBAL_ERROR',
     statusCode,
     notifyMessage: message || INVALID_CART_MESSAGE,

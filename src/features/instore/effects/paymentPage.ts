@@ -34,8 +34,8 @@ import {
 import {
   EMPTY_CART_PROBLEM,
   getCartProblem,
-  showNotice,
   showNoticeAndThrow,
+  showPaymentNotice,
   withErrorNotice,
 } from './paymentNotices';
 
@@ -85,7 +85,7 @@ function* getInstoreBillingDetails(): SagaGenerator<void> {
   const problem = getCartProblem(billingDetails) ?? (isCartEmpty ? EMPTY_CART_PROBLEM : undefined);
   if (problem) {
     const noticeOptions = getErrorComponentForBillingDetailsAPIResponse(problem);
-    yield* showNotice(problem.notifyMessage, {
+    yield* showPaymentNotice(problem.notifyMessage, {
       ...problem,
       ...noticeOptions,
       ctaComponent: 'GO_TO_INSTORE_CART',
@@ -98,9 +98,11 @@ function* getInstoreBillingDetails(): SagaGenerator<void> {
 
   const config = yield* select(getQuickCheckoutReactConfigData);
   const currentDetails = yield* select(getPaymentDetailsReduxState);
+  // Nothing is shipped, because the shopper already has the products.
+  const shippingMethod = '';
   const paymentDetails = getConstructedPaymentDetailsForReduxState(
     config,
-    '',
+    shippingMethod,
     currentDetails,
     toOnlineBillingDetails(billingDetails),
     cart,

@@ -29,7 +29,7 @@ import {
   isCartError,
   loadInstoreCart,
   runUnlessBasketBusy,
-  showNotification,
+  showBasketNotification,
 } from './cart';
 import { checkShopperLocation, showNoSelfCheckoutModal } from './storeCheck';
 
@@ -40,7 +40,7 @@ export const watchExtraCarryBag = watch(
 );
 
 /** Loads the cart, and returns whether it can be paid. If there is a problem with it, shows a notification. */
-function* checkIfCartCanBePaid(): SagaGenerator<boolean> {
+function* loadAndValidateCart(): SagaGenerator<boolean> {
   const cart = yield* withCartLock(loadInstoreCart);
   const { cartEntriesErrors, checkoutRestrictionsMessages, globalErrorMessage } = getCartEntriesErrors(cart);
   yield* put(updateSelfCheckoutRestrictionsMessagesStatus(checkoutRestrictionsMessages));
@@ -48,10 +48,12 @@ function* checkIfCartCanBePaid(): SagaGenerator<boolean> {
   if (hasProblem) {
     const [restriction] = checkoutRestrictionsMessages;
     const message = restriction?.message || globalErrorMessage || INSTORE_VERIFY_USER_CART_DETAILS_FAILED;
-    yield* showNotification('error', message);
+    yield* showBasketNotification('error', message);
     return false;
   }
-  return Boolean(cart.totalItems);
+  // An empty cart can't be paid either. This needs no notification, because the basket now looks empty.
+  const isEmpty = !cart.totalItems;
+  return !isEmpty;
 }
 
 /** Opens the payment, unless the shopper is signed out, is no longer in the store, or has an invalid cart. */
@@ -68,13 +70,13 @@ function* proceedToPayment(): SagaGenerator<void> {
       yield* put({ type: ON_AFTER_SELF_CHECKOUT_BASKET_PAGE_LOAD_SAGA });
     if (shopperLocation !== 'inStore') return;
 
-    const canBePaid = yield* checkIfCartCanBePaid();
+    const canBePaid = yield* loadAndValidateCart();
     // If the shopper has switched to the online basket in the meantime, don't open the payment for the store's basket.
     const isStillInBasket = getCurrentPageKey() === basketPageKey;
     if (canBePaid && isStillInBasket) yield* put({ type: ON_BEFORE_SELF_CHECKOUT_PAGE_LOAD_SAGA });
   } catch (error) {
     logFailure('Before paying in a store:', error);
-    yield* showNotification('error', INSTORE_VERIFY_USER_CART_DETAILS_FAILED);
+    yield* showBasketNotification('error', INSTORE_VERIFY_USER_CART_DETAILS_FAILED);
   }
 }
 
@@ -123,7 +125,7 @@ export const watchInstoreAddCarryBagToBasket = watch(
       } catch (error) {
         logFailure('Adding carry bags:', error);
         yield* put({ type: INSTORE_ADD_CARRY_BAG_TO_BASKET.REJECTED, payload: toApiFailure(error) });
-        yield* showNotification('error', SOMETHING_WENT_WRONG_TRY_LATER);
+        yield* showBasketNotification('error', SOMETHING_WENT_WRONG_TRY_LATER);
       }
     }),
 );

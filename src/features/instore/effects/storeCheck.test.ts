@@ -104,7 +104,7 @@ test.each<[string, () => unknown, object, boolean | null]>([
   await waitFor(async () => expect(await getSdkEvents('missingSizes')).toMatchObject(events));
 });
 
-test('self-checkout no longer counts as unavailable after the shopper has left a store without it', async () => {
+test('when the shopper leaves a store without self-checkout, it no longer counts as unavailable', async () => {
   setShopperPosition(storeWithTills);
   const app = startApp();
   await app.restored;

@@ -40,7 +40,7 @@ type Position = Awaited<ReturnType<typeof getUserGeoLocation>>['location'];
  * Saves the store where the shopper is. If they were in another store before, removes its cart from the phone, because
  * the cart can only be paid there. Signed-in shoppers see this cart again when they return to that store.
  */
-function* saveCurrentStore(storeCode: string): SagaGenerator<void> {
+function* switchStore(storeCode: string): SagaGenerator<void> {
   const { _kvnInstoreCode: previousStoreCode } = yield* call(getUserStatusDetails);
   if (storeCode !== previousStoreCode) yield* clearInstoreCart();
   yield* call(instoreCode.save, storeCode);
@@ -61,12 +61,15 @@ const reportFarFromStore = (page: Page) =>
 type ShopperLocation = 'inStore' | 'noSelfCheckout' | 'farAway';
 
 /** Fetches the store at this position, and saves it for the pages. Returns whether the shopper is in a store. */
-function* loadShopperLocation({ latitude, longitude }: Position, page: Page): SagaGenerator<ShopperLocation> {
+function* updateShopperLocation(
+  { latitude, longitude }: Position,
+  page: Page,
+): SagaGenerator<ShopperLocation> {
   const { selfCheckout } = yield* select(getReactConfigStateSelector);
   const maxRadius = selfCheckout?.storeDetailsMaxRadius ?? 0.2;
   const response = yield* requestWithTimeout(fetchStoreDetailsApi, { latitude, longitude, maxRadius });
   const [store] = response.storeList ?? [];
-  if (store?.storeCode) yield* saveCurrentStore(store.storeCode);
+  if (store?.storeCode) yield* switchStore(store.storeCode);
   yield* put({ type: FETCH_STORE_DETAILS.FULFILLED, payload: response });
   if (!store) {
     yield* put(flagUserFarAwayFromStore());
@@ -98,7 +101,7 @@ export function* checkShopperLocation(page: Page): SagaGenerator<ShopperLocation
   const { _kvnInstoreCode: cartStoreCode } = yield* call(getUserStatusDetails);
   const { isSuccess, location: position } = yield* call(getUserGeoLocation);
   const shopperLocation = isSuccess
-    ? yield* loadShopperLocation(position, page)
+    ? yield* updateShopperLocation(position, page)
     : yield* select(getLastShopperLocation);
   const { _kvnInstoreCode: currentStoreCode } = yield* call(getUserStatusDetails);
   const isOtherStore = currentStoreCode !== cartStoreCode;
@@ -112,7 +115,10 @@ export const showNoSelfCheckoutModal = () =>
 const PERMISSION_DENIED_CODE = 1;
 const TIMEOUT_CODE = 3;
 
-/** Finds the shopper's store and loads their basket there. If that isn't possible, shows a modal that says why. */
+/**
+ * Finds the shopper's store and loads their basket there. If that isn't possible, shows a modal that says why. Only
+ * shoppers far away from all stores get no modal, because the basket itself tells them to visit a store.
+ */
 function* findStoreAndLoadBasket(retryCount: number): SagaGenerator<void> {
   const showLocationError = (error: object) =>
     put(showLocationModal({ type: 'SHOW_LOCATION_FETCH_FAILED_MODAL', data: { retryCount, error } }));
@@ -127,11 +133,12 @@ function* findStoreAndLoadBasket(retryCount: number): SagaGenerator<void> {
       if (locationError.code) yield* showLocationError(locationError);
       return;
     }
-    const shopperLocation = yield* loadShopperLocation(position, 'cart');
+    const shopperLocation = yield* updateShopperLocation(position, 'cart');
     if (shopperLocation === 'inStore') yield* put({ type: ON_AFTER_SELF_CHECKOUT_BASKET_PAGE_LOAD_SAGA });
     if (shopperLocation === 'noSelfCheckout') yield* showNoSelfCheckoutModal();
   } catch (error) {
     logFailure('Looking for a store:', error);
+    // The position is known, but the request for the store has failed. As after a timeout, the modal offers a retry.
     yield* showLocationError({ code: TIMEOUT_CODE });
   }
 }

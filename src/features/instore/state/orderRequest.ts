@@ -15,7 +15,7 @@ export interface OrderRequest {
   body: object;
 }
 
-function getCardFields({ formData: card }: PaymentData) {
+function getCardPaymentInfo({ formData: card }: PaymentData) {
   if (card?.formType === 'SAVED_CARD') return { paymentInfoId: card.paymentInfoId };
   return card && { cardType: card.cardIssuer, paymentMode: card.cardType };
 }
@@ -32,13 +32,15 @@ export function getInstoreOrderRequest(state: RootState): OrderRequest | undefin
   const createPaymentRequest = (fields: object) => ({ placesOrder: false, body: { cartId, ...fields } });
 
   const { paymentProvider } = paymentGatewayDetails;
-  if (paymentProvider && zeroCostDetails.enabled) return createOrderRequest();
+  const isNothingLeftToPay = zeroCostDetails.enabled;
+  if (paymentProvider && isNothingLeftToPay) return createOrderRequest();
+  // The shopper chooses the payment method on Paytm's own page.
   if (paymentProvider === PAYTM) return createPaymentRequest({ paymentMode: 'VOID' });
   if (paymentProvider !== PAYU) return undefined;
 
   switch (selectedPaymentMethod) {
     case 'PAY_BY_CARD': {
-      const cardPaymentInfo = getCardFields(paymentData);
+      const cardPaymentInfo = getCardPaymentInfo(paymentData);
       return cardPaymentInfo ? createPaymentRequest({ cardPaymentInfo }) : undefined;
     }
     case 'NET_BANKING':

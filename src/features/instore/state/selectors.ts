@@ -61,7 +61,7 @@ export const getAppliedCouponCode = (state: RootState) =>
     .at(-1)?.voucherCode ?? '';
 
 /** Returns the rows that explain the cart's total. Stores have their own discounts, and no shipping costs. */
-const getPriceBreakupRows = (cart: Partial<FormattedCart>) =>
+const getPriceBreakupRows = (cart: Partial<Omit<FormattedCart, 'entries'>>) =>
   getPriceBreakupDetails({
     totalMrp: cart.totalMrp,
     kelvaraRewardsSavingsAmount: cart.kelvaraRewardsSavingsAmount,
@@ -72,10 +72,8 @@ const getPriceBreakupRows = (cart: Partial<FormattedCart>) =>
   });
 export const getInstorePriceBreakupRows = createSelector(instoreCartDetailsData, getPriceBreakupRows);
 /** Like `getInstorePriceBreakupRows`, but for the cart on the payment page. */
-export const getInstoreCheckoutPriceRows = createSelector(
-  getCartData,
-  ({ loyaltyDiscount: kelvaraRewardsSavingsAmount, entries: _, ...cart }) =>
-    getPriceBreakupRows({ ...cart, kelvaraRewardsSavingsAmount }),
+export const getInstoreCheckoutPriceRows = createSelector(getCartData, (cart) =>
+  getPriceBreakupRows({ ...cart, kelvaraRewardsSavingsAmount: cart.loyaltyDiscount }),
 );
 
 /** Returns an empty list if the offers haven't been loaded or the request has failed. */

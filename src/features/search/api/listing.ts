@@ -66,8 +66,9 @@ export function getFormattedQuery({ page, q, sid = '', discount, price }: Listin
   );
   // A path such as "/s/red-shirts" contains the term itself, not in `q`. The term "*" finds all products.
   const searchTerm = (page === 's' ? slugToTerm(sid) : term) || '*';
+  const isCategory = page === 'c';
   return {
-    q: page === 'c' ? undefined : searchTerm,
+    q: isCategory ? undefined : searchTerm,
     filter: [
       ...facetFilters,
       ...createRangeFilters('percentageDiscount', discount),

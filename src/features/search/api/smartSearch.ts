@@ -52,7 +52,10 @@ const CATEGORY_PREFIXES = new Map([
   ['torvo', 'torvo'],
 ]);
 
-function searchProducts(keyword: string, genderGroup: string) {
+/**
+ * Fetches the images of three products for a keyword. Searches only the category of the gender group, if the shop has one.
+ */
+function fetchProductImages(keyword: string, genderGroup: string) {
   const categoryPrefix = CATEGORY_PREFIXES.get(BUILD_CONCEPT);
   const hasCategory = categoryPrefix !== undefined && genderGroup !== '';
   const categoryFilter = hasCategory ? [`allCategories:${categoryPrefix}${genderGroup.toLowerCase()}`] : [];
@@ -76,7 +79,7 @@ export async function fetchChatGptUnbxdResults(keywords: readonly string[], gend
   const results: SmartSearchResult[] = [];
   try {
     for (const keyword of keywords.slice(0, MAX_SEARCHED_KEYWORDS)) {
-      const { response } = await searchProducts(keyword, genderGroup);
+      const { response } = await fetchProductImages(keyword, genderGroup);
       const productData = response?.products ?? [];
       const hasProducts = productData.length > 0;
       if (hasProducts) results.push({ keyword, category: genderGroup, productData });

@@ -20,6 +20,7 @@ export function unbxdAutoSuggestApi(
       'popularProducts.count': 0,
       'keywordSuggestions.count': 0,
     };
+    // Popular searches are the same for all shoppers.
     return fetchFromSearchService<SuggestionsResponse>('autosuggest', query, { isAnonymous: true });
   }
   const query = {

@@ -33,7 +33,8 @@ function* fetchListing(query: ListingRouteQuery, page: number, isBackgroundRefre
 }
 
 function reportSearchToFacebook({ page, q }: ListingRouteQuery, productCount = 0) {
-  if (page === 'c') return;
+  const isCategory = page === 'c';
+  if (isCategory) return;
   void logFacebookEvent('SearchedString', { searchString: q || '*', success: productCount ? 1 : 0 });
 }
 
@@ -59,7 +60,8 @@ export const unbxdListingPageSaga = watchAcrossSessions(
       const listing = yield* call(fetchListing, query, page, isBackgroundRefresh);
       const { data: previous } = yield* select(getUnbxdListingPageResponse);
       const isNewPath = previous.asPath !== asPath;
-      if (isNewPath && page > 0 && !listing.response?.products?.length) {
+      const isMissingPage = page > 0 && !listing.response?.products?.length;
+      if (isNewPath && isMissingPage) {
         // A shared link may open a later page that the listing no longer has. Load the first page instead.
         yield* put(unbxdListingPage({ p: 0 }));
         return;

@@ -21,6 +21,7 @@ function* unbxdAutoSuggestionSaga({ payload: request }: StartAction<SuggestionsR
   const { unbxd } = yield* select(getReactConfigStateSelector);
   const limits = {
     querySuggestions: unbxd?.querySuggestionsCount?.hitsLimit?.phone ?? 10,
+    // For popular searches, the limit called "desktop" applies to phones too.
     topSearches: unbxd?.topSearchesCount?.hitsLimit?.desktop ?? 10,
   };
   const { customerPK } = yield* select(getUserInfo);

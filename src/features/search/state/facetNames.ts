@@ -20,5 +20,5 @@ export function getFormattedName(name: string) {
 /** Facets that aren't offered as filters, because shoppers choose the category above the products. */
 const CATEGORY_FACETS = ['allCategories', 'categoryFacetValue.en', 'categoryfacet', 'categoryFacet'];
 
-/** Checks whether the filter dialog offers a facet. */
+/** Checks whether the filter dialog offers a facet. Shops hide a facet by writing "hide" into its name. */
 export const isVisibleFacet = (name: string) => !CATEGORY_FACETS.includes(name) && !name.includes('hide');

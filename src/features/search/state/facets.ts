@@ -52,7 +52,7 @@ const { compare: compareNames } = new Intl.Collator();
 
 const isNumeric = (text: string) => text.trim() !== '' && !Number.isNaN(Number(text));
 
-const compareByCount = (a: FacetValue, b: FacetValue) => b.count - a.count;
+const compareByCountDescending = (a: FacetValue, b: FacetValue) => b.count - a.count;
 
 /** Sorts colours by name. Colours whose name is a number come last, in ascending order. */
 function compareColors({ key: a }: FacetValue, { key: b }: FacetValue) {
@@ -64,7 +64,7 @@ function compareColors({ key: a }: FacetValue, { key: b }: FacetValue) {
 
 /** Sort orders for the values of some facets. The values of other facets aren't sorted. */
 const VALUE_ORDERS = new Map([
-  ['sizeAll_uFilter', compareByCount],
+  ['sizeAll_uFilter', compareByCountDescending],
   ['color_uFilter', compareColors],
 ]);
 
@@ -128,6 +128,7 @@ export const getUnbxdFormattedInlineFacetList = createSelector(
     if (discount[0]) facetsInUse.add('percentageDiscount');
     return facets
       .filter(({ name, facetName, value }) => {
+        // Shops hide a facet by beginning its name with "hide".
         const isAllowed = !name.startsWith('hide') && !FACETS_NEVER_INLINE.has(facetName);
         return isAllowed && !facetsInUse.has(facetName) && value.length > 1;
       })

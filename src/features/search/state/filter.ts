@@ -19,7 +19,10 @@ export interface ListingFilters {
   asPath: string;
   /** Search term and chosen facets. Empty for a category without filters. */
   q: { searched?: string; facets?: ChosenFacets };
-  /** Lowest and highest price before the listing was filtered by price. Empty if no price was chosen. */
+  /**
+   * Bounds of the price slider: the lowest and highest price before the listing was filtered by price. Empty if no price
+   * was chosen.
+   */
   range: string[];
   /** Lower and upper bound of the chosen price. A link may contain several pairs. */
   price: string[];
@@ -67,12 +70,13 @@ export function parseListingQuery(query: string) {
 
 /** Returns the search term and the chosen facets of a listing's path. */
 export function handleQuery({ q, page, sid = '' }: ListingRouteQuery): ListingFilters['q'] {
-  if (!q && page !== 's') return {};
+  const isTermInPath = page === 's';
+  if (!q && !isTermInPath) return {};
   // Links may contain short names of these facets.
   const { term, facets } = parseListingQuery(
     q.replace('badge:', 'badge.code:').replace('tag:', 'tag.code:').replace('category:', 'allCategories:'),
   );
-  return { searched: page === 's' ? sid : term, facets: Object.fromEntries(facets) };
+  return { searched: isTermInPath ? sid : term, facets: Object.fromEntries(facets) };
 }
 
 /** Splits a range such as "100,900". Skips everything that isn't a number, because links may contain anything. */
@@ -105,5 +109,6 @@ export const slugToTerm = (slug: string) => slug.replaceAll('-', ' ');
 /** Returns the search term as the shopper sees it. */
 export function getSearchedTerm(state: RootState) {
   const { searched = '' } = getFilterData(state).q;
-  return getQueryParamsFromRouterStateSelector(state).page === 's' ? slugToTerm(searched) : searched;
+  const isTermInPath = getQueryParamsFromRouterStateSelector(state).page === 's';
+  return isTermInPath ? slugToTerm(searched) : searched;
 }

@@ -63,7 +63,7 @@ export function isFacetInUse({ price, discount, q }: ListingFilters, facet: stri
 
 /** Returns a chip for each chosen price range. `price` contains the bounds of all ranges: from, to, from, to, … */
 function createPriceChips(filters: ListingFilters) {
-  const { price, range } = filters;
+  const { price, range: sliderBounds } = filters;
   const chips: FilterChip[] = [];
   for (let index = 0; index < price.length; index += 2) {
     const [from, to] = price.slice(index, index + 2);
@@ -72,7 +72,12 @@ function createPriceChips(filters: ListingFilters) {
     chips.push({
       label: `₹${from} - ₹${to}`,
       facet: 'price',
-      remainingFilters: { ...filters, price: otherPrices, range: otherPrices.length ? range : [] },
+      remainingFilters: {
+        ...filters,
+        price: otherPrices,
+        // The filters only contain the bounds of the price slider while a price is chosen.
+        range: otherPrices.length ? sliderBounds : [],
+      },
     });
   }
   return chips;

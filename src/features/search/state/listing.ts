@@ -103,12 +103,12 @@ function keepProductOrder(oldProducts: readonly UnbxdProduct[], newProducts: rea
 }
 
 /**
- * Adds a response to the listing. There are three cases:
+ * Merges a response into the listing. There are three cases:
  * - The first page starts a new list. So does a page of another listing, or one that doesn't follow the last page.
  * - The next page is added at the end of the list.
  * - If the last page was requested again, its products are updated. A background refresh updates those of all pages.
  */
-function addPage(listing: ListingResponse, page: ListingResponse): ListingResponse {
+function mergePage(listing: ListingResponse, page: ListingResponse): ListingResponse {
   const { loadMorePage: lastPageNumber = 0, firstPageFetchedAt } = listing;
   const { loadMorePage: pageNumber = 0, response } = page;
   const products = listing.response?.products ?? [];
@@ -130,19 +130,19 @@ function addPage(listing: ListingResponse, page: ListingResponse): ListingRespon
   return { ...createListing(updateProducts(products, newProducts)), firstPageFetchedAt };
 }
 
-const stopFetchingMore = <State>(state: State) => ({ ...state, fetchingMore: false });
+const clearFetchingMore = <State>(state: State) => ({ ...state, fetchingMore: false });
 
 export const unbxdListingPageReducer = createRequestSlice<ListingResponse, { fetchingMore: boolean }>(
   UNBXD_LISTING_REQUEST,
   {
     keepDataOn: ['INIT', 'REJECTED'],
-    dataReducers: { [UNBXD_LISTING_REQUEST.FULFILLED]: addPage },
+    dataReducers: { [UNBXD_LISTING_REQUEST.FULFILLED]: mergePage },
     extraFields: { fetchingMore: false },
     stateReducers: {
-      [UNBXD_LISTING_REQUEST.INIT]: stopFetchingMore,
+      [UNBXD_LISTING_REQUEST.INIT]: clearFetchingMore,
       [UNBXD_LISTING_REQUEST.MORE]: (state) => ({ ...state, fetchingMore: true }),
-      [UNBXD_LISTING_REQUEST.FULFILLED]: stopFetchingMore,
-      [UNBXD_LISTING_REQUEST.REJECTED]: stopFetchingMore,
+      [UNBXD_LISTING_REQUEST.FULFILLED]: clearFetchingMore,
+      [UNBXD_LISTING_REQUEST.REJECTED]: clearFetchingMore,
     },
   },
 );

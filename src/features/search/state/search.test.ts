@@ -98,7 +98,7 @@ test.each<Transition>([
     [[], []],
   ],
   [
-    'each question has its own groups and results, but the next one reuses the chosen group',
+    'each smart search question has its own results, but the next one reuses the chosen group',
     [
       askQuestion(0),
       chatGptGenderKeywords({ genderGroups: ['Men', 'Women'], searchedQuery: 'for a wedding', uniqueId: 0 }),
@@ -150,7 +150,7 @@ const QUERIES: [what: string, query: Partial<ListingRouteQuery>, filter: object]
     { searched: '', facets: { color_uFilter: ['Red'] } },
   ],
   [
-    'short facet names, of which only the first one is replaced',
+    'short facet names, but only the first one is replaced by its full name',
     { q: 'badge:new:badge:sale' },
     { searched: '', facets: { 'badge.code': ['new'], badge: ['sale'] } },
   ],

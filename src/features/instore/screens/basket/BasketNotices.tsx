@@ -33,10 +33,12 @@ function InstoreCartNotification() {
       hide();
     };
   }, [show, dispatch]);
+  // Messages from the backend may contain HTML tags.
+  const plainMessage = notifyMessage?.replace(/<[^>]*>/g, '');
   return (
     show && (
       <AnnouncedText style={[styles.notice, notifyType === 'error' && styles.error]}>
-        {notifyMessage?.replace(/<[^>]*>/g, '')}
+        {plainMessage}
       </AnnouncedText>
     )
   );

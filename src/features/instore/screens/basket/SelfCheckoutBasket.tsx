@@ -67,7 +67,7 @@ function InstorePromoOffersSection() {
   );
 }
 
-function ScannedItems() {
+function BasketContent() {
   const entries = useSelector(instoreCartEntries);
   const productCount = useSelector(instoreCartTotalUnitCount);
   return (
@@ -90,13 +90,14 @@ function useScanFailureNotification() {
   const isAddingItem = useSelector(isItemBeingAdded);
   useEffect(() => {
     if (!isFocused || !isAddingItem) return undefined;
-    // React calls this function when `isAddingItem` becomes false. Then the result of the scan is known.
-    return () => {
+    const notifyIfScanFailed = () => {
       if (!hasLastScanFailed(getState())) return;
       dispatch(
         instoreBasketAppendNotificationMessage({ notifyType: 'error', notifyMessage: INSTORE_SCAN_FAILED }),
       );
     };
+    // React calls the returned function when `isAddingItem` becomes false. By then, the result of the scan is known.
+    return notifyIfScanFailed;
   }, [isFocused, isAddingItem, dispatch, getState]);
 }
 
@@ -135,7 +136,7 @@ export default function SelfCheckoutBasket() {
             {canScan && !isEmpty && <TextLink label="Scan" onPress={openScanner} />}
           </StoreDetails>
           <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.column}>
-            {isEmpty ? <InstoreEmptyBasketSection /> : <ScannedItems />}
+            {isEmpty ? <InstoreEmptyBasketSection /> : <BasketContent />}
             {canScan && isEmpty && (
               <View style={styles.scan}>
                 <Button label="Scan" onPress={openScanner} />

@@ -78,6 +78,8 @@ function LocationPermissionModal({ isBlocked, onEnable, onLeave }: PermissionPro
     if (isBlocked) reportPermissionDenied();
   }, [isBlocked]);
   const enableButton = { label: 'ENABLE LOCATION', onPress: onEnable };
+  // If the shopper declines, the modal first explains why the app needs the permission.
+  const showReason = () => setReasonShown(true);
   if (isBlocked) {
     return (
       <ExplanationSheet
@@ -110,8 +112,8 @@ function LocationPermissionModal({ isBlocked, onEnable, onLeave }: PermissionPro
       title="Enable location"
       texts={['Allowing location permission enables us to locate you to the nearest store.']}
       note="Please note that denying the location permission will block the entire feature."
-      buttons={[{ label: 'NOT NOW', onPress: () => setReasonShown(true) }, enableButton]}
-      onClose={() => setReasonShown(true)}
+      buttons={[{ label: 'NOT NOW', onPress: showReason }, enableButton]}
+      onClose={showReason}
     />
   );
 }
@@ -120,13 +122,14 @@ const LOCATION_TURNED_OFF_CODE = 2;
 const MAX_RETRIES = 3;
 
 /** Returns why the app couldn't find a store. `errorCode` comes from the device's location service. */
-function getFailureTexts(errorCode: number | undefined, retryCount: number) {
+function getLocationErrorTexts(errorCode: number | undefined, retryCount: number) {
   if (errorCode === LOCATION_TURNED_OFF_CODE) {
     return {
       title: 'Location Services turned off !',
       text: 'Seems like your location services are turned off. Please turn on location services and try again.',
     };
   }
+  // After several failed attempts, the phone is probably offline.
   if (retryCount >= MAX_RETRIES) {
     return {
       title: 'No internet connection !',
@@ -175,7 +178,7 @@ export function StoreCheckModals({ onLeave, onGoHome }: ModalProps) {
       );
     case 'SHOW_LOCATION_FETCH_FAILED_MODAL': {
       const { retryCount = 0, error } = modal.data;
-      const { title, text, canRetry = true } = getFailureTexts(error?.code, retryCount);
+      const { title, text, canRetry = true } = getLocationErrorTexts(error?.code, retryCount);
       const retryButton = { label: 'TRY AGAIN', onPress: () => checkLocation(retryCount + 1) };
       return (
         <ExplanationSheet

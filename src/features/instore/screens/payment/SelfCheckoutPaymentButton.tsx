@@ -24,6 +24,7 @@ export function SelfCheckoutPaymentButton() {
       { eventName, eventCategory: 'Self Checkout', eventAction: 'Payment Events', eventLabel },
       'selfCheckoutEvent',
     );
+    // The button is also in the drawer with the price breakup. Close this drawer before the payment begins.
     dispatch(hideModal());
     dispatch(createInstoreOrderAction());
   };

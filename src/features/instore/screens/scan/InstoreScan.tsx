@@ -36,6 +36,7 @@ function useAddScannedItem() {
   const hasFailed = useSelector(hasLastScanFailed);
   const isFinished = hasSearched && !isBeingAdded;
   return {
+    // Without `hasSearched`, a product from an earlier visit of the scanner would count too if it is still being added.
     isSearching: isSubmitting || (hasSearched && isBeingAdded),
     hasFailed: isFinished && hasFailed,
     isAdded: isFinished && !hasFailed,

@@ -1,7 +1,7 @@
 import { useIsInStore } from '@/services/navigation/useIsInStore';
 import { InstoreScan } from './InstoreScan';
-import { MissingSizeScan } from './MissingSizeScan';
+import { ProductLookupScan } from './ProductLookupScan';
 
 export default function Scan() {
-  return useIsInStore() ? <InstoreScan /> : <MissingSizeScan />;
+  return useIsInStore() ? <InstoreScan /> : <ProductLookupScan />;
 }

@@ -15,7 +15,7 @@ import { ScannerModal } from './ScannerModal';
 import { useCameraPermission } from './useCameraPermission';
 
 interface Props {
-  onBarcode: (barcode: string, isTyped: boolean) => void;
+  onBarcode: (barcode: string, options: { isTyped: boolean }) => void;
   isSearching: boolean;
   /**
    * Messages for a barcode that couldn't be found: one if it was scanned, and one if it was typed. `canRetry` allows the
@@ -104,7 +104,7 @@ export function ScanPage(props: Props) {
           error={error?.typed}
           canRetry={error?.canRetry}
           onChange={changeBarcode}
-          onSearch={() => onBarcode(typedBarcode, true)}
+          onSearch={() => onBarcode(typedBarcode, { isTyped: true })}
         />
       ) : (
         <Scanner
@@ -113,7 +113,7 @@ export function ScanPage(props: Props) {
           error={error?.scanned}
           guide={guide}
           hasProducts={hasProducts}
-          onBarcode={(barcode) => onBarcode(barcode, false)}
+          onBarcode={(barcode) => onBarcode(barcode, { isTyped: false })}
           onCloseError={onClearResult}
           onEnterBarcode={() => changeBarcode('')}
         />

@@ -57,6 +57,7 @@ export function ScannerModal({ onAllow, onLeave }: Props) {
       <FooterBar>
         <View style={styles.choice}>
           <View style={styles.button}>
+            {/* Shows the same explanation as if the shopper had denied the permission in the system's dialog. */}
             <Button label="NOT NOW" outlined onPress={() => setDeniedPermission('denied')} />
           </View>
           <View style={styles.button}>

@@ -21,9 +21,11 @@ export function useBarcodeFilter(
 
   useEffect(() => {
     if (!isSearching) return;
-    return () => {
+    const saveEndTime = () => {
       lastSearchEndedAt.current = Date.now();
     };
+    // React calls the returned function when the search ends.
+    return saveEndTime;
   }, [isSearching]);
 
   // When the shopper returns from a product's page, the camera may still point at the barcode of this product. Treat all

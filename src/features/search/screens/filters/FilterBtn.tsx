@@ -14,7 +14,7 @@ import { ActiveFilterDot } from './ActiveFilterDot';
 import { FilterModal } from './FilterModal';
 import { SortBy } from './SortBy';
 
-interface BarButtonProps {
+interface FooterButtonProps {
   icon: IconName;
   label: string;
   /** If true, a dot shows that the listing is filtered. */
@@ -24,7 +24,7 @@ interface BarButtonProps {
   testID: string;
 }
 
-const BarButton = ({ icon, label, isFiltered = false, onPress, testID }: BarButtonProps) => (
+const FooterButton = ({ icon, label, isFiltered = false, onPress, testID }: FooterButtonProps) => (
   <Pressable
     testID={`${testID}_click`}
     style={({ pressed }) => [styles.entry, pressed && styles.pressed]}
@@ -49,9 +49,9 @@ export function FilterBtn() {
   const close = () => setOpenDialog(undefined);
   return (
     <View style={[styles.bar, { paddingBottom: bottom }]} testID="filter-sortby-wrapper">
-      <BarButton icon="sort" label="Sort" onPress={() => setOpenDialog('sort')} testID="footer_sortIcon" />
+      <FooterButton icon="sort" label="Sort" onPress={() => setOpenDialog('sort')} testID="footer_sortIcon" />
       <View style={styles.divider} />
-      <BarButton
+      <FooterButton
         icon="filter"
         label="Filter"
         isFiltered={isListingFiltered}

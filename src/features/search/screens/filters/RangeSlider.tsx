@@ -11,7 +11,7 @@ interface HandleProps {
   /** Lowest and highest value that the handle can reach: one end of the track, and the value of the other handle. */
   limits: Range;
   /** Difference between the values at both ends of the track. */
-  trackRange: number;
+  valueSpan: number;
   /** Width of the track in points. */
   trackWidth: number;
   onMove: (value: number) => void;
@@ -33,7 +33,7 @@ function SliderHandle({
   label,
   value,
   limits,
-  trackRange,
+  valueSpan,
   trackWidth,
   onMove,
   onRelease,
@@ -44,10 +44,10 @@ function SliderHandle({
   const toAllowedValue = (newValue: number) => Math.min(max, Math.max(min, Math.round(newValue)));
   const getDraggedValue = ({ nativeEvent }: GestureResponderEvent) => {
     const distance = nativeEvent.pageX - dragStart.current.x;
-    return toAllowedValue(dragStart.current.value + (distance * trackRange) / trackWidth);
+    return toAllowedValue(dragStart.current.value + (distance * valueSpan) / trackWidth);
   };
   const moveByStep = (direction: number) =>
-    onRelease(toAllowedValue(value + (direction * trackRange) / STEP_COUNT));
+    onRelease(toAllowedValue(value + (direction * valueSpan) / STEP_COUNT));
   // Browsers call `onKeyDown`, but the types of `View` don't contain it. So it is passed in an object.
   const keyboardProps = {
     onKeyDown: ({ nativeEvent }: { nativeEvent: { key: string } }) => {
@@ -88,7 +88,7 @@ interface Props {
   /** Values at the left and the right end of the track. */
   bounds: Range;
   /** Values of the two handles. */
-  range: Range;
+  chosenRange: Range;
   /** Name of what the slider changes, such as "price", for screen readers. */
   label: string;
   /** Called while the shopper drags a handle. */
@@ -97,16 +97,16 @@ interface Props {
 }
 
 /** Slider with a handle for the minimum and one for the maximum. They can meet, but not pass each other. */
-export function RangeSlider({ bounds, range, label, onMove, onRelease }: Props) {
+export function RangeSlider({ bounds, chosenRange, label, onMove, onRelease }: Props) {
   const [trackWidth, setTrackWidth] = useState(1);
   const [min, max] = bounds;
-  const [from, to] = range;
-  const trackRange = Math.max(1, max - min);
+  const [from, to] = chosenRange;
+  const valueSpan = Math.max(1, max - min);
   /** Converts a difference between two values to a part of the track's width. */
   const toPercentage = (difference: number) =>
-    `${(Math.min(Math.max(difference, 0), trackRange) / trackRange) * 100}%` as const;
-  const isLeftHandleInRightHalf = from - min > trackRange / 2;
-  const track = { trackRange, trackWidth };
+    `${(Math.min(Math.max(difference, 0), valueSpan) / valueSpan) * 100}%` as const;
+  const isLeftHandleInRightHalf = from - min > valueSpan / 2;
+  const track = { valueSpan, trackWidth };
   return (
     <View style={styles.track} onLayout={({ nativeEvent }) => setTrackWidth(nativeEvent.layout.width)}>
       <View style={[styles.chosen, { left: toPercentage(from - min), right: toPercentage(max - to) }]} />

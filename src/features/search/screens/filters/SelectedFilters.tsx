@@ -22,6 +22,7 @@ export function SelectedFilters() {
   if (chips.length === 0) return null;
   // The chips for price and discount come first. The numbers in the test ids of the other chips start after them.
   const rangeChipCount = chips.filter(({ facet }) => RANGE_TEST_IDS.has(facet)).length;
+  const hasValueChips = chips.length > rangeChipCount;
   return (
     <ScrollView
       testID="selected_filters_list"
@@ -57,7 +58,7 @@ export function SelectedFilters() {
           </Pressable>
         );
       })}
-      {chips.length > rangeChipCount && (
+      {hasValueChips && (
         <TextLink
           testID="selected_filters_clearAll_click"
           labelTestID="selected_filters_clearAll_text"

@@ -26,7 +26,7 @@ const PAGE = '?rows=';
 const getRequested = async (parameter: 'page' | 'q') =>
   (await getReceivedRequests(PAGE)).map(({ url }) => new URL(url).searchParams.get(parameter));
 
-test('the end of the list loads more products, but after an error only if the shopper retries', async () => {
+test('more products are loaded at the end of the list, but after an error only at a retry', async () => {
   await simulateFault({ match: 'page=2', status: 503 });
   await openRoute('Listing', { path: '/in/en/c/women-ethnic-kurtas' }, Screen);
   const retryButton = await screen.findByText('Try again');

@@ -7,7 +7,7 @@ import { getQueryParamsFromRouterStateSelector } from '@/services/navigation/rou
 import { createStyles } from '@/ui/theme';
 import { SubCategoriesSkeleton } from './SubCategories';
 
-/** Whether most categories have portrait images. A category's own format is unknown until its products arrive. */
+/** Whether most categories of the shop have portrait images. */
 const isFashionShop = ['auralis', 'torvo'].includes(BUILD_CONCEPT);
 
 /** Keys of the tiles. There are as many as fit on a phone, because more would delay the page. */
@@ -18,8 +18,10 @@ export function ListingSkeleton() {
   const { imageFormat } = useSelector(getUnbxdCategoryData).data;
   const { page } = useSelector(getQueryParamsFromRouterStateSelector);
   const { mediaConfig } = useSelector(getReactConfigStateSelector);
+  // The category's own format is usually still loading. Until it arrives, assume the shop's most common format.
   const categoryFormat = imageFormat ?? (isFashionShop ? 'PORTRAIT' : 'SQUARE');
-  const isPortrait = page === 'c' ? categoryFormat !== 'SQUARE' : mediaConfig?.railsMediaConfig?.enabled;
+  const isCategory = page === 'c';
+  const isPortrait = isCategory ? categoryFormat !== 'SQUARE' : mediaConfig?.railsMediaConfig?.enabled;
   return (
     <View role="status" aria-label="Loading" style={styles.page}>
       <SubCategoriesSkeleton />

@@ -31,19 +31,21 @@ function useImageProps() {
   const { page } = useSelector(getQueryParamsFromRouterStateSelector);
   const { imageFormat: categoryFormat } = useSelector(getUnbxdCategoryData).data;
   const { mediaConfig, unbxd } = useSelector(getReactConfigStateSelector);
-  const { enabled, imageConfig } = mediaConfig?.plpMediaConfig ?? {};
+  const { enabled: isTypeConfigured, imageConfig } = mediaConfig?.plpMediaConfig ?? {};
+  const configuredType = imageConfig?.imageType ?? 'square';
   const isCategory = page === 'c';
 
-  // A category without a format loads portrait images, but shows them in square frames.
+  // The two default formats differ on purpose: if a category has no format, the app loads images in the size for portraits,
+  // and crops them to square frames.
   const loadedFormat = isCategory ? (categoryFormat ?? 'PORTRAIT') : 'SQUARE';
   const isRectImage = isCategory
     ? (categoryFormat ?? 'SQUARE') !== 'SQUARE'
     : (mediaConfig?.railsMediaConfig?.enabled ?? false);
 
   const { appendUrl, imageLoader } = imageTypeDecider(
-    imageConfig?.imageType ?? 'square',
+    configuredType,
     loadedFormat,
-    enabled,
+    isTypeConfigured,
     unbxd?.imagePrefix,
     page,
   );

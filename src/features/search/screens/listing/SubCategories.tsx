@@ -33,6 +33,7 @@ export function SubCategories() {
 
   /** Opens a subcategory of a category, with the same filters. In a search, filters the results by the subcategory. */
   const openSubcategory = (key: string) => {
+    // A function returns the new part of the path, because `replace` gives a "$" in a text a special meaning.
     if (isCategory) navigate(formAsPath(filters).replace(/\/c\/[^?]*/, () => `/c/${key}`));
     else applyListingPath(formAsPath(setChosenValues(filters, 'allCategories', [key])));
   };
@@ -77,7 +78,6 @@ export function SubCategories() {
   );
 }
 
-/** Skeleton of the subcategories, shown while a listing is loading. */
 export function SubCategoriesSkeleton() {
   const { page = 'search' } = useSelector(getQueryParamsFromRouterStateSelector);
   const hasImages = SHOPS_WITH_IMAGES[page].includes(BUILD_CONCEPT);

@@ -68,7 +68,7 @@ test.each([
   },
 );
 
-test('a second category starts empty, and the first one keeps all its pages', async () => {
+test('a newly opened category starts empty, and the previous one keeps all its pages', async () => {
   const { store } = await openRoute('Listing', { path: '/in/en/c/women' }, Screen);
   await screen.findByText('Women: 12');
   act(() => {

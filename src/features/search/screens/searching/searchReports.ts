@@ -25,11 +25,11 @@ const reportSearchToMarketing = (term: string) =>
 
 /** Reports that the shopper has chosen a term from a list instead of typing it. */
 export function reportChosenTerm(
-  { search: term, from, index }: ChosenTerm,
+  { search: term, from: source, index }: ChosenTerm,
   typedText: string,
   customerPK?: string,
 ) {
-  const { eventKind, suggestionType } = TERM_SOURCES[from];
+  const { eventKind, suggestionType } = TERM_SOURCES[source];
   const autosuggest_data = suggestionType && {
     autosuggest_type: suggestionType,
     autosuggest_suggestion: term,

@@ -1,4 +1,6 @@
-/** Scanner for shoppers who can't find their size in a store. It opens the product's page, where they can order it. */
+/**
+ * Scanner that opens the page of the scanned product. Shoppers who can't find their size in a store can order it there.
+ */
 import { useState } from 'react';
 import { useDispatch } from 'react-redux';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
@@ -29,7 +31,7 @@ const reportScanEvent = (eventAction: string, eventLabel = '') =>
     'missingSizeEvent',
   );
 
-export function MissingSizeScan() {
+export function ProductLookupScan() {
   const dispatch = useDispatch();
   const { country, lang, prefixUrl } = runtimePageProps;
   const [wasTyped, setWasTyped] = useState(false);
@@ -41,7 +43,7 @@ export function MissingSizeScan() {
   const hasFailed = fetched && !getProductPath(data);
   const canRetry = error && isTemporaryFailure(error);
 
-  const searchProduct = (barcode: string, isTyped: boolean) => {
+  const searchProduct = (barcode: string, { isTyped }: { isTyped: boolean }) => {
     setWasTyped(isTyped);
     if (isTyped) reportScanEvent('Manual Barcode', barcode);
     send({ country, lang, concept: BUILD_CONCEPT, barcode });
