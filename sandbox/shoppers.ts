@@ -149,7 +149,9 @@ const createPastOrders = (firstProductIndex: number, buyer?: Order['buyer']) =>
         buyer,
         daysAgo: 2 + orderIndex * 23,
         status,
-        entries: products.map(({ sizes }) => ({ code: (sizes[2] ?? sizes[0])?.code ?? '', quantity: 1 })),
+        entries: products.map(({ sizes: [firstSize, , thirdSize = firstSize] }) => {
+          return { code: thirdSize?.code ?? '', quantity: 1 };
+        }),
       };
     }),
   );

@@ -81,15 +81,16 @@ function listPairedPieces(entries: readonly PricedEntry[]) {
 
 /**
  * Creates the lines of an entry whose product is a combo: two pieces form a pair, and the second one is half price.
- * Different sizes and colours of a style can form a pair too. If one piece is left without a partner, it gets its own
- * line.
+ * Different sizes and colours of a style can form a pair too. A piece without a partner then gets its own line.
  */
 function createComboLines(entry: PricedEntry, allEntries: readonly PricedEntry[]) {
   const { product, quantity, price } = entry;
   const entriesOfStyle = allEntries.filter((other) => other.product.style === product.style);
   const isOnlyEntryOfStyle = entriesOfStyle.length === 1;
-  if (isOnlyEntryOfStyle)
+  if (isOnlyEntryOfStyle) {
+    // All pairs are within this entry, so it stays a single line, even if a piece has no partner.
     return [createLine(entry, { quantity, saving: getComboSaving(product, price.value, quantity) })];
+  }
 
   const pairedPieces = listPairedPieces(entriesOfStyle);
   const pairedQuantity = pairedPieces.filter((piece) => piece === entry).length;
@@ -188,6 +189,7 @@ export function calculateTotals(entries: readonly Entry[], shopper?: Buyer, term
     unpaid = roundToPaisa(unpaid - paid);
     return paid;
   };
+  // The order matters, because each of these can only pay what the ones before it have left.
   const points = pay(terms.paidWith?.points);
   const credit = pay(terms.paidWith?.credit);
   const giftCards = pay(terms.paidWith?.giftCards?.reduce((sum, { balance }) => sum + balance, 0));
@@ -263,11 +265,12 @@ export function setQuantity({ entries }: Cart, entry: Entry, quantity: number): 
 
 /**
  * Adds pieces of a size to the cart, or removes them if the difference is negative. `receiver` is the person who gets a
- * gift card. Each gift card is a new entry, because it has its own receiver.
+ * gift card.
  */
 export function changeQuantityBy(cart: Cart, code: string, difference: number, receiver?: Receiver) {
-  const sameSize = cart.entries.find((entry) => entry.code === code && !entry.receiver);
-  const existingEntry = receiver ? undefined : sameSize;
-  const entry = existingEntry ?? { code, quantity: 0, ...(receiver && { receiver }) };
+  // Each gift card is a new entry, because it has its own receiver.
+  if (receiver) return setQuantity(cart, { code, quantity: 0, receiver }, difference);
+  const existingEntry = cart.entries.find((entry) => entry.code === code && !entry.receiver);
+  const entry = existingEntry ?? { code, quantity: 0 };
   return setQuantity(cart, entry, entry.quantity + difference);
 }

@@ -55,17 +55,22 @@ export function formatLongDate(dayKey: string) {
   return `${day}${ORDINAL_SUFFIXES[ordinalRules.select(day)] ?? 'th'} ${monthName} ${year}`;
 }
 
-/** Returns the next seven days on which the shop's own van can deliver, or undefined if no product needs the van. */
+/**
+ * Returns the next seven days on which the shop's own van can deliver. Returns undefined if no product needs the van,
+ * and an empty list if no shop delivers to the pincode.
+ */
 export function getFreeVanDays(lines: readonly Line[], pincode = '') {
   const vanLines = lines.filter(({ product }) => product.special.vanDelivery);
   if (!vanLines.length) return undefined;
   if (!findServedCity(pincode)) return [];
+  // The van brings all products together, so the one that takes longest determines the first day.
   const daysUntilFirstDelivery = Math.max(
     ...vanLines.map(({ product }) => getDeliveryDays(pincode, product)),
   );
-  return Array.from({ length: 30 }, (_, index) => toBackendDay(daysUntilFirstDelivery + index))
-    .filter(({ key }) => !sandboxData.bookedVanDays.has(key))
-    .slice(0, 7);
+  const nextThirtyDays = Array.from({ length: 30 }, (_, index) =>
+    toBackendDay(daysUntilFirstDelivery + index),
+  );
+  return nextThirtyDays.filter(({ key }) => !sandboxData.bookedVanDays.has(key)).slice(0, 7);
 }
 
 /** Checks whether the van can still deliver on the chosen day. Returns true if the cart doesn't need the van. */

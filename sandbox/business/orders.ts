@@ -11,7 +11,7 @@ import { getEarnedPoints } from './prices';
 
 export const calculateOrderTotals = (order: Order) => calculateTotals(order.entries, order.buyer, order);
 
-/** Returns the code that the cart's order will have. */
+/** Returns the code that the cart's order will have: the cart's own code with a 5 in front. */
 export const getOrderCode = ({ code }: Cart) => `5${code}`;
 
 /** Returns the delivery date of the cart's parcels. Returns undefined if nothing is delivered as a parcel. */

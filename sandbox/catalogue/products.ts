@@ -38,7 +38,7 @@ export interface Product {
   brand: string;
   categories: readonly [department: Category, category: Category, subCategory: Category];
   kind: SubCategorySpec['kind'];
-  item: ProductDrawing;
+  drawing: ProductDrawing;
   colour: string;
   price: number;
   /** Price before the discount. If there is no discount, it is the same as `price`. */
@@ -132,16 +132,24 @@ function findPrint(productName: string, drawing: Drawing): Print | undefined {
   return /printed|floral|block print/i.test(productName) ? 'flowered' : undefined;
 }
 
-/** Returns a colour's price with and without its discount. Later colours of a style have a higher full price. */
+/**
+ * Returns a colour's price with and without its discount. The full price is 10% higher for each further colour of a
+ * style, but starts again after four colours.
+ */
 function createPrices(fullPrice: number, colourIndex: number, discount: number) {
   const wasPrice = roundToShopPrice(fullPrice * (1 + (colourIndex % 4) * 0.1));
   const price = discount ? roundToShopPrice(wasPrice * (1 - discount)) : wasPrice;
   return { price, wasPrice };
 }
 
+/** Number of days in which a product counts as new. */
+const NEW_PRODUCT_DAYS = 14;
+/** Products with a lower rank are bestsellers. They are the first few products of the whole shop. */
+const MAX_BESTSELLER_RANK = 0.03;
+
 function getBadge({ age, rank }: Pick<Product, 'age' | 'rank'>) {
-  if (age < 14) return 'New';
-  return rank < 0.03 ? 'Bestseller' : undefined;
+  if (age < NEW_PRODUCT_DAYS) return 'New';
+  return rank < MAX_BESTSELLER_RANK ? 'Bestseller' : undefined;
 }
 
 /** Creates a product for each colour of a style. */
@@ -183,7 +191,7 @@ function createProductsOfStyle({
   return Array.from({ length: ownColours?.length ?? colourCount }, (_, index) => {
     const colour = colours[(firstColour + index) % colours.length] as Colour;
     const code = `${style}${index + 1}`;
-    const item: ProductDrawing = [drawing, colour, findPrint(name, drawing)];
+    const colouredDrawing: ProductDrawing = [drawing, colour, findPrint(name, drawing)];
     const discount = DISCOUNTS[(firstDiscount + index) % DISCOUNTS.length] ?? 0;
     const { price, wasPrice } = createPrices(fullPrice, index, discount);
     // A listing shows the first colour of every style, then the second colours in the same order, and so on.
@@ -203,7 +211,7 @@ function createProductsOfStyle({
       wasPrice,
       memberPrice: hasMemberPrice ? Math.round(price * 0.92) : undefined,
       code,
-      item,
+      drawing: colouredDrawing,
       colour: capitalise(colour),
       sizes: sizes.map((size, sizeIndex) => ({
         // A single size has the same code as the product.
@@ -216,13 +224,13 @@ function createProductsOfStyle({
       badge: getBadge({ age, rank }),
       age,
       rank,
-      pictures: VIEWS.map((view) => getProductImageUrl(item, view)),
+      pictures: VIEWS.map((view) => getProductImageUrl(colouredDrawing, view)),
       special: {},
     };
   });
 }
 
-/** Creates the sample products of a sub-category. In listings, they come after the other products. */
+/** Creates the sample products of a sub-category. */
 function createSampleProducts(sharedDetails: Omit<StyleDetails, 'spec' | 'style'>) {
   const { concept, categories } = sharedDetails;
   const [, , subCategory] = categories;
@@ -230,6 +238,7 @@ function createSampleProducts(sharedDetails: Omit<StyleDetails, 'spec' | 'style'
     const products = createProductsOfStyle({ ...sharedDetails, ...sample });
     return products.map((product, colourIndex) => ({
       ...product,
+      // In listings, the first colours of all ordinary products come before the samples.
       rank: product.rank + 1,
       ...override(product, colourIndex),
     }));

@@ -72,6 +72,7 @@ const MAX_HUE_DIFFERENCE = 1;
 export function findMainColour(svg: string) {
   const allColours = [...svg.matchAll(HEX_COLOUR)].map(([hex]) => rgbToLab(hexToRgb(hex)));
   const coloursWithoutGreys = allColours.filter((colour) => getChroma(colour) > 0.03);
+  // Each group contains the colours near one of 24 angles. A colour can be in several groups.
   const hues = Array.from({ length: 24 }, (_, index) => (index * Math.PI) / 12);
   const groups = hues.map((hue) =>
     coloursWithoutGreys.filter((colour) => Math.abs(getHueDifference(hue, getHue(colour))) < 0.6),
@@ -88,13 +89,12 @@ export function findMainColour(svg: string) {
   return rgbToHex(labToRgb(averageColour));
 }
 
-/**
- * Checks whether a colour is a lighter or darker shade of the main colour. A nearly grey colour only counts as a shade
- * if the main colour is nearly grey too.
- */
+/** Checks whether a colour is a lighter or darker shade of the main colour. */
 function isShadeOf(colour: Lab, mainColour: Lab) {
   const hasSimilarHue = Math.abs(getHueDifference(getHue(mainColour), getHue(colour))) < MAX_HUE_DIFFERENCE;
+  // A nearly grey colour only counts as a shade if the main colour is nearly grey too.
   const isColourfulEnough = getChroma(colour) > Math.min(0.02, getChroma(mainColour) / 2);
+  // A colour that is much more colourful than the main colour isn't a shade of it.
   const isTooColourful = getChroma(colour) >= 0.06 + 2 * getChroma(mainColour);
   return hasSimilarHue && isColourfulEnough && !isTooColourful;
 }
@@ -110,6 +110,7 @@ function replaceShade(shade: Lab, oldColour: Lab, newColour: Lab) {
   // Very light and very dark colours get less contrast between their shades.
   const contrast = 0.55 + 0.45 * Math.min(1, 4 * newLightness * (1 - newLightness));
   const lightness = Math.min(1, Math.max(0.08, newLightness + (shadeLightness - oldLightness) * contrast));
+  // The new shades differ less in hue than the old ones.
   const hue = getHue(newColour) + getHueDifference(getHue(oldColour), getHue(shade)) * 0.35;
   const chromaRatio = getChroma(newColour) / getChroma(oldColour);
   const chroma = Math.min(getChroma(shade) * chromaRatio, getChroma(newColour) * 1.3);

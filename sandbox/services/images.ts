@@ -36,25 +36,24 @@ const buildMediaUrl = (...pathSegments: string[]) =>
 export const resizeImageUrl = (url: string, width: number, height: number) =>
   url.replace(/^(https:\/\/[^/]+)/, `$1/cdn-cgi/image/h=${height},w=${width},q=85,fit=cover`);
 
-/**
- * Encodes an item for a URL. Items are drawings with a colour and sometimes a print, such as "kurta.maroon.striped".
- */
-const encodeItem = (item: ProductDrawing) => item.filter(Boolean).join('.');
+/** Encodes a drawing with its colour and print for a URL, for example as "kurta.maroon.striped". */
+const encodeDrawing = (drawing: ProductDrawing) => drawing.filter(Boolean).join('.');
 
 /**
- * Decodes an item that `encodeItem` has encoded, and ignores a file extension behind it. Returns undefined if the
- * drawing or the colour doesn't exist.
+ * Parses a text such as "kurta.maroon.striped" or "kurta.maroon.png". Returns undefined if the drawing or the colour
+ * doesn't exist.
  */
-function parseItem(encodedItem = ''): ProductDrawing | undefined {
-  const [drawing = '', colour = '', print = ''] = encodedItem.split('.');
-  if (!isDrawing(drawing) || !isColour(colour)) return undefined;
-  return isPrint(print) ? [drawing, colour, print] : [drawing, colour];
+function parseDrawing(encodedDrawing = ''): ProductDrawing | undefined {
+  const [name = '', colour = '', printOrExtension = ''] = encodedDrawing.split('.');
+  if (!isDrawing(name) || !isColour(colour)) return undefined;
+  return isPrint(printOrExtension) ? [name, colour, printOrExtension] : [name, colour];
 }
 
-export const getProductImageUrl = (item: ProductDrawing, view: View) =>
-  buildMediaUrl('products', encodeItem(item), `${view}.jpg`);
+export const getProductImageUrl = (drawing: ProductDrawing, view: View) =>
+  buildMediaUrl('products', encodeDrawing(drawing), `${view}.jpg`);
 /** Returns the URL of a single drawing, for small images without a background. */
-export const getDrawingUrl = (item: ProductDrawing) => buildMediaUrl('drawings', `${encodeItem(item)}.png`);
+export const getDrawingUrl = (drawing: ProductDrawing) =>
+  buildMediaUrl('drawings', `${encodeDrawing(drawing)}.png`);
 export const getBrandLogoUrl = (name: string) => buildMediaUrl('brands', `${name}.png`);
 export const getShopLogoUrl = (concept: string, file: 'logo' | 'mark') =>
   `${settings.assetsUrl}shops/${concept}/${file}.svg`;
@@ -64,7 +63,7 @@ export const getFontUrl = (font: string, weight: string) =>
 
 /** Returns the URL of a banner. Its query contains everything that `drawBannerFromQuery` needs to draw it. */
 export function getBannerUrl({ items, ...properties }: Banner) {
-  const query = new URLSearchParams({ items: items.map(encodeItem).join() });
+  const query = new URLSearchParams({ items: items.map(encodeDrawing).join() });
   for (const [name, value] of Object.entries(properties)) query.set(name, String(value));
   return `${buildMediaUrl('banner.png')}?${query}`;
 }
@@ -85,7 +84,7 @@ function drawBannerFromQuery(query: URLSearchParams) {
     height: Math.min(Number(getParameter('height')) || 360, MAX_IMAGE_SIDE),
     items: getParameter('items')
       .split(',')
-      .map(parseItem)
+      .map(parseDrawing)
       .filter((item) => item !== undefined),
     title: getParameter('title'),
     subtitle: getParameter('subtitle'),
@@ -169,13 +168,13 @@ function drawImage(filePath: string, size: { width: number; height: number }, qu
   const [folder, name = '', viewFile] = filePath.split('/').slice(1);
   if (folder === 'banner.png') return drawBannerFromQuery(query);
   if (folder === 'products') {
-    const item = parseItem(name);
+    const drawing = parseDrawing(name);
     const view = VIEWS.find((candidate) => viewFile === `${candidate}.jpg`);
-    return item && view && drawProductPhoto(item, view, size.width, size.height);
+    return drawing && view && drawProductPhoto(drawing, view, size.width, size.height);
   }
   if (folder === 'drawings') {
-    const item = parseItem(name);
-    return item && drawIllustration(item, 240);
+    const drawing = parseDrawing(name);
+    return drawing && drawIllustration(drawing, 240);
   }
   if (folder === 'brands') return drawBrandLogo(name.replace('.png', ''));
   if (filePath.endsWith('/aiSearchEntry.png')) return SMART_SEARCH_BANNER;
@@ -184,8 +183,8 @@ function drawImage(filePath: string, size: { width: number; height: number }, qu
   const [, drawShopImage] = SHOP_IMAGES.find(([pattern]) => pattern.test(filePath)) ?? [];
   if (shop && drawShopImage) return drawShopImage(shop);
 
-  const [, drawing = 'gift'] = ILLUSTRATIONS.find(([pattern]) => pattern.test(filePath)) ?? [];
-  return drawIllustration([drawing, 'multicolour'], 480);
+  const [, drawingName = 'gift'] = ILLUSTRATIONS.find(([pattern]) => pattern.test(filePath)) ?? [];
+  return drawIllustration([drawingName, 'multicolour'], 480);
 }
 
 const CACHE_HEADERS = { 'Cache-Control': 'public, max-age=3600' };

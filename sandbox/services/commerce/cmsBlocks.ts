@@ -75,7 +75,10 @@ export const createVideoBanners = (shop: Shop, campaigns: readonly Campaign[], s
     }),
   );
 
-/** Makes the app show the banner's title below its image. */
+/**
+ * Makes the app show the title below the banner's image. Without `bannerTitle`, only screen readers get the title, from
+ * `linkUrlText`.
+ */
 const withVisibleTitle = (banner: CmsBanner): CmsBanner => ({ ...banner, bannerTitle: banner.linkUrlText });
 
 /**
@@ -113,8 +116,8 @@ export function getLargestSubCategories(products: readonly Product[]) {
   return [...largestByFirstWord.values()];
 }
 
-export const createDrawingBanner = (item: ProductDrawing, title: string, path: string) =>
-  withVisibleTitle(createBanner(getDrawingUrl(item), title, path));
+export const createDrawingBanner = (drawing: ProductDrawing, title: string, path: string) =>
+  withVisibleTitle(createBanner(getDrawingUrl(drawing), title, path));
 
 /** Returns a background colour for a banner in a row of banners. Neighbouring banners get different colours. */
 export const getBackgroundColour = (bannerIndex: number) =>
@@ -185,13 +188,12 @@ export const createCarouselList = (
   trendingBannerList: CmsComponent[],
 ): CmsComponent => ({ type: 'KVNCarouseListComponent', layoutType, title, trendingBannerList });
 
-/**
- * Creates tabs with the banners of campaigns. Each tab shows two or four banners. Omits tabs with a single campaign.
- */
+/** Creates tabs with the banners of campaigns. Omits tabs with a single campaign. */
 export function createCampaignTabs(shop: Shop, title: string, tabs: readonly [title: string, Campaign[]][]) {
   const carousels = tabs
     .filter(([, campaigns]) => campaigns.length > 1)
     .map(([tabTitle, campaigns]) => {
+      // The app shows two banners in each row, so their number must be even.
       const bannerCount = campaigns.length < 4 ? 2 : 4;
       const banners = createBanners(shop, campaigns.slice(0, bannerCount), PORTRAIT_SIZE);
       return createCarousel(banners, { responsiveColumn: 1.5, title: tabTitle });
@@ -218,10 +220,10 @@ const WAREHOUSE_CITIES = new Map([
  * which city their order ships.
  */
 export function createServiceMessages(region = '') {
-  const createMessage = (item: ProductDrawing, title: string, description: string): CmsMessage => ({
+  const createMessage = (drawing: ProductDrawing, title: string, description: string): CmsMessage => ({
     title,
     description,
-    images: createMedias(getDrawingUrl(item)),
+    images: createMedias(getDrawingUrl(drawing)),
   });
   const warehouseCity = WAREHOUSE_CITIES.get(region);
   return createMessageBlock('DELIVERY_SHIPPING_MESSAGE_v1', [

@@ -60,6 +60,7 @@ export function createDepartmentPage(shop: Shop, department: Category): CmsPage 
     background: getBackgroundColour(index),
   }));
   const { discounted, byCategory } = chooseDepartmentProducts(concept, department);
+  // The app expects another page name in the IDs of Nesterra's slots.
   const pageName = concept === 'nesterra' ? 'DepartmentPage' : 'DeptPage';
   const slot = createSlotBuilder(`${concept}in-${pageName}-${id}-v2-`);
   return {
@@ -125,6 +126,7 @@ export function createBrandPage(shop: Shop, brand: string): CmsPage {
   const saleCampaign: Campaign = {
     title: 'Today only',
     subtitle: `Lower prices for ${brand}`,
+    // The brand's main banner is on the same page, so this one has another colour.
     background: campaign.background === 'deep' ? 'main' : 'deep',
     items: [],
     path: salePath,

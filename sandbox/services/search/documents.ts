@@ -23,8 +23,8 @@ function toPriceFields(product: Product) {
 }
 
 export function toSearchDocument(product: Product): UnbxdProduct {
-  const { code, concept, name, brand, categories, item, sizes, pictures, badge } = product;
-  const [, colour] = item;
+  const { code, concept, name, brand, categories, drawing, sizes, pictures, badge } = product;
+  const [, colour] = drawing;
   const [, , subCategory] = categories;
   const hasBrandPage = campaigns[concept].brands.some(({ name }) => name === brand);
   return {
@@ -43,11 +43,12 @@ export function toSearchDocument(product: Product): UnbxdProduct {
     // Other colours of the product, each as `productCode#colour#imageUrl`.
     sibiling: getColourVariants(product)
       .filter((variant) => variant !== product)
-      .map(({ code, item: [, colour], pictures: [imageUrl] }) => [code, colour, imageUrl].join('#')),
+      .map(({ code, drawing: [, colour], pictures: [imageUrl] }) => [code, colour, imageUrl].join('#')),
     // Sizes, each as `productCode#size#sizeCode#stock`.
     childDetail: sizes.map((size) => [code, size.size, size.code, getStock(size)].join('#')),
     imageUrl: pictures.slice(0, 1),
     gallaryImages: [...pictures],
+    // The badge as `isInvisible,isVisible,style,text,position`. Position 3 is the lower left corner of the image.
     badgeVisible: badge ? [`,true,${badge.toLowerCase()},${badge},3`] : [],
     sislogo: hasBrandPage ? getBrandLogoUrl(brand) : undefined,
     inStock: '1',

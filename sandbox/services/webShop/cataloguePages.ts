@@ -86,7 +86,7 @@ function showDepartment(c: Context<WebShopEnv>) {
     background: mainCampaign?.background ?? 'main',
     items: children
       .flatMap((child) => getProductsIn(shop.concept, child).slice(0, 1))
-      .map(({ item }) => item),
+      .map(({ drawing }) => drawing),
     path: `/c/${id}`,
   };
   const subcategories = children.flatMap((child) => child.children);
@@ -160,6 +160,7 @@ function showListing(c: Context<WebShopEnv>) {
   const pageNumber = Number(c.req.query('p')) || 0;
   const shownCount = (pageNumber + 1) * PAGE_SIZE;
   const categoryDepth = category ? category.id.split('-').length : 0;
+  // All products are in this category, so the first one has the same parent categories.
   const parentCategories = products[0]?.categories.slice(0, categoryDepth) ?? [];
   return renderPage(
     c,

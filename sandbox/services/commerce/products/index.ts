@@ -189,10 +189,11 @@ export const products = new Hono<CommerceEnv>()
 export const socialProof = new Hono<CommerceEnv>().get(
   '/:code',
   withProduct(({ rank, style }, c) => {
-    const buyers = 12 + (Number(style) % 60);
+    const isFirstColour = rank < 1;
+    const buyerCount = 12 + (Number(style) % 60);
     return c.json<SocialProof>({
-      display: rank < 1,
-      message: `${buyers} people bought this in the last two days`,
+      display: isFirstColour,
+      message: `${buyerCount} people bought this in the last two days`,
     });
   }),
 );

@@ -72,6 +72,7 @@ export const toStockRecord = (stockLevel: number) => ({
 /** Returns the sizes that the shopper can choose from. Returns none if the product has a single size. */
 const getSelectableSizes = ({ sizes }: Product) => (sizes.length > 1 ? sizes : []);
 
+/** Returns the description, and the product's details as a table. A few kinds of products have a short list instead. */
 function createDescription(product: Product): Partial<ProductData> {
   const { description, kind, care, material, special } = product;
   if (!description) return {};

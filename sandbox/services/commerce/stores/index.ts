@@ -41,10 +41,11 @@ const sendCarryBags = (c: Context<CommerceEnv>) =>
   c.json<{ carryBags: CarryBag[] }>({
     carryBags: carryBags
       .filter(({ concept }) => concept === c.var.concept)
-      .map(({ code, sizes, material, price }) => ({
+      // The field `material` of a carry bag contains its dimensions.
+      .map(({ code, sizes: [onlySize], material: dimension, price }) => ({
         code,
-        size: sizes[0]?.size,
-        dimension: material,
+        size: onlySize?.size,
+        dimension,
         price,
       })),
   });
