@@ -130,6 +130,9 @@ export interface Shopper {
   wishlist: string[];
 }
 
+/** Creates the number of a new loyalty card. It ends with the last four digits of the customer key. */
+export const createLoyaltyCardNumber = (customerPK: string) => `600883001234${customerPK.slice(-4)}`;
+
 const STATUSES = ['Out for delivery', 'Delivered', 'Returned'] as const;
 
 /**

@@ -193,6 +193,7 @@ export function calculateTotals(entries: readonly Entry[], shopper?: Buyer, term
   const points = pay(terms.paidWith?.points);
   const credit = pay(terms.paidWith?.credit);
   const giftCards = pay(terms.paidWith?.giftCards?.reduce((sum, { balance }) => sum + balance, 0));
+  // In the terms, `bankOffer` is the key of the offer. In the totals, it is the discount.
   const bankOffer = pay(getBankDiscount(terms.bankOffer, unpaid));
   const payOnDeliveryFee = terms.payMode === PAY_ON_DELIVERY && unpaid > 0 ? PAY_ON_DELIVERY_FEE : 0;
   return {

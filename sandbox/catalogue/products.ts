@@ -100,8 +100,8 @@ export function formatLowestPrice(products: readonly Product[]) {
 }
 
 /** Returns the path of the product page, without the `/in/en` in front of it. */
-export const getProductPath = ({ categories, name, code }: Product) =>
-  `/${categories[2].id}/${name.replace(/[^A-Za-z\d]+/g, '-')}/p/${code}`;
+export const getProductPath = ({ categories: [, , subCategory], name, code }: Product) =>
+  `/${subCategory.id}/${name.replace(/[^A-Za-z\d]+/g, '-')}/p/${code}`;
 
 /** Returns the discount in percent. Doesn't round it, because for a filter, 10.02% is more than 10%. */
 export const getDiscountPercent = ({ price, wasPrice }: Product) => (1 - price / wasPrice) * 100;
@@ -171,7 +171,8 @@ function createProductsOfStyle({
   const { sizes, praise, care } = PRODUCT_KINDS[kind];
   const colours: readonly Colour[] = ownColours ?? COLOUR_GROUPS[subCategorySpec.colourGroup];
 
-  const random = createRandomGenerator(`${concept} ${categories[2].id} ${name}`);
+  const [, , subCategory] = categories;
+  const random = createRandomGenerator(`${concept} ${subCategory.id} ${name}`);
   const randomBelow = (limit: number) => Math.floor(random() * limit);
   const pickRandom = <One>(list: readonly One[]) => list[randomBelow(list.length)] as One;
 

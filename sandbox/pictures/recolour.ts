@@ -59,7 +59,7 @@ const getHue = ([, a, b]: Lab) => Math.atan2(b, a);
 const getHueDifference = (from: number, to: number) => Math.atan2(Math.sin(to - from), Math.cos(to - from));
 
 const HEX_COLOUR = /#[0-9A-Fa-f]{6}/g;
-/** The colour of a shadow or a glow in an SVG filter, as three numbers in a matrix. */
+/** The colour of a shadow or a glow in an SVG filter, for example `values="0 0 0 0 0.8 0 0 0 0 0.2 0 0 0 0 0.3 `. */
 const GLOW_COLOUR = /values="0 0 0 0 ([\d.]+) 0 0 0 0 ([\d.]+) 0 0 0 0 ([\d.]+) /g;
 
 /** Largest angle on the colour wheel, in radians, between two shades of the same colour. */
@@ -125,13 +125,16 @@ export function recolour(svg: string, mainColour: string, newColour: string) {
     const lab = rgbToLab(colour);
     return isShadeOf(lab, oldLab) ? replaceShade(lab, oldLab, newLab) : colour;
   };
-  return svg
-    .replace(HEX_COLOUR, (hex) => rgbToHex(replaceColour(hexToRgb(hex))))
-    .replace(GLOW_COLOUR, (_, ...parts: string[]) => {
-      const newParts = replaceColour(parts.slice(0, 3).map(Number));
-      const [r = 0, g = 0, b = 0] = newParts.map((part) => Number(part.toFixed(3)));
-      return `values="0 0 0 0 ${r} 0 0 0 0 ${g} 0 0 0 0 ${b} `;
-    });
+  return (
+    svg
+      .replace(HEX_COLOUR, (hex) => rgbToHex(replaceColour(hexToRgb(hex))))
+      // Shadows and glows have their colour in the matrix of a filter, as three numbers from 0 to 1.
+      .replace(GLOW_COLOUR, (_, ...parts: string[]) => {
+        const newParts = replaceColour(parts.slice(0, 3).map(Number));
+        const [r = 0, g = 0, b = 0] = newParts.map((part) => Number(part.toFixed(3)));
+        return `values="0 0 0 0 ${r} 0 0 0 0 ${g} 0 0 0 0 ${b} `;
+      })
+  );
 }
 
 /**

@@ -57,7 +57,7 @@ export const getDrawingUrl = (drawing: ProductDrawing) =>
 export const getBrandLogoUrl = (name: string) => buildMediaUrl('brands', `${name}.png`);
 export const getShopLogoUrl = (concept: string, file: 'logo' | 'mark') =>
   `${settings.assetsUrl}shops/${concept}/${file}.svg`;
-export const getShopVideoUrl = (concept: ConceptKey) => buildMediaUrl('films', `${concept}.mp4`);
+export const getShopVideoUrl = (concept: ConceptKey) => buildMediaUrl('videos', `${concept}.mp4`);
 export const getFontUrl = (font: string, weight: string) =>
   `${settings.assetsUrl}fonts/${font}/${weight}.ttf`;
 
@@ -194,7 +194,7 @@ const CACHE_HEADERS = { 'Cache-Control': 'public, max-age=3600' };
  * in parts.
  */
 function sendVideo(concept: ConceptKey, range = '') {
-  const video = readFileSync(path.join(PROJECT_ROOT, 'sandbox/pictures/films', `${concept}.mp4`));
+  const video = readFileSync(path.join(PROJECT_ROOT, 'sandbox/pictures/videos', `${concept}.mp4`));
   const [, firstByte = '0', requestedLastByte] = range.match(/^bytes=(\d+)-(\d*)/) ?? [];
   const requestedPart = video.subarray(
     Number(firstByte),
@@ -222,7 +222,7 @@ export const images = new Hono()
       ...CACHE_HEADERS,
     });
   })
-  .get('/films/:file', (c) => {
+  .get('/videos/:file', (c) => {
     const concept = c.req.param('file').replace('.mp4', '');
     return isConcept(concept) ? sendVideo(concept, c.req.header('Range')) : c.notFound();
   })

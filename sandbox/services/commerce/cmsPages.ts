@@ -119,7 +119,7 @@ export function createBrandPage(shop: Shop, brand: string): CmsPage {
   const products = findProductsByBrand(concept, brand);
   const brandQuery = `?q=${encodeURIComponent(`:manufacturerName_uFilter:${brand}`)}`;
   const categoryCampaigns = createCategoryCampaigns(products, brandQuery);
-  const { favourites, discounted } = chooseBrandProducts(concept, brand);
+  const { bestsellers, discounted } = chooseBrandProducts(concept, brand);
   const campaign = createBrandCampaign(concept, brand);
   const allProductsPath = `/search?q=${encodeURIComponent(brand)}`;
   const salePath = `${allProductsPath}&${DISCOUNT_QUERY}`;
@@ -149,7 +149,7 @@ export function createBrandPage(shop: Shop, brand: string): CmsPage {
           ),
         ),
       ]),
-      slot('FavouritesSlot', createProductCarousel(`${brand} Favourites`, favourites, allProductsPath), {
+      slot('FavouritesSlot', createProductCarousel(`${brand} Favourites`, bestsellers, allProductsPath), {
         bgColor: pale,
       }),
       slot(

@@ -13,6 +13,7 @@ import {
   getProductsIn,
 } from '../../catalogue';
 import { campaigns } from '../../catalogue/campaigns';
+import { getDiscountedProducts } from '../../catalogue/carouselProducts';
 import { getListing } from '../../catalogue/listing';
 import { type Category, getProductPath, type Product } from '../../catalogue/products';
 import type { Shop } from '../../shops';
@@ -77,7 +78,7 @@ function showDepartment(c: Context<WebShopEnv>) {
   if (!department) return showNotFound(c);
   const { id, title, children } = department;
   const products = getProductsIn(shop.concept, department);
-  const discountedProducts = products.filter(({ price, wasPrice }) => price < wasPrice);
+  const discountedProducts = getDiscountedProducts(products);
   const lowestPrice = Math.min(...products.map(({ price }) => price));
   const [mainCampaign] = campaigns[shop.concept].heroes;
   const banner = {
@@ -143,7 +144,7 @@ const renderBreadcrumbs = (shop: Shop, categories: readonly Category[]) => html`
 /** Shows the products of a search, a category or a brand. */
 function showListing(c: Context<WebShopEnv>) {
   const { shop } = c.var;
-  const { category, term, order, products } = getListing(shop.concept, new URL(c.req.url));
+  const { category, term, sortOrder, products } = getListing(shop.concept, new URL(c.req.url));
   const isUnknownCategory = c.req.path.includes('/c/') && !category;
   if (isUnknownCategory) return showNotFound(c);
   const title = category?.title ?? getSearchTitle(term, c.req.query('price'));
@@ -171,7 +172,7 @@ function showListing(c: Context<WebShopEnv>) {
       ${category?.children.length ? html`<div class="chips">${category.children.map(({ id, title }) => html`<a href="${toPagePath(shop, `/c/${id}`)}">${title}</a>`)}</div>` : ''}
       <nav class="chips" aria-label="Sort by">${SORT_OPTIONS.map(
         ([key, label]) =>
-          html`<a href="${getSortedPath(c, key)}" ${key === order ? html`aria-current="true"` : ''}>${label}</a>`,
+          html`<a href="${getSortedPath(c, key)}" ${key === sortOrder ? html`aria-current="true"` : ''}>${label}</a>`,
       )}</nav>
       <ul class="tiles">${products.slice(0, shownCount).map((product) => renderProductTile(c.var, product))}</ul>
       ${

@@ -33,7 +33,7 @@ import type { Cart } from '../../../sandboxData';
 import type { Shopper } from '../../../shoppers';
 import { shops } from '../../../shops';
 import { getShopLogoUrl, resizeImageUrl } from '../../images';
-import { getAvailableOffers, toVoucherRecord } from './vouchers';
+import { getSuggestedVoucherRecords, toVoucherRecord } from './vouchers';
 
 type Totals = ReturnType<typeof calculateTotals>;
 
@@ -269,7 +269,7 @@ export function toCartRecord(cart: Cart, pincode = cart.pincode): CartResponse {
       convenienceFee: platformFee,
     },
     appliedVouchersInfo: vouchers.map(toVoucherRecord),
-    potentialOrderPromotions: getAvailableOffers(cart, lines),
+    potentialOrderPromotions: getSuggestedVoucherRecords(cart, lines),
     ...getValidationFields(cart, vouchers),
     totalLoyaltyPoints: getEarnedPoints(totals.total),
     freeShippingDeficiencyAmount: totals.missingForFreeDelivery,

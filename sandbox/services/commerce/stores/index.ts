@@ -14,7 +14,7 @@ import { parseBarcode } from '../../../catalogue/barcodes';
 import { carryBags } from '../../../catalogue/unlisted';
 import { addCart } from '../../../sandboxData';
 import { findShopByHost } from '../../../shops';
-import { toOfferRecord } from '../carts/vouchers';
+import { toSuggestedVoucherRecord } from '../carts/vouchers';
 import { type CommerceEnv, sendProductError } from '../http';
 import {
   addCarryBags,
@@ -63,7 +63,6 @@ const selfCheckout = new Hono<CommerceEnv>()
   .delete('/promo/removeCoupon', withOwnCart(removeCoupon))
   .route('/checkout', checkout);
 
-/** Converts a store to the backend's record. */
 const toStoreRecord = ({ code, name, city: [, cityName] }: ReturnType<typeof getAllStores>[number]) => ({
   storeCode: code,
   // Only the first store in each city has a self-checkout. The codes of these stores end with "-1".
@@ -125,6 +124,6 @@ export const guestStoreCarts = new Hono<CommerceEnv>()
       ({ kind }) => kind === 'promo',
     );
     return c.json<CartResponse>({
-      potentialOrderPromotions: vouchers.map((voucher) => toOfferRecord(voucher)),
+      potentialOrderPromotions: vouchers.map((voucher) => toSuggestedVoucherRecord(voucher)),
     });
   });
