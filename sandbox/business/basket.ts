@@ -67,7 +67,8 @@ export type Line = ReturnType<typeof createLine>;
 /**
  * Lists the pieces that form pairs, from the most to the least expensive. The first two pieces are a pair, the next two
  * are another pair, and so on. A piece is represented by its entry, so an entry appears once for each of its pieces. If
- * the number of pieces is odd, one piece of the largest entry is left out.
+ * the number of pieces is odd, one piece of the largest entry is left out, so that the combo includes as many entries
+ * as possible.
  */
 function listPairedPieces(entries: readonly PricedEntry[]) {
   const leftOutQuantity = countPieces(entries) % 2;

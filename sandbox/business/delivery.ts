@@ -112,10 +112,10 @@ const STREETS = ['MG Road', 'Station Road', 'Ring Road', 'Lake View Road', 'Nehr
 /** Maximum distance of a store that counts as nearby. */
 const NEARBY_KM = 60;
 /** Length of one degree of latitude. */
-const KM_PER_DEGREE = 111;
+export const KM_PER_DEGREE = 111;
 
 /** Returns the approximate distance between two cities, in a straight line. */
-const getDistanceKm = ([, , latitude, longitude]: City, [, , toLatitude, toLongitude]: City) => {
+const getCityDistanceKm = ([, , latitude, longitude]: City, [, , toLatitude, toLongitude]: City) => {
   const northKm = (toLatitude - latitude) * KM_PER_DEGREE;
   const eastKm = (toLongitude - longitude) * KM_PER_DEGREE * Math.cos((latitude * Math.PI) / 180);
   return Math.round(Math.hypot(northKm, eastKm));
@@ -151,7 +151,7 @@ export const getAllStores = (concept: ConceptKey) =>
 /** Returns all stores of a shop with their distance from a city in kilometres, nearest first. */
 export const getStoresByDistance = (city: City, concept: ConceptKey) =>
   getAllStores(concept)
-    .map((store) => ({ ...store, distance: getDistanceKm(city, store.city) + store.kmFromCentre }))
+    .map((store) => ({ ...store, distance: getCityDistanceKm(city, store.city) + store.kmFromCentre }))
     .sort((one, other) => one.distance - other.distance);
 
 /**

@@ -76,9 +76,11 @@ function createRandomGenerator(seed: string) {
 
 export const capitalise = (text: string) => text.replace(/(^|\s)\w/g, (letter) => letter.toUpperCase());
 
+/** Number of letters that fit below a small image. */
+const MAX_SHORT_TITLE_LENGTH = 13;
 /** Returns a category's title. Shortens a long title to its first part: "Kurtas & Kurtis" becomes "Kurtas". */
 export const getShortTitle = ({ title }: Category) =>
-  title.length > 13 ? title.replace(/ & .*/, '') : title;
+  title.length > MAX_SHORT_TITLE_LENGTH ? title.replace(/ & .*/, '') : title;
 
 /** Rounds a price the way shops do, so that it ends in 49 or 99. */
 const roundToShopPrice = (price: number) =>

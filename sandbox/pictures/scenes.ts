@@ -266,7 +266,7 @@ function createTextLines(
 }
 
 /** Draws a banner. Its text is to the left of the items if the banner is wide enough, or else above them. */
-export function createBanner({
+export function drawBanner({
   concept,
   width,
   height: fullHeight,

@@ -14,7 +14,7 @@ import { renderJpeg, renderPng } from '../pictures/renderImages';
 import {
   BACKGROUNDS,
   type Banner,
-  createBanner,
+  drawBanner,
   drawBrandLogo,
   drawIllustration,
   drawProductPhoto,
@@ -77,7 +77,7 @@ function drawBannerFromQuery(query: URLSearchParams) {
   const concept = getParameter('concept');
   const background = BACKGROUNDS.find((name) => name === getParameter('background'));
   if (!isConcept(concept) || !background) return undefined;
-  return createBanner({
+  return drawBanner({
     concept,
     background,
     width: Math.min(Number(getParameter('width')) || 360, MAX_IMAGE_SIDE),
@@ -117,7 +117,7 @@ export const getMembershipBannerUrl = (concept: ConceptKey, price: number) =>
  * buttons.
  */
 const drawBasketBanner = ({ concept, name, membershipName = name }: Shop) =>
-  createBanner({
+  drawBanner({
     concept,
     width: 360,
     height: 172,
@@ -129,7 +129,7 @@ const drawBasketBanner = ({ concept, name, membershipName = name }: Shop) =>
   });
 
 const drawMembershipBanner = ({ concept, name, membershipName = name }: Shop) =>
-  createBanner({
+  drawBanner({
     concept,
     width: 360,
     height: 110,

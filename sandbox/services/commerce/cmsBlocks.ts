@@ -17,7 +17,7 @@ import type { Shop } from '../../shops';
 import { getBannerUrl, getDrawingUrl, getShopVideoUrl, resizeImageUrl } from '../images';
 import { getCategoryPath, isDepartment } from '../webShop/paths';
 
-const MS_PER_DAY = 86400000;
+const DAY_MS = 86400000;
 
 /** Returns a function that creates the slots of one page. The IDs of slots and components begin with the page's ID. */
 export const createSlotBuilder =
@@ -145,7 +145,7 @@ export const createHeroBlock = (banners: readonly CmsBanner[]): CmsComponent => 
     // The campaign started at midnight. If it started now, each response would differ from the last one, and the app
     // would update the page for no reason.
     startTime: new Date().setHours(0, 0, 0, 0),
-    endTime: new Date().setHours(0, 0, 0, 0) + 30 * MS_PER_DAY,
+    endTime: new Date().setHours(0, 0, 0, 0) + 30 * DAY_MS,
   })),
 });
 

@@ -55,7 +55,7 @@ function createMembershipCampaigns({ membershipName }: Shop, isMember: boolean):
   ];
 }
 
-const KELVARA_CARD: Campaign = {
+const KELVARA_CARD_CAMPAIGN: Campaign = {
   title: 'The Kelvara card',
   subtitle: '5% back in all four shops',
   background: 'deep',
@@ -147,7 +147,7 @@ export function createHomePage(shop: Shop, segments: readonly string[], region?:
         }),
       ]),
       slot('TopPicks', [createRecommendationBlock('Top picks')]),
-      slot('PromoStrip2', [createBannerBlock(createBanners(shop, [KELVARA_CARD], WIDE_SIZE))]),
+      slot('PromoStrip2', [createBannerBlock(createBanners(shop, [KELVARA_CARD_CAMPAIGN], WIDE_SIZE))]),
       slot('PromoWidget1', [
         createCarousel(createBanners(shop, newArrivals, SIZE_WITH_BUTTONS), {
           responsiveColumn: 1,

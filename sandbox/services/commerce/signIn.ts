@@ -84,7 +84,7 @@ function registerShopper({
   return shopper;
 }
 
-export const signIn = new Hono<CommerceEnv>()
+export const signInRoutes = new Hono<CommerceEnv>()
   .post('/sendOTP', async (c) => {
     const { signInMobile } = await c.req.json<{ signInMobile: string }>();
     const message = REJECTED_NUMBERS[signInMobile];

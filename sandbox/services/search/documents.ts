@@ -8,7 +8,7 @@ import { campaigns } from '../../catalogue/campaigns';
 import { getDiscountPercent, getProductPath, type Product } from '../../catalogue/products';
 import { getBrandLogoUrl } from '../images';
 
-const MS_PER_DAY = 86400000;
+const DAY_MS = 86400000;
 
 function toPriceFields(product: Product) {
   const { price, wasPrice, memberPrice } = product;
@@ -37,7 +37,7 @@ export function toSearchDocument(product: Product): UnbxdProduct {
     productType: subCategory.title,
     productUrl: getProductPath(product),
     summary: product.description,
-    createDate: new Date(Date.now() - product.age * MS_PER_DAY).toISOString(),
+    createDate: new Date(Date.now() - product.age * DAY_MS).toISOString(),
     percentageDiscount: getDiscountPercent(product),
     color: [colour],
     // Other colours of the product, each as `productCode#colour#imageUrl`.

@@ -94,7 +94,7 @@ function startPayment(cart: Cart, { intent, ...request }: OrderRequest): Authori
  * Starts a payment at the bank. The order is placed when the shopper approves the payment. If points, credit and gift
  * cards have already paid everything, the order is placed at once.
  */
-const submitOrder: StoreCartHandler = async (cart, c) => {
+const submitStoreOrder: StoreCartHandler = async (cart, c) => {
   const { shopper } = c.var;
   const request = await c.req.json<OrderRequest>();
   if (!shopper || request.cartId !== cart.code) return sendCartNotFound(c);
@@ -117,8 +117,8 @@ export const checkout = new Hono<CommerceEnv>()
   .post('/redeemPoints', withOwnCart(redeemPoints))
   .post('/gift-card/apply', withOwnCart(redeemGiftCard))
   .post('/gift-card/remove', withOwnCart(removeGiftCard))
-  .post('/placeOrder', withOwnCart(submitOrder))
-  .post('/createPendingPaymentTransaction', withOwnCart(submitOrder));
+  .post('/placeOrder', withOwnCart(submitStoreOrder))
+  .post('/createPendingPaymentTransaction', withOwnCart(submitStoreOrder));
 
 export function sendPaymentStatus(c: Context) {
   const transaction = findTransaction(c.req.param('code') ?? '');

@@ -7,7 +7,7 @@ import type { CartResponse } from '@/features/basket/state/cartResponse';
 import type { FoundItem } from '@/features/instore/api/cart';
 import type { CarryBag } from '@/features/instore/state/basket';
 import type { StoreDetailsResponse } from '@/features/instore/state/store';
-import { getAllStores } from '../../../business/delivery';
+import { getAllStores, KM_PER_DEGREE } from '../../../business/delivery';
 import { getSuggestedVouchers } from '../../../business/vouchers';
 import { findProduct } from '../../../catalogue';
 import { parseBarcode } from '../../../catalogue/barcodes';
@@ -76,8 +76,6 @@ const getShopStores = (c: Context) => {
   const shop = findShopByHost(new URL(c.req.url).host);
   return shop ? getAllStores(shop.concept) : [];
 };
-
-const KM_PER_DEGREE = 111;
 
 interface Position {
   latitude: number;
