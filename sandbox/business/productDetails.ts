@@ -1,6 +1,6 @@
 /** Additional information for product pages: dimensions, style notes, sellers and matching products. */
 import type { Product } from '../catalogue/products';
-import type { Drawing } from '../pictures/drawings';
+import type { Drawing } from '../images/drawings';
 
 /** Width, depth and height of large products, by their drawing. */
 const DIMENSIONS_CM: Partial<Record<Drawing | 'desk', readonly [number, number, number]>> = {

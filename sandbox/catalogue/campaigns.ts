@@ -1,6 +1,6 @@
 /** This week's campaigns of each shop: the banners of its home page and the pages that they open. */
 import type { ConceptKey, PerConcept } from '@/config/settings';
-import type { Banner } from '../pictures/scenes';
+import type { Banner } from '../images/scenes';
 import { findCategory, getProductsIn } from '.';
 import { formatLowestPrice } from './products';
 
@@ -18,7 +18,7 @@ interface WeeklyContent {
   offers: readonly Campaign[];
   /** A campaign that ends at midnight. */
   today: Campaign;
-  /** Campaign with a video. The videos are in the folder `pictures/videos`. */
+  /** Campaign with a video. The videos are in the folder `images/videos`. */
   video: Campaign;
   /** Brands that have their own section on the home page. */
   brands: readonly { name: string; subtitle: string; background: Campaign['background'] }[];

@@ -80,7 +80,7 @@ test('if a product’s name contains "Print", its image shows a print', () => {
 
 test('the first image of every product is a JPEG', async () => {
   const images = new Set(
-    Object.values(catalogue).flatMap(({ products }) => products.map(({ pictures }) => pictures[0])),
+    Object.values(catalogue).flatMap(({ products }) => products.map(({ imageUrls }) => imageUrls[0])),
   );
   for (const image of images) {
     const response = await sandbox.request(image?.replace('https:/', '') ?? '', { method: 'HEAD' });

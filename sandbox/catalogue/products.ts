@@ -3,10 +3,10 @@
  * products' names, so they are the same at each start.
  */
 import type { ConceptKey } from '@/config/settings';
-import type { Colour } from '../pictures/colours';
-import type { Drawing } from '../pictures/drawings';
-import type { Print } from '../pictures/prints';
-import { type ProductDrawing, VIEWS } from '../pictures/scenes';
+import type { Colour } from '../images/colours';
+import type { Drawing } from '../images/drawings';
+import type { Print } from '../images/prints';
+import { type ProductDrawing, VIEWS } from '../images/scenes';
 import { getProductImageUrl } from '../services/images';
 import { shops } from '../shops';
 import type { Assortment, StyleSpec, SubCategorySpec } from './assortment';
@@ -47,7 +47,7 @@ export interface Product {
   memberPrice?: number;
   sizes: readonly Size[];
   rating: number;
-  reviews: number;
+  reviewCount: number;
   material: string;
   care: string;
   description: string;
@@ -56,7 +56,7 @@ export interface Product {
   age: number;
   /** Position in listings. Bestsellers have the lowest ranks. */
   rank: number;
-  pictures: readonly string[];
+  imageUrls: readonly string[];
   special: Special;
 }
 
@@ -223,11 +223,11 @@ function createProductsOfStyle({
         stock: sizeIndex < availableSizes ? 1 + randomBelow(40) : 0,
       })),
       rating: Math.round((3.6 + random() * 1.3) * 10) / 10,
-      reviews: 3 + Math.floor(random() ** 2 * 90),
+      reviewCount: 3 + Math.floor(random() ** 2 * 90),
       badge: getBadge({ age, rank }),
       age,
       rank,
-      pictures: VIEWS.map((view) => getProductImageUrl(colouredDrawing, view)),
+      imageUrls: VIEWS.map((view) => getProductImageUrl(colouredDrawing, view)),
       special: {},
     };
   });

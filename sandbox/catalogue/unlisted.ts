@@ -1,6 +1,6 @@
 /** Products that no listing shows: paid memberships, and the carry bags that shoppers can buy in stores. */
 import type { ConceptKey } from '@/config/settings';
-import type { ProductDrawing } from '../pictures/scenes';
+import type { ProductDrawing } from '../images/scenes';
 import { getProductImageUrl } from '../services/images';
 import { shops } from '../shops';
 import type { Product } from './products';
@@ -31,11 +31,11 @@ function createUnlistedProduct(
     wasPrice: fields.price,
     sizes: [{ code: fields.code, size, stock: 100 }],
     rating: 0,
-    reviews: 0,
+    reviewCount: 0,
     care: '',
     age: 100,
     rank: 1000,
-    pictures: [getProductImageUrl(drawing, 'front')],
+    imageUrls: [getProductImageUrl(drawing, 'front')],
   };
 }
 

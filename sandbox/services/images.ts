@@ -7,10 +7,10 @@ import path from 'node:path';
 import { Hono } from 'hono';
 import type { ConceptKey } from '@/config/settings';
 import { settings } from '../../settings/sandbox';
-import { isColour } from '../pictures/colours';
-import { type Drawing, isDrawing } from '../pictures/drawings';
-import { isPrint } from '../pictures/prints';
-import { renderJpeg, renderPng } from '../pictures/renderImages';
+import { isColour } from '../images/colours';
+import { type Drawing, isDrawing } from '../images/drawings';
+import { isPrint } from '../images/prints';
+import { renderJpeg, renderPng } from '../images/renderImages';
 import {
   BACKGROUNDS,
   type Banner,
@@ -21,7 +21,7 @@ import {
   type ProductDrawing,
   VIEWS,
   type View,
-} from '../pictures/scenes';
+} from '../images/scenes';
 import { isConcept, readShopAsset, type Shop, shops } from '../shops';
 
 /** Sizes in pixels, for both the width and the height. */
@@ -194,7 +194,7 @@ const CACHE_HEADERS = { 'Cache-Control': 'public, max-age=3600' };
  * in parts.
  */
 function sendVideo(concept: ConceptKey, range = '') {
-  const video = readFileSync(path.join(PROJECT_ROOT, 'sandbox/pictures/videos', `${concept}.mp4`));
+  const video = readFileSync(path.join(PROJECT_ROOT, 'sandbox/images/videos', `${concept}.mp4`));
   const [, firstByte = '0', requestedLastByte] = range.match(/^bytes=(\d+)-(\d*)/) ?? [];
   const requestedPart = video.subarray(
     Number(firstByte),

@@ -12,7 +12,7 @@ import { findRepresentativeProduct, keepOnePerStyle } from '../../catalogue';
 import type { Campaign } from '../../catalogue/campaigns';
 import { createCampaign } from '../../catalogue/generatedCampaigns';
 import { type Category, getProductPath, getShortTitle, type Product } from '../../catalogue/products';
-import { BACKGROUNDS, type ProductDrawing } from '../../pictures/scenes';
+import { BACKGROUNDS, type ProductDrawing } from '../../images/scenes';
 import type { Shop } from '../../shops';
 import { getBannerUrl, getDrawingUrl, getShopVideoUrl, resizeImageUrl } from '../images';
 import { getCategoryPath, isDepartment } from '../webShop/paths';
@@ -87,7 +87,7 @@ const withVisibleTitle = (banner: CmsBanner): CmsBanner => ({ ...banner, bannerT
  */
 export const createCategoryBanners = ({ concept }: Shop, categories: readonly Category[], query = '') =>
   categories.map((category) => {
-    const [imageUrl = ''] = findRepresentativeProduct(concept, category)?.pictures ?? [];
+    const [imageUrl = ''] = findRepresentativeProduct(concept, category)?.imageUrls ?? [];
     // Until the image has loaded, the app reserves space for an image that is 1.5 times as wide as it is high.
     const resizedImageUrl = resizeImageUrl(imageUrl, 360, 240);
     // The title of a department can have two lines. All other titles must be short.
@@ -235,8 +235,8 @@ export function createServiceMessages(region = '') {
 }
 
 function toCmsProduct(product: Product): CmsProduct {
-  const { code, name, price, wasPrice, badge, categories, brand, pictures } = product;
-  const [imageUrl = ''] = pictures;
+  const { code, name, price, wasPrice, badge, categories, brand, imageUrls } = product;
+  const [imageUrl = ''] = imageUrls;
   return {
     code,
     name,

@@ -27,7 +27,7 @@ const formatDate = (daysFromNow: number) =>
 function getFirstProductRecord([entry]: readonly Entry[]) {
   const product = findProduct(entry?.code ?? '');
   return (
-    product && { name: `${product.name} (${product.colour})`, images: createMedias(product.pictures[0]) }
+    product && { name: `${product.name} (${product.colour})`, images: createMedias(product.imageUrls[0]) }
   );
 }
 

@@ -9,7 +9,7 @@ import { roundToPaisa } from '../../business/basket';
 import { getMembershipDaysLeft } from '../../business/membership';
 import { calculateOrderTotals } from '../../business/orders';
 import { getEndOfDay } from '../../business/payment';
-import type { Banner } from '../../pictures/scenes';
+import type { Banner } from '../../images/scenes';
 import type { Shopper } from '../../shoppers';
 import { shops } from '../../shops';
 import { getBannerUrl } from '../images';

@@ -23,7 +23,7 @@ function toPriceFields(product: Product) {
 }
 
 export function toSearchDocument(product: Product): UnbxdProduct {
-  const { code, concept, name, brand, categories, drawing, sizes, pictures, badge } = product;
+  const { code, concept, name, brand, categories, drawing, sizes, imageUrls, badge } = product;
   const [, colour] = drawing;
   const [, , subCategory] = categories;
   const hasBrandPage = campaigns[concept].brands.some(({ name }) => name === brand);
@@ -43,11 +43,11 @@ export function toSearchDocument(product: Product): UnbxdProduct {
     // Other colours of the product, each as `productCode#colour#imageUrl`.
     sibiling: getColourVariants(product)
       .filter((variant) => variant !== product)
-      .map(({ code, drawing: [, colour], pictures: [imageUrl] }) => [code, colour, imageUrl].join('#')),
+      .map(({ code, drawing: [, colour], imageUrls: [imageUrl] }) => [code, colour, imageUrl].join('#')),
     // Sizes, each as `productCode#size#sizeCode#stock`.
     childDetail: sizes.map((size) => [code, size.size, size.code, getStock(size)].join('#')),
-    imageUrl: pictures.slice(0, 1),
-    gallaryImages: [...pictures],
+    imageUrl: imageUrls.slice(0, 1),
+    gallaryImages: [...imageUrls],
     // The badge as `isInvisible,isVisible,style,text,position`. Position 3 is the lower left corner of the image.
     badgeVisible: badge ? [`,true,${badge.toLowerCase()},${badge},3`] : [],
     sislogo: hasBrandPage ? getBrandLogoUrl(brand) : undefined,
@@ -61,6 +61,6 @@ export const toRecommendedProduct = (product: Product): RecommendedProduct => ({
   uniqueId: product.code,
   productCode: product.code,
   title: product.name,
-  imageUrl: product.pictures.slice(0, 1),
+  imageUrl: product.imageUrls.slice(0, 1),
   productUrl: getProductPath(product),
 });

@@ -41,7 +41,7 @@ const SERVICE_PROMISES = [
 
 const renderCategoryLinks = (shop: Shop, categories: readonly Category[]) => html`
   <ul class="category-links">${categories.map((category) => {
-    const [imageUrl = ''] = findRepresentativeProduct(shop.concept, category)?.pictures ?? [];
+    const [imageUrl = ''] = findRepresentativeProduct(shop.concept, category)?.imageUrls ?? [];
     return html`<li><a href="${toPagePath(shop, getCategoryPath(category))}"><img src="${toResizedImagePath(imageUrl, 160, 160)}" width="76" height="76" alt="">${category.title}</a></li>`;
   })}</ul>`;
 
@@ -209,7 +209,7 @@ function renderSizeChoice({ sizes }: Product) {
 const renderColourChoice = (shop: Shop, product: Product) =>
   html`<div class="colours">${getColourVariants(product).map(
     (variant) =>
-      html`<a href="${toPagePath(shop, getProductPath(variant))}" aria-label="${variant.colour}" ${variant === product ? html`aria-current="true"` : ''}><img src="${toResizedImagePath(variant.pictures[0] ?? '', 120, 120)}" alt=""></a>`,
+      html`<a href="${toPagePath(shop, getProductPath(variant))}" aria-label="${variant.colour}" ${variant === product ? html`aria-current="true"` : ''}><img src="${toResizedImagePath(variant.imageUrls[0] ?? '', 120, 120)}" alt=""></a>`,
   )}</div>`;
 
 const MAX_REVIEWS = 5;
@@ -226,7 +226,7 @@ function showProduct(c: Context<WebShopEnv>) {
   const { shop } = c.var;
   const product = findProduct(c.req.param('code') ?? '');
   if (!product || product.concept !== shop.concept) return showNotFound(c);
-  const { name, brand, style, colour, categories, pictures, description, material, care, code } = product;
+  const { name, brand, style, colour, categories, imageUrls, description, material, care, code } = product;
   const [, category] = categories;
   const similarProducts = getProductsIn(shop.concept, category).filter((other) => other.style !== style);
   return renderPage(
@@ -236,7 +236,7 @@ function showProduct(c: Context<WebShopEnv>) {
       ${renderBreadcrumbs(shop, categories)}
       <article class="product">
         <div style="position:relative">
-          <div class="gallery" tabindex="0" aria-label="Images">${pictures.map((_, index) => renderProductImage(product, shop, index, `${name}, image ${index + 1}`))}</div>
+          <div class="gallery" tabindex="0" aria-label="Images">${imageUrls.map((_, index) => renderProductImage(product, shop, index, `${name}, image ${index + 1}`))}</div>
           ${renderFavouriteButton(c.var, product)}
         </div>
         <div class="facts">

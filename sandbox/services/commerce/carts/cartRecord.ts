@@ -47,9 +47,9 @@ interface EntryContext {
 
 function toProductRecord(line: Line, { shopper, pincode }: EntryContext): CartResponseProduct {
   const { product, size, price, quantity } = line;
-  const { code, style, name, brand, concept, categories, colour, special, sizes, pictures } = product;
+  const { code, style, name, brand, concept, categories, colour, special, sizes, imageUrls } = product;
   const { returnDays, exchangeDays } = getReturnPeriods(product);
-  const [imageUrl = ''] = pictures;
+  const [imageUrl = ''] = imageUrls;
   const stock = getStock(size);
   return {
     code: size.code,

@@ -8,10 +8,12 @@
  */
 type Lab = [lightness: number, a: number, b: number];
 
-/** Converts the red, green or blue part of a usual colour, which is gamma-corrected, to a linear value. */
-const removeGamma = (part: number) => (part <= 0.04045 ? part / 12.92 : ((part + 0.055) / 1.055) ** 2.4);
+/** Converts the red, green or blue channel of a usual colour, which is gamma-corrected, to a linear value. */
+const removeGamma = (channel: number) =>
+  channel <= 0.04045 ? channel / 12.92 : ((channel + 0.055) / 1.055) ** 2.4;
 /** Does the opposite of `removeGamma`. */
-const addGamma = (part: number) => (part <= 0.0031308 ? part * 12.92 : 1.055 * part ** (1 / 2.4) - 0.055);
+const addGamma = (channel: number) =>
+  channel <= 0.0031308 ? channel * 12.92 : 1.055 * channel ** (1 / 2.4) - 0.055;
 
 /** Converts red, green and blue, from 0 to 1, to OKLab. The factors are part of the colour space's definition. */
 function rgbToLab(colour: readonly number[]): Lab {
@@ -35,17 +37,17 @@ function labToRgb([lightness, a, b]: Lab) {
     4.0767416621 * l - 3.3077115913 * m + 0.2309699292 * s,
     -1.2684380046 * l + 2.6097574011 * m - 0.3413193965 * s,
     -0.0041960863 * l - 0.7034186147 * m + 1.707614701 * s,
-  ].map((part) => addGamma(Math.min(1, Math.max(0, part))));
+  ].map((channel) => addGamma(Math.min(1, Math.max(0, channel))));
 }
 
-/** Returns the red, green and blue parts of a colour such as "#27355E", from 0 to 1. */
+/** Returns the red, green and blue channels of a colour such as "#27355E", from 0 to 1. */
 const hexToRgb = (hex: string) =>
   [1, 3, 5].map((start) => Number.parseInt(hex.slice(start, start + 2), 16) / 255);
-/** Returns a colour such as "#27355e" from its red, green and blue parts, from 0 to 1. */
+/** Returns a colour such as "#27355e" from its red, green and blue channels, from 0 to 1. */
 const rgbToHex = (colour: readonly number[]) =>
   `#${colour
-    .map((part) =>
-      Math.round(part * 255)
+    .map((channel) =>
+      Math.round(channel * 255)
         .toString(16)
         .padStart(2, '0'),
     )
@@ -129,9 +131,9 @@ export function recolour(svg: string, mainColour: string, newColour: string) {
     svg
       .replace(HEX_COLOUR, (hex) => rgbToHex(replaceColour(hexToRgb(hex))))
       // Shadows and glows have their colour in the matrix of a filter, as three numbers from 0 to 1.
-      .replace(GLOW_COLOUR, (_, ...parts: string[]) => {
-        const newParts = replaceColour(parts.slice(0, 3).map(Number));
-        const [r = 0, g = 0, b = 0] = newParts.map((part) => Number(part.toFixed(3)));
+      .replace(GLOW_COLOUR, (_, ...channels: string[]) => {
+        const newChannels = replaceColour(channels.slice(0, 3).map(Number));
+        const [r = 0, g = 0, b = 0] = newChannels.map((channel) => Number(channel.toFixed(3)));
         return `values="0 0 0 0 ${r} 0 0 0 0 ${g} 0 0 0 0 ${b} `;
       })
   );
