@@ -31,9 +31,9 @@ const createNotFoundResponse = (url: string) =>
 
 const recommendationHosts = Object.values(settings.recommendationHosts);
 const { storePage, socialMediaLink } = settings.contacts.auralis;
-const storeHost = new URL(storePage).host;
-const socialHost = new URL(socialMediaLink.instagram).host;
-const pictureHosts = [new URL(settings.assetsUrl).host, ...settings.imageHosts];
+const appStoreHost = new URL(storePage).host;
+const socialMediaHost = new URL(socialMediaLink.instagram).host;
+const imageHosts = [new URL(settings.assetsUrl).host, ...settings.imageHosts];
 
 const shop = new Hono()
   .route('/', commerce)
@@ -51,10 +51,10 @@ const services: readonly { matches: (host: string) => unknown; service: Pick<Hon
   { matches: (host) => host === BANK_HOST, service: bank },
   { matches: (host) => recommendationHosts.includes(host), service: recommendations },
   { matches: (host) => host === settings.trackerHost, service: tracker },
-  { matches: (host) => host === storeHost, service: appStore },
-  { matches: (host) => host === socialHost, service: socialMedia },
+  { matches: (host) => host === appStoreHost, service: appStore },
+  { matches: (host) => host === socialMediaHost, service: socialMedia },
   { matches: (host) => host === settings.mapHost, service: maps },
-  { matches: (host) => pictureHosts.includes(host), service: images },
+  { matches: (host) => imageHosts.includes(host), service: images },
   { matches: findShopByHost, service: shop },
 ];
 

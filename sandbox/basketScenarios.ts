@@ -5,7 +5,7 @@ import { applyGiftCard } from './business/giftCards';
 import { PAY_ON_DELIVERY } from './business/payment';
 import { applyVoucher } from './business/vouchers';
 import { catalogue, findProduct, getColourVariants, keepOnePerStyle } from './catalogue';
-import type { Product } from './catalogue/products';
+import type { Product, Size } from './catalogue/products';
 import { samples } from './catalogue/samples';
 import { GIFT_CARD_PIN } from './giftCards';
 import { type Cart, sandboxData } from './sandboxData';
@@ -20,11 +20,10 @@ export interface BasketScenario {
 }
 
 /** Creates a cart entry for a product. Without a given size, chooses the first that has enough pieces in stock. */
-const createEntry = (
-  product?: Product,
-  quantity = 1,
-  size = product?.sizes.find(({ stock }) => stock >= quantity),
-) => size && { code: size.code, quantity };
+function createEntry(product?: Product, quantity = 1, chosenSize?: Size) {
+  const size = chosenSize ?? product?.sizes.find(({ stock }) => stock >= quantity);
+  return size && { code: size.code, quantity };
+}
 
 /** Returns a sample product in one of its colours, or undefined if the shop doesn't have this sample. */
 export function findSampleProduct(concept: ConceptKey, label: string, colourIndex = 0) {

@@ -42,6 +42,7 @@ export async function withFaults(url: string, handleRequest: () => Promise<Respo
   if (drop === 'before') return createDroppedResponse();
   const onlyDelaysResponse = !drop && !status;
   if (onlyDelaysResponse) return handleRequest();
+  // The sandbox handles the request, for example by placing the order, but the app doesn't get the response.
   if (drop === 'after') await handleRequest();
   if (!status) return createDroppedResponse();
   return typeof body === 'string' ? new Response(body, { status }) : Response.json(body, { status });

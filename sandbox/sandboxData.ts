@@ -32,8 +32,8 @@ export interface SandboxData {
   /** Fills each new cart of a guest, for scenarios that start with a basket. */
   fillGuestCart?: (cart: Cart) => void;
   giftCards: GiftCard[];
-  /** Number of wrong sign-in codes since the last code was sent, by mobile number. */
-  wrongCodes: Map<string, number>;
+  /** Number of wrong one-time passwords since the last one was sent, by mobile number. */
+  failedOtpAttempts: Map<string, number>;
   /** Reviews that shoppers have written since the last reset, newest first. */
   reviews: Review[];
   /** For each review, the IDs of the shoppers who voted on it, and whether they found it useful. */
@@ -83,7 +83,7 @@ const createSandboxData = (): SandboxData => ({
   carts: [],
   createdCartCount: 0,
   giftCards: createGiftCards(),
-  wrongCodes: new Map(),
+  failedOtpAttempts: new Map(),
   reviews: [],
   votes: new Map(),
   soldOut: new Set(),

@@ -64,11 +64,11 @@ function forwardToDevServer(request: IncomingMessage, response: ServerResponse) 
 }
 
 /**
- * Drops the connection after sending a text that isn't an HTTP response. Without this text, a client that reuses
- * connections would silently send the request again, and the app wouldn't notice the dropped connection.
+ * Text that isn't a valid HTTP response. Without it, a client that reuses connections would silently send the request
+ * again, and the app wouldn't notice the dropped connection.
  */
-const dropConnection = ({ socket }: IncomingMessage) =>
-  socket.end('The connection was dropped\r\n\r\n', () => socket.destroy());
+const INVALID_RESPONSE = 'The connection was dropped\r\n\r\n';
+const dropConnection = ({ socket }: IncomingMessage) => socket.end(INVALID_RESPONSE, () => socket.destroy());
 
 const handleRequest = getRequestListener(async (request, env) => {
   const response = await app.fetch(request, env);

@@ -130,6 +130,9 @@ export interface Shopper {
   wishlist: string[];
 }
 
+/** Creates the number of a new loyalty card. It ends with the last four digits of the customer key. */
+export const createLoyaltyCardNumber = (customerPK: string) => `600883001234${customerPK.slice(-4)}`;
+
 const STATUSES = ['Out for delivery', 'Delivered', 'Returned'] as const;
 
 /**
@@ -149,7 +152,9 @@ const createPastOrders = (firstProductIndex: number, buyer?: Order['buyer']) =>
         buyer,
         daysAgo: 2 + orderIndex * 23,
         status,
-        entries: products.map(({ sizes }) => ({ code: (sizes[2] ?? sizes[0])?.code ?? '', quantity: 1 })),
+        entries: products.map(({ sizes: [firstSize, , thirdSize = firstSize] }) => {
+          return { code: thirdSize?.code ?? '', quantity: 1 };
+        }),
       };
     }),
   );

@@ -67,7 +67,8 @@ export type Line = ReturnType<typeof createLine>;
 /**
  * Lists the pieces that form pairs, from the most to the least expensive. The first two pieces are a pair, the next two
  * are another pair, and so on. A piece is represented by its entry, so an entry appears once for each of its pieces. If
- * the number of pieces is odd, one piece of the largest entry is left out.
+ * the number of pieces is odd, one piece of the largest entry is left out, so that the combo includes as many entries
+ * as possible.
  */
 function listPairedPieces(entries: readonly PricedEntry[]) {
   const leftOutQuantity = countPieces(entries) % 2;
@@ -81,15 +82,16 @@ function listPairedPieces(entries: readonly PricedEntry[]) {
 
 /**
  * Creates the lines of an entry whose product is a combo: two pieces form a pair, and the second one is half price.
- * Different sizes and colours of a style can form a pair too. If one piece is left without a partner, it gets its own
- * line.
+ * Different sizes and colours of a style can form a pair too. A piece without a partner then gets its own line.
  */
 function createComboLines(entry: PricedEntry, allEntries: readonly PricedEntry[]) {
   const { product, quantity, price } = entry;
   const entriesOfStyle = allEntries.filter((other) => other.product.style === product.style);
   const isOnlyEntryOfStyle = entriesOfStyle.length === 1;
-  if (isOnlyEntryOfStyle)
+  if (isOnlyEntryOfStyle) {
+    // All pairs are within this entry, so it stays a single line, even if a piece has no partner.
     return [createLine(entry, { quantity, saving: getComboSaving(product, price.value, quantity) })];
+  }
 
   const pairedPieces = listPairedPieces(entriesOfStyle);
   const pairedQuantity = pairedPieces.filter((piece) => piece === entry).length;
@@ -188,9 +190,11 @@ export function calculateTotals(entries: readonly Entry[], shopper?: Buyer, term
     unpaid = roundToPaisa(unpaid - paid);
     return paid;
   };
+  // The order matters, because each of these can only pay what the ones before it have left.
   const points = pay(terms.paidWith?.points);
   const credit = pay(terms.paidWith?.credit);
   const giftCards = pay(terms.paidWith?.giftCards?.reduce((sum, { balance }) => sum + balance, 0));
+  // In the terms, `bankOffer` is the key of the offer. In the totals, it is the discount.
   const bankOffer = pay(getBankDiscount(terms.bankOffer, unpaid));
   const payOnDeliveryFee = terms.payMode === PAY_ON_DELIVERY && unpaid > 0 ? PAY_ON_DELIVERY_FEE : 0;
   return {
@@ -263,11 +267,12 @@ export function setQuantity({ entries }: Cart, entry: Entry, quantity: number): 
 
 /**
  * Adds pieces of a size to the cart, or removes them if the difference is negative. `receiver` is the person who gets a
- * gift card. Each gift card is a new entry, because it has its own receiver.
+ * gift card.
  */
 export function changeQuantityBy(cart: Cart, code: string, difference: number, receiver?: Receiver) {
-  const sameSize = cart.entries.find((entry) => entry.code === code && !entry.receiver);
-  const existingEntry = receiver ? undefined : sameSize;
-  const entry = existingEntry ?? { code, quantity: 0, ...(receiver && { receiver }) };
+  // Each gift card is a new entry, because it has its own receiver.
+  if (receiver) return setQuantity(cart, { code, quantity: 0, receiver }, difference);
+  const existingEntry = cart.entries.find((entry) => entry.code === code && !entry.receiver);
+  const entry = existingEntry ?? { code, quantity: 0 };
   return setQuantity(cart, entry, entry.quantity + difference);
 }

@@ -98,8 +98,9 @@ export const getIndianState = ([, , , , code]: City) => ({
 /** First digits of pincodes in cities with a warehouse, where deliveries are faster. */
 const LARGE_CITY_PREFIXES = ['110', '380', '400', '500', '560', '600', '700'];
 export const isLargeCity = (pincode: string) => LARGE_CITY_PREFIXES.includes(pincode.slice(0, 3));
-/** Checks whether a pincode is in Leh, the only city to which no shop delivers. */
-export const isUnservedPincode = (pincode: string) => pincode.startsWith('194');
+/** First digits of the pincodes in Leh, the only city to which no shop delivers. */
+const UNSERVED_PREFIX = '194';
+export const isUnservedPincode = (pincode: string) => pincode.startsWith(UNSERVED_PREFIX);
 
 /** Regions of India. The index is the first digit of a pincode. Content and prices depend on the region. */
 export const REGIONS_BY_FIRST_DIGIT = [

@@ -55,17 +55,22 @@ export function formatLongDate(dayKey: string) {
   return `${day}${ORDINAL_SUFFIXES[ordinalRules.select(day)] ?? 'th'} ${monthName} ${year}`;
 }
 
-/** Returns the next seven days on which the shop's own van can deliver, or undefined if no product needs the van. */
+/**
+ * Returns the next seven days on which the shop's own van can deliver. Returns undefined if no product needs the van,
+ * and an empty list if no shop delivers to the pincode.
+ */
 export function getFreeVanDays(lines: readonly Line[], pincode = '') {
   const vanLines = lines.filter(({ product }) => product.special.vanDelivery);
   if (!vanLines.length) return undefined;
   if (!findServedCity(pincode)) return [];
+  // The van brings all products together, so the one that takes longest determines the first day.
   const daysUntilFirstDelivery = Math.max(
     ...vanLines.map(({ product }) => getDeliveryDays(pincode, product)),
   );
-  return Array.from({ length: 30 }, (_, index) => toBackendDay(daysUntilFirstDelivery + index))
-    .filter(({ key }) => !sandboxData.bookedVanDays.has(key))
-    .slice(0, 7);
+  const nextThirtyDays = Array.from({ length: 30 }, (_, index) =>
+    toBackendDay(daysUntilFirstDelivery + index),
+  );
+  return nextThirtyDays.filter(({ key }) => !sandboxData.bookedVanDays.has(key)).slice(0, 7);
 }
 
 /** Checks whether the van can still deliver on the chosen day. Returns true if the cart doesn't need the van. */
@@ -107,10 +112,10 @@ const STREETS = ['MG Road', 'Station Road', 'Ring Road', 'Lake View Road', 'Nehr
 /** Maximum distance of a store that counts as nearby. */
 const NEARBY_KM = 60;
 /** Length of one degree of latitude. */
-const KM_PER_DEGREE = 111;
+export const KM_PER_DEGREE = 111;
 
 /** Returns the approximate distance between two cities, in a straight line. */
-const getDistanceKm = ([, , latitude, longitude]: City, [, , toLatitude, toLongitude]: City) => {
+const getCityDistanceKm = ([, , latitude, longitude]: City, [, , toLatitude, toLongitude]: City) => {
   const northKm = (toLatitude - latitude) * KM_PER_DEGREE;
   const eastKm = (toLongitude - longitude) * KM_PER_DEGREE * Math.cos((latitude * Math.PI) / 180);
   return Math.round(Math.hypot(northKm, eastKm));
@@ -146,7 +151,7 @@ export const getAllStores = (concept: ConceptKey) =>
 /** Returns all stores of a shop with their distance from a city in kilometres, nearest first. */
 export const getStoresByDistance = (city: City, concept: ConceptKey) =>
   getAllStores(concept)
-    .map((store) => ({ ...store, distance: getDistanceKm(city, store.city) + store.kmFromCentre }))
+    .map((store) => ({ ...store, distance: getCityDistanceKm(city, store.city) + store.kmFromCentre }))
     .sort((one, other) => one.distance - other.distance);
 
 /**

@@ -1,12 +1,12 @@
 /** Payment methods, reward points, instalment plans, and discounts that banks offer on their cards. */
 import type { Shopper } from '../shoppers';
 
-/**
- * Returns the time at which an offer ends. `daysLeft` includes today, so 1 is the end of today. The result is a
- * millisecond before midnight, because midnight already has the date of the next day.
- */
-export const getEndOfDay = (daysLeft: number) =>
-  new Date(new Date().setHours(24 * daysLeft, 0, 0, -1)).toISOString();
+/** Returns the end of the day on which an offer ends. `daysLeft` includes today, so 1 is the end of today. */
+export function getEndOfDay(daysLeft: number) {
+  const midnight = new Date().setHours(24 * daysLeft, 0, 0, 0);
+  // Midnight already has the date of the next day, so the offer ends a millisecond earlier.
+  return new Date(midnight - 1).toISOString();
+}
 
 /** Lowest price in rupees that shoppers can pay in instalments. */
 export const MIN_INSTALMENT_PRICE = 3000;

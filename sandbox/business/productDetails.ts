@@ -1,11 +1,8 @@
 /** Additional information for product pages: dimensions, style notes, sellers and matching products. */
 import type { Product } from '../catalogue/products';
-import type { Drawing } from '../pictures/drawings';
+import type { Drawing } from '../images/drawings';
 
-/**
- * Width, depth and height of large products, by their drawing. Desks have their own dimensions, because they have the
- * same drawing as low tables.
- */
+/** Width, depth and height of large products, by their drawing. */
 const DIMENSIONS_CM: Partial<Record<Drawing | 'desk', readonly [number, number, number]>> = {
   sofa: [208, 88, 84],
   loveseat: [152, 88, 84],
@@ -23,12 +20,13 @@ const DIMENSIONS_CM: Partial<Record<Drawing | 'desk', readonly [number, number, 
  * Returns the rows of the product page's table of dimensions, each with a label and a value. Returns undefined if the
  * dimensions aren't known.
  */
-export function getDimensions({ item, categories, special }: Product) {
+export function getDimensions({ drawing: [drawingName], categories, special }: Product) {
   const isMadeToOrder = special.vanDelivery === 'made to order';
   if (isMadeToOrder) return undefined;
-  const [drawing] = item;
   const [, , subCategory] = categories;
-  const dimensions = DIMENSIONS_CM[subCategory.title === 'Desks' ? 'desk' : drawing];
+  // Desks have the same drawing as low tables, but are higher.
+  const isDesk = subCategory.title === 'Desks';
+  const dimensions = DIMENSIONS_CM[isDesk ? 'desk' : drawingName];
   if (!dimensions) return undefined;
   const [width, depth, height] = dimensions;
   return [
@@ -48,12 +46,12 @@ const STYLE_NOTES: Partial<Record<Product['kind'], string>> = {
 export const getStyleNote = ({ kind, description }: Product) =>
   description ? (STYLE_NOTES[kind] ?? '') : '';
 
-/**
- * Returns the seller's name, or an empty text if the shop is the seller. The seller of every seventh style is its
- * brand.
- */
-export const getSellerName = ({ style, brand }: Product) =>
-  Number(style) % 7 ? '' : `${brand} Retail Private Limited`;
+/** Returns the seller's name, or an empty text if the shop is the seller. */
+export function getSellerName({ style, brand }: Product) {
+  // In the sandbox, every seventh style is sold by its brand.
+  const isSoldByBrand = Number(style) % 7 === 0;
+  return isSoldByBrand ? `${brand} Retail Private Limited` : '';
+}
 
 export const getSpecifications = ({ material, care, colour, brand, code }: Product) => [
   ['Brand', brand],
@@ -63,11 +61,9 @@ export const getSpecifications = ({ material, care, colour, brand, code }: Produ
   ['Product code', code],
 ];
 
-/**
- * Returns up to six products that complete the look, each from another sub-category of the same department. Only every
- * third style has such products, and the samples for this feature.
- */
+/** Returns up to six products that complete the look, each from another sub-category of the same department. */
 export function findMatchingProducts(product: Product, allProducts: readonly Product[]) {
+  // In the sandbox, only every third style and the samples for this feature have matching products.
   const hasMatchingProducts = product.special.completesLook || Number(product.style) % 3 === 0;
   if (!hasMatchingProducts) return [];
   const [department, , ownSubCategory] = product.categories;

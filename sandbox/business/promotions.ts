@@ -69,12 +69,13 @@ export function getComboOffer(product: Product, shopper?: Buyer): Offer | undefi
   const saving = getComboSaving(product, value, 2);
   if (!saving) return undefined;
   const pricePerPiece = Math.round((2 * value - saving) / 2);
+  const [, , subCategory] = product.categories;
   return {
     code: 'PAIR50',
     title: 'The second one at half the price',
     text: 'Put two of the same into your basket, and the second one costs half.',
     price: pricePerPiece,
-    path: `/c/${product.categories[2].id}`,
+    path: `/c/${subCategory.id}`,
   };
 }
 

@@ -71,7 +71,7 @@ interface ReviewWithVotes extends Review {
 /** Creates the initial reviews of a product. All its colours share the reviews of the first colour. */
 function createInitialReviews(product: Product): ReviewWithVotes[] {
   const [firstColour = product] = getColourVariants(product);
-  const { style, rating, reviews: reviewCount } = firstColour;
+  const { style, rating, reviewCount } = firstColour;
   // Makes the texts, authors and votes differ from product to product.
   const seed = Number(style);
   const today = Math.floor(Date.now() / DAY_MS) * DAY_MS;

@@ -120,13 +120,15 @@ const SIZE_CHARTS: readonly SizeChart[] = [
 /** Ending of the code with which the app requests a size guide as a whole page instead of a table. */
 const PAGE_SUFFIX = '-PAGE';
 
-const findSizeChart = ({ sizes }: Product) =>
-  SIZE_CHARTS.find(({ rows }) => sizes[0] && sizes[0].size in rows);
+const findSizeChart = ({ sizes: [firstSize] }: Product) =>
+  SIZE_CHARTS.find(({ rows }) => firstSize && firstSize.size in rows);
 
 /** Returns the code with which the app requests a product's size guide, or an empty text if there is none. */
 export function getSizeGuideCode(product: Product) {
   const chart = findSizeChart(product);
-  return chart ? `${chart.code}${product.special.sizeGuide === 'page' ? PAGE_SUFFIX : ''}` : '';
+  if (!chart) return '';
+  const hasOwnPage = product.special.sizeGuide === 'page';
+  return hasOwnPage ? chart.code + PAGE_SUFFIX : chart.code;
 }
 
 /** Returns the measurements of each size as text, such as "Chest 36, Waist 30, Hips 39". */

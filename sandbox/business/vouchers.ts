@@ -80,8 +80,10 @@ const getRegularLines = (lines: readonly Line[]) => lines.filter(({ product }) =
 /**
  * Checks whether a voucher reduces the price of a line. Without a fixed amount, it only reduces full-price products.
  */
-export const isVoucherValidFor = ({ amount }: Voucher, { product }: Line) =>
-  amount ? isRegularProduct(product) : isCouponApplicable(product);
+export function isVoucherValidFor({ amount }: Voucher, { product }: Line) {
+  const hasFixedAmount = Boolean(amount);
+  return hasFixedAmount ? isRegularProduct(product) : isCouponApplicable(product);
+}
 
 /** Returns the value that a voucher would have for these lines, even if their total is still too low for it. */
 export function getVoucherValue(voucher: Voucher, lines: readonly Line[]) {
@@ -98,6 +100,7 @@ export function getVoucherValue(voucher: Voucher, lines: readonly Line[]) {
  */
 export function evaluateVouchers(codes: readonly string[] = [], lines: readonly Line[], shopper?: Buyer) {
   const regularLines = getRegularLines(lines);
+  // Undefined if the basket has no products that a voucher could reduce.
   const concept = regularLines[0]?.product.concept;
   const total = sumTotals(lines);
   // Amount that the next voucher can still reduce.
@@ -109,7 +112,9 @@ export function evaluateVouchers(codes: readonly string[] = [], lines: readonly 
     const meetsConditions =
       concept && total >= minTotal && daysLeft > 0 && isOfferedTo(voucher, concept, shopper);
     const value = meetsConditions ? Math.min(reducibleTotal, getVoucherValue(voucher, lines)) : 0;
-    if (voucher.kind !== 'credit') reducibleTotal -= value;
+    // A credit voucher only pays for a later order, so it leaves the whole amount to the next voucher.
+    const reducesThisOrder = voucher.kind !== 'credit';
+    if (reducesThisOrder) reducibleTotal -= value;
     return { ...voucher, isValid: value > 0, value };
   });
 }

@@ -2,7 +2,7 @@
  * Types for the assortment of a shop: its departments contain categories, and these contain sub-categories with
  * products.
  */
-import type { Drawing } from '../pictures/drawings';
+import type { Drawing } from '../images/drawings';
 import type { COLOUR_GROUPS, PRODUCT_KINDS } from './kinds';
 
 /** A product of a sub-category: its name, and the properties in which it differs from the others. */

@@ -59,12 +59,15 @@ export function chooseDepartmentProducts(concept: ConceptKey, department: Catego
 
 export function chooseBrandProducts(concept: ConceptKey, brand: string) {
   const products = findProductsByBrand(concept, brand);
-  const [favourites = [], discounted = []] = fillCarouselsEvenly([products, getDiscountedProducts(products)]);
-  return { favourites, discounted };
+  const [bestsellers = [], discounted = []] = fillCarouselsEvenly([
+    products,
+    getDiscountedProducts(products),
+  ]);
+  return { bestsellers, discounted };
 }
 
 /** Chooses the products for the home page's section about one brand. */
 export function chooseHomeBrandProducts(concept: ConceptKey) {
   const [brand] = campaigns[concept].brands;
-  return brand ? chooseBrandProducts(concept, brand.name).favourites : [];
+  return brand ? chooseBrandProducts(concept, brand.name).bestsellers : [];
 }

@@ -73,14 +73,14 @@ test('if a product’s name contains "Print", its image shows a print', () => {
   const products = Object.values(catalogue).flatMap(({ products }) => products);
   // The drawing of a romper already has a heart on it, and a print on the back isn't visible.
   const printedProducts = products.filter(
-    ({ name, item }) => /(?<!Back )Print/.test(name) && item[0] !== 'romper',
+    ({ name, drawing: [drawingName] }) => /(?<!Back )Print/.test(name) && drawingName !== 'romper',
   );
-  expect(printedProducts.filter(({ item: [, , print] }) => !print).map(({ name }) => name)).toEqual([]);
+  expect(printedProducts.filter(({ drawing: [, , print] }) => !print).map(({ name }) => name)).toEqual([]);
 });
 
 test('the first image of every product is a JPEG', async () => {
   const images = new Set(
-    Object.values(catalogue).flatMap(({ products }) => products.map(({ pictures }) => pictures[0])),
+    Object.values(catalogue).flatMap(({ products }) => products.map(({ imageUrls }) => imageUrls[0])),
   );
   for (const image of images) {
     const response = await sandbox.request(image?.replace('https:/', '') ?? '', { method: 'HEAD' });

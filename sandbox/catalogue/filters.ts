@@ -6,7 +6,7 @@ import { getDiscountPercent, isRegularProduct, type Product } from './products';
 const FACET_VALUES = new Map<string, (product: Product) => readonly string[]>([
   ['allCategories', ({ categories }) => categories.map(({ id }) => id)],
   ['badgeVisibleTitle', ({ badge }) => (badge ? [badge] : [])],
-  ['color', (product) => (isRegularProduct(product) ? [product.item[1]] : [])],
+  ['color', ({ special, drawing: [, colour] }) => (isRegularProduct({ special }) ? [colour] : [])],
   ['fabric', (product) => (isRegularProduct(product) ? [product.material] : [])],
   ['manufacturerName', ({ brand }) => [brand]],
   ['sizeAll', ({ sizes }) => sizes.filter(({ stock }) => stock).map(({ size }) => size)],

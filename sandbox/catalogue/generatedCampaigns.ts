@@ -13,16 +13,17 @@ export function createCampaign(
   path: string,
   background: Background,
 ): Campaign {
-  const items = products.map(({ item }) => item);
-  const differentItems = items.filter(
-    ([drawing], index) => items.findIndex(([otherDrawing]) => otherDrawing === drawing) === index,
+  const drawings = products.map(({ drawing }) => drawing);
+  // Keep only one colour of each drawing.
+  const differentDrawings = drawings.filter(
+    ([name], index) => drawings.findIndex(([otherName]) => otherName === name) === index,
   );
   return {
     title,
     subtitle: `From ${formatLowestPrice(products)}`,
     path,
     background,
-    items: differentItems.slice(0, 3),
+    items: differentDrawings.slice(0, 3),
   };
 }
 

@@ -60,7 +60,9 @@ export const getProductsIn = (concept: ConceptKey, category: Category) =>
   catalogue[concept].products.filter(({ categories }) => categories.includes(category));
 
 /** Returns a product that represents the category in images: the bestseller of its first sub-category. */
-export const findRepresentativeProduct = (concept: ConceptKey, category: Category): Product | undefined =>
-  category.children[0]
-    ? findRepresentativeProduct(concept, category.children[0])
-    : getProductsIn(concept, category)[0];
+export function findRepresentativeProduct(concept: ConceptKey, category: Category): Product | undefined {
+  const [firstSubCategory] = category.children;
+  if (firstSubCategory) return findRepresentativeProduct(concept, firstSubCategory);
+  const [bestseller] = getProductsIn(concept, category);
+  return bestseller;
+}

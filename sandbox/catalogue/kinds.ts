@@ -1,5 +1,5 @@
 /** Kinds of products, each with the sizes, care instructions and sentences that all its products share. */
-import type { Colour } from '../pictures/colours';
+import type { Colour } from '../images/colours';
 
 interface ProductKind {
   sizes: readonly string[];

@@ -74,7 +74,7 @@ export function getListing(concept: ConceptKey, { pathname, searchParams }: URL)
   return {
     category,
     term,
-    order: sortOrder,
+    sortOrder,
     products: isSorted ? products.toSorted(SORT_ORDERS[sortOrder]) : products,
   };
 }

@@ -3,10 +3,10 @@
  * products' names, so they are the same at each start.
  */
 import type { ConceptKey } from '@/config/settings';
-import type { Colour } from '../pictures/colours';
-import type { Drawing } from '../pictures/drawings';
-import type { Print } from '../pictures/prints';
-import { type ProductDrawing, VIEWS } from '../pictures/scenes';
+import type { Colour } from '../images/colours';
+import type { Drawing } from '../images/drawings';
+import type { Print } from '../images/prints';
+import { type ProductDrawing, VIEWS } from '../images/scenes';
 import { getProductImageUrl } from '../services/images';
 import { shops } from '../shops';
 import type { Assortment, StyleSpec, SubCategorySpec } from './assortment';
@@ -38,7 +38,7 @@ export interface Product {
   brand: string;
   categories: readonly [department: Category, category: Category, subCategory: Category];
   kind: SubCategorySpec['kind'];
-  item: ProductDrawing;
+  drawing: ProductDrawing;
   colour: string;
   price: number;
   /** Price before the discount. If there is no discount, it is the same as `price`. */
@@ -47,7 +47,7 @@ export interface Product {
   memberPrice?: number;
   sizes: readonly Size[];
   rating: number;
-  reviews: number;
+  reviewCount: number;
   material: string;
   care: string;
   description: string;
@@ -56,7 +56,7 @@ export interface Product {
   age: number;
   /** Position in listings. Bestsellers have the lowest ranks. */
   rank: number;
-  pictures: readonly string[];
+  imageUrls: readonly string[];
   special: Special;
 }
 
@@ -76,9 +76,11 @@ function createRandomGenerator(seed: string) {
 
 export const capitalise = (text: string) => text.replace(/(^|\s)\w/g, (letter) => letter.toUpperCase());
 
+/** Number of letters that fit below a small image. */
+const MAX_SHORT_TITLE_LENGTH = 13;
 /** Returns a category's title. Shortens a long title to its first part: "Kurtas & Kurtis" becomes "Kurtas". */
 export const getShortTitle = ({ title }: Category) =>
-  title.length > 13 ? title.replace(/ & .*/, '') : title;
+  title.length > MAX_SHORT_TITLE_LENGTH ? title.replace(/ & .*/, '') : title;
 
 /** Rounds a price the way shops do, so that it ends in 49 or 99. */
 const roundToShopPrice = (price: number) =>
@@ -100,8 +102,8 @@ export function formatLowestPrice(products: readonly Product[]) {
 }
 
 /** Returns the path of the product page, without the `/in/en` in front of it. */
-export const getProductPath = ({ categories, name, code }: Product) =>
-  `/${categories[2].id}/${name.replace(/[^A-Za-z\d]+/g, '-')}/p/${code}`;
+export const getProductPath = ({ categories: [, , subCategory], name, code }: Product) =>
+  `/${subCategory.id}/${name.replace(/[^A-Za-z\d]+/g, '-')}/p/${code}`;
 
 /** Returns the discount in percent. Doesn't round it, because for a filter, 10.02% is more than 10%. */
 export const getDiscountPercent = ({ price, wasPrice }: Product) => (1 - price / wasPrice) * 100;
@@ -132,16 +134,24 @@ function findPrint(productName: string, drawing: Drawing): Print | undefined {
   return /printed|floral|block print/i.test(productName) ? 'flowered' : undefined;
 }
 
-/** Returns a colour's price with and without its discount. Later colours of a style have a higher full price. */
+/**
+ * Returns a colour's price with and without its discount. The full price is 10% higher for each further colour of a
+ * style, but starts again after four colours.
+ */
 function createPrices(fullPrice: number, colourIndex: number, discount: number) {
   const wasPrice = roundToShopPrice(fullPrice * (1 + (colourIndex % 4) * 0.1));
   const price = discount ? roundToShopPrice(wasPrice * (1 - discount)) : wasPrice;
   return { price, wasPrice };
 }
 
+/** Number of days in which a product counts as new. */
+const NEW_PRODUCT_DAYS = 14;
+/** Products with a lower rank are bestsellers. They are the first few products of the whole shop. */
+const MAX_BESTSELLER_RANK = 0.03;
+
 function getBadge({ age, rank }: Pick<Product, 'age' | 'rank'>) {
-  if (age < 14) return 'New';
-  return rank < 0.03 ? 'Bestseller' : undefined;
+  if (age < NEW_PRODUCT_DAYS) return 'New';
+  return rank < MAX_BESTSELLER_RANK ? 'Bestseller' : undefined;
 }
 
 /** Creates a product for each colour of a style. */
@@ -163,7 +173,8 @@ function createProductsOfStyle({
   const { sizes, praise, care } = PRODUCT_KINDS[kind];
   const colours: readonly Colour[] = ownColours ?? COLOUR_GROUPS[subCategorySpec.colourGroup];
 
-  const random = createRandomGenerator(`${concept} ${categories[2].id} ${name}`);
+  const [, , subCategory] = categories;
+  const random = createRandomGenerator(`${concept} ${subCategory.id} ${name}`);
   const randomBelow = (limit: number) => Math.floor(random() * limit);
   const pickRandom = <One>(list: readonly One[]) => list[randomBelow(list.length)] as One;
 
@@ -183,7 +194,7 @@ function createProductsOfStyle({
   return Array.from({ length: ownColours?.length ?? colourCount }, (_, index) => {
     const colour = colours[(firstColour + index) % colours.length] as Colour;
     const code = `${style}${index + 1}`;
-    const item: ProductDrawing = [drawing, colour, findPrint(name, drawing)];
+    const colouredDrawing: ProductDrawing = [drawing, colour, findPrint(name, drawing)];
     const discount = DISCOUNTS[(firstDiscount + index) % DISCOUNTS.length] ?? 0;
     const { price, wasPrice } = createPrices(fullPrice, index, discount);
     // A listing shows the first colour of every style, then the second colours in the same order, and so on.
@@ -203,7 +214,7 @@ function createProductsOfStyle({
       wasPrice,
       memberPrice: hasMemberPrice ? Math.round(price * 0.92) : undefined,
       code,
-      item,
+      drawing: colouredDrawing,
       colour: capitalise(colour),
       sizes: sizes.map((size, sizeIndex) => ({
         // A single size has the same code as the product.
@@ -212,17 +223,17 @@ function createProductsOfStyle({
         stock: sizeIndex < availableSizes ? 1 + randomBelow(40) : 0,
       })),
       rating: Math.round((3.6 + random() * 1.3) * 10) / 10,
-      reviews: 3 + Math.floor(random() ** 2 * 90),
+      reviewCount: 3 + Math.floor(random() ** 2 * 90),
       badge: getBadge({ age, rank }),
       age,
       rank,
-      pictures: VIEWS.map((view) => getProductImageUrl(item, view)),
+      imageUrls: VIEWS.map((view) => getProductImageUrl(colouredDrawing, view)),
       special: {},
     };
   });
 }
 
-/** Creates the sample products of a sub-category. In listings, they come after the other products. */
+/** Creates the sample products of a sub-category. */
 function createSampleProducts(sharedDetails: Omit<StyleDetails, 'spec' | 'style'>) {
   const { concept, categories } = sharedDetails;
   const [, , subCategory] = categories;
@@ -230,6 +241,7 @@ function createSampleProducts(sharedDetails: Omit<StyleDetails, 'spec' | 'style'
     const products = createProductsOfStyle({ ...sharedDetails, ...sample });
     return products.map((product, colourIndex) => ({
       ...product,
+      // In listings, the first colours of all ordinary products come before the samples.
       rank: product.rank + 1,
       ...override(product, colourIndex),
     }));

@@ -3,7 +3,7 @@
  * page. Their codes never change. The page `/sandbox` lists them.
  */
 import { type ConceptKey, createValuePerConcept } from '@/config/settings';
-import type { Colour } from '../pictures/colours';
+import type { Colour } from '../images/colours';
 import { shops } from '../shops';
 import type { StyleSpec } from './assortment';
 import type { Product, Size } from './products';
@@ -149,7 +149,7 @@ const SAMPLES: readonly Sample[] = [
       care: 'Valid for twelve months',
       description: 'Choose an amount, add a few words, and it arrives by e-mail within minutes.',
       // Shoppers only review products that come in a parcel.
-      reviews: 0,
+      reviewCount: 0,
       special: { isGiftCard: true },
     }),
   },
@@ -171,7 +171,7 @@ const SAMPLES: readonly Sample[] = [
       nesterra: ['homeoffice-work-stationery', 'Handmade Paper Journal'],
       pemmi: ['girlsclothing-special-hair', 'Velvet Bow Clip', 'bow', 'Velvet'],
     },
-    override: ({ pictures }) => ({ pictures: pictures.slice(0, 1) }),
+    override: ({ imageUrls }) => ({ imageUrls: imageUrls.slice(0, 1) }),
   },
   {
     label: 'Delivered by the shop’s own van, and on display in stores nearby',
@@ -227,7 +227,7 @@ const SAMPLES: readonly Sample[] = [
       nesterra: ['bathandlaundry-bath-towels', 'Zero-Twist Bath Towel'],
       pemmi: ['babyessentials-care-feeding', 'Anti-Colic Feeding Bottle'],
     },
-    override: () => ({ reviews: 64 }),
+    override: () => ({ reviewCount: 64 }),
   },
   {
     label: 'One review',
@@ -237,7 +237,7 @@ const SAMPLES: readonly Sample[] = [
       nesterra: ['decor-lighting-candles', 'Mogra Soy Candle'],
       pemmi: ['toysandschool-play-learning', 'Map of India Puzzle'],
     },
-    override: () => ({ reviews: 1 }),
+    override: () => ({ reviewCount: 1 }),
   },
   {
     label: 'No reviews',
@@ -247,7 +247,7 @@ const SAMPLES: readonly Sample[] = [
       nesterra: ['bathandlaundry-laundry-baskets', 'Seagrass Laundry Basket', 'basket', 'Seagrass'],
       pemmi: ['toysandschool-play-music', 'Mini Dholak'],
     },
-    override: () => ({ reviews: 0 }),
+    override: () => ({ reviewCount: 0 }),
   },
   {
     label: 'A size guide on its own page',

@@ -115,8 +115,8 @@ export function searchProducts(concept: ConceptKey, text: string) {
       product,
       matchesAllWords: !ratings.includes(MATCH.none),
       isUncertain: ratings.includes(MATCH.uncertain),
-      // The ranks of a style's colours differ by 1.
-      colourPosition: Math.floor(product.rank),
+      // The rank of a style's first colour is between 0 and 1, that of its second colour between 1 and 2, and so on.
+      colourIndex: Math.floor(product.rank),
       totalRating: ratings.reduce((sum, rating) => sum + rating, 0),
     };
   });
@@ -125,7 +125,7 @@ export function searchProducts(concept: ConceptKey, text: string) {
     .sort(
       (one, other) =>
         Number(one.isUncertain) - Number(other.isUncertain) ||
-        one.colourPosition - other.colourPosition ||
+        one.colourIndex - other.colourIndex ||
         other.totalRating - one.totalRating,
     )
     .map(({ product }) => product);

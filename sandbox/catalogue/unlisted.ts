@@ -1,6 +1,6 @@
 /** Products that no listing shows: paid memberships, and the carry bags that shoppers can buy in stores. */
 import type { ConceptKey } from '@/config/settings';
-import type { ProductDrawing } from '../pictures/scenes';
+import type { ProductDrawing } from '../images/scenes';
 import { getProductImageUrl } from '../services/images';
 import { shops } from '../shops';
 import type { Product } from './products';
@@ -10,10 +10,11 @@ type UnlistedProductFields = Pick<
   'code' | 'name' | 'price' | 'material' | 'description' | 'special'
 >;
 
+/** Creates a product with a single size. Its rank, rating and age don't matter, because no listing shows it. */
 function createUnlistedProduct(
   concept: ConceptKey,
   categoryId: string,
-  item: ProductDrawing,
+  drawing: ProductDrawing,
   size: string,
   fields: UnlistedProductFields,
 ): Product {
@@ -25,16 +26,16 @@ function createUnlistedProduct(
     brand: shops[concept].name,
     categories: [category, category, category],
     kind: 'utility',
-    item,
+    drawing,
     colour: '',
     wasPrice: fields.price,
     sizes: [{ code: fields.code, size, stock: 100 }],
     rating: 0,
-    reviews: 0,
+    reviewCount: 0,
     care: '',
     age: 100,
     rank: 1000,
-    pictures: [getProductImageUrl(item, 'front')],
+    imageUrls: [getProductImageUrl(drawing, 'front')],
   };
 }
 
@@ -69,6 +70,7 @@ export const carryBags = (Object.keys(shops) as ConceptKey[]).flatMap((concept, 
       code: `${shopIndex + 1}9100${sizeIndex + 1}`,
       name: `Carry bag, ${size.toLowerCase()}`,
       price,
+      // Products have no field for dimensions, so this one contains them.
       material: dimension,
       description: 'Made of paper.',
       special: { isCarryBag: true },

@@ -24,7 +24,7 @@ const KEYWORDS_BY_OCCASION: readonly (readonly [RegExp, Readonly<Record<string, 
 ];
 
 /** Returns search keywords for the occasion that the description mentions, such as `{ Women: […], Men: […] }`. */
-export const findKeywordsByGroup = (description: string) =>
+export const getOccasionKeywords = (description: string) =>
   KEYWORDS_BY_OCCASION.find(([occasion]) => occasion.test(description))?.[1] ?? {};
 
 interface ChatRequest {
@@ -34,7 +34,7 @@ interface ChatRequest {
 export const chat = new Hono().post('/v1/chat/completions', async (c) => {
   const { messages = [] } = await c.req.json<ChatRequest>();
   const description = messages.at(-1)?.content ?? '';
-  const keywordsByGroup = findKeywordsByGroup(description);
+  const keywordsByGroup = getOccasionKeywords(description);
   const mentionedGroups = Object.entries(keywordsByGroup).filter(([group]) =>
     new RegExp(`\\b${group}\\b`, 'i').test(description),
   );

@@ -7,21 +7,21 @@ import path from 'node:path';
 import { Hono } from 'hono';
 import type { ConceptKey } from '@/config/settings';
 import { settings } from '../../settings/sandbox';
-import { isColour } from '../pictures/colours';
-import { type Drawing, isDrawing } from '../pictures/drawings';
-import { isPrint } from '../pictures/prints';
-import { renderJpeg, renderPng } from '../pictures/renderImages';
+import { isColour } from '../images/colours';
+import { type Drawing, isDrawing } from '../images/drawings';
+import { isPrint } from '../images/prints';
+import { renderJpeg, renderPng } from '../images/renderImages';
 import {
   BACKGROUNDS,
   type Banner,
-  createBanner,
+  drawBanner,
   drawBrandLogo,
   drawIllustration,
   drawProductPhoto,
   type ProductDrawing,
   VIEWS,
   type View,
-} from '../pictures/scenes';
+} from '../images/scenes';
 import { isConcept, readShopAsset, type Shop, shops } from '../shops';
 
 /** Sizes in pixels, for both the width and the height. */
@@ -36,35 +36,34 @@ const buildMediaUrl = (...pathSegments: string[]) =>
 export const resizeImageUrl = (url: string, width: number, height: number) =>
   url.replace(/^(https:\/\/[^/]+)/, `$1/cdn-cgi/image/h=${height},w=${width},q=85,fit=cover`);
 
-/**
- * Encodes an item for a URL. Items are drawings with a colour and sometimes a print, such as "kurta.maroon.striped".
- */
-const encodeItem = (item: ProductDrawing) => item.filter(Boolean).join('.');
+/** Encodes a drawing with its colour and print for a URL, for example as "kurta.maroon.striped". */
+const encodeDrawing = (drawing: ProductDrawing) => drawing.filter(Boolean).join('.');
 
 /**
- * Decodes an item that `encodeItem` has encoded, and ignores a file extension behind it. Returns undefined if the
- * drawing or the colour doesn't exist.
+ * Parses a text such as "kurta.maroon.striped" or "kurta.maroon.png". Returns undefined if the drawing or the colour
+ * doesn't exist.
  */
-function parseItem(encodedItem = ''): ProductDrawing | undefined {
-  const [drawing = '', colour = '', print = ''] = encodedItem.split('.');
-  if (!isDrawing(drawing) || !isColour(colour)) return undefined;
-  return isPrint(print) ? [drawing, colour, print] : [drawing, colour];
+function parseDrawing(encodedDrawing = ''): ProductDrawing | undefined {
+  const [name = '', colour = '', printOrExtension = ''] = encodedDrawing.split('.');
+  if (!isDrawing(name) || !isColour(colour)) return undefined;
+  return isPrint(printOrExtension) ? [name, colour, printOrExtension] : [name, colour];
 }
 
-export const getProductImageUrl = (item: ProductDrawing, view: View) =>
-  buildMediaUrl('products', encodeItem(item), `${view}.jpg`);
+export const getProductImageUrl = (drawing: ProductDrawing, view: View) =>
+  buildMediaUrl('products', encodeDrawing(drawing), `${view}.jpg`);
 /** Returns the URL of a single drawing, for small images without a background. */
-export const getDrawingUrl = (item: ProductDrawing) => buildMediaUrl('drawings', `${encodeItem(item)}.png`);
+export const getDrawingUrl = (drawing: ProductDrawing) =>
+  buildMediaUrl('drawings', `${encodeDrawing(drawing)}.png`);
 export const getBrandLogoUrl = (name: string) => buildMediaUrl('brands', `${name}.png`);
 export const getShopLogoUrl = (concept: string, file: 'logo' | 'mark') =>
   `${settings.assetsUrl}shops/${concept}/${file}.svg`;
-export const getShopVideoUrl = (concept: ConceptKey) => buildMediaUrl('films', `${concept}.mp4`);
+export const getShopVideoUrl = (concept: ConceptKey) => buildMediaUrl('videos', `${concept}.mp4`);
 export const getFontUrl = (font: string, weight: string) =>
   `${settings.assetsUrl}fonts/${font}/${weight}.ttf`;
 
 /** Returns the URL of a banner. Its query contains everything that `drawBannerFromQuery` needs to draw it. */
 export function getBannerUrl({ items, ...properties }: Banner) {
-  const query = new URLSearchParams({ items: items.map(encodeItem).join() });
+  const query = new URLSearchParams({ items: items.map(encodeDrawing).join() });
   for (const [name, value] of Object.entries(properties)) query.set(name, String(value));
   return `${buildMediaUrl('banner.png')}?${query}`;
 }
@@ -78,14 +77,14 @@ function drawBannerFromQuery(query: URLSearchParams) {
   const concept = getParameter('concept');
   const background = BACKGROUNDS.find((name) => name === getParameter('background'));
   if (!isConcept(concept) || !background) return undefined;
-  return createBanner({
+  return drawBanner({
     concept,
     background,
     width: Math.min(Number(getParameter('width')) || 360, MAX_IMAGE_SIDE),
     height: Math.min(Number(getParameter('height')) || 360, MAX_IMAGE_SIDE),
     items: getParameter('items')
       .split(',')
-      .map(parseItem)
+      .map(parseDrawing)
       .filter((item) => item !== undefined),
     title: getParameter('title'),
     subtitle: getParameter('subtitle'),
@@ -118,7 +117,7 @@ export const getMembershipBannerUrl = (concept: ConceptKey, price: number) =>
  * buttons.
  */
 const drawBasketBanner = ({ concept, name, membershipName = name }: Shop) =>
-  createBanner({
+  drawBanner({
     concept,
     width: 360,
     height: 172,
@@ -130,7 +129,7 @@ const drawBasketBanner = ({ concept, name, membershipName = name }: Shop) =>
   });
 
 const drawMembershipBanner = ({ concept, name, membershipName = name }: Shop) =>
-  createBanner({
+  drawBanner({
     concept,
     width: 360,
     height: 110,
@@ -169,13 +168,13 @@ function drawImage(filePath: string, size: { width: number; height: number }, qu
   const [folder, name = '', viewFile] = filePath.split('/').slice(1);
   if (folder === 'banner.png') return drawBannerFromQuery(query);
   if (folder === 'products') {
-    const item = parseItem(name);
+    const drawing = parseDrawing(name);
     const view = VIEWS.find((candidate) => viewFile === `${candidate}.jpg`);
-    return item && view && drawProductPhoto(item, view, size.width, size.height);
+    return drawing && view && drawProductPhoto(drawing, view, size.width, size.height);
   }
   if (folder === 'drawings') {
-    const item = parseItem(name);
-    return item && drawIllustration(item, 240);
+    const drawing = parseDrawing(name);
+    return drawing && drawIllustration(drawing, 240);
   }
   if (folder === 'brands') return drawBrandLogo(name.replace('.png', ''));
   if (filePath.endsWith('/aiSearchEntry.png')) return SMART_SEARCH_BANNER;
@@ -184,8 +183,8 @@ function drawImage(filePath: string, size: { width: number; height: number }, qu
   const [, drawShopImage] = SHOP_IMAGES.find(([pattern]) => pattern.test(filePath)) ?? [];
   if (shop && drawShopImage) return drawShopImage(shop);
 
-  const [, drawing = 'gift'] = ILLUSTRATIONS.find(([pattern]) => pattern.test(filePath)) ?? [];
-  return drawIllustration([drawing, 'multicolour'], 480);
+  const [, drawingName = 'gift'] = ILLUSTRATIONS.find(([pattern]) => pattern.test(filePath)) ?? [];
+  return drawIllustration([drawingName, 'multicolour'], 480);
 }
 
 const CACHE_HEADERS = { 'Cache-Control': 'public, max-age=3600' };
@@ -195,7 +194,7 @@ const CACHE_HEADERS = { 'Cache-Control': 'public, max-age=3600' };
  * in parts.
  */
 function sendVideo(concept: ConceptKey, range = '') {
-  const video = readFileSync(path.join(PROJECT_ROOT, 'sandbox/pictures/films', `${concept}.mp4`));
+  const video = readFileSync(path.join(PROJECT_ROOT, 'sandbox/images/videos', `${concept}.mp4`));
   const [, firstByte = '0', requestedLastByte] = range.match(/^bytes=(\d+)-(\d*)/) ?? [];
   const requestedPart = video.subarray(
     Number(firstByte),
@@ -223,7 +222,7 @@ export const images = new Hono()
       ...CACHE_HEADERS,
     });
   })
-  .get('/films/:file', (c) => {
+  .get('/videos/:file', (c) => {
     const concept = c.req.param('file').replace('.mp4', '');
     return isConcept(concept) ? sendVideo(concept, c.req.header('Range')) : c.notFound();
   })

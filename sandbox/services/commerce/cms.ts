@@ -45,7 +45,7 @@ function createPageById(shop: Shop, pageId: string) {
 const toCategoryLink = ({ concept }: Shop, category: Category): DepartmentLink => ({
   title: category.title,
   url: `/in/en${getCategoryPath(category)}`,
-  image: findRepresentativeProduct(concept, category)?.pictures[0],
+  image: findRepresentativeProduct(concept, category)?.imageUrls[0],
 });
 
 export const cms = new Hono<CommerceEnv & { Variables: { shop: Shop } }>()

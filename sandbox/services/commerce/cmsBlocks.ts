@@ -12,12 +12,12 @@ import { findRepresentativeProduct, keepOnePerStyle } from '../../catalogue';
 import type { Campaign } from '../../catalogue/campaigns';
 import { createCampaign } from '../../catalogue/generatedCampaigns';
 import { type Category, getProductPath, getShortTitle, type Product } from '../../catalogue/products';
-import { BACKGROUNDS, type ProductDrawing } from '../../pictures/scenes';
+import { BACKGROUNDS, type ProductDrawing } from '../../images/scenes';
 import type { Shop } from '../../shops';
 import { getBannerUrl, getDrawingUrl, getShopVideoUrl, resizeImageUrl } from '../images';
 import { getCategoryPath, isDepartment } from '../webShop/paths';
 
-const MS_PER_DAY = 86400000;
+const DAY_MS = 86400000;
 
 /** Returns a function that creates the slots of one page. The IDs of slots and components begin with the page's ID. */
 export const createSlotBuilder =
@@ -75,7 +75,10 @@ export const createVideoBanners = (shop: Shop, campaigns: readonly Campaign[], s
     }),
   );
 
-/** Makes the app show the banner's title below its image. */
+/**
+ * Makes the app show the title below the banner's image. Without `bannerTitle`, only screen readers get the title, from
+ * `linkUrlText`.
+ */
 const withVisibleTitle = (banner: CmsBanner): CmsBanner => ({ ...banner, bannerTitle: banner.linkUrlText });
 
 /**
@@ -84,7 +87,7 @@ const withVisibleTitle = (banner: CmsBanner): CmsBanner => ({ ...banner, bannerT
  */
 export const createCategoryBanners = ({ concept }: Shop, categories: readonly Category[], query = '') =>
   categories.map((category) => {
-    const [imageUrl = ''] = findRepresentativeProduct(concept, category)?.pictures ?? [];
+    const [imageUrl = ''] = findRepresentativeProduct(concept, category)?.imageUrls ?? [];
     // Until the image has loaded, the app reserves space for an image that is 1.5 times as wide as it is high.
     const resizedImageUrl = resizeImageUrl(imageUrl, 360, 240);
     // The title of a department can have two lines. All other titles must be short.
@@ -113,8 +116,8 @@ export function getLargestSubCategories(products: readonly Product[]) {
   return [...largestByFirstWord.values()];
 }
 
-export const createDrawingBanner = (item: ProductDrawing, title: string, path: string) =>
-  withVisibleTitle(createBanner(getDrawingUrl(item), title, path));
+export const createDrawingBanner = (drawing: ProductDrawing, title: string, path: string) =>
+  withVisibleTitle(createBanner(getDrawingUrl(drawing), title, path));
 
 /** Returns a background colour for a banner in a row of banners. Neighbouring banners get different colours. */
 export const getBackgroundColour = (bannerIndex: number) =>
@@ -142,7 +145,7 @@ export const createHeroBlock = (banners: readonly CmsBanner[]): CmsComponent => 
     // The campaign started at midnight. If it started now, each response would differ from the last one, and the app
     // would update the page for no reason.
     startTime: new Date().setHours(0, 0, 0, 0),
-    endTime: new Date().setHours(0, 0, 0, 0) + 30 * MS_PER_DAY,
+    endTime: new Date().setHours(0, 0, 0, 0) + 30 * DAY_MS,
   })),
 });
 
@@ -185,13 +188,12 @@ export const createCarouselList = (
   trendingBannerList: CmsComponent[],
 ): CmsComponent => ({ type: 'KVNCarouseListComponent', layoutType, title, trendingBannerList });
 
-/**
- * Creates tabs with the banners of campaigns. Each tab shows two or four banners. Omits tabs with a single campaign.
- */
+/** Creates tabs with the banners of campaigns. Omits tabs with a single campaign. */
 export function createCampaignTabs(shop: Shop, title: string, tabs: readonly [title: string, Campaign[]][]) {
   const carousels = tabs
     .filter(([, campaigns]) => campaigns.length > 1)
     .map(([tabTitle, campaigns]) => {
+      // The app shows two banners in each row, so their number must be even.
       const bannerCount = campaigns.length < 4 ? 2 : 4;
       const banners = createBanners(shop, campaigns.slice(0, bannerCount), PORTRAIT_SIZE);
       return createCarousel(banners, { responsiveColumn: 1.5, title: tabTitle });
@@ -218,10 +220,10 @@ const WAREHOUSE_CITIES = new Map([
  * which city their order ships.
  */
 export function createServiceMessages(region = '') {
-  const createMessage = (item: ProductDrawing, title: string, description: string): CmsMessage => ({
+  const createMessage = (drawing: ProductDrawing, title: string, description: string): CmsMessage => ({
     title,
     description,
-    images: createMedias(getDrawingUrl(item)),
+    images: createMedias(getDrawingUrl(drawing)),
   });
   const warehouseCity = WAREHOUSE_CITIES.get(region);
   return createMessageBlock('DELIVERY_SHIPPING_MESSAGE_v1', [
@@ -233,8 +235,8 @@ export function createServiceMessages(region = '') {
 }
 
 function toCmsProduct(product: Product): CmsProduct {
-  const { code, name, price, wasPrice, badge, categories, brand, pictures } = product;
-  const [imageUrl = ''] = pictures;
+  const { code, name, price, wasPrice, badge, categories, brand, imageUrls } = product;
+  const [imageUrl = ''] = imageUrls;
   return {
     code,
     name,

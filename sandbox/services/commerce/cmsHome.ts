@@ -55,7 +55,7 @@ function createMembershipCampaigns({ membershipName }: Shop, isMember: boolean):
   ];
 }
 
-const KELVARA_CARD: Campaign = {
+const KELVARA_CARD_CAMPAIGN: Campaign = {
   title: 'The Kelvara card',
   subtitle: '5% back in all four shops',
   background: 'deep',
@@ -114,7 +114,7 @@ function createSocialMediaCampaigns({ concept }: Shop): Campaign[] {
 export function createHomePage(shop: Shop, segments: readonly string[], region?: string): CmsPage {
   const { concept, pale } = shop;
   const { departments, products } = catalogue[concept];
-  const { heroes, strip, today, film, budgets, offers, brands } = campaigns[concept];
+  const { heroes, strip, today, video, budgets, offers, brands } = campaigns[concept];
   const membership = createMembershipCampaigns(shop, segments.includes('MEMBERSHIP'));
   const newArrivals = departments
     .slice(0, 1)
@@ -147,7 +147,7 @@ export function createHomePage(shop: Shop, segments: readonly string[], region?:
         }),
       ]),
       slot('TopPicks', [createRecommendationBlock('Top picks')]),
-      slot('PromoStrip2', [createBannerBlock(createBanners(shop, [KELVARA_CARD], WIDE_SIZE))]),
+      slot('PromoStrip2', [createBannerBlock(createBanners(shop, [KELVARA_CARD_CAMPAIGN], WIDE_SIZE))]),
       slot('PromoWidget1', [
         createCarousel(createBanners(shop, newArrivals, SIZE_WITH_BUTTONS), {
           responsiveColumn: 1,
@@ -159,7 +159,7 @@ export function createHomePage(shop: Shop, segments: readonly string[], region?:
         }),
       ]),
       slot('PromoWidget2', [
-        createCarousel(createVideoBanners(shop, [film], SQUARE_SIZE), { responsiveColumn: 1 }),
+        createCarousel(createVideoBanners(shop, [video], SQUARE_SIZE), { responsiveColumn: 1 }),
       ]),
       slot('Coupons', [createApiBlock('SegmentPromotionsAPI')]),
       slot('PromoWidget3', [

@@ -60,6 +60,7 @@ export function createDepartmentPage(shop: Shop, department: Category): CmsPage 
     background: getBackgroundColour(index),
   }));
   const { discounted, byCategory } = chooseDepartmentProducts(concept, department);
+  // The app expects another page name in the IDs of Nesterra's slots.
   const pageName = concept === 'nesterra' ? 'DepartmentPage' : 'DeptPage';
   const slot = createSlotBuilder(`${concept}in-${pageName}-${id}-v2-`);
   return {
@@ -118,13 +119,14 @@ export function createBrandPage(shop: Shop, brand: string): CmsPage {
   const products = findProductsByBrand(concept, brand);
   const brandQuery = `?q=${encodeURIComponent(`:manufacturerName_uFilter:${brand}`)}`;
   const categoryCampaigns = createCategoryCampaigns(products, brandQuery);
-  const { favourites, discounted } = chooseBrandProducts(concept, brand);
+  const { bestsellers, discounted } = chooseBrandProducts(concept, brand);
   const campaign = createBrandCampaign(concept, brand);
   const allProductsPath = `/search?q=${encodeURIComponent(brand)}`;
   const salePath = `${allProductsPath}&${DISCOUNT_QUERY}`;
   const saleCampaign: Campaign = {
     title: 'Today only',
     subtitle: `Lower prices for ${brand}`,
+    // The brand's main banner is on the same page, so this one has another colour.
     background: campaign.background === 'deep' ? 'main' : 'deep',
     items: [],
     path: salePath,
@@ -147,7 +149,7 @@ export function createBrandPage(shop: Shop, brand: string): CmsPage {
           ),
         ),
       ]),
-      slot('FavouritesSlot', createProductCarousel(`${brand} Favourites`, favourites, allProductsPath), {
+      slot('FavouritesSlot', createProductCarousel(`${brand} Favourites`, bestsellers, allProductsPath), {
         bgColor: pale,
       }),
       slot(

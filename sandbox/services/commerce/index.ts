@@ -12,7 +12,7 @@ import { location } from './location';
 import { payments } from './payments';
 import { cardOffers } from './payments/cardOffers';
 import { measurements, products, socialProof } from './products';
-import { signIn } from './signIn';
+import { signInRoutes } from './signIn';
 import { guestStoreCarts } from './stores';
 import { token } from './token';
 import { users } from './users';
@@ -45,7 +45,7 @@ const resources = new Hono<CommerceEnv>()
   .route('/store/:store/selfCheckout', guestStoreCarts)
   .route('/users/:user/uberHome', homeWidgets)
   .route('/users', users)
-  .route('/user/mobilelogin', signIn)
+  .route('/user/mobilelogin', signInRoutes)
   .route('/customer/wishlist/current', wishlist)
   .all('*', (c) =>
     sendError(c, 404, 'UnknownResourceError', `The sandbox does not simulate ${c.req.path} yet`),

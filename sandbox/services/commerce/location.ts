@@ -36,7 +36,10 @@ function sendRegion(c: Context, city?: City, requestedPincode?: string) {
   });
 }
 
-/** Sends the date on which an order would arrive at the pincode, or an error if no shop delivers there. */
+/**
+ * Sends the date on which an order would arrive at the pincode, or an error if no shop delivers there. A request from
+ * the checkout also changes the pincode of the cart.
+ */
 const sendDeliveryEstimate = (c: Context<CommerceEnv>, pincode: string) => {
   const city = findCity(pincode);
   const cartId = c.req.query('cartId');
@@ -49,7 +52,7 @@ const sendDeliveryEstimate = (c: Context<CommerceEnv>, pincode: string) => {
   }
   if (!city) return sendError(c, 404, 'UnknownPincodeError', 'No such pincode');
   if (!isServed) return sendError(c, 400, 'PincodeNotServiceableError', 'No store delivers there');
-  // Save the pincode in the cart, because the delivery charges depend on it.
+  // The delivery charges depend on the cart's pincode.
   const { concept, shopper } = c.var;
   const cart = findCartById(cartId ?? '', concept, shopper);
   if (cart) cart.pincode = pincode;

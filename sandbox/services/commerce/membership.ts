@@ -9,7 +9,7 @@ import { roundToPaisa } from '../../business/basket';
 import { getMembershipDaysLeft } from '../../business/membership';
 import { calculateOrderTotals } from '../../business/orders';
 import { getEndOfDay } from '../../business/payment';
-import type { Banner } from '../../pictures/scenes';
+import type { Banner } from '../../images/scenes';
 import type { Shopper } from '../../shoppers';
 import { shops } from '../../shops';
 import { getBannerUrl } from '../images';
@@ -45,13 +45,17 @@ export const membershipRoutes = new Hono<CommerceEnv & { Variables: { shopper: S
       daysToExpire,
       ...(shopper.birthday.day && {
         birthdayBanner: createLinkedBanner('/in/en/my-account/Vouchers', {
-          ...{ concept, background: 'pale', items: [['gift', 'multicolour']] },
+          concept,
+          background: 'pale',
+          items: [['gift', 'multicolour']],
           title: `For your birthday, ${shopper.firstName}`,
           subtitle: 'Collect your gift in our stores',
         }),
       }),
       personalisedBanner: createLinkedBanner('/in/en/my-account/loyalty', {
-        ...{ concept, background: 'deep', items: [['memberCard', 'multicolour']] },
+        concept,
+        background: 'deep',
+        items: [['memberCard', 'multicolour']],
         title: 'Earn points',
         subtitle: `${name} members earn points with every order`,
       }),

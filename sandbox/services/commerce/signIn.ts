@@ -9,7 +9,7 @@ import type {
 import type { LogoutResponse } from '@/services/session/logout';
 import { settings } from '../../../settings/sandbox';
 import { sandboxData } from '../../sandboxData';
-import type { Shopper } from '../../shoppers';
+import { createLoyaltyCardNumber, type Shopper } from '../../shoppers';
 import { issueTokens } from '../../tokens';
 import { type CommerceEnv, sendError } from './http';
 
@@ -33,12 +33,12 @@ const hasAccount = (email: string) => sandboxData.shoppers.some(({ uid }) => uid
 
 /** Checks an OTP, and counts the failed attempts. Returns an error code, or undefined if the OTP is right. */
 function verifyOtp(signInMobile: string, otp: string) {
-  const failedAttempts = sandboxData.wrongCodes.get(signInMobile);
+  const failedAttempts = sandboxData.failedOtpAttempts.get(signInMobile);
   const wasOtpRequested = failedAttempts !== undefined;
   if (failedAttempts === MAX_ATTEMPTS) return 'MOBILE_LOGIN_VERIFY_OTP_VERIFICATION_LIMIT_EXCEEDED';
   if (!wasOtpRequested || otp === EXPIRED_OTP) return 'EXPIRED_OTP_FOR_MOBILE_NUMBER_VERIFICATION';
   if (otp === VALID_OTP) return undefined;
-  sandboxData.wrongCodes.set(signInMobile, failedAttempts + 1);
+  sandboxData.failedOtpAttempts.set(signInMobile, failedAttempts + 1);
   return 'WRONG_OTP_FOR_MOBILE_NUMBER_VERIFICATION';
 }
 
@@ -60,11 +60,11 @@ function registerShopper({
 }: RegistrationRequest) {
   const mobileNumber = signInMobile.slice(-10);
   // The customer key must not contain the mobile number, because the app sends the key to analytics.
-  const serial = String(sandboxData.shoppers.length).padStart(4, '0');
+  const customerPK = `879609315${String(sandboxData.shoppers.length).padStart(4, '0')}`;
   const isEmailAvailable = customerEmail && customerEmail !== UNLINKED_EMAIL && !hasAccount(customerEmail);
   const shopper: Shopper = {
     uid: isEmailAvailable ? customerEmail : `${mobileNumber}@${settings.generatedMailDomain}`,
-    customerPK: `879609315${serial}`,
+    customerPK,
     firstName,
     lastName,
     signInMobile,
@@ -72,7 +72,7 @@ function registerShopper({
     birthday: { day: '', month: '' },
     isEmployee: false,
     memberOf: [],
-    loyalty: { cardNumber: isKVZEnable ? `600883001234${serial}` : '', points: 0 },
+    loyalty: { cardNumber: isKVZEnable ? createLoyaltyCardNumber(customerPK) : '', points: 0 },
     credit: 0,
     cards: [],
     payLater: [],
@@ -84,12 +84,12 @@ function registerShopper({
   return shopper;
 }
 
-export const signIn = new Hono<CommerceEnv>()
+export const signInRoutes = new Hono<CommerceEnv>()
   .post('/sendOTP', async (c) => {
     const { signInMobile } = await c.req.json<{ signInMobile: string }>();
     const message = REJECTED_NUMBERS[signInMobile];
     if (message) return c.json<SendOtpResponse>({ status: 'failure', message });
-    sandboxData.wrongCodes.set(signInMobile, 0);
+    sandboxData.failedOtpAttempts.set(signInMobile, 0);
     return c.json<SendOtpResponse>({
       status: 'success',
       message: 'MOBILE_NUMBER_VERIFY_OTP_SENT',

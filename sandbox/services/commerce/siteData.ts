@@ -28,7 +28,7 @@ function sendVariants(c: Context) {
       const stockLevelStatus = { code: stockLevel ? 'inStock' : 'outOfStock' };
       return { code: size.code, size: size.size, stock: { stockLevel, stockLevelStatus } };
     }),
-    images: product.pictures.slice(0, 1).map((picture) => createImage(picture, 'kvnMobileProduct')),
+    images: product.imageUrls.slice(0, 1).map((imageUrl) => createImage(imageUrl, 'kvnMobileProduct')),
   });
 }
 

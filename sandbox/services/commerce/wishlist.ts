@@ -24,10 +24,10 @@ export function addFavourite(shopper: Shopper, code: string) {
 }
 
 function toFavouriteRecord(product: Product, shopper?: Buyer): FavouriteRailEntry & FavouriteEntry {
-  const { code, name, special, sizes, pictures, brand, colour } = product;
+  const { code, name, special, sizes, imageUrls, brand, colour } = product;
   const { value, mrp } = getPrice(product, shopper);
   const lowestOfferPrice = Math.min(...getOffers(product, shopper).map(({ price }) => price));
-  const [imageUrl = ''] = pictures;
+  const [imageUrl = ''] = imageUrls;
   const squareImageUrl = resizeImageUrl(imageUrl, 333, 333);
   return {
     productData: {

@@ -8,7 +8,7 @@ import { campaigns } from '../../catalogue/campaigns';
 import { getDiscountPercent, getProductPath, type Product } from '../../catalogue/products';
 import { getBrandLogoUrl } from '../images';
 
-const MS_PER_DAY = 86400000;
+const DAY_MS = 86400000;
 
 function toPriceFields(product: Product) {
   const { price, wasPrice, memberPrice } = product;
@@ -23,8 +23,8 @@ function toPriceFields(product: Product) {
 }
 
 export function toSearchDocument(product: Product): UnbxdProduct {
-  const { code, concept, name, brand, categories, item, sizes, pictures, badge } = product;
-  const [, colour] = item;
+  const { code, concept, name, brand, categories, drawing, sizes, imageUrls, badge } = product;
+  const [, colour] = drawing;
   const [, , subCategory] = categories;
   const hasBrandPage = campaigns[concept].brands.some(({ name }) => name === brand);
   return {
@@ -37,17 +37,18 @@ export function toSearchDocument(product: Product): UnbxdProduct {
     productType: subCategory.title,
     productUrl: getProductPath(product),
     summary: product.description,
-    createDate: new Date(Date.now() - product.age * MS_PER_DAY).toISOString(),
+    createDate: new Date(Date.now() - product.age * DAY_MS).toISOString(),
     percentageDiscount: getDiscountPercent(product),
     color: [colour],
     // Other colours of the product, each as `productCode#colour#imageUrl`.
     sibiling: getColourVariants(product)
       .filter((variant) => variant !== product)
-      .map(({ code, item: [, colour], pictures: [imageUrl] }) => [code, colour, imageUrl].join('#')),
+      .map(({ code, drawing: [, colour], imageUrls: [imageUrl] }) => [code, colour, imageUrl].join('#')),
     // Sizes, each as `productCode#size#sizeCode#stock`.
     childDetail: sizes.map((size) => [code, size.size, size.code, getStock(size)].join('#')),
-    imageUrl: pictures.slice(0, 1),
-    gallaryImages: [...pictures],
+    imageUrl: imageUrls.slice(0, 1),
+    gallaryImages: [...imageUrls],
+    // The badge as `isInvisible,isVisible,style,text,position`. Position 3 is the lower left corner of the image.
     badgeVisible: badge ? [`,true,${badge.toLowerCase()},${badge},3`] : [],
     sislogo: hasBrandPage ? getBrandLogoUrl(brand) : undefined,
     inStock: '1',
@@ -60,6 +61,6 @@ export const toRecommendedProduct = (product: Product): RecommendedProduct => ({
   uniqueId: product.code,
   productCode: product.code,
   title: product.name,
-  imageUrl: product.pictures.slice(0, 1),
+  imageUrl: product.imageUrls.slice(0, 1),
   productUrl: getProductPath(product),
 });

@@ -43,7 +43,7 @@ const categoryFacetValues = new Map(
     catalogue[concept].departments.flatMap(flattenCategory).map((category) => {
       const { id, title } = category;
       const isHidden = false;
-      const imageUrl = findRepresentativeProduct(concept, category)?.pictures[0];
+      const imageUrl = findRepresentativeProduct(concept, category)?.imageUrls[0];
       return [category, [id, title, isHidden, imageUrl].join('#')] as const;
     }),
   ),

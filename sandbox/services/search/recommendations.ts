@@ -76,6 +76,10 @@ function getProductsInContentBlocks(concept: ConceptKey, pageType: string, depar
   return [discounted, ...byCategory].flat();
 }
 
+/**
+ * Finds the products from which the carousels of a page can choose. The request contains the visitor's ID (`uid`), and
+ * the page's products (`id`) or department (`catlevel1Name`).
+ */
 function getCarouselSources(c: Context<SearchEnv>, pageType: string): CarouselSources {
   const { concept } = c.var.shop;
   const findProducts = (codes: readonly string[]) =>

@@ -13,6 +13,7 @@ import {
   getProductsIn,
 } from '../../catalogue';
 import { campaigns } from '../../catalogue/campaigns';
+import { getDiscountedProducts } from '../../catalogue/carouselProducts';
 import { getListing } from '../../catalogue/listing';
 import { type Category, getProductPath, type Product } from '../../catalogue/products';
 import type { Shop } from '../../shops';
@@ -40,7 +41,7 @@ const SERVICE_PROMISES = [
 
 const renderCategoryLinks = (shop: Shop, categories: readonly Category[]) => html`
   <ul class="category-links">${categories.map((category) => {
-    const [imageUrl = ''] = findRepresentativeProduct(shop.concept, category)?.pictures ?? [];
+    const [imageUrl = ''] = findRepresentativeProduct(shop.concept, category)?.imageUrls ?? [];
     return html`<li><a href="${toPagePath(shop, getCategoryPath(category))}"><img src="${toResizedImagePath(imageUrl, 160, 160)}" width="76" height="76" alt="">${category.title}</a></li>`;
   })}</ul>`;
 
@@ -77,7 +78,7 @@ function showDepartment(c: Context<WebShopEnv>) {
   if (!department) return showNotFound(c);
   const { id, title, children } = department;
   const products = getProductsIn(shop.concept, department);
-  const discountedProducts = products.filter(({ price, wasPrice }) => price < wasPrice);
+  const discountedProducts = getDiscountedProducts(products);
   const lowestPrice = Math.min(...products.map(({ price }) => price));
   const [mainCampaign] = campaigns[shop.concept].heroes;
   const banner = {
@@ -86,7 +87,7 @@ function showDepartment(c: Context<WebShopEnv>) {
     background: mainCampaign?.background ?? 'main',
     items: children
       .flatMap((child) => getProductsIn(shop.concept, child).slice(0, 1))
-      .map(({ item }) => item),
+      .map(({ drawing }) => drawing),
     path: `/c/${id}`,
   };
   const subcategories = children.flatMap((child) => child.children);
@@ -143,7 +144,7 @@ const renderBreadcrumbs = (shop: Shop, categories: readonly Category[]) => html`
 /** Shows the products of a search, a category or a brand. */
 function showListing(c: Context<WebShopEnv>) {
   const { shop } = c.var;
-  const { category, term, order, products } = getListing(shop.concept, new URL(c.req.url));
+  const { category, term, sortOrder, products } = getListing(shop.concept, new URL(c.req.url));
   const isUnknownCategory = c.req.path.includes('/c/') && !category;
   if (isUnknownCategory) return showNotFound(c);
   const title = category?.title ?? getSearchTitle(term, c.req.query('price'));
@@ -160,6 +161,7 @@ function showListing(c: Context<WebShopEnv>) {
   const pageNumber = Number(c.req.query('p')) || 0;
   const shownCount = (pageNumber + 1) * PAGE_SIZE;
   const categoryDepth = category ? category.id.split('-').length : 0;
+  // All products are in this category, so the first one has the same parent categories.
   const parentCategories = products[0]?.categories.slice(0, categoryDepth) ?? [];
   return renderPage(
     c,
@@ -170,7 +172,7 @@ function showListing(c: Context<WebShopEnv>) {
       ${category?.children.length ? html`<div class="chips">${category.children.map(({ id, title }) => html`<a href="${toPagePath(shop, `/c/${id}`)}">${title}</a>`)}</div>` : ''}
       <nav class="chips" aria-label="Sort by">${SORT_OPTIONS.map(
         ([key, label]) =>
-          html`<a href="${getSortedPath(c, key)}" ${key === order ? html`aria-current="true"` : ''}>${label}</a>`,
+          html`<a href="${getSortedPath(c, key)}" ${key === sortOrder ? html`aria-current="true"` : ''}>${label}</a>`,
       )}</nav>
       <ul class="tiles">${products.slice(0, shownCount).map((product) => renderProductTile(c.var, product))}</ul>
       ${
@@ -207,7 +209,7 @@ function renderSizeChoice({ sizes }: Product) {
 const renderColourChoice = (shop: Shop, product: Product) =>
   html`<div class="colours">${getColourVariants(product).map(
     (variant) =>
-      html`<a href="${toPagePath(shop, getProductPath(variant))}" aria-label="${variant.colour}" ${variant === product ? html`aria-current="true"` : ''}><img src="${toResizedImagePath(variant.pictures[0] ?? '', 120, 120)}" alt=""></a>`,
+      html`<a href="${toPagePath(shop, getProductPath(variant))}" aria-label="${variant.colour}" ${variant === product ? html`aria-current="true"` : ''}><img src="${toResizedImagePath(variant.imageUrls[0] ?? '', 120, 120)}" alt=""></a>`,
   )}</div>`;
 
 const MAX_REVIEWS = 5;
@@ -224,7 +226,7 @@ function showProduct(c: Context<WebShopEnv>) {
   const { shop } = c.var;
   const product = findProduct(c.req.param('code') ?? '');
   if (!product || product.concept !== shop.concept) return showNotFound(c);
-  const { name, brand, style, colour, categories, pictures, description, material, care, code } = product;
+  const { name, brand, style, colour, categories, imageUrls, description, material, care, code } = product;
   const [, category] = categories;
   const similarProducts = getProductsIn(shop.concept, category).filter((other) => other.style !== style);
   return renderPage(
@@ -234,7 +236,7 @@ function showProduct(c: Context<WebShopEnv>) {
       ${renderBreadcrumbs(shop, categories)}
       <article class="product">
         <div style="position:relative">
-          <div class="gallery" tabindex="0" aria-label="Images">${pictures.map((_, index) => renderProductImage(product, shop, index, `${name}, image ${index + 1}`))}</div>
+          <div class="gallery" tabindex="0" aria-label="Images">${imageUrls.map((_, index) => renderProductImage(product, shop, index, `${name}, image ${index + 1}`))}</div>
           ${renderFavouriteButton(c.var, product)}
         </div>
         <div class="facts">

@@ -75,7 +75,7 @@ function showCheckout(c: Context<WebShopEnv>) {
   );
 }
 
-function submitOrder(c: Context<WebShopEnv>) {
+function submitWebShopOrder(c: Context<WebShopEnv>) {
   const { shop, shopper, cart } = c.var;
   if (!shopper || !cart?.entries.length) return c.redirect(toPagePath(shop, '/cart'), 303);
   Object.assign(cart, { address: getSelectedAddress(shopper, cart.pincode), payMode: PAY_ON_DELIVERY });
@@ -105,5 +105,5 @@ export const checkoutPages = new Hono<WebShopEnv>()
   .get('/cart', showBasket)
   .post('/cart', updateBasket)
   .get('/newCheckout', showCheckout)
-  .post('/newCheckout', submitOrder)
+  .post('/newCheckout', submitWebShopOrder)
   .get('/orderConfirmation/:code', showConfirmation);

@@ -4,7 +4,7 @@ import { html } from 'hono/html';
 import { keepOnePerStyle } from '../../catalogue';
 import type { Campaign } from '../../catalogue/campaigns';
 import { getProductPath, getWholeDiscountPercent, type Product } from '../../catalogue/products';
-import type { Drawing } from '../../pictures/drawings';
+import type { Drawing } from '../../images/drawings';
 import type { Shop } from '../../shops';
 import { formatRupees } from '../commerce/products/price';
 import { getBannerUrl, getProductImageUrl } from '../images';
@@ -27,13 +27,13 @@ export const renderPrice = (product: Product, { membershipName }: Shop) => {
 
 /** Renders one of the product's images: portrait in the fashion shops, square in the others. */
 export const renderProductImage = (
-  { pictures }: Product,
+  { imageUrls }: Product,
   { hasPortraitImages }: Shop,
   imageIndex = 0,
   alt = '',
 ) => {
   const height = hasPortraitImages ? 600 : 499;
-  return html`<img src="${toResizedImagePath(pictures[imageIndex] ?? '', 499, height)}" width="499" height="${height}" loading="lazy" alt="${alt}">`;
+  return html`<img src="${toResizedImagePath(imageUrls[imageIndex] ?? '', 499, height)}" width="499" height="${height}" loading="lazy" alt="${alt}">`;
 };
 
 export const renderFavouriteButton = ({ shop, shopper }: Visitor, { code, name }: Product) => html`

@@ -143,7 +143,7 @@ function showReviewForm(c: Context<WebShopEnv>) {
   );
 }
 
-async function saveReview(c: Context<WebShopEnv>) {
+async function saveReviewForm(c: Context<WebShopEnv>) {
   const {
     style = '',
     stars,
@@ -191,6 +191,6 @@ export const infoPages = new Hono<WebShopEnv>()
   .get('/kelvaracard', (c) => showTextPage(c, 'The Kelvara card', KELVARA_CARD))
   .get('/notificationCentre', (c) => showTextPage(c, 'Notifications', NOTIFICATIONS))
   .get('/helpShipping', showHelp)
-  .post('/webviewreviews', saveReview)
+  .post('/webviewreviews', saveReviewForm)
   .get('/:form{webviewreviews.*}', showReviewForm)
   .get('/:form{webviewreviews.*}/*', showReviewForm);

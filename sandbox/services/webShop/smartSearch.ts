@@ -5,7 +5,7 @@
 import type { Context } from 'hono';
 import { html } from 'hono/html';
 import { findProductsByTerm } from '../../catalogue/listing';
-import { findKeywordsByGroup } from '../chat';
+import { getOccasionKeywords } from '../chat';
 import { renderProductCarousel } from './components';
 import { renderPage } from './layout';
 import { toPagePath } from './paths';
@@ -17,7 +17,7 @@ export function showSmartSearch(c: Context<WebShopEnv>) {
   const { shop } = c.var;
   const description = c.req.query('wish') ?? '';
   const longWords = description.match(/\p{L}{4,}/gu) ?? [];
-  const occasionKeywords = description ? Object.values(findKeywordsByGroup(description)).flat() : [];
+  const occasionKeywords = Object.values(getOccasionKeywords(description)).flat();
   const keywords = [...longWords, ...occasionKeywords];
   const keywordsWithProducts = [...new Set(keywords)]
     .filter((keyword) => findProductsByTerm(shop.concept, keyword).length)

@@ -1,7 +1,7 @@
 /**
  * Stylesheet of the web shop. It is the same for all shops, except for the colours, the font and the rounded corners.
  */
-import { getTextColour } from '../../pictures/colours';
+import { getTextColour } from '../../images/colours';
 import type { Shop } from '../../shops';
 import { getFontUrl } from '../images';
 import { toSandboxPath } from './paths';

@@ -25,9 +25,10 @@ export const toPayerRecord = ({ signInMobile, customerPK, uid }: Shopper) => ({
 });
 
 /**
- * Sends everything that the payment step shows. `errorCodes` are errors of the shipping step that prevent the order.
+ * Sends everything that the payment step shows. Also selects the payment mode with which the step begins. `errorCodes`
+ * are errors of the shipping step that prevent the order.
  */
-function sendBill(cart: Cart, shopper: Shopper, c: CartContext, errorCodes?: readonly string[]) {
+function startPaymentStep(cart: Cart, shopper: Shopper, c: CartContext, errorCodes?: readonly string[]) {
   applyCreditChoice(cart, shopper, c);
   const availablePaymentModes = getPaymentModes(cart);
   // The app preselects the first available payment mode. If this is payment on delivery, the total must include the fee
@@ -66,7 +67,7 @@ interface CollectRequest extends Collector {
  */
 type BillingRequest = Address & { slots?: NonNullable<Checkout['slot']>[] };
 
-/** Sets the cart's delivery address and the time of its furniture delivery, and sends the bill. */
+/** Sets the cart's delivery address and the time of its furniture delivery, and continues with the payment step. */
 export async function submitDeliveryAddress(cart: Cart, shopper: Shopper, c: CartContext) {
   const { slots = [], ...addressForm } = await c.req.json<BillingRequest>();
   const cellphone = decodeURIComponent(addressForm.cellphone ?? '');
@@ -79,12 +80,12 @@ export async function submitDeliveryAddress(cart: Cart, shopper: Shopper, c: Car
   const [slot] = slots;
   Object.assign(cart, { address, pincode, isCollected: false, slot });
   if (needsDelivery && !findServedCity(pincode)) {
-    return sendBill(cart, shopper, c, ['kelvara.common.delivery.error.message']);
+    return startPaymentStep(cart, shopper, c, ['kelvara.common.delivery.error.message']);
   }
-  return sendBill(cart, shopper, c, isVanSlotAvailable(cart) ? [] : [VAN_UNAVAILABLE_ERROR]);
+  return startPaymentStep(cart, shopper, c, isVanSlotAvailable(cart) ? [] : [VAN_UNAVAILABLE_ERROR]);
 }
 
-/** Sets the store where the shopper will collect the order, and sends the bill. */
+/** Sets the store where the shopper will collect the order, and continues with the payment step. */
 export async function submitCollectionStore(cart: Cart, shopper: Shopper, c: CartContext) {
   const { storeCode, customerName, email, mobileNumber } = await c.req.json<CollectRequest>();
   const store = getAllStores(cart.concept).find(({ code }) => code === storeCode);
@@ -92,5 +93,5 @@ export async function submitCollectionStore(cart: Cart, shopper: Shopper, c: Car
   const collector = { customerName, email, mobileNumber: `+91${mobileNumber.slice(-10)}` };
   const [pincode] = store.city;
   Object.assign(cart, { isCollected: true, pincode, store: storeCode, collector });
-  return sendBill(cart, shopper, c);
+  return startPaymentStep(cart, shopper, c);
 }

@@ -33,7 +33,7 @@ import type { Cart } from '../../../sandboxData';
 import type { Shopper } from '../../../shoppers';
 import { shops } from '../../../shops';
 import { getShopLogoUrl, resizeImageUrl } from '../../images';
-import { getAvailableOffers, toVoucherRecord } from './vouchers';
+import { getSuggestedVoucherRecords, toVoucherRecord } from './vouchers';
 
 type Totals = ReturnType<typeof calculateTotals>;
 
@@ -47,9 +47,9 @@ interface EntryContext {
 
 function toProductRecord(line: Line, { shopper, pincode }: EntryContext): CartResponseProduct {
   const { product, size, price, quantity } = line;
-  const { code, style, name, brand, concept, categories, colour, special, sizes, pictures } = product;
+  const { code, style, name, brand, concept, categories, colour, special, sizes, imageUrls } = product;
   const { returnDays, exchangeDays } = getReturnPeriods(product);
-  const [imageUrl = ''] = pictures;
+  const [imageUrl = ''] = imageUrls;
   const stock = getStock(size);
   return {
     code: size.code,
@@ -71,6 +71,7 @@ function toProductRecord(line: Line, { shopper, pincode }: EntryContext): CartRe
     concept: {
       code: concept,
       name: shops[concept].name,
+      // The backend sends this URL without the protocol, and the app adds it.
       imageUrl: getShopLogoUrl(concept, 'logo').replace('https:', ''),
     },
     returnableProduct: returnDays > 0,
@@ -84,6 +85,7 @@ function toProductRecord(line: Line, { shopper, pincode }: EntryContext): CartRe
     sellerName: getSellerName(product),
     conceptDelivery: Boolean(special.vanDelivery),
     onlineAvailability: !special.isCarryBag,
+    // The app reports the first of these as the product's category, so the list begins with the sub-category.
     categories: categories.toReversed().map(({ id, title }) => ({ code: id, name: title })),
     allCategories: categories.map(({ title }) => ({ value: title })),
   };
@@ -124,6 +126,7 @@ function toEntryRecord(line: Line, context: EntryContext): CartResponseEntry {
   return {
     entryNumber,
     quantity,
+    // With a promotion, the app expects the price of all pieces together here. Otherwise it expects that of one piece.
     basePrice: { value: isSecondHalfPrice ? mrp : price.mrp },
     totalPrice: { value: total },
     promotionApplied: isSecondHalfPrice,
@@ -197,8 +200,9 @@ function getPaymentFields(
   { total, payOnDeliveryFee, bankOffer, points, credit, giftCards }: Totals,
 ): Partial<CartResponse> {
   const originalTotal = roundToPaisa(total + bankOffer);
-  const amountBeforeRedemption = roundToPaisa(originalTotal - payOnDeliveryFee + points + credit);
-  const limits = owner && getRedeemableAmounts(owner, amountBeforeRedemption);
+  // Points and credit can pay everything that the gift cards don't pay, except the fee for payment on delivery.
+  const amountForPointsAndCredit = roundToPaisa(originalTotal - payOnDeliveryFee + points + credit);
+  const limits = owner && getRedeemableAmounts(owner, amountForPointsAndCredit);
   const isFullyPaid = entries.length > 0 && !total;
   return {
     originalTotalPrice: { value: originalTotal },
@@ -265,7 +269,7 @@ export function toCartRecord(cart: Cart, pincode = cart.pincode): CartResponse {
       convenienceFee: platformFee,
     },
     appliedVouchersInfo: vouchers.map(toVoucherRecord),
-    potentialOrderPromotions: getAvailableOffers(cart, lines),
+    potentialOrderPromotions: getSuggestedVoucherRecords(cart, lines),
     ...getValidationFields(cart, vouchers),
     totalLoyaltyPoints: getEarnedPoints(totals.total),
     freeShippingDeficiencyAmount: totals.missingForFreeDelivery,

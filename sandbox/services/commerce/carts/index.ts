@@ -22,7 +22,7 @@ import {
   sendError,
   sendProductError,
 } from '../http';
-import { toLookRecord } from '../products';
+import { toCompleteLookRecord } from '../products';
 import { addFavourite } from '../wishlist';
 import { submitCollectionStore, submitDeliveryAddress } from './billing';
 import { toCartRecord } from './cartRecord';
@@ -127,9 +127,9 @@ function moveToWishlist(cart: Cart, entry: Entry, c: CartContext) {
 }
 
 /** Sends the products that complete the look of the product in the path. */
-function sendLookProducts(cart: Cart, c: CartContext) {
+function sendCompleteLook(cart: Cart, c: CartContext) {
   const product = findProduct(c.req.param('product') ?? '');
-  return product ? c.json(toLookRecord(product, cart)) : sendProductError(c, 'unknown');
+  return product ? c.json(toCompleteLookRecord(product, cart)) : sendProductError(c, 'unknown');
 }
 
 export const carts = new Hono<CommerceEnv>()
@@ -157,7 +157,7 @@ export const carts = new Hono<CommerceEnv>()
       { keepsBankOffer: true },
     ),
   )
-  .get('/:id/preBasketPage/product/:product', withCart(sendLookProducts, { keepsBankOffer: true }))
+  .get('/:id/preBasketPage/product/:product', withCart(sendCompleteLook, { keepsBankOffer: true }))
   .post(
     '/:id/entries',
     withCart((cart, c) => addProduct(cart, c)),

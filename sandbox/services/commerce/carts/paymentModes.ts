@@ -66,12 +66,12 @@ const createInstalmentPlans = (amount: number) =>
   }));
 
 export async function changePaymentMode(cart: Cart, c: CartContext) {
-  const payMode = new URLSearchParams(await c.req.text()).get('payMode');
+  const payMode = new URLSearchParams(await c.req.text()).get('payMode') ?? '';
   const isAvailable = getPaymentModes(cart).some(({ code, enabled }) => code === payMode && enabled);
   if (!isAvailable) {
     return c.json({ status: 'FAILED', message: 'payment.mode.not.supported' });
   }
-  Object.assign(cart, { payMode });
+  cart.payMode = payMode;
   const cartWithErrors = getCartWithErrors(cart);
   return c.json({
     ...cartWithErrors,

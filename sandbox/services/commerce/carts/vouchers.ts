@@ -34,7 +34,7 @@ type Discount = NonNullable<NonNullable<Offer['promotion']>['potentialDiscount']
  * Converts a voucher that the shopper could apply to the backend's record. `discount` contains the voucher's value for
  * the current cart.
  */
-export const toOfferRecord = (
+export const toSuggestedVoucherRecord = (
   { code, text, minTotal, daysLeft }: Voucher,
   discount: Discount = {},
 ): Offer => ({
@@ -49,7 +49,7 @@ export const toOfferRecord = (
  * Returns the vouchers that the app suggests for the cart. Includes vouchers that need a larger order, because the app
  * shows the required amount.
  */
-export function getAvailableOffers(
+export function getSuggestedVoucherRecords(
   cart: Cart,
   lines: readonly Line[],
 ): CartResponse['potentialOrderPromotions'] {
@@ -58,7 +58,7 @@ export function getAvailableOffers(
     .filter(({ value }) => value > 0);
   const highestValue = Math.max(...offers.map(({ value }) => value));
   return offers.map(({ voucher, value }) =>
-    toOfferRecord(voucher, {
+    toSuggestedVoucherRecord(voucher, {
       discount: String(value),
       bestPrice: value,
       bestPriceMessage: `${voucher.kind === 'credit' ? 'Earn' : 'Save'} ₹${value} with ${voucher.code}`,

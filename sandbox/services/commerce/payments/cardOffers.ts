@@ -15,13 +15,14 @@ function toBankOfferRecord(
   amount: number,
 ): AppliedBankOffer {
   const discount = getBankDiscount(key, amount);
+  const isMaxDiscount = discount >= maxDiscount;
   return {
     offerId: key,
     offerKey: key,
     offerTitle: title,
     offerPercentage: percent,
     discount,
-    discountType: discount < maxDiscount ? 'PERCENTAGE' : 'ABSOLUTE',
+    discountType: isMaxDiscount ? 'ABSOLUTE' : 'PERCENTAGE',
   };
 }
 

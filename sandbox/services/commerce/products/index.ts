@@ -35,7 +35,7 @@ const withProduct =
   };
 
 /** Returns the products that complete the look of a product. Marks those that are already in the cart. */
-export function toLookRecord(product: Product, cart?: Cart): ProductReferences {
+export function toCompleteLookRecord(product: Product, cart?: Cart): ProductReferences {
   const productsInCart = new Set(cart?.entries.map(({ code }) => findProduct(code)));
   const lookProducts = findMatchingProducts(product, keepOnePerStyle(catalogue[product.concept].products));
   return {
@@ -66,7 +66,7 @@ function sendProduct(product: Product, c: ProductContext) {
   const options = c.req.query('options') ?? '';
   if (options === 'PRODUCT_REFERENCES') {
     const cart = findCart(concept, { guid: c.req.query('cartId'), owner: shopper });
-    return c.json(toLookRecord(product, cart));
+    return c.json(toCompleteLookRecord(product, cart));
   }
   if (options.startsWith('DYNAMIC'))
     return c.json(toPriceAndStockRecord(product, getBuyer(c), c.req.query('pincode')));
@@ -189,10 +189,11 @@ export const products = new Hono<CommerceEnv>()
 export const socialProof = new Hono<CommerceEnv>().get(
   '/:code',
   withProduct(({ rank, style }, c) => {
-    const buyers = 12 + (Number(style) % 60);
+    const isFirstColour = rank < 1;
+    const buyerCount = 12 + (Number(style) % 60);
     return c.json<SocialProof>({
-      display: rank < 1,
-      message: `${buyers} people bought this in the last two days`,
+      display: isFirstColour,
+      message: `${buyerCount} people bought this in the last two days`,
     });
   }),
 );

@@ -46,14 +46,14 @@ export function createImage(url: string, format: ImageFormat, isSquare = false):
 
 const IMAGE_FORMATS = Object.keys(IMAGE_SIZES) as ImageFormat[];
 
-function createGallery({ pictures, special, concept }: Product): GalleryEntry[] {
+function createGallery({ imageUrls, special, concept }: Product): GalleryEntry[] {
   const isSquare = !shops[concept].hasPortraitImages;
-  const images: GalleryEntry[] = pictures.map((url) => ({
+  const images: GalleryEntry[] = imageUrls.map((url) => ({
     images: IMAGE_FORMATS.map((format) => createImage(url, format, isSquare)),
     kvnProduct: { url: resizeImageUrl(url, 780, 780) },
   }));
   if (!special.hasVideo) return images;
-  const [firstImageUrl = ''] = pictures;
+  const [firstImageUrl = ''] = imageUrls;
   const video = {
     format: 'VIDEO',
     url: getShopVideoUrl(concept),
@@ -72,6 +72,7 @@ export const toStockRecord = (stockLevel: number) => ({
 /** Returns the sizes that the shopper can choose from. Returns none if the product has a single size. */
 const getSelectableSizes = ({ sizes }: Product) => (sizes.length > 1 ? sizes : []);
 
+/** Returns the description, and the product's details as a table. A few kinds of products have a short list instead. */
 function createDescription(product: Product): Partial<ProductData> {
   const { description, kind, care, material, special } = product;
   if (!description) return {};
@@ -93,7 +94,7 @@ function createDescription(product: Product): Partial<ProductData> {
 }
 
 /** Creates the illustrated highlights of a product. Only Nesterra has them. */
-function createFeatures({ concept, code, material, care, pictures, description, special }: Product) {
+function createFeatures({ concept, code, material, care, imageUrls, description, special }: Product) {
   if (concept !== 'nesterra' || !description || special.isGiftCard) return [];
   const features = [
     { title: material, description: 'A material that becomes more beautiful over the years.', imageIndex: 3 },
@@ -103,7 +104,7 @@ function createFeatures({ concept, code, material, care, pictures, description, 
     code: `${code}-${imageIndex}`,
     title,
     description,
-    images: [{ value: { url: resizeImageUrl(pictures[imageIndex] ?? pictures[0] ?? '', 780, 780) } }],
+    images: [{ value: { url: resizeImageUrl(imageUrls[imageIndex] ?? imageUrls[0] ?? '', 780, 780) } }],
   }));
 }
 
@@ -121,7 +122,7 @@ function getReferenceToOtherSizes({
 
 /** Converts a product to the record with its details, which are the same for all shoppers. */
 export function toProductDetailsRecord(product: Product): ProductData {
-  const { code, style, name, brand, concept, categories, special, pictures } = product;
+  const { code, style, name, brand, concept, categories, special, imageUrls } = product;
   const { returnDays, exchangeDays } = getReturnPeriods(product);
   const { count, average } = getRating(product);
   const dimensions = getDimensions(product);
@@ -148,12 +149,12 @@ export function toProductDetailsRecord(product: Product): ProductData {
       code: variant.code,
       // Gift cards have amounts instead of colours. The app adds the currency symbol itself.
       color: variant.colour.replace('₹', ''),
-      colorImageUrl: resizeImageUrl(variant.pictures[0] ?? '', 120, 120),
+      colorImageUrl: resizeImageUrl(variant.imageUrls[0] ?? '', 120, 120),
       isSelected: variant === product,
       variants: getSelectableSizes(variant).map(({ code, size }) => ({ code, size })),
     })),
     galleryImages: createGallery(product),
-    images: pictures.slice(0, 1).map((picture) => createImage(picture, 'carousel')),
+    images: imageUrls.slice(0, 1).map((imageUrl) => createImage(imageUrl, 'carousel')),
     isGiftCard: Boolean(special.isGiftCard),
     sizeGuideCode: getSizeGuideCode(product),
     extendedProductsReferences: getReferenceToOtherSizes(product),

@@ -27,6 +27,7 @@ import { toStoreCartRecord } from './storeCartRecord';
  */
 function toCartCheckResponse(cart: Cart, otherErrorCodes: readonly string[] = []): CartCheckResponse {
   const validation = toStoreCartRecord(cart).cartValidationResponse;
+  // For an online cart, these errors are a list. In a store, the app expects an object with the entries' numbers as keys.
   const entryErrors = (validation?.cartEntryErrors ?? []).map(({ key, value }) => [key, value]);
   const globalErrors = [
     ...(validation?.globalErrors ?? []),
@@ -93,7 +94,7 @@ function startPayment(cart: Cart, { intent, ...request }: OrderRequest): Authori
  * Starts a payment at the bank. The order is placed when the shopper approves the payment. If points, credit and gift
  * cards have already paid everything, the order is placed at once.
  */
-const submitOrder: StoreCartHandler = async (cart, c) => {
+const submitStoreOrder: StoreCartHandler = async (cart, c) => {
   const { shopper } = c.var;
   const request = await c.req.json<OrderRequest>();
   if (!shopper || request.cartId !== cart.code) return sendCartNotFound(c);
@@ -116,8 +117,8 @@ export const checkout = new Hono<CommerceEnv>()
   .post('/redeemPoints', withOwnCart(redeemPoints))
   .post('/gift-card/apply', withOwnCart(redeemGiftCard))
   .post('/gift-card/remove', withOwnCart(removeGiftCard))
-  .post('/placeOrder', withOwnCart(submitOrder))
-  .post('/createPendingPaymentTransaction', withOwnCart(submitOrder));
+  .post('/placeOrder', withOwnCart(submitStoreOrder))
+  .post('/createPendingPaymentTransaction', withOwnCart(submitStoreOrder));
 
 export function sendPaymentStatus(c: Context) {
   const transaction = findTransaction(c.req.param('code') ?? '');

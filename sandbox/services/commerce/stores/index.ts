@@ -7,14 +7,14 @@ import type { CartResponse } from '@/features/basket/state/cartResponse';
 import type { FoundItem } from '@/features/instore/api/cart';
 import type { CarryBag } from '@/features/instore/state/basket';
 import type { StoreDetailsResponse } from '@/features/instore/state/store';
-import { getAllStores } from '../../../business/delivery';
+import { getAllStores, KM_PER_DEGREE } from '../../../business/delivery';
 import { getSuggestedVouchers } from '../../../business/vouchers';
 import { findProduct } from '../../../catalogue';
 import { parseBarcode } from '../../../catalogue/barcodes';
 import { carryBags } from '../../../catalogue/unlisted';
 import { addCart } from '../../../sandboxData';
 import { findShopByHost } from '../../../shops';
-import { toOfferRecord } from '../carts/vouchers';
+import { toSuggestedVoucherRecord } from '../carts/vouchers';
 import { type CommerceEnv, sendProductError } from '../http';
 import {
   addCarryBags,
@@ -41,10 +41,11 @@ const sendCarryBags = (c: Context<CommerceEnv>) =>
   c.json<{ carryBags: CarryBag[] }>({
     carryBags: carryBags
       .filter(({ concept }) => concept === c.var.concept)
-      .map(({ code, sizes, material, price }) => ({
+      // The field `material` of a carry bag contains its dimensions.
+      .map(({ code, sizes: [onlySize], material: dimension, price }) => ({
         code,
-        size: sizes[0]?.size,
-        dimension: material,
+        size: onlySize?.size,
+        dimension,
         price,
       })),
   });
@@ -62,7 +63,6 @@ const selfCheckout = new Hono<CommerceEnv>()
   .delete('/promo/removeCoupon', withOwnCart(removeCoupon))
   .route('/checkout', checkout);
 
-/** Converts a store to the backend's record. */
 const toStoreRecord = ({ code, name, city: [, cityName] }: ReturnType<typeof getAllStores>[number]) => ({
   storeCode: code,
   // Only the first store in each city has a self-checkout. The codes of these stores end with "-1".
@@ -76,8 +76,6 @@ const getShopStores = (c: Context) => {
   const shop = findShopByHost(new URL(c.req.url).host);
   return shop ? getAllStores(shop.concept) : [];
 };
-
-const KM_PER_DEGREE = 111;
 
 interface Position {
   latitude: number;
@@ -124,6 +122,6 @@ export const guestStoreCarts = new Hono<CommerceEnv>()
       ({ kind }) => kind === 'promo',
     );
     return c.json<CartResponse>({
-      potentialOrderPromotions: vouchers.map((voucher) => toOfferRecord(voucher)),
+      potentialOrderPromotions: vouchers.map((voucher) => toSuggestedVoucherRecord(voucher)),
     });
   });

@@ -39,22 +39,22 @@ export const COLOURS = {
 export type Colour = keyof typeof COLOURS;
 export const isColour = (name: string): name is Colour => Object.hasOwn(COLOURS, name);
 
-/** Returns the red, green and blue parts of a colour such as "#27355E", from 0 to 255. */
+/** Returns the red, green and blue channels of a colour such as "#27355E", from 0 to 255. */
 const parseHexColour = (hex: string) =>
   [1, 3, 5].map((start) => Number.parseInt(hex.slice(start, start + 2), 16));
 
 /** Mixes two colours. `share` is the part of the first colour in the result, from 0 to 1. */
 export function mixColours(colour: string, share: number, otherColour: string) {
-  const otherParts = parseHexColour(otherColour);
-  const mixedParts = parseHexColour(colour).map((part, index) =>
-    Math.round(part * share + (otherParts[index] ?? 0) * (1 - share)),
+  const otherChannels = parseHexColour(otherColour);
+  const mixedChannels = parseHexColour(colour).map((channel, index) =>
+    Math.round(channel * share + (otherChannels[index] ?? 0) * (1 - share)),
   );
-  return `rgb(${mixedParts})`;
+  return `rgb(${mixedChannels})`;
 }
 
 /** Returns the brightness of a colour, from 0 to 1. */
 function getLuminance(colour: string) {
-  const [r = 0, g = 0, b = 0] = parseHexColour(colour).map((part) => (part / 255) ** 2.2);
+  const [r = 0, g = 0, b = 0] = parseHexColour(colour).map((channel) => (channel / 255) ** 2.2);
   return 0.2126 * r + 0.7152 * g + 0.0722 * b;
 }
 

@@ -82,6 +82,7 @@ const SAFE_WIDTHS = [96, 128, 192, 256, 320, 384, 448, 512, 640, 768, 1024];
 async function replaceDrawingsWithPngs(svg: string, imageWidth: number) {
   const images = [...svg.matchAll(DRAWING)].map(async ([drawing, positionAndSize = '', drawingWidth]) => {
     const neededPixels = Number(drawingWidth) * (imageWidth ? 1 : 2);
+    // The rendering library crashes at some other widths.
     const safeWidth = SAFE_WIDTHS.find((width) => width >= neededPixels) ?? SAFE_WIDTHS.at(-1);
     const png = await renderPng(drawing.replace(positionAndSize, ''), safeWidth);
     return `<image${positionAndSize} href="data:image/png;base64,${Buffer.from(png).toString('base64')}"/>`;

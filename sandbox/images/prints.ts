@@ -1,15 +1,18 @@
-/**
- * Patterns for fabrics, such as stripes, as SVG shapes. They cover a whole drawing, which is 32 units wide and high.
- */
+/** Patterns for fabrics, such as stripes, as SVG shapes. They cover a whole drawing. */
+
+/** Width and height of each drawing, in SVG units. The product in it is usually smaller. */
+export const DRAWING_SIDE = 32;
 
 /** Repeats a shape from one edge of the drawing to the other. */
 const repeatShape = (distance: number, draw: (position: number, index: number) => string) =>
-  Array.from({ length: Math.ceil(32 / distance) + 1 }, (_, index) => draw(index * distance, index)).join('');
+  Array.from({ length: Math.ceil(DRAWING_SIDE / distance) + 1 }, (_, index) =>
+    draw(index * distance, index),
+  ).join('');
 
 const drawVerticalStripes = (distance: number, width: number) =>
-  repeatShape(distance, (x) => `<path d="M${x - width / 2} 0h${width}v32h-${width}z"/>`);
+  repeatShape(distance, (x) => `<path d="M${x - width / 2} 0h${width}v${DRAWING_SIDE}h-${width}z"/>`);
 const drawHorizontalStripes = (distance: number, width: number) =>
-  repeatShape(distance, (y) => `<path d="M0 ${y - width / 2}h32v${width}h-32z"/>`);
+  repeatShape(distance, (y) => `<path d="M0 ${y - width / 2}h${DRAWING_SIDE}v${width}h-${DRAWING_SIDE}z"/>`);
 
 /** Repeats a shape in rows over the whole drawing. Every second row is shifted by half the distance. */
 const repeatInRows = (distance: number, draw: (x: number, y: number) => string) =>
@@ -21,8 +24,12 @@ const repeatInRows = (distance: number, draw: (x: number, y: number) => string) 
 const PETALS = [0, 72, 144, 216, 288]
   .map((angle) => `<ellipse cy="-.62" rx=".42" ry=".56" transform="rotate(${angle})"/>`)
   .join('');
-const drawFlower = (x: number, y: number) =>
-  `<g transform="translate(${x} ${y}) rotate(${x * 20}) scale(${0.7 + ((x * 7 + y) % 3) / 6})">${PETALS}<circle r=".34" fill="#F6C944"/></g>`;
+/** Draws a flower. Its angle and size depend on its position, so that the flowers don't all look the same. */
+function drawFlower(x: number, y: number) {
+  const angle = x * 20;
+  const scale = 0.7 + ((x * 7 + y) % 3) / 6;
+  return `<g transform="translate(${x} ${y}) rotate(${angle}) scale(${scale})">${PETALS}<circle r=".34" fill="#F6C944"/></g>`;
+}
 
 export const PRINTS = {
   /** Vertical stripes. */

@@ -15,7 +15,7 @@ test.each(Object.values(shops))(
 
 test('the illustration of each product contains its drawing', () => {
   const soldDrawings = Object.values(catalogue).flatMap(({ products }) =>
-    products.map(({ item }) => item[0]),
+    products.map(({ drawing: [name] }) => name),
   );
   const missing = [...new Set(soldDrawings)].filter(
     (drawing) => !drawIllustration([drawing, 'multicolour'], 100).includes('<svg x='),

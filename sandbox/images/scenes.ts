@@ -3,7 +3,7 @@ import { type ConceptKey, createValuePerConcept } from '@/config/settings';
 import { readShopAsset, type Shop, shops } from '../shops';
 import { type Colour, getTextColour, isPale, mixColours } from './colours';
 import { createDrawing, type Drawing, getProductBounds, getVisibleColour } from './drawings';
-import type { Print } from './prints';
+import { DRAWING_SIDE, type Print } from './prints';
 import type { Bounds } from './renderImages';
 
 /** A drawing of a product with its colour and print. */
@@ -14,9 +14,6 @@ const SHADOW =
 
 const createSvg = (width: number, height: number, content: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}"><defs>${SHADOW}</defs>${content}</svg>`;
-
-/** Width and height of each drawing, in SVG units. The product in it is usually smaller. */
-const DRAWING_SIDE = 32;
 
 /**
  * Draws an item with its shadow, as large as the area allows. The item is centred horizontally and stands on the bottom
@@ -60,8 +57,10 @@ function drawCentredItem(
  * Returns the background colour for a product: warm white with a share of the product's colour, from 0 to 1. For pale
  * products, it contains brown instead, because a white product would be invisible on a white background.
  */
-const mixBackgroundColour = (productColour: string, share: number) =>
-  mixColours(isPale(productColour) ? '#8F7F70' : productColour, share, '#F6F1EA');
+function mixBackgroundColour(productColour: string, share: number) {
+  const [brown, warmWhite] = ['#8F7F70', '#F6F1EA'];
+  return mixColours(isPale(productColour) ? brown : productColour, share, warmWhite);
+}
 
 /** Views of a product photo: from the front, on a disc, rotated, and close up. */
 export const VIEWS = ['front', 'stage', 'turned', 'close'] as const;
@@ -267,7 +266,7 @@ function createTextLines(
 }
 
 /** Draws a banner. Its text is to the left of the items if the banner is wide enough, or else above them. */
-export function createBanner({
+export function drawBanner({
   concept,
   width,
   height: fullHeight,

@@ -8,10 +8,12 @@
  */
 type Lab = [lightness: number, a: number, b: number];
 
-/** Converts the red, green or blue part of a usual colour, which is gamma-corrected, to a linear value. */
-const removeGamma = (part: number) => (part <= 0.04045 ? part / 12.92 : ((part + 0.055) / 1.055) ** 2.4);
+/** Converts the red, green or blue channel of a usual colour, which is gamma-corrected, to a linear value. */
+const removeGamma = (channel: number) =>
+  channel <= 0.04045 ? channel / 12.92 : ((channel + 0.055) / 1.055) ** 2.4;
 /** Does the opposite of `removeGamma`. */
-const addGamma = (part: number) => (part <= 0.0031308 ? part * 12.92 : 1.055 * part ** (1 / 2.4) - 0.055);
+const addGamma = (channel: number) =>
+  channel <= 0.0031308 ? channel * 12.92 : 1.055 * channel ** (1 / 2.4) - 0.055;
 
 /** Converts red, green and blue, from 0 to 1, to OKLab. The factors are part of the colour space's definition. */
 function rgbToLab(colour: readonly number[]): Lab {
@@ -35,17 +37,17 @@ function labToRgb([lightness, a, b]: Lab) {
     4.0767416621 * l - 3.3077115913 * m + 0.2309699292 * s,
     -1.2684380046 * l + 2.6097574011 * m - 0.3413193965 * s,
     -0.0041960863 * l - 0.7034186147 * m + 1.707614701 * s,
-  ].map((part) => addGamma(Math.min(1, Math.max(0, part))));
+  ].map((channel) => addGamma(Math.min(1, Math.max(0, channel))));
 }
 
-/** Returns the red, green and blue parts of a colour such as "#27355E", from 0 to 1. */
+/** Returns the red, green and blue channels of a colour such as "#27355E", from 0 to 1. */
 const hexToRgb = (hex: string) =>
   [1, 3, 5].map((start) => Number.parseInt(hex.slice(start, start + 2), 16) / 255);
-/** Returns a colour such as "#27355e" from its red, green and blue parts, from 0 to 1. */
+/** Returns a colour such as "#27355e" from its red, green and blue channels, from 0 to 1. */
 const rgbToHex = (colour: readonly number[]) =>
   `#${colour
-    .map((part) =>
-      Math.round(part * 255)
+    .map((channel) =>
+      Math.round(channel * 255)
         .toString(16)
         .padStart(2, '0'),
     )
@@ -59,7 +61,7 @@ const getHue = ([, a, b]: Lab) => Math.atan2(b, a);
 const getHueDifference = (from: number, to: number) => Math.atan2(Math.sin(to - from), Math.cos(to - from));
 
 const HEX_COLOUR = /#[0-9A-Fa-f]{6}/g;
-/** The colour of a shadow or a glow in an SVG filter, as three numbers in a matrix. */
+/** The colour of a shadow or a glow in an SVG filter, for example `values="0 0 0 0 0.8 0 0 0 0 0.2 0 0 0 0 0.3 `. */
 const GLOW_COLOUR = /values="0 0 0 0 ([\d.]+) 0 0 0 0 ([\d.]+) 0 0 0 0 ([\d.]+) /g;
 
 /** Largest angle on the colour wheel, in radians, between two shades of the same colour. */
@@ -72,6 +74,7 @@ const MAX_HUE_DIFFERENCE = 1;
 export function findMainColour(svg: string) {
   const allColours = [...svg.matchAll(HEX_COLOUR)].map(([hex]) => rgbToLab(hexToRgb(hex)));
   const coloursWithoutGreys = allColours.filter((colour) => getChroma(colour) > 0.03);
+  // Each group contains the colours near one of 24 angles. A colour can be in several groups.
   const hues = Array.from({ length: 24 }, (_, index) => (index * Math.PI) / 12);
   const groups = hues.map((hue) =>
     coloursWithoutGreys.filter((colour) => Math.abs(getHueDifference(hue, getHue(colour))) < 0.6),
@@ -88,13 +91,12 @@ export function findMainColour(svg: string) {
   return rgbToHex(labToRgb(averageColour));
 }
 
-/**
- * Checks whether a colour is a lighter or darker shade of the main colour. A nearly grey colour only counts as a shade
- * if the main colour is nearly grey too.
- */
+/** Checks whether a colour is a lighter or darker shade of the main colour. */
 function isShadeOf(colour: Lab, mainColour: Lab) {
   const hasSimilarHue = Math.abs(getHueDifference(getHue(mainColour), getHue(colour))) < MAX_HUE_DIFFERENCE;
+  // A nearly grey colour only counts as a shade if the main colour is nearly grey too.
   const isColourfulEnough = getChroma(colour) > Math.min(0.02, getChroma(mainColour) / 2);
+  // A colour that is much more colourful than the main colour isn't a shade of it.
   const isTooColourful = getChroma(colour) >= 0.06 + 2 * getChroma(mainColour);
   return hasSimilarHue && isColourfulEnough && !isTooColourful;
 }
@@ -110,6 +112,7 @@ function replaceShade(shade: Lab, oldColour: Lab, newColour: Lab) {
   // Very light and very dark colours get less contrast between their shades.
   const contrast = 0.55 + 0.45 * Math.min(1, 4 * newLightness * (1 - newLightness));
   const lightness = Math.min(1, Math.max(0.08, newLightness + (shadeLightness - oldLightness) * contrast));
+  // The new shades differ less in hue than the old ones.
   const hue = getHue(newColour) + getHueDifference(getHue(oldColour), getHue(shade)) * 0.35;
   const chromaRatio = getChroma(newColour) / getChroma(oldColour);
   const chroma = Math.min(getChroma(shade) * chromaRatio, getChroma(newColour) * 1.3);
@@ -124,13 +127,16 @@ export function recolour(svg: string, mainColour: string, newColour: string) {
     const lab = rgbToLab(colour);
     return isShadeOf(lab, oldLab) ? replaceShade(lab, oldLab, newLab) : colour;
   };
-  return svg
-    .replace(HEX_COLOUR, (hex) => rgbToHex(replaceColour(hexToRgb(hex))))
-    .replace(GLOW_COLOUR, (_, ...parts: string[]) => {
-      const newParts = replaceColour(parts.slice(0, 3).map(Number));
-      const [r = 0, g = 0, b = 0] = newParts.map((part) => Number(part.toFixed(3)));
-      return `values="0 0 0 0 ${r} 0 0 0 0 ${g} 0 0 0 0 ${b} `;
-    });
+  return (
+    svg
+      .replace(HEX_COLOUR, (hex) => rgbToHex(replaceColour(hexToRgb(hex))))
+      // Shadows and glows have their colour in the matrix of a filter, as three numbers from 0 to 1.
+      .replace(GLOW_COLOUR, (_, ...channels: string[]) => {
+        const newChannels = replaceColour(channels.slice(0, 3).map(Number));
+        const [r = 0, g = 0, b = 0] = newChannels.map((channel) => Number(channel.toFixed(3)));
+        return `values="0 0 0 0 ${r} 0 0 0 0 ${g} 0 0 0 0 ${b} `;
+      })
+  );
 }
 
 /**
