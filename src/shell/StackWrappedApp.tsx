@@ -19,7 +19,7 @@ import {
   landingPageRequest,
 } from '@/features/loyalty/state/landingPage';
 import { hideMembershipInfoModal } from '@/features/loyalty/state/membershipDrawer';
-import { onBack, updateAddressBar } from '@/platform/back';
+import { onBack, updateBrowserNavigation } from '@/platform/back';
 import { importWithRetry } from '@/platform/importWithRetry';
 import { isAndroid } from '@/services/apiUtils';
 import { isRecord } from '@/services/records';
@@ -134,7 +134,7 @@ function showInAddressBar(route: ReturnType<typeof navigationRef.getCurrentRoute
   const path = getRoutePath(route);
   // If the path would open another screen, show the home page's path instead.
   const opensSameScreen = route?.params?.path || getNavPage(path) === route?.name;
-  updateAddressBar(toSitePath(opensSameScreen ? path : HOME_PATH), goBackOneScreen);
+  updateBrowserNavigation(toSitePath(opensSameScreen ? path : HOME_PATH), goBackOneScreen);
 }
 
 /**

@@ -34,4 +34,4 @@ export const waitUntilAppExit = () =>
   });
 
 /** Does nothing on phones, which have no address bar. Their Back button is handled by `onBack`. */
-export const updateAddressBar = (_path: string, _goBack: () => boolean) => undefined;
+export const updateBrowserNavigation = (_path: string, _goBack: () => boolean) => undefined;

@@ -38,7 +38,7 @@ globalThis.addEventListener?.('keydown', addExtraHistoryEntry, true);
  * Back button calls `goBack` if no listener handles it. `goBack` opens the previous screen, or returns false if there is
  * none.
  */
-export function updateAddressBar(path: string, goBack: () => boolean) {
+export function updateBrowserNavigation(path: string, goBack: () => boolean) {
   currentPath = path;
   goBackOneScreen = goBack;
   history.replaceState(history.state, '', currentPath);

@@ -3,10 +3,10 @@ import { StyleSheet } from 'react-native';
 import { SafeAreaProvider, SafeAreaView } from 'react-native-safe-area-context';
 import { closeOnBack } from '../back';
 import { WebView } from '../webView';
-import type { OpenBankPage } from './openBankPage';
+import type { BankPageProps } from './openBankPage';
 
 /** Shows the page of the sandbox's bank above everything else, also above the loading overlay of the payment. */
-export default function BankPage({ address, reportEvent }: OpenBankPage) {
+export default function BankPage({ address, reportEvent }: BankPageProps) {
   useEffect(() => closeOnBack(() => reportEvent({ eventType: 'onBackButton' })), [reportEvent]);
   return (
     <SafeAreaProvider style={styles.page}>

@@ -1,16 +1,16 @@
 /** Remembers which page of the sandbox's bank is open. `SandboxBank` shows that page above the app. */
 import type { BankPageEvent } from './types';
 
-export interface OpenBankPage {
+export interface BankPageProps {
   address: string;
   /** Reports what happens on the page, for example that the payment is approved. */
   reportEvent: (event: BankPageEvent) => void;
 }
 
-let currentPage: OpenBankPage | undefined;
+let currentPage: BankPageProps | undefined;
 const subscribers = new Set<() => void>();
 
-export const getOpenBankPage = () => currentPage;
+export const getCurrentBankPage = () => currentPage;
 /** Calls the subscriber when a page opens or closes. Returns a function that ends the subscription. */
 export const subscribeToBankPage = (subscriber: () => void) => {
   subscribers.add(subscriber);
@@ -19,14 +19,14 @@ export const subscribeToBankPage = (subscriber: () => void) => {
   };
 };
 
-function setCurrentPage(page: OpenBankPage | undefined) {
+function setCurrentPage(page: BankPageProps | undefined) {
   currentPage = page;
   for (const subscriber of subscribers) subscriber();
 }
 
 /** Opens a page of the sandbox's bank. The page closes at its first event, such as a payment. */
 export function openBankPage(address: string, onEvent: (event: BankPageEvent) => void) {
-  const page: OpenBankPage = {
+  const page: BankPageProps = {
     address,
     reportEvent(event) {
       if (currentPage === page) setCurrentPage(undefined);

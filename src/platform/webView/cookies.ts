@@ -24,7 +24,7 @@ export function clearCookies() {
 }
 
 /** Makes `clearCookies` wait until the returned function is called. */
-export function keepCookies() {
+export function delayCookieClearing() {
   cookieUserCount += 1;
   return () => {
     cookieUserCount -= 1;

@@ -7,7 +7,7 @@ import type { WebViewProps } from './types';
 import { useLoadHandler } from './useLoadHandler';
 
 /** On an iPhone, incognito mode can't be turned off while a web view is open. */
-export const canWebViewLeaveIncognito = () => Platform.OS !== 'ios';
+export const canTurnOffIncognito = () => Platform.OS !== 'ios';
 
 /**
  * Shows a web page. While the app is in the background, a phone may end the page's process. The page is then loaded

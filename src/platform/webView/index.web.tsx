@@ -28,7 +28,7 @@ function useFrameUrl(url: string, headers: WebViewProps['headers']) {
   return frameUrl;
 }
 
-export const canWebViewLeaveIncognito = () => true;
+export const canTurnOffIncognito = () => true;
 
 export function WebView({ ref, url, headers, ...events }: WebViewProps) {
   const frame = useRef<HTMLIFrameElement>(null);

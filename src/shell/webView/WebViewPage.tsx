@@ -7,7 +7,7 @@ import { profile } from '@/features/account/state/profile';
 import { getHeaderCart } from '@/features/basket/state/headerCart';
 import { basketShowShimmer } from '@/features/basket/state/page';
 import { onBack } from '@/platform/back';
-import { canWebViewLeaveIncognito, WebView } from '@/platform/webView';
+import { canTurnOffIncognito, WebView } from '@/platform/webView';
 import type { WebViewHandle } from '@/platform/webView/types';
 import { AlertManager } from '@/services/alerts/alertManager';
 import { leaveScreen } from '@/services/navigation/leaveScreen';
@@ -73,7 +73,7 @@ export default function WebViewPage() {
   const retryInsteadOfLogin = () => {
     const isSignedIn = !!headers?.at;
     // A signed-in shopper gets two attempts, because the response with the new token may be lost.
-    const maxGuestRetries = canWebViewLeaveIncognito() ? 1 : 0;
+    const maxGuestRetries = canTurnOffIncognito() ? 1 : 0;
     const maxRetries = isSignedIn ? 2 : maxGuestRetries;
     if (loginRetries.current >= maxRetries) return false;
     loginRetries.current += 1;

@@ -3,7 +3,7 @@
  */
 import type { UnknownAction } from 'redux';
 import { getTotalPriceSelector } from '@/features/checkout/state/cart';
-import { getOpenBankPage } from '@/platform/paymentGateway/openBankPage';
+import { getCurrentBankPage } from '@/platform/paymentGateway/openBankPage';
 import { observableAlerts } from '@/services/alerts/alertManager';
 import { fetchUrl } from '@/services/http';
 import { navigationRef } from '@/services/navigation/navigation';
@@ -160,8 +160,8 @@ test.each(COMBINATIONS.map((discounts) => [discounts.join(' and ') || 'no discou
     );
     store.dispatch(createOrderAction());
     if (totalOnPage) {
-      while (!getOpenBankPage()) await wait(5);
-      const { address = '', reportEvent } = getOpenBankPage() ?? {};
+      while (!getCurrentBankPage()) await wait(5);
+      const { address = '', reportEvent } = getCurrentBankPage() ?? {};
       expect(new URL(address).searchParams.get('amount')).toBe(totalOnPage.toFixed(2));
       await fetchUrl(address, { method: 'POST' });
       reportEvent?.({ eventType: 'onPaymentSuccess' });

@@ -15,7 +15,7 @@ import {
 } from '@/features/checkout/state/cart';
 import { getModalData } from '@/features/checkout/state/page';
 import { paymentGateway } from '@/platform/paymentGateway';
-import { getOpenBankPage, type OpenBankPage } from '@/platform/paymentGateway/openBankPage';
+import { type BankPageProps, getCurrentBankPage } from '@/platform/paymentGateway/openBankPage';
 import { Loader } from '@/services/alerts/loader';
 import { fetchUrl } from '@/services/http';
 import { userRequestSuccess } from '@/services/session/user';
@@ -123,8 +123,8 @@ async function openPayment(method: keyof typeof METHODS) {
 }
 
 async function waitForBankPage() {
-  while (!getOpenBankPage()) await wait(5);
-  return getOpenBankPage() as OpenBankPage;
+  while (!getCurrentBankPage()) await wait(5);
+  return getCurrentBankPage() as BankPageProps;
 }
 const waitUntilDone = async () => {
   while (Loader.getLoadingState()) await wait(5);
@@ -172,8 +172,8 @@ const FAULTS = {
 
 /** Row value for payments that open no bank's page. */
 const NO_BANK = 'no bank page opens';
-const approve = ({ address }: OpenBankPage) => fetchUrl(address, { method: 'POST' });
-const BANK_ACTIONS: Readonly<Record<string, (page: OpenBankPage) => unknown>> = {
+const approve = ({ address }: BankPageProps) => fetchUrl(address, { method: 'POST' });
+const BANK_ACTIONS: Readonly<Record<string, (page: BankPageProps) => unknown>> = {
   'the bank approves': async (page) => {
     await approve(page);
     page.reportEvent({ eventType: 'onPaymentSuccess' });
@@ -256,7 +256,7 @@ test.each(PAYMENTS)(
     tapTwice();
     await BANK_ACTIONS[bank]?.(await waitForBankPage());
     await waitUntilDone();
-    expect(getOpenBankPage()).toBeUndefined();
+    expect(getCurrentBankPage()).toBeUndefined();
     expect(getVisibleText(store.getState())).toContain(shows);
     expect(shopper.orders).toHaveLength(orders);
     const storedAndSent = JSON.stringify([
@@ -304,7 +304,7 @@ test.each(['on delivery', 'by card'] as const)(
     if (method === 'by card') await approve(await waitForBankPage());
     while (!shopper.orders.length) await wait(5);
     // The closed app no longer shows anything.
-    getOpenBankPage()?.reportEvent({ eventType: 'onPaymentTerminate' });
+    getCurrentBankPage()?.reportEvent({ eventType: 'onPaymentTerminate' });
     await waitUntilDone();
     clearOpenedPathAndMessage();
 

@@ -3,7 +3,7 @@ import { buffers, eventChannel } from 'redux-saga';
 import { call, put, type SagaGenerator, select, take } from 'typed-redux-saga';
 import { showPaymentFailureModal } from '@/features/checkout/state/page';
 import { logFailure } from '@/platform/log';
-import { keepCookies } from '@/platform/webView/cookies';
+import { delayCookieClearing } from '@/platform/webView/cookies';
 import { AlertManager } from '@/services/alerts/alertManager';
 import type { Payment, PaymentResult } from '../api/gateway';
 import { payUGateway } from '../api/payU';
@@ -24,7 +24,7 @@ import {
 function* payThroughGateway(payment: Payment): SagaGenerator<PaymentResult> {
   const openGateway = payment.method === 'UPI' ? payUUpiGateway : payUGateway;
   // A sign-out during the payment must not clear the cookies of the bank's page.
-  const releaseCookies = keepCookies();
+  const releaseCookies = delayCookieClearing();
   try {
     // Only the first result is reliable. The gateway may report others after it.
     const firstResultOnly = buffers.dropping<PaymentResult>(1);

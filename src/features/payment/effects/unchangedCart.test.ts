@@ -4,7 +4,7 @@ import { fetchBillingDetailsForShippingAddressAction } from '@/features/checkout
 import { getCartData } from '@/features/checkout/state/cart';
 import { getEnablePaymentSectionsStatus } from '@/features/checkout/state/page';
 import { getUserCheckoutState } from '@/features/checkout/state/steps';
-import { getOpenBankPage } from '@/platform/paymentGateway/openBankPage';
+import { getCurrentBankPage } from '@/platform/paymentGateway/openBankPage';
 import { observableAlerts } from '@/services/alerts/alertManager';
 import { fetchUrl } from '@/services/http';
 import { wait } from '@/services/wait';
@@ -103,8 +103,8 @@ async function openPayment(methodName: keyof typeof METHODS) {
   };
   const pay = async () => {
     store.dispatch(createOrderAction());
-    while (!getOpenedPathOrMessage() && !getOpenBankPage()) await wait(5);
-    const page = getOpenBankPage();
+    while (!getOpenedPathOrMessage() && !getCurrentBankPage()) await wait(5);
+    const page = getCurrentBankPage();
     if (page) {
       await fetchUrl(page.address, { method: 'POST' });
       page.reportEvent({ eventType: 'onPaymentSuccess' });
