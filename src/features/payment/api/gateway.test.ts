@@ -141,13 +141,13 @@ test('without the payment SDKs, payments end with an error and no UPI apps are l
   jest.doMock('build:settings', () => ({ settings: { ...settings, sandbox: undefined } }));
   const cards: typeof import('./payU') = require('./payU');
   const upi: typeof import('./payUUpi') = require('./payUUpi');
-  const { getOpenBankPage }: typeof import('@/platform/paymentGateway/openBankPage') =
+  const { getCurrentBankPage }: typeof import('@/platform/paymentGateway/openBankPage') =
     require('@/platform/paymentGateway/openBankPage');
   const reportResult = jest.fn();
   const payLater = { ...createPayment('BNPL', {}), gatewayData: { acsTemplate: '<html/>' } };
   for (const payment of [createPayment('WALLET', {}), payLater]) cards.payUGateway(payment, reportResult)();
   upi.payUUpiGateway(createPayment('UPI', { selectedUpiCode: 'asha@upi' }), reportResult);
   expect(reportResult.mock.calls).toEqual(Array(3).fill([{ type: 'ERROR' }]));
-  expect(getOpenBankPage()).toBeUndefined();
+  expect(getCurrentBankPage()).toBeUndefined();
   expect(await upi.getUPIIntentApps()).toEqual([]);
 });
