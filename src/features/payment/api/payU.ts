@@ -85,6 +85,7 @@ const createBankPageRequest = (
 /** Creates the request that opens the lender's page for pay later. The backend sends this page as HTML. */
 const createPayLaterPageRequest = ({ gatewayData, orderCode, payer }: Payment) => ({
   key: gatewayData.key || settings.payLaterMerchantKey,
+  // The payment page needs a unique ID, even if the backend has sent no order code.
   transaction_id: orderCode || String(Date.now()),
   cb_config: {
     url: '',

@@ -23,7 +23,8 @@ export interface PlacedOrderResponse {
   };
 }
 
-const createOrderApi = (resource: string, apiName: string) => (json: object) =>
+/** Returns a function that sends an order to this resource. */
+const defineOrderRequest = (resource: string, apiName: string) => (json: object) =>
   request<PlacedOrderResponse>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), ['quickCheckout', 'v2', resource]), {
     apiName,
     method: 'POST',
@@ -31,8 +32,8 @@ const createOrderApi = (resource: string, apiName: string) => (json: object) =>
     json,
   });
 
-export const placeOrderApi = createOrderApi('placeorder', QUICK_CHECKOUT_PLACE_ORDER_API_METHOD_NAME);
-export const createPendingPaymentTransactionApi = createOrderApi(
+export const placeOrderApi = defineOrderRequest('placeorder', QUICK_CHECKOUT_PLACE_ORDER_API_METHOD_NAME);
+export const createPendingPaymentTransactionApi = defineOrderRequest(
   'createPendingPaymentTransaction',
   QUICK_CHECKOUT_CREATE_PENDING_PAYMENT_TRANSACTION_API_METHOD_NAME,
 );

@@ -165,20 +165,20 @@ interface DeductionErrorCodes {
 }
 
 /**
- * Watches for an action that applies or removes a deduction, and runs the worker. Then updates the selected payment
- * method and the bank's offer, because instalment plans and offers are only valid for one total.
+ * Watches for an action that applies or removes a deduction, and calls `changeCart` for it. Then updates the selected
+ * payment method and the bank's offer, because instalment plans and offers are only valid for one total.
  */
 const watchDeductionChange = <Query extends DeductionRequest>(
   actionType: string,
   { SYSTEM, NETWORK }: DeductionErrorCodes,
-  worker: (query: Query) => SagaGenerator<void>,
+  changeCart: (query: Query) => SagaGenerator<void>,
 ) =>
   watchInCheckout(actionType, SYSTEM.CONFIGURATION_ERROR, function* changeAndRefresh(query: Query) {
     const refreshOffer = () => refreshBankOffer({ errorCode: NETWORK.FETCH_SAVED_CARD_OFFERS_API_FAILED });
     try {
       yield* withLoadingOverlay(function* changeCartAndPaymentMethod() {
         const previousCart = yield* select(getCartData);
-        yield* worker(query);
+        yield* changeCart(query);
         yield* refreshPaymentMethod(previousCart, query.isStoreOrder);
       });
     } catch (error) {

@@ -13,8 +13,8 @@ import {
   getPaymentStatusEvent,
   PaymentError,
   type PaymentOutcome,
+  reportPaymentAndShowOrder,
   reportPaymentStatus,
-  showOrder,
 } from './paymentOutcome';
 
 /**
@@ -24,7 +24,7 @@ import {
 function* payThroughGateway(payment: Payment): SagaGenerator<PaymentResult> {
   const openGateway = payment.method === 'UPI' ? payUUpiGateway : payUGateway;
   // A sign-out during the payment must not clear the cookies of the bank's page.
-  const releaseCookies = delayCookieClearing();
+  const allowCookieClearing = delayCookieClearing();
   try {
     // Only the first result is reliable. The gateway may report others after it.
     const firstResultOnly = buffers.dropping<PaymentResult>(1);
@@ -40,7 +40,7 @@ function* payThroughGateway(payment: Payment): SagaGenerator<PaymentResult> {
     logFailure('The payment gateway:', error);
     return { type: 'ERROR' };
   } finally {
-    releaseCookies();
+    allowCookieClearing();
   }
 }
 
@@ -49,13 +49,14 @@ export function* handlePayuPayment(payment: Payment): SagaGenerator<PaymentOutco
   const { type, transactionId } = yield* payThroughGateway(payment);
   // Without the order's code, the backend can find the order by the payment's number at the gateway.
   const orderCode = payment.orderCode || transactionId;
-  if (type === 'SUCCESS' && orderCode) return createApprovedOutcome(orderCode, showOrder);
+  if (type === 'SUCCESS' && orderCode) return createApprovedOutcome(orderCode, reportPaymentAndShowOrder);
 
   const isCancelled = type === 'CANCELLATION';
   const isSystemError = !isCancelled && type !== 'FAILURE';
   // Create the event now, because the cart may have another total by the time that the shopper sees the message.
   const statusEvent = yield* select(getPaymentStatusEvent, isCancelled ? 'CANCELLED' : 'FAILURE', orderCode);
   throw new PaymentError(function* showFailure() {
+    // After a system error, the bank's decision is unknown, so there is no status to report.
     if (!isSystemError) reportPaymentStatus(statusEvent);
     if (isCancelled) AlertManager.showPaymentCancellationNotification();
     else yield* put(showPaymentFailureModal({ paymentMode: payment.method, systemError: isSystemError }));

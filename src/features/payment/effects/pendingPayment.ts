@@ -25,23 +25,28 @@ import { updatePaymentDataWithQRCodeDataAction } from '../state/paymentDetails';
 import { getPaymentDataReduxState, getSelectedPaymentMethodSelector } from '../state/selectors';
 import {
   callQRPaymentStatusApiAction,
-  getCreatePaymentTransactionApiRequestData,
-  getCreatePendingPaymentTransactionApiRequestData,
+  getCreatePaymentTransactionApiRequestData as createOrderBody,
+  getCreatePendingPaymentTransactionApiRequestData as createPendingOrderBody,
 } from '../state/transactionRequest';
-import { createApprovedOutcome, createPaymentError, type PaymentOutcome, showOrder } from './paymentOutcome';
+import {
+  createApprovedOutcome,
+  createPaymentError,
+  type PaymentOutcome,
+  reportPaymentAndShowOrder,
+} from './paymentOutcome';
 import { type AllowBrowsing, watchOnlinePayment } from './payNow';
 
 const { CONFIGURATION_ERROR } = QUICK_CHECKOUT_ERRORS.PAYMENT.PAYMENT_TRANSACTION_SAGA.SYSTEM;
 
 export const watchPlaceOrderRequestSaga = watchOnlinePayment(
   WATCH_PLACE_ORDER_REQUEST_SAGA,
-  getCreatePaymentTransactionApiRequestData,
+  createOrderBody,
   function* placeOrder(body): SagaGenerator<PaymentOutcome> {
     const { order, cartValidationResponse } = yield* call(placeOrderApi, body);
     const orderCode = order?.code;
     const isPaid = cartValidationResponse?.authorizationResult?.paymentStatus === 'SUCCESS';
     if (!orderCode || !isPaid) throw createPaymentError(CONFIGURATION_ERROR, orderCode);
-    return () => showOrder(orderCode);
+    return () => reportPaymentAndShowOrder(orderCode);
   },
 );
 
@@ -83,18 +88,20 @@ function* pollForResult<Result extends string>(
   { secondsBeforeFirst = 0, secondsBetween, maxSeconds }: PollingTimes,
   fetchResult: () => SagaGenerator<Result | undefined>,
 ): SagaGenerator<Result | 'late'> {
-  // Count at least one second for each request. Otherwise, a configured time of 0 would never reach the limit.
-  const countedSeconds = Math.max(secondsBetween, 1);
-  for (let elapsed = secondsBeforeFirst; elapsed < maxSeconds; elapsed += countedSeconds) {
-    const isFirst = elapsed === secondsBeforeFirst;
-    yield* delay(1000 * (isFirst ? secondsBeforeFirst : secondsBetween));
+  let elapsedSeconds = secondsBeforeFirst;
+  let secondsToWait = secondsBeforeFirst;
+  while (elapsedSeconds < maxSeconds) {
+    yield* delay(1000 * secondsToWait);
     const result = yield* fetchResult();
     if (result) return result;
+    secondsToWait = secondsBetween;
+    // Count at least one second for each request. Otherwise, a configured interval of 0 would never reach the limit.
+    elapsedSeconds += Math.max(secondsBetween, 1);
   }
   return 'late';
 }
 
-/** Links that open a certain UPI app on an iPhone. An Android phone asks the shopper which app to use. */
+/** Links that open a certain UPI app on an iPhone. */
 const UPI_APP_LINKS: Readonly<Record<string, string>> = {
   GPay: 'gpay://upi/pay?',
   PhonePe: 'phonepe://upi/pay?',
@@ -103,20 +110,27 @@ const UPI_APP_LINKS: Readonly<Record<string, string>> = {
   CRED: 'credpay://upi/pay?',
 };
 
+type UpiAppResult = 'Success' | 'Failed' | 'late' | 'no app';
+
 /**
  * Opens the shopper's UPI app, waits until they have paid there, and returns the payment's result. Returns "late" if
  * they haven't paid within the time limit, and "no app" if the phone has no UPI app. `paymentQuery` is the part of the
  * app's link that describes the payment.
  */
-export function* payWithUpiApp(orderCode: string, paymentQuery: string, allowBrowsing: AllowBrowsing) {
+export function* payWithUpiApp(
+  orderCode: string,
+  paymentQuery: string,
+  unblockPage: AllowBrowsing,
+): SagaGenerator<UpiAppResult> {
   const { selectedPaymentCode = '' } = yield* select(getPaymentDataReduxState);
+  // Android lets the shopper choose among the apps that open "upi://". An iPhone needs the link of the selected app.
   const appLink = (Platform.OS === 'ios' && UPI_APP_LINKS[selectedPaymentCode]) || 'upi://pay?';
   try {
     yield* call(() => Linking.openURL(appLink + paymentQuery));
   } catch {
     return 'no app';
   }
-  yield* allowBrowsing();
+  yield* unblockPage();
   const { upiIntentTimer } = (yield* select(getQuickCheckoutReactConfigData)).common;
   const pollingTimes = {
     secondsBetween: upiIntentTimer?.verifyTransactionStatusApiInterval ?? 5,
@@ -127,8 +141,8 @@ export function* payWithUpiApp(orderCode: string, paymentQuery: string, allowBro
 
 export const watchCreatePendingPaymentTransactionRequestSaga = watchOnlinePayment(
   WATCH_CREATE_PENDING_PAYMENT_TRANSACTION_REQUEST_SAGA,
-  getCreatePendingPaymentTransactionApiRequestData,
-  function* createPendingPaymentTransaction(body, allowBrowsing): SagaGenerator<PaymentOutcome> {
+  createPendingOrderBody,
+  function* createPendingPaymentTransaction(body, unblockPage): SagaGenerator<PaymentOutcome> {
     const { order, cartValidationResponse } = yield* call(createPendingPaymentTransactionApi, body);
     const {
       orderCode = order?.code,
@@ -137,9 +151,9 @@ export const watchCreatePendingPaymentTransactionRequestSaga = watchOnlinePaymen
     } = cartValidationResponse?.authorizationResult ?? {};
 
     if (orderCode && paymentQuery) {
-      const result = yield* payWithUpiApp(orderCode, paymentQuery, allowBrowsing);
+      const result = yield* payWithUpiApp(orderCode, paymentQuery, unblockPage);
       return result === 'Success'
-        ? createApprovedOutcome(orderCode, showOrder)
+        ? createApprovedOutcome(orderCode, reportPaymentAndShowOrder)
         : () => showErrorToast(UPI_FAILURE_MESSAGES[result]);
     }
     if (!orderCode || !qrPaymentCode) throw createPaymentError(CONFIGURATION_ERROR, orderCode);
@@ -168,7 +182,7 @@ export const watchQRPaymentStatusSaga = watch(
     });
     if (result === 'other method') return;
     if (result === 'Success') {
-      yield* showOrder(orderCode);
+      yield* reportPaymentAndShowOrder(orderCode);
       return;
     }
     yield* put(updatePaymentDataWithQRCodeDataAction({ qrPaymentCode: '' }));

@@ -3,12 +3,12 @@ import type { CartResponse } from '@/features/basket/state/cartResponse';
 import { type ErrorDialogOptions, showErrorAndThrow } from '@/features/checkout/effects/checkoutErrors';
 import {
   getCartDataFromResponse,
-  updateCartDataOnChangeOfPaymentModeAction,
+  updateCartDataOnChangeOfPaymentModeAction as updateCartAction,
 } from '@/features/checkout/state/cart';
 import { getSelectedShippingMethod } from '@/features/checkout/state/shipping';
 import { resetAppliedBankOfferStateAction } from '../state/bankOffers';
-import { getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode } from '../state/deductions';
-import { updatePaymentDetailsOnChangeOfPaymentModeAction } from '../state/paymentDetails';
+import { getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode as getCartDependentDetails } from '../state/deductions';
+import { updatePaymentDetailsOnChangeOfPaymentModeAction as updatePaymentDetailsAction } from '../state/paymentDetails';
 import { getPaymentDetailsReduxState } from '../state/selectors';
 
 /**
@@ -24,14 +24,9 @@ export function* storeCartResponse(
   if (!cart.code) showErrorAndThrow(errorCode, errorDialog);
   const shippingMethod = yield* select(getSelectedShippingMethod);
   const currentDetails = yield* select(getPaymentDetailsReduxState);
-  const newDetails = getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode(
-    shippingMethod,
-    currentDetails,
-    cart,
-    response,
-  );
-  yield* put(updateCartDataOnChangeOfPaymentModeAction(cart));
-  yield* put(updatePaymentDetailsOnChangeOfPaymentModeAction(newDetails));
+  const newDetails = getCartDependentDetails(shippingMethod, currentDetails, cart, response);
+  yield* put(updateCartAction(cart));
+  yield* put(updatePaymentDetailsAction(newDetails));
   // The bank offer may be gone, because any request for the cart can remove it.
   if (!cart.bankOfferDiscount) yield* put(resetAppliedBankOfferStateAction());
 }

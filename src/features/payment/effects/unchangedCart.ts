@@ -10,7 +10,7 @@ import { type CheckoutCartData, getCartData } from '@/features/checkout/state/ca
 import { hidePaymentsSectionAction } from '@/features/checkout/state/page';
 import { CHECKOUT_STEP, updateUserCheckoutStateAction } from '@/features/checkout/state/steps';
 import { AlertManager } from '@/services/alerts/alertManager';
-import { getFormattedPrice } from '@/services/amounts';
+import { getFormattedPrice as roundPrice } from '@/services/amounts';
 import { withCleanup } from '@/services/withCleanup';
 import { applyBankOfferApi } from '../api/cardOffers';
 import { getAppliedBankOfferDetails, getPaymentDetailsReduxState } from '../state/selectors';
@@ -50,7 +50,7 @@ const createCartChangedOutcome = (previousCart: CheckoutCartData, channel: Sales
   };
 
 /** Takes the shopper back to the shipping step, because they can only choose an address there. */
-function* returnToShippingStep(): SagaGenerator<void> {
+function* askToSelectAddressAgain(): SagaGenerator<void> {
   yield* put(updateUserCheckoutStateAction(CHECKOUT_STEP.SHIPPING));
   yield* put(hidePaymentsSectionAction());
   AlertManager.showAlert({
@@ -63,45 +63,54 @@ function* returnToShippingStep(): SagaGenerator<void> {
  * Fetches the cart without removing its bank offer, which a plain cart request would do. So if there is an offer, this
  * sends the request that applies it again, because that response also contains the cart. Throws `cartChangedError` if
  * the backend refuses the offer.
+ *
+ * If the order is already prepared, also throws that error if there is no response. The bank's amount has then turned
+ * out to be unknown or another than the total on the page, so the cart has most likely changed.
  */
 function* fetchCartAndKeepOffer(
   { cartApi }: SalesChannel,
   cartId: string,
-  cartChangedError: PaymentError,
+  { cartChangedError, isOrderPrepared }: { cartChangedError: PaymentError; isOrderPrepared: boolean },
 ): SagaGenerator<CartResponse> {
   const offer = yield* select(getAppliedBankOfferDetails);
   if (!offer.offerKey) return yield* requestWithTimeout(cartApi, { cartId });
   try {
     return yield* requestWithTimeout(applyBankOfferApi, { cartId, offer });
   } catch (error) {
-    // Without a response, the cart may be unchanged. The shopper can then retry, unless the order is already prepared.
-    const isOrderPrepared = !!cartChangedError.orderCode;
-    const canRetry = hasNoResponse(error) && !isOrderPrepared;
-    throw canRetry ? error : cartChangedError;
+    const mayBeUnchanged = hasNoResponse(error) && !isOrderPrepared;
+    throw mayBeUnchanged ? error : cartChangedError;
   }
 }
 
+/** Checks whether two carts contain different items. Returns false if the items of one cart are unknown. */
+function haveDifferentItems(shownCart: CheckoutCartData, cart: CartResponse) {
+  const shownItems = getContentsSignature(shownCart.entries);
+  const items = getContentsSignature(cart.entries);
+  // The page never shows an empty cart, so an empty text means that its items are unknown. The response can be empty.
+  const areShownItemsKnown = !!shownItems;
+  const areItemsKnown = items !== undefined;
+  return areShownItemsKnown && areItemsKnown && items !== shownItems;
+}
+
 /**
- * Throws a `PaymentError` if the cart's items, total or address differ from those on the page. Fields that the response
- * doesn't contain count as unchanged.
+ * Throws a `PaymentError` if the cart's items, total or address differ from those on the page, or if the cart no longer
+ * exists. Fields that the response doesn't contain count as unchanged.
  */
 export function* requireUnchangedCart(channel: SalesChannel, orderCode?: string): SagaGenerator<void> {
   const shownCart = yield* select(getCartData);
   const { deliveryAddressId: shownAddressId } = yield* select(getPaymentDetailsReduxState);
   const cartChangedError = new PaymentError(createCartChangedOutcome(shownCart, channel), orderCode);
-  const cart = yield* fetchCartAndKeepOffer(channel, shownCart.code, cartChangedError);
+  const isOrderPrepared = !!orderCode;
+  const cart = yield* fetchCartAndKeepOffer(channel, shownCart.code, { cartChangedError, isOrderPrepared });
 
   const addressId = cart.deliveryAddress?.id;
   const hasOtherAddress = shownAddressId && addressId && addressId !== shownAddressId;
-  if (hasOtherAddress) throw new PaymentError(returnToShippingStep, orderCode);
+  if (hasOtherAddress) throw new PaymentError(askToSelectAddressAgain, orderCode);
 
   const total = cart.totalPrice?.value ?? shownCart.totalPrice;
-  const hasOtherTotal = getFormattedPrice(total) !== shownCart.totalPrice;
-  const shownItems = getContentsSignature(shownCart.entries);
-  const items = getContentsSignature(cart.entries);
-  const canCompareItems = shownItems && items !== undefined;
-  const hasOtherItems = canCompareItems && items !== shownItems;
-  if (!hasCartData(cart) || hasOtherTotal || hasOtherItems) throw cartChangedError;
+  const hasOtherTotal = roundPrice(total) !== shownCart.totalPrice;
+  const hasCartDisappeared = !hasCartData(cart);
+  if (hasCartDisappeared || hasOtherTotal || haveDifferentItems(shownCart, cart)) throw cartChangedError;
 }
 
 /**
@@ -114,7 +123,7 @@ export function* recheckCartIfAmountDiffers(
   orderCode?: string,
 ): SagaGenerator<void> {
   const { totalPrice } = yield* select(getCartData);
-  // Amounts that differ by less than a rupee count as equal.
+  // Amounts that differ by less than a rupee count as equal. An unknown amount becomes NaN, which counts as different.
   const isSameTotal = Math.abs(Number(chargedAmount) - totalPrice) < 1;
   if (!isSameTotal) yield* requireUnchangedCart(channel, orderCode);
 }

@@ -19,9 +19,9 @@ import type {
   SavedCardRecord,
 } from './paymentDetails';
 import {
+  getRefreshedSupportedPaymentMethodsList as getMethodsWithAvailability,
   getPaymentDataForSelectedPaymentMethod,
   getPaymentMethodsList,
-  getRefreshedSupportedPaymentMethodsList,
 } from './paymentMethods';
 
 type SavedCardResponse = Partial<Omit<SavedCardRecord, 'cardType'>> & {
@@ -151,8 +151,9 @@ function toPaymentDetails(
     emiDetails: { ...currentDetails.emiDetails, ...bill.installmentEligibleData },
     loyaltyInfo: extractLoyaltyInfoFromResponseObject(bill),
     isCustomFurniture: bill.isCustomFurniture ?? false,
-    isGiftCard: bill.isGiftCard ?? false,
     subscriptionItemPresent: bill.subscriptionItemPresent ?? false,
+    // The backend reports gift cards in the billing details or in their cart.
+    isGiftCard: bill.isGiftCard ?? false,
     includesGiftCard: !!bill.cart?.isMixProduct || !!bill.cart?.isOnlyGiftCard,
     fraudProfile: bill.fraudProfile ?? null,
     supportedWallets: bill.supportedWallets ?? null,
@@ -179,7 +180,7 @@ export function getConstructedPaymentDetailsForReduxState(
 ): PaymentDetails {
   const details = { ...current, ...toPaymentDetails(config, shippingMethod, current, bill, cart) };
   const updateAvailability = (supportedPaymentMethods: PaymentMethodRecord[]) =>
-    getRefreshedSupportedPaymentMethodsList(shippingMethod, cart, { ...details, supportedPaymentMethods });
+    getMethodsWithAvailability(shippingMethod, cart, { ...details, supportedPaymentMethods });
 
   const offeredMethods = getPaymentMethodsList(bill.availablePaymentModes, config);
   // Methods that the backend has disabled stay in the list, but aren't selected.
@@ -196,6 +197,8 @@ export function getConstructedPaymentDetailsForReduxState(
     ...details,
     supportedPaymentMethods: updateAvailability(offeredMethods),
     ...selection,
+    // Keep the mode of the backend's cart. If it belongs to another method, the app notices that it must send the
+    // selected method.
     selectedPaymentMode: cart.paymentMode.code || selection.selectedPaymentMode,
   };
 }

@@ -5,7 +5,7 @@
 import type { CartResponse } from '@/features/basket/state/cartResponse';
 import type { CheckoutCartData } from '@/features/checkout/state/cart';
 import type { ShippingMethod } from '@/features/checkout/state/shipping';
-import { getFormattedPrice } from '@/services/amounts';
+import { getFormattedPrice as roundPrice } from '@/services/amounts';
 import { WATCH_UPDATE_MY_CREDITS_REQUEST } from './actionTypes';
 import {
   type LoyaltyInfo,
@@ -13,22 +13,22 @@ import {
   ZERO_COST_INITIAL_REDUX_STATE,
   type ZeroCostDetails,
 } from './paymentDetails';
-import { getRefreshedSupportedPaymentMethodsList } from './paymentMethods';
+import { getRefreshedSupportedPaymentMethodsList as getMethodsWithAvailability } from './paymentMethods';
 
 /**
  * Rounds points down to two decimals, so that the shopper never sees more than they have. Uses a text such as "0.29e2",
  * which becomes exactly 29. The product 0.29 * 100 is slightly less than 29, and would lose 0.01 points.
  */
-const roundDownPoints = (points: unknown) => Math.floor(Number(`${points}e2`)) / 100 || 0;
+const roundDownToTwoDecimals = (points: unknown) => Math.floor(Number(`${points}e2`)) / 100 || 0;
 
 export const extractLoyaltyInfoFromResponseObject = ({
   loyaltyInfo = {},
 }: Pick<CartResponse, 'loyaltyInfo'>): LoyaltyInfo | null =>
   loyaltyInfo && {
     ...loyaltyInfo,
-    totalAvailablePoints: roundDownPoints(loyaltyInfo.totalAvailablePoints),
-    minRedeemablePoints: roundDownPoints(loyaltyInfo.minRedeemablePoints),
-    maxRedeemablePoints: roundDownPoints(loyaltyInfo.maxRedeemablePoints),
+    totalAvailablePoints: roundDownToTwoDecimals(loyaltyInfo.totalAvailablePoints),
+    minRedeemablePoints: roundDownToTwoDecimals(loyaltyInfo.minRedeemablePoints),
+    maxRedeemablePoints: roundDownToTwoDecimals(loyaltyInfo.maxRedeemablePoints),
   };
 
 /**
@@ -42,23 +42,31 @@ export function getZeroCostStateDetails(cart: CheckoutCartData): ZeroCostDetails
   const isZeroCost = !cart.totalPrice || cart.paymentMode.code === 'ZERO_COST';
   if (!isZeroCost) return ZERO_COST_INITIAL_REDUX_STATE;
 
+  // The deductions count in this order: vouchers, credit, gift cards, points. A section stays enabled if the deductions
+  // before it don't pay for the whole order.
   const vouchers = cart.voucherDiscount + cart.memberVoucherDiscount;
   const vouchersAndCredit = vouchers + cart.myCreditsAmount;
   const allExceptPoints = vouchersAndCredit + cart.giftCardDiscountAmount;
-  const coversSubTotal = (amount: number) => getFormattedPrice(amount) >= cart.subTotal;
+  const coversSubTotal = (amount: number) => roundPrice(amount) >= cart.subTotal;
   // If the amounts don't add up to the subtotal, the cart doesn't contain all of them. Then no section is enabled.
   const hasAllAmounts = coversSubTotal(allExceptPoints + cart.loyaltyDiscount);
   // Vouchers and credit can't pay for charges such as shipping.
   const hasCharges = !!cart.shippingCharges || !!cart.zelvoShippingCharges || !!cart.convenienceFee;
+  const areVouchersEnough = !hasCharges && coversSubTotal(vouchers);
+  const isCreditEnough = !hasCharges && coversSubTotal(vouchersAndCredit);
+  const areGiftCardsEnough = coversSubTotal(allExceptPoints);
   return {
     enabled: true,
-    enableMyCreditsSection: hasAllAmounts && (hasCharges || !coversSubTotal(vouchers)),
-    enableGiftCardSection: hasAllAmounts && (hasCharges || !coversSubTotal(vouchersAndCredit)),
-    enableKvzPointsSection: hasAllAmounts && !coversSubTotal(allExceptPoints),
+    enableMyCreditsSection: hasAllAmounts && !areVouchersEnough,
+    enableGiftCardSection: hasAllAmounts && !isCreditEnough,
+    enableKvzPointsSection: hasAllAmounts && !areGiftCardsEnough,
   };
 }
 
-/** Returns only those payment details that change with the cart, not what the shopper has entered. */
+/**
+ * Returns the payment details that depend on the cart, but not what the shopper has entered. Needed after every change
+ * of the cart, whether or not the shopper has changed the payment method.
+ */
 export function getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode(
   shippingMethod: ShippingMethod,
   details: PaymentDetails,
@@ -70,7 +78,7 @@ export function getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode(
     loyaltyInfo: extractLoyaltyInfoFromResponseObject(response),
     emiDetails,
     zeroCostDetails: getZeroCostStateDetails(cart),
-    supportedPaymentMethods: getRefreshedSupportedPaymentMethodsList(shippingMethod, cart, {
+    supportedPaymentMethods: getMethodsWithAvailability(shippingMethod, cart, {
       ...details,
       emiDetails,
     }),

@@ -183,6 +183,7 @@ export interface PaymentDetails {
   cardsList: SavedCardRecord[];
   emiDetails: EmiDetails;
   isCustomFurniture: boolean;
+  /** True if the billing details say that a gift card is in the cart. */
   isGiftCard: boolean;
   loyaltyInfo: LoyaltyInfo | null;
   /** Rules for this shopper, for example charges if they often return their orders. */
@@ -207,6 +208,7 @@ export interface PaymentDetails {
   // The fields below are only set once the billing details have loaded.
   /** ID of the delivery address. It is kept here because each cart response replaces the data of the cart. */
   deliveryAddressId?: string;
+  /** True if the cart itself says that it contains a gift card. */
   includesGiftCard?: boolean;
   /** True if a membership is in the cart. */
   subscriptionItemPresent?: boolean;

@@ -1,5 +1,5 @@
 /** Reward points that pay for a part of the order: how many the shopper can use, and their value in rupees. */
-import { getFormattedPrice } from '@/services/amounts';
+import { getFormattedPrice as roundPrice } from '@/services/amounts';
 import { WATCH_UPDATE_KVZ_POINTS_REQUEST } from './actionTypes';
 import type { DeductionRequest } from './deductions';
 import type { LoyaltyInfo } from './paymentDetails';
@@ -14,7 +14,7 @@ export const applyKvzPointsActions = (payload: PointsRequest) => ({
 });
 
 export const convertKVZPointsToRupees = (points: string | number, valuePerPoint: number) =>
-  getFormattedPrice(Number(points) * valuePerPoint);
+  roundPrice(Number(points) * valuePerPoint);
 
 type PointLimits = Pick<LoyaltyInfo, 'minRedeemablePoints' | 'maxRedeemablePoints' | 'valuePerPoint'>;
 
@@ -26,10 +26,12 @@ export function getUpdatedKvzPointsWithRupeesState(points: string, limits: Point
   const { minRedeemablePoints: minimum = 0, maxRedeemablePoints: maximum = 0, valuePerPoint = 0 } = limits;
   const canRedeem = !!minimum && !!maximum && !!valuePerPoint;
   const isWithinLimits = Number(points) >= minimum && Number(points) <= maximum;
-  const isValid = canRedeem && (!points || isWithinLimits);
+  const isEmpty = !points;
+  // If the shopper can't redeem any points, even an empty field shows the error.
+  const isValid = canRedeem && (isEmpty || isWithinLimits);
   return {
     kvzPointsInRupees: isValid ? convertKVZPointsToRupees(points, valuePerPoint) : 0,
-    enableApplyButton: isValid && !!points,
+    enableApplyButton: isValid && !isEmpty,
     errorStatus: !isValid,
   };
 }

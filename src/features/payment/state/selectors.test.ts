@@ -100,7 +100,7 @@ test.each<[string, PaymentDetails['selectedPaymentMethod'], PaymentData, isEnabl
   expect(getEnablePayNowButtonStateSelector(state)).toBe(!isEnabled);
 });
 
-test('UPI apps can be enabled separately for stores', () => {
+test('if UPI apps are only enabled for stores, shoppers can only pay with one there', () => {
   const paymentData = { enablePayNowButton: true, selectedPaymentCode: 'GPay' };
   const state = createState(
     { selectedPaymentMethod: 'UPI', paymentData },

@@ -4,7 +4,7 @@ import { toList } from '@/services/records';
 import type { RootState } from '@/shell/store/reducers';
 import { getQuickCheckoutReactConfigData } from './configuration';
 import type { PaymentData, PaymentDetails, PaymentMethod } from './paymentDetails';
-import { toPaymentMode } from './paymentMethods';
+import { toBackendPaymentMode } from './paymentMethods';
 
 export const getPaymentDetailsReduxState = (state: RootState) => state.checkout.quickCheckout.paymentDetails;
 export const getAppliedBankOfferDetails = (state: RootState) => state.checkout.quickCheckout.appliedBankOffer;
@@ -54,17 +54,17 @@ export const getUpiPaymentOptionsSelector = createSelector(
  * Checks whether the app must send the selected payment method to the backend. This is necessary if the backend has
  * calculated the cart for another method, or if the instalment plans or the pay-later companies are missing.
  */
-export function isPaymentModeRequestNeeded(state: RootState) {
+export function mustSendPaymentMethod(state: RootState) {
   const details = getPaymentDetailsReduxState(state);
-  const { selectedPaymentMethod: method, bnplEligibilityData } = details;
+  const { selectedPaymentMethod: method, selectedPaymentMode: lastKnownMode, bnplEligibilityData } = details;
   if (!method || details.zeroCostDetails.enabled) return false;
 
   const matchesMethod = (mode: string) =>
-    mode === toPaymentMode(method) || (method === 'PAY_BY_CARD' && mode === 'DEBIT_CARD');
+    mode === toBackendPaymentMode(method) || (method === 'PAY_BY_CARD' && mode === 'DEBIT_CARD');
   const { code: cartMode } = getCartData(state).paymentMode;
-  // A cart without a payment mode is correct for all methods but cash on delivery, which adds a charge to the cart.
-  const isCartCorrect = cartMode ? matchesMethod(cartMode) : method !== 'COD_PAYMENT_MODE';
-  if (!isCartCorrect || !matchesMethod(details.selectedPaymentMode)) return true;
+  // A cart without a payment mode fits all methods but cash on delivery, which adds a charge to the cart.
+  const doesCartFitMethod = cartMode ? matchesMethod(cartMode) : method !== 'COD_PAYMENT_MODE';
+  if (!doesCartFitMethod || !matchesMethod(lastKnownMode)) return true;
 
   if (method === 'EMI') return !details.emiDetails.bankList.length;
   if (method === 'BNPL') return !bnplEligibilityData || !!bnplEligibilityData.error;
@@ -91,8 +91,7 @@ const COMPLETION_CHECKS: Readonly<Partial<Record<PaymentMethod | '', CompletionC
     payLaterType && payLaterMobileNumber && isEligible,
 };
 
-/** Returns true if the PAY NOW button must be disabled, in spite of the selector's name. */
-export const getEnablePayNowButtonStateSelector = createSelector(
+export const isPayNowDisabled = createSelector(
   [
     getCartData,
     getPaymentDetailsReduxState,
@@ -114,6 +113,9 @@ export const getEnablePayNowButtonStateSelector = createSelector(
     return !paymentData.enablePayNowButton || !isComplete(paymentData, isUpiIntent);
   },
 );
+
+/** The same as `isPayNowDisabled`: returns true if the button is disabled, in spite of this name. */
+export const getEnablePayNowButtonStateSelector = isPayNowDisabled;
 
 /** Returns the data of the reward points section, and whether to show it. */
 export const getLoyaltyDetailsSelector = createSelector(

@@ -19,8 +19,11 @@ export const createOrderAction = () => ({ type: WATCH_CREATE_ORDER_REQUEST_SAGA 
 
 type RequestBody = Readonly<Record<string, unknown>>;
 
-/** Encodes the order's address and whether to save the card. Returns an empty text if the order has no address. */
-function getEncodedShippingAddress(card: CardForm, state: RootState) {
+/**
+ * Encodes the billing address, for which the shipping address is used, and whether to save the card. The backend calls
+ * this option `saveForFeature`. Returns an empty text if the order has no address.
+ */
+function getEncodedBillingAddress(card: CardForm, state: RootState) {
   const { shippingMethod, homeDelivery } = state.checkout.quickCheckout.shippingDetails;
   const { billingAddresses } = getPaymentDetailsReduxState(state);
   // An order that the shopper collects may have no shipping address. The last billing address then takes its place.
@@ -57,8 +60,9 @@ function createBankOfferFields(state: RootState) {
 
 function createCardBody({ formData: card }: PaymentData, state: RootState): RequestBody | undefined {
   if (!card || card.formType === 'EMI') return undefined;
+  // The backend calls the card's network `cardType`, and the distinction between credit and debit `paymentMode`.
   return {
-    encodedBillingAddress: getEncodedShippingAddress(card, state),
+    encodedBillingAddress: getEncodedBillingAddress(card, state),
     ...(card.formType === 'SAVED_CARD'
       ? { subscriptionId: card.subscriptionId }
       : { subscriptionId: '', cardType: card.cardIssuer, paymentMode: card.cardType }),
@@ -69,7 +73,7 @@ function createCardBody({ formData: card }: PaymentData, state: RootState): Requ
 function createEmiBody({ formData: card }: PaymentData, state: RootState): RequestBody | undefined {
   if (card?.formType !== 'EMI') return undefined;
   return {
-    encodedBillingAddress: getEncodedShippingAddress(card, state),
+    encodedBillingAddress: getEncodedBillingAddress(card, state),
     cardType: card.cardIssuer,
     encodedEMIInfo: getEncodedEmiInfo(card),
   };

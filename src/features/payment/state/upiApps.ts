@@ -16,10 +16,10 @@ const MAX_UNKNOWN_APPS = 5;
 const getAppName = (app: UpiApp) => (typeof app === 'string' ? app : app.title || app.name || '');
 const normalizeAppName = (name: string) => name.toLowerCase().replace(/\s/g, '');
 
-const toIntentApp = (app: UpiApp, name = getAppName(app)): IntentApp =>
+const toIntentApp = (app: UpiApp, displayName = getAppName(app)): IntentApp =>
   typeof app === 'string'
-    ? { name, intentApp: name.toLowerCase() }
-    : { name, packageName: app.value, title: app.title, image: app.image };
+    ? { name: displayName, intentApp: displayName.toLowerCase() }
+    : { name: displayName, packageName: app.value, title: app.title, image: app.image };
 
 const OTHERS_KEY = 'Others';
 
@@ -36,8 +36,8 @@ function findInstalledOptions(
 }
 
 function createUnknownAppOption(app: UpiApp, index: number): UpiOption {
-  const name = getAppName(app) || `App ${index + 1}`;
-  return { key: name, value: name, app: toIntentApp(app, name) };
+  const displayName = getAppName(app) || `App ${index + 1}`;
+  return { key: displayName, value: displayName, app: toIntentApp(app, displayName) };
 }
 
 /**

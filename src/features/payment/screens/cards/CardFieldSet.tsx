@@ -9,7 +9,7 @@ import {
   getFormattedCardCvvValue,
   getFormattedCardHolderName,
   getFormattedCardNumberFieldValue,
-  getIssuerByNumber,
+  getNetworkByNumber,
   getNormalizedCardExpiryValue,
 } from './cardRules';
 import type { useCardEntry } from './useCardEntry';
@@ -21,7 +21,7 @@ interface Props<Entry extends CardFields> {
 }
 
 export function CardFieldSet<Entry extends CardFields>({ cardEntry, id }: Props<Entry>) {
-  const { entry, issuer, updateEntry, markFieldVisited, getVisibleError } = cardEntry;
+  const { entry, network, updateEntry, markFieldVisited, getVisibleError } = cardEntry;
   const getFieldProps = (name: keyof CardFields, testIDPart: string) => ({
     value: entry[name],
     error: getVisibleError(name),
@@ -44,8 +44,8 @@ export function CardFieldSet<Entry extends CardFields>({ cardEntry, id }: Props<
             updateEntry((current) => ({ ...current, cardNumber: getFormattedCardNumberFieldValue(text) }))
           }
         >
-          {issuer.cardIssuer !== 'unknown' && (
-            <CardLogo issuer={issuer.cardIssuer} testID={`${id}CARD_NUMBER_LOGO`} />
+          {network.cardIssuer !== 'unknown' && (
+            <CardLogo network={network.cardIssuer} testID={`${id}CARD_NUMBER_LOGO`} />
           )}
         </TextField>
       </View>
@@ -89,7 +89,7 @@ export function CardFieldSet<Entry extends CardFields>({ cardEntry, id }: Props<
             onChangeText={(text) =>
               updateEntry((current) => ({
                 ...current,
-                cardCvv: getFormattedCardCvvValue(text, getIssuerByNumber(current.cardNumber)),
+                cardCvv: getFormattedCardCvvValue(text, getNetworkByNumber(current.cardNumber)),
               }))
             }
           >

@@ -14,7 +14,7 @@ import { updatePaymentDataWithPayByCardDataAction } from '../../state/paymentDet
 import { getIsBankOfferFeatureEnabledStatusSelector } from '../../state/selectors';
 import { TermsAndConditions } from '../methods/TermsAndConditions';
 import { CardFieldSet } from './CardFieldSet';
-import { getIssuerByNumber } from './cardRules';
+import { getNetworkByNumber } from './cardRules';
 import { EMPTY_FIELDS, isCardComplete, useCardEntry } from './useCardEntry';
 
 type FormType = CardFormRecord['formType'];
@@ -29,7 +29,8 @@ const TEST_ID_PREFIXES = {
 /** Converts the entered card for the payment. Returns null while the card is incomplete or has errors. */
 function toCardForm(card: ReturnType<typeof createEmptyCard>): CardFormRecord | null {
   if (!isCardComplete(card)) return null;
-  return { ...card, cardType: 'CREDIT_CARD', cardIssuer: getIssuerByNumber(card.cardNumber).cardIssuer };
+  // A card number doesn't show whether the card is a credit or a debit card, so all are sent as credit cards.
+  return { ...card, cardType: 'CREDIT_CARD', cardIssuer: getNetworkByNumber(card.cardNumber).cardIssuer };
 }
 
 /** Form for a new card. Applies the offer of the card's bank as soon as the card number is complete. */

@@ -1,34 +1,34 @@
 import { Text, View } from 'react-native';
 import { createStyles, theme } from '@/ui/theme';
 import { Icon } from '@/ui/views/Icon';
-import type { CardIssuer } from './cardRules';
+import type { CardNetwork } from './cardRules';
 
-type IssuerName = CardIssuer['cardIssuer'];
+type NetworkName = CardNetwork['cardIssuer'];
 
-/** Logos that consist of the issuer's name. */
-const TEXT_LOGOS: Partial<Record<IssuerName, { text: string; color: string; backgroundColor?: string }>> = {
+/** Logos that consist of the network's name. */
+const TEXT_LOGOS: Partial<Record<NetworkName, { text: string; color: string; backgroundColor?: string }>> = {
   visa: { text: 'VISA', color: '#1A1F71' },
   RuPay: { text: 'RuPay', color: '#0B5A3E' },
   amex: { text: 'AMEX', color: '#FFFFFF', backgroundColor: '#0A67A8' },
 };
 
 interface Props {
-  issuer: IssuerName;
+  network: NetworkName;
   testID?: string;
 }
 
-export function CardLogo({ issuer, testID }: Props) {
-  const isUnknown = issuer === 'unknown';
-  const textLogo = TEXT_LOGOS[issuer];
+export function CardLogo({ network, testID }: Props) {
+  const isUnknown = network === 'unknown';
+  const textLogo = TEXT_LOGOS[network];
   return (
     <View
       testID={testID}
       style={[styles.card, !!textLogo?.backgroundColor && { backgroundColor: textLogo.backgroundColor }]}
       role="img"
-      accessibilityLabel={isUnknown ? 'Card' : issuer}
+      accessibilityLabel={isUnknown ? 'Card' : network}
     >
       {isUnknown && <Icon name="card" size={20} color={theme.palette.text.link} />}
-      {issuer === 'mastercard' && (
+      {network === 'mastercard' && (
         <>
           <View style={[styles.disc, styles.left]} />
           <View style={[styles.disc, styles.right]} />

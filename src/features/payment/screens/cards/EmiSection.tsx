@@ -3,7 +3,7 @@ import { useEffect } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { getTotalPriceSelector } from '@/features/checkout/state/cart';
-import { getFormattedPrice } from '@/services/amounts';
+import { getFormattedPrice as roundPrice } from '@/services/amounts';
 import { createStyles } from '@/ui/theme';
 import type { EmiForm } from '../../state/cardForm';
 import { type EmiBank, type EmiPlan, getSelectedEmiDurationDetails } from '../../state/emi';
@@ -11,7 +11,7 @@ import { updatePaymentDataWithEmiDataAction } from '../../state/paymentDetails';
 import { getEmiDetailsSelector } from '../../state/selectors';
 import { TermsAndConditions } from '../methods/TermsAndConditions';
 import { CardFieldSet } from './CardFieldSet';
-import { type CardFields, getIssuerByNumber } from './cardRules';
+import { type CardFields, getNetworkByNumber } from './cardRules';
 import { Picker } from './Picker';
 import { EMPTY_FIELDS, isCardComplete, useCardEntry } from './useCardEntry';
 
@@ -19,7 +19,7 @@ const ID = 'PAYMENT_PAGE_EMI_';
 
 /** Shows the interest rate and how much interest the shopper pays for the instalments. */
 function InterestInfo({ plan: { rate, emiTotal } }: { plan: EmiPlan }) {
-  const interest = getFormattedPrice(emiTotal - useSelector(getTotalPriceSelector));
+  const interest = roundPrice(emiTotal - useSelector(getTotalPriceSelector));
   return (
     <View testID={`${ID}DURATION_INFO`}>
       <Text style={styles.small}>
@@ -44,7 +44,7 @@ function toEmiForm({ bank, plan, ...card }: EmiEntry): EmiForm | null {
     formType: 'EMI',
     ...card,
     cardType: 'CREDIT_CARD',
-    cardIssuer: getIssuerByNumber(card.cardNumber).cardIssuer,
+    cardIssuer: getNetworkByNumber(card.cardNumber).cardIssuer,
     saveCardStatus: false,
     emiDuration: plan.tenureId,
     ...getSelectedEmiDurationDetails(bank, plan),

@@ -5,7 +5,7 @@ import { newCheckoutEventTracker } from '@/services/reports/shoppingEvents';
 import { createStyles } from '@/ui/theme';
 import { IconButton } from '@/ui/views/IconButton';
 import { TextLink } from '@/ui/views/TextLink';
-import { resetUserCartOnChangeOfAddNewCardViewAction } from '../../state/bankOffers';
+import { resetUserCartOnChangeOfAddNewCardViewAction as changeCardFormAction } from '../../state/bankOffers';
 import { getPaymentDataReduxState } from '../../state/selectors';
 import { CardForm } from './CardForm';
 import { SavedCardList } from './SavedCardList';
@@ -14,7 +14,7 @@ const ID = 'PAYMENT_PAGE_SAVEDCARD';
 const ADD_CARD_LABEL = 'Add a new card';
 
 /** Form for the first card of a shopper who has no saved cards. */
-const FirstCardSection = () => (
+const AddFirstCardSection = () => (
   <View testID="PAYMENT_PAGE_FRESHCARD_SECTION_CONTAINER" style={styles.section}>
     <Text
       testID="PAYMENT_PAGE_FRESHCARD_SECTION_HEADER_TITLE"
@@ -32,12 +32,11 @@ function SavedCardsSection() {
   const dispatch = useDispatch();
   const { showNewCardForm = false } = useSelector(getPaymentDataReduxState);
   const openForm = () => {
-    dispatch(resetUserCartOnChangeOfAddNewCardViewAction({ viewType: 'OPEN_NEW_CARD_FORM' }));
+    dispatch(changeCardFormAction({ viewType: 'OPEN_NEW_CARD_FORM' }));
     const { ADD_NEW_CARD: eventType } = CheckoutEventType;
     void newCheckoutEventTracker(getPaymentEventData({ eventType }));
   };
-  const closeForm = () =>
-    dispatch(resetUserCartOnChangeOfAddNewCardViewAction({ viewType: 'CLOSE_NEW_CARD_FORM' }));
+  const closeForm = () => dispatch(changeCardFormAction({ viewType: 'CLOSE_NEW_CARD_FORM' }));
   return (
     <View testID={`${ID}_SECTION_CONTAINER`}>
       <View testID={`${ID}_SECTION_HEADER`} style={styles.header}>
@@ -79,7 +78,7 @@ function SavedCardsSection() {
 export function PayByCard() {
   const { selectedCardFormType } = useSelector(getPaymentDataReduxState);
   if (!selectedCardFormType) return null;
-  return selectedCardFormType === 'FRESH_CARD' ? <FirstCardSection /> : <SavedCardsSection />;
+  return selectedCardFormType === 'FRESH_CARD' ? <AddFirstCardSection /> : <SavedCardsSection />;
 }
 
 const styles = createStyles(({ palette, texts }) => ({

@@ -7,7 +7,7 @@ import { statusColors } from '@/ui/theme/statusColors';
 import { CompactText } from '@/ui/views/CompactText';
 import { RadioIcon } from '@/ui/views/RadioIcon';
 import { TextField } from '@/ui/views/TextField';
-import { applyBankOfferForSavedCardAction } from '../../state/bankOffers';
+import { applyBankOfferForSavedCardAction as selectSavedCardAction } from '../../state/bankOffers';
 import { type SavedCardRecord, updateSelectedSavedCardDetails } from '../../state/paymentDetails';
 import {
   getIsBankOfferFeatureEnabledStatusSelector,
@@ -17,19 +17,18 @@ import {
 import { TermsAndConditions } from '../methods/TermsAndConditions';
 import { CardLogo } from './CardLogo';
 import { CvvTooltip } from './CvvTooltip';
-import { getFormattedCardCvvValue, getIssuerByNetwork } from './cardRules';
+import { getFormattedCardCvvValue, getNetworkByName } from './cardRules';
 
 const ID = 'PAYMENT_PAGE_SAVEDCARD_CARD_LIST';
 const ITEM = `${ID}_ITEM`;
 
-/** Field for the CVV of the selected card. */
-function SavedCardPlaceOrderForm({ card: { id, subscriptionId, cardType } }: { card: SavedCardRecord }) {
+function SavedCardCvvField({ card: { id, subscriptionId, cardType } }: { card: SavedCardRecord }) {
   const dispatch = useDispatch();
   const [cvv, setCvv] = useState('');
-  const issuer = getIssuerByNetwork(cardType);
+  const network = getNetworkByName(cardType);
   const onChangeCvv = (text: string) => {
-    const ccvv = getFormattedCardCvvValue(text, issuer);
-    const isComplete = ccvv.length === issuer.cardCvvLength;
+    const ccvv = getFormattedCardCvvValue(text, network);
+    const isComplete = ccvv.length === network.cardCvvLength;
     setCvv(ccvv);
     dispatch(
       updateSelectedSavedCardDetails({
@@ -44,27 +43,32 @@ function SavedCardPlaceOrderForm({ card: { id, subscriptionId, cardType } }: { c
     return () => void dispatch(updateSelectedSavedCardDetails({ selectedSavedCardCVV: '', formData: null }));
   }, [dispatch]);
   return (
-    <View testID={`${ITEM}_CVV_CONTAINER`} style={styles.form}>
-      <View style={styles.cvv}>
-        <TextField
-          label="CVV"
-          value={cvv}
-          onChangeText={onChangeCvv}
-          keyboardType="number-pad"
-          autoComplete="cc-csc"
-          secureTextEntry
-          autoFocus
-          returnKeyType="done"
-          testID={`${ITEM}_CVV_FIELD`}
-          labelTestID={`${ITEM}_CVV_LABEL`}
-        >
-          <CvvTooltip />
-        </TextField>
-      </View>
-      <TermsAndConditions />
+    <View style={styles.cvv}>
+      <TextField
+        label="CVV"
+        value={cvv}
+        onChangeText={onChangeCvv}
+        keyboardType="number-pad"
+        autoComplete="cc-csc"
+        secureTextEntry
+        autoFocus
+        returnKeyType="done"
+        testID={`${ITEM}_CVV_FIELD`}
+        labelTestID={`${ITEM}_CVV_LABEL`}
+      >
+        <CvvTooltip />
+      </TextField>
     </View>
   );
 }
+
+/** What the shopper needs below the selected card before they tap PAY NOW: the CVV and the terms. */
+const SavedCardPlaceOrderForm = ({ card }: { card: SavedCardRecord }) => (
+  <View testID={`${ITEM}_CVV_CONTAINER`} style={styles.form}>
+    <SavedCardCvvField card={card} />
+    <TermsAndConditions />
+  </View>
+);
 
 /** Returns a text such as "10% Instant discount", or undefined if the card's bank has no offer. */
 function getOfferLabel({ bankOfferInfo: offer }: SavedCardRecord) {
@@ -80,7 +84,7 @@ function SavedCard({ card, isSelected }: { card: SavedCardRecord; isSelected: bo
   const areOffersEnabled = useSelector(getIsBankOfferFeatureEnabledStatusSelector);
   const offerLabel = areOffersEnabled && getOfferLabel(card);
   const select = () => {
-    if (!isSelected) dispatch(applyBankOfferForSavedCardAction({ userSelectedSavedCardId: id }));
+    if (!isSelected) dispatch(selectSavedCardAction({ userSelectedSavedCardId: id }));
   };
   return (
     <View>
@@ -92,7 +96,7 @@ function SavedCard({ card, isSelected }: { card: SavedCardRecord; isSelected: bo
         aria-checked={isSelected}
       >
         <RadioIcon isSelected={isSelected} testID={`${ITEM}_RADIO_BUTTON`} />
-        <CardLogo issuer={getIssuerByNetwork(cardType).cardIssuer} testID={`${ITEM}_LOGO`} />
+        <CardLogo network={getNetworkByName(cardType).cardIssuer} testID={`${ITEM}_LOGO`} />
         <View style={styles.texts}>
           <View style={styles.line}>
             <Text testID={`${ITEM}_CATEGORY`} style={styles.category}>

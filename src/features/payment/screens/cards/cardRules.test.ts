@@ -1,15 +1,15 @@
 import {
   type CardFields,
-  type CardIssuer,
+  type CardNetwork,
   getFieldErrors,
   getFormattedCardHolderName,
   getFormattedCardNumberFieldValue,
-  getIssuerByNetwork,
-  getIssuerByNumber,
+  getNetworkByName,
+  getNetworkByNumber,
   getNormalizedCardExpiryValue,
 } from './cardRules';
 
-test.each<[issuer: CardIssuer['cardIssuer'], digits: number, cvv: number, firstDigits: string]>([
+test.each<[network: CardNetwork['cardIssuer'], digits: number, cvv: number, firstDigits: string]>([
   ['RuPay', 16, 3, '3528 3589 5085 6011 8172 8201 65215 65314 606985 607084 607184 608500'],
   ['amex', 15, 4, '3400 3782'],
   ['visa', 16, 3, '4000 4111111111111111'],
@@ -19,7 +19,7 @@ test.each<[issuer: CardIssuer['cardIssuer'], digits: number, cvv: number, firstD
 ])('%s cards need %i digits and a CVV of %i, and are recognised by their first digits', (...row) => {
   const [cardIssuer, cardNumberLength, cardCvvLength, firstDigits] = row;
   for (const number of firstDigits.split(' ')) {
-    expect(getIssuerByNumber(number)).toMatchObject({ cardIssuer, cardNumberLength, cardCvvLength });
+    expect(getNetworkByNumber(number)).toMatchObject({ cardIssuer, cardNumberLength, cardCvvLength });
   }
 });
 
@@ -29,8 +29,8 @@ test.each([
   ['AMEX_CREDIT', 'amex'],
   ['MAESTRO', 'unknown'],
   ['', 'unknown'],
-])('a saved card of the network "%s" has the issuer %s', (network, cardIssuer) =>
-  expect(getIssuerByNetwork(network)).toMatchObject({ cardIssuer }),
+])('a saved card of the network "%s" is recognised as %s', (network, cardIssuer) =>
+  expect(getNetworkByName(network)).toMatchObject({ cardIssuer }),
 );
 
 test.each([

@@ -1,46 +1,49 @@
-/** Rules for the fields of a card, and their error messages. A number is only checked for its issuer and its length. */
+/**
+ * Rules for the fields of a card, and their error messages. A number is only checked for its network and its length.
+ */
 
-export interface CardIssuer {
+export interface CardNetwork {
+  /** Name of the network. */
   cardIssuer: 'RuPay' | 'amex' | 'visa' | 'mastercard' | 'unknown';
   cardNumberLength: number;
   cardCvvLength: number;
 }
 
-const UNKNOWN_ISSUER: CardIssuer = { cardIssuer: 'unknown', cardNumberLength: 16, cardCvvLength: 3 };
+const UNKNOWN_NETWORK: CardNetwork = { cardIssuer: 'unknown', cardNumberLength: 16, cardCvvLength: 3 };
 
-/** The first match counts. RuPay comes first, because its card numbers overlap with those of other issuers. */
-const ISSUERS: readonly (CardIssuer & { numberPattern: RegExp })[] = [
+/** The first match counts. RuPay comes first, because its card numbers overlap with those of other networks. */
+const CARD_NETWORKS: readonly (CardNetwork & { numberPattern: RegExp })[] = [
   {
-    ...UNKNOWN_ISSUER,
+    ...UNKNOWN_NETWORK,
     cardIssuer: 'RuPay',
     numberPattern:
       /^(35(2[89]|[3-8]\d)|508[5-9]|6011|6069(8[5-9]|9\d)|607\d([0-7]\d|8[0-4])|608(0\d[1-9]|[1-4]\d\d|500)|652(1[5-9]|[2-9]\d)|653(0\d|1[0-4])|81(7[2-9]|[89]\d)|820[01])/,
   },
   { cardIssuer: 'amex', cardNumberLength: 15, cardCvvLength: 4, numberPattern: /^3[47]/ },
-  { ...UNKNOWN_ISSUER, cardIssuer: 'visa', numberPattern: /^4/ },
-  { ...UNKNOWN_ISSUER, cardIssuer: 'mastercard', numberPattern: /^5[1-5]/ },
+  { ...UNKNOWN_NETWORK, cardIssuer: 'visa', numberPattern: /^4/ },
+  { ...UNKNOWN_NETWORK, cardIssuer: 'mastercard', numberPattern: /^5[1-5]/ },
 ];
 
-/** Finds the issuer of a card number. It stays unknown until the shopper has entered four digits. */
-export function getIssuerByNumber(cardNumber: string): CardIssuer {
-  if (cardNumber.length < 4) return UNKNOWN_ISSUER;
-  return ISSUERS.find(({ numberPattern }) => numberPattern.test(cardNumber)) ?? UNKNOWN_ISSUER;
+/** Finds the network of a card number. It stays unknown until the shopper has entered four digits. */
+export function getNetworkByNumber(cardNumber: string): CardNetwork {
+  if (cardNumber.length < 4) return UNKNOWN_NETWORK;
+  return CARD_NETWORKS.find(({ numberPattern }) => numberPattern.test(cardNumber)) ?? UNKNOWN_NETWORK;
 }
 
-/** Finds the issuer of a saved card by the backend's name for its network, for example "MASTERCARD". */
-export const getIssuerByNetwork = (network: string): CardIssuer =>
-  ISSUERS.find(({ cardIssuer }) => network.toLowerCase().includes(cardIssuer.toLowerCase())) ??
-  UNKNOWN_ISSUER;
+/** Finds the network of a saved card by the backend's name for it, for example "MASTERCARD". */
+export const getNetworkByName = (name: string): CardNetwork =>
+  CARD_NETWORKS.find(({ cardIssuer }) => name.toLowerCase().includes(cardIssuer.toLowerCase())) ??
+  UNKNOWN_NETWORK;
 
 const removeNonDigits = (text: string) => text.replace(/\D/g, '');
 
 /**
- * Removes everything but digits, and then shortens the number to the length for its issuer. Spaces must go first,
+ * Removes everything but digits, and then shortens the number to the length for its network. Spaces must go first,
  * because a pasted number often contains them.
  */
 export function getFormattedCardNumberFieldValue(text: string) {
   const digits = removeNonDigits(text);
-  return digits.slice(0, getIssuerByNumber(digits).cardNumberLength);
+  return digits.slice(0, getNetworkByNumber(digits).cardNumberLength);
 }
 
 const MAX_NAME_LENGTH = 30;
@@ -56,32 +59,34 @@ const toTwoDigitYear = (digits: string) => (digits.length === 4 ? digits.slice(2
 
 /**
  * Formats an expiry date as "MM/YY" while the shopper types. The slash appears after the month, and disappears when the
- * shopper deletes the year. Also accepts dates that a phone fills in, such as "1/27" and "12/2027". `previousText` is
- * the field's text before this change.
+ * shopper deletes the year. Also accepts dates that a phone fills in. `previousText` is the field's text before this
+ * change.
  */
 export function getNormalizedCardExpiryValue(text: string, previousText: string) {
   const [beforeSlash = '', afterSlash] = text.split('/').map(removeNonDigits);
   const isCorrection = !!afterSlash && previousText.includes('/');
-  // While the shopper corrects a complete date, each digit stays on its side of the slash.
+  // While the shopper corrects a complete date, each digit stays on its side of the slash. If they delete the 2 of the
+  // month in "12/27", the result is "1/27", not "12/7".
   if (isCorrection) return `${beforeSlash.slice(0, 2)}/${toTwoDigitYear(afterSlash)}`;
 
   const isAdding = text.length > previousText.length;
-  // "1/" becomes "01". The slash is added again below.
+  // "1/" becomes "01/", and "1/27" becomes "01/27".
   const textWithFullMonth = isAdding ? text.replace(/^\s*(\d)\s*\//, '0$1') : text;
   const digits = removeNonDigits(textWithFullMonth);
   const month = digits.slice(0, 2);
   const year = toTwoDigitYear(digits.slice(2));
+  // "12" becomes "12/" while the shopper types. If they delete the year, "12/" becomes "12".
   const hasSlash = !!year || (isAdding && month.length === 2);
   return hasSlash ? `${month}/${year}` : month;
 }
 
-export const getFormattedCardCvvValue = (text: string, { cardCvvLength }: CardIssuer) =>
+export const getFormattedCardCvvValue = (text: string, { cardCvvLength }: CardNetwork) =>
   removeNonDigits(text).slice(0, cardCvvLength);
 
 function validateCardNumberFieldValue(cardNumber: string) {
   // Matches an empty number, and a number in which all digits are the same.
   if (/^(\d?)\1*$/.test(cardNumber)) return 'Enter valid card number';
-  const { cardNumberLength } = getIssuerByNumber(cardNumber);
+  const { cardNumberLength } = getNetworkByNumber(cardNumber);
   return cardNumber.length === cardNumberLength ? '' : `Enter a ${cardNumberLength} digit card number`;
 }
 
@@ -97,7 +102,7 @@ function validateCardExpiry(expiryDate: string) {
   return hasExpired || isMonthInvalid ? 'Enter a valid card expiry date' : '';
 }
 
-function validateCardCvv(cardCvv: string, { cardCvvLength }: CardIssuer) {
+function validateCardCvv(cardCvv: string, { cardCvvLength }: CardNetwork) {
   if (!cardCvv) return 'Enter a valid cvv number';
   return cardCvv.length === cardCvvLength ? '' : `Enter a ${cardCvvLength} digit cvv number`;
 }
@@ -116,9 +121,9 @@ export const getFieldErrors = ({
   cardHolderName,
   expiryDate,
   cardCvv,
-}: CardFields): CardFields => ({
+}: CardFields): Record<keyof CardFields, string> => ({
   cardNumber: validateCardNumberFieldValue(cardNumber),
   cardHolderName: cardHolderName ? '' : 'Enter the name on the card',
   expiryDate: validateCardExpiry(expiryDate),
-  cardCvv: validateCardCvv(cardCvv, getIssuerByNumber(cardNumber)),
+  cardCvv: validateCardCvv(cardCvv, getNetworkByNumber(cardNumber)),
 });

@@ -6,7 +6,7 @@ import type {
   updatePaymentDataWithPayByCardDataAction,
 } from '../../state/paymentDetails';
 import { getPaymentDataReduxState } from '../../state/selectors';
-import { type CardFields, getFieldErrors, getIssuerByNumber } from './cardRules';
+import { type CardFields, getFieldErrors, getNetworkByNumber } from './cardRules';
 
 export const EMPTY_FIELDS: CardFields = { cardNumber: '', cardHolderName: '', expiryDate: '', cardCvv: '' };
 
@@ -52,7 +52,7 @@ export function useCardEntry<Entry extends CardFields>(
   const errors = getFieldErrors(entry);
   return {
     entry,
-    issuer: getIssuerByNumber(entry.cardNumber),
+    network: getNetworkByNumber(entry.cardNumber),
     isNumberValid: !errors.cardNumber,
     /** Takes a function of the current entry, because a phone can fill in several fields at the same moment. */
     updateEntry: setEntry as (update: (current: Entry) => Entry) => void,

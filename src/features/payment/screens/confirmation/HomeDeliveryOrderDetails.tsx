@@ -21,7 +21,7 @@ interface DeliverySlot {
   deliverySlotEndTime: string;
 }
 
-/** Shows when an order of furniture is delivered. */
+/** Shows when a "DMS order" is delivered. This is an order of furniture with a scheduled delivery. */
 const DMSOrderDetails = ({ deliverySlotData: slot }: { deliverySlotData: DeliverySlot }) => (
   <View testID="THANKYOU_PAGE_DMSORDER_SECTION_CONTAINER" style={styles.van}>
     <Text testID="THANKYOU_PAGE_DMSORDER_SECTION_TEXT_HEADING" style={styles.title}>
@@ -42,10 +42,7 @@ const DMSOrderDetails = ({ deliverySlotData: slot }: { deliverySlotData: Deliver
   </View>
 );
 
-/**
- * Shows when an order of furniture is delivered, or a button to track any other order. Shows neither if the delivery
- * time is incomplete.
- */
+/** Shows when an order of furniture is delivered, or a button to track any other order. */
 export function HomeDeliveryOrderDetails({ orderCode }: { orderCode: string }) {
   const { zelvoConfirmedDeliverySlot } = useSelector(getThankYouPageData);
   const {
@@ -54,11 +51,13 @@ export function HomeDeliveryOrderDetails({ orderCode }: { orderCode: string }) {
     deliverySlotEndTime = '',
   } = zelvoConfirmedDeliverySlot?.[0]?.value ?? {};
   const slot = { deliverySlotdate, deliverySlotStartTime, deliverySlotEndTime };
-  const hasDeliverySlot = Object.values(slot).some(Boolean);
+  // Only furniture has a delivery time. If a part of it is missing, the page shows nothing, because the text would have
+  // gaps.
+  const isFurnitureOrder = Object.values(slot).some(Boolean);
   const isSlotComplete = Object.values(slot).every(Boolean);
   return (
     <View testID="THANKYOU_PAGE_HOMEDELIVERY_ORDERDETAILS_SECTION_CONTAINER">
-      {!hasDeliverySlot && <TrackOrderButton orderCode={orderCode} />}
+      {!isFurnitureOrder && <TrackOrderButton orderCode={orderCode} />}
       {isSlotComplete && (
         <>
           <Text

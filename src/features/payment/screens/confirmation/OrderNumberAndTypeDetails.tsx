@@ -35,10 +35,13 @@ const getFullName = ({ firstName, lastName }: { firstName?: string; lastName?: s
 function ThankYouMessage({ status }: { status: OrderStatus }) {
   const user = useSelector(getUserInfo);
   const { deliveryAddress } = useSelector(getConfirmedOrder);
+  // The full name is the one in the delivery address. An order without an address, which the shopper collects, only
+  // shows their first name.
+  const hasNoAddress = status === 'ready' && !deliveryAddress;
   // Until the order has loaded, show the shopper's own full name. Most shoppers order for themselves, so the name
   // usually stays the same.
-  const receiver = deliveryAddress ?? (status === 'ready' ? undefined : user);
-  const name = (receiver && getFullName(receiver)) || (user.firstName ?? 'Customer');
+  const fullName = hasNoAddress ? '' : getFullName(deliveryAddress ?? user);
+  const name = fullName || (user.firstName ?? 'Customer');
   return (
     <View style={styles.thanks}>
       <View style={styles.thanksTexts}>
@@ -99,19 +102,20 @@ interface Props {
 }
 
 /** Shows the order's number and how the shopper gets the order, or an error if the order can't be loaded. */
-export function OrderNumberAndTypeDetails({ orderCode, isOrdered, status, isFetching, retry }: Props) {
-  const { code = '' } = useSelector(getConfirmedOrder);
-  const orderNumber = orderCode || code;
+export function OrderNumberAndTypeDetails(props: Props) {
+  const { orderCode: codeFromUrl, isOrdered, status, isFetching, retry } = props;
+  const { code: loadedCode = '' } = useSelector(getConfirmedOrder);
+  const orderNumber = codeFromUrl || loadedCode;
   const isNotFound = status === 'notFound';
   const hasFailed = isNotFound || status === 'unavailable';
-  const isConfirmed = isOrdered || !!code;
+  const isKnownOrder = isOrdered || !!loadedCode;
   // A link can contain any text, so text from a link is only shown if it looks like an order number.
-  const looksLikeOrderNumber = !isNotFound && /^\d+$/.test(orderCode);
+  const looksLikeOrderNumber = !isNotFound && /^\d+$/.test(codeFromUrl);
   return (
     <View testID="THANKYOU_PAGE_ORDERNUMBER_SECTION_CONTAINER">
-      {(isConfirmed || looksLikeOrderNumber) && (
+      {(isKnownOrder || looksLikeOrderNumber) && (
         <BrandBackground style={styles.head}>
-          {isConfirmed && !isNotFound && <ThankYouMessage status={status} />}
+          {isKnownOrder && !isNotFound && <ThankYouMessage status={status} />}
           <OrderNumber orderNumber={orderNumber} />
         </BrandBackground>
       )}

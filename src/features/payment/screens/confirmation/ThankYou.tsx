@@ -10,7 +10,7 @@ import { createStyles } from '@/ui/theme';
 import { HaveQuestions } from './HaveQuestions';
 import { KVZPointsSection } from './KVZPointsSection';
 import { OrderNumberAndTypeDetails } from './OrderNumberAndTypeDetails';
-import { useGoHomeOnLeave } from './useGoHomeOnLeave';
+import { useGoHomeOnLeave, useHasSignedOut } from './useGoHomeOnLeave';
 import { useOrderConfirmation } from './useOrderConfirmation';
 
 function MobileThankYou() {
@@ -47,7 +47,9 @@ function MobileThankYou() {
 
 export default function ThankYou() {
   usePageReports();
-  const { hasSignedOut } = useGoHomeOnLeave();
+  const hasSignedOut = useHasSignedOut();
+  useGoHomeOnLeave(hasSignedOut);
+  // The next shopper on this phone mustn't see the order.
   return hasSignedOut ? null : <MobileThankYou />;
 }
 

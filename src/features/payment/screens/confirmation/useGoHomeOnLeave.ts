@@ -4,7 +4,7 @@ import { resetApp } from '@/services/navigation/navigation';
 import { useIsSignedIn } from '@/services/session/useIsSignedIn';
 
 /** Returns true if the shopper has signed out since the page was opened, even if they have signed in again. */
-function useHasSignedOut() {
+export function useHasSignedOut() {
   const isSignedIn = useIsSignedIn();
   const [wasSignedIn, setWasSignedIn] = useState(isSignedIn);
   const [hasSignedOut, setHasSignedOut] = useState(false);
@@ -16,18 +16,19 @@ function useHasSignedOut() {
 }
 
 /**
- * Takes the shopper to the home page instead of the checkout when they leave the confirmation of an order. After a
- * sign-out, `hasSignedOut` is true. The page must then be empty, because the next shopper on this phone mustn't see the
- * order.
+ * Takes the shopper to the home page instead of the checkout when they leave the confirmation of an order, or when they
+ * have signed out.
  */
-export function useGoHomeOnLeave() {
+export function useGoHomeOnLeave(hasSignedOut: boolean) {
   const isFocused = useIsFocused();
-  const hasSignedOut = useHasSignedOut();
   const [isLeaving, setIsLeaving] = useState(false);
+  // If the shopper has signed out on a page above this one, wait until they come back. `resetApp` would close that
+  // page.
   const mustGoHome = isLeaving || (hasSignedOut && isFocused);
+  // Prevents the step back to the checkout, and opens the home page instead. `resetApp` also removes this page, so it
+  // must no longer be prevented then.
   usePreventRemove(!mustGoHome, () => setIsLeaving(true));
   useEffect(() => {
     if (mustGoHome) resetApp();
   }, [mustGoHome]);
-  return { hasSignedOut };
 }

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { Keyboard, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { updateKvzPointsRequest } from '@/features/instore/state/paymentRequests';
-import { getFormattedPrice } from '@/services/amounts';
+import { getFormattedPrice as roundPrice } from '@/services/amounts';
 import { getOnlyNumbersWithDecimalPointFromValue } from '@/services/formValidators';
 import { useIsInStore } from '@/services/navigation/useIsInStore';
 import { createStyles } from '@/ui/theme';
@@ -16,8 +16,8 @@ import { TextField } from '@/ui/views/TextField';
 import { clearApplyKvzPointsFormAction } from '../../state/paymentDetails';
 import {
   applyKvzPointsActions,
+  getUpdatedKvzPointsWithRupeesState as checkTypedPoints,
   convertKVZPointsToRupees,
-  getUpdatedKvzPointsWithRupeesState,
 } from '../../state/points';
 import { getClearApplyKvzPointsFormStateSelector, getLoyaltyDetailsSelector } from '../../state/selectors';
 import type { DeductionSectionProps } from './PointsAndGiftCards';
@@ -30,9 +30,9 @@ const ID = 'PAYMENT_KVZ';
  */
 export function RewardPoints(sectionProps: DeductionSectionProps) {
   const dispatch = useDispatch();
-  const limits = useSelector(getLoyaltyDetailsSelector);
-  const { totalAvailablePoints, maxRedeemablePoints, minRedeemablePoints, valuePerPoint } = limits;
-  const appliedPoints = getFormattedPrice(limits.currentRedeemedPoints);
+  const points = useSelector(getLoyaltyDetailsSelector);
+  const { totalAvailablePoints, maxRedeemablePoints, minRedeemablePoints, valuePerPoint } = points;
+  const appliedPoints = roundPrice(points.currentRedeemedPoints);
   const [typedPoints, setTypedPoints] = useState('');
 
   const mustClearForm = useSelector(getClearApplyKvzPointsFormStateSelector);
@@ -42,12 +42,13 @@ export function RewardPoints(sectionProps: DeductionSectionProps) {
     dispatch(clearApplyKvzPointsFormAction(false));
   }, [mustClearForm, dispatch]);
 
-  const { kvzPointsInRupees, enableApplyButton, errorStatus } = getUpdatedKvzPointsWithRupeesState(
-    typedPoints,
-    limits,
-  );
-  const rupees = appliedPoints ? convertKVZPointsToRupees(appliedPoints, valuePerPoint) : kvzPointsInRupees;
-  const hasError = !appliedPoints && errorStatus;
+  const {
+    kvzPointsInRupees: typedPointsInRupees,
+    enableApplyButton,
+    errorStatus: isEntryInvalid,
+  } = checkTypedPoints(typedPoints, points);
+  const rupees = appliedPoints ? convertKVZPointsToRupees(appliedPoints, valuePerPoint) : typedPointsInRupees;
+  const hasError = !appliedPoints && isEntryInvalid;
   const requestAction = useIsInStore() ? updateKvzPointsRequest : applyKvzPointsActions;
   const applyOrRemove = () => {
     // The keyboard would hide the result.

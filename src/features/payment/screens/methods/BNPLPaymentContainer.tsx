@@ -12,9 +12,9 @@ import { updatePaymentDataWithBnplDataAction } from '../../state/paymentDetails'
 import { getPayLaterEligibility } from '../../state/paymentMethods';
 import {
   getBnplMerchantsSelector,
-  getEnablePayNowButtonStateSelector,
   getFullBnplEligibilityDataSelector,
   getPaymentDataReduxState,
+  isPayNowDisabled,
 } from '../../state/selectors';
 import { createOrderAction } from '../../state/transactionRequest';
 import { PaymentOptions } from './PaymentOptions';
@@ -29,8 +29,7 @@ function BnplPaymentForm() {
   const dispatch = useDispatch();
   const { isLinked, linkAndPay, isEligible, eligibilityFailureReason } =
     useSelector(getPaymentDataReduxState);
-  // In spite of its name, this selector returns true if the button must be disabled.
-  const isDisabled = useSelector(getEnablePayNowButtonStateSelector);
+  const isDisabled = useSelector(isPayNowDisabled);
   return (
     <View style={styles.form}>
       <TextField

@@ -16,8 +16,9 @@ const ID = 'PAYMENT_PAGE_COD';
 /**
  * Checkbox with which the shopper confirms that somebody will be at home. Shops can require it if many deliveries fail.
  */
-function PresenceConfirmation({ label, note }: { label: string; note: string }) {
+function ConfirmAtHomeCheckbox({ label, note }: { label: string; note: string }) {
   const dispatch = useDispatch();
+  // PAY NOW is enabled as long as the checkbox is ticked.
   const { enablePayNowButton: isTicked = false } = useSelector(getPaymentDataReduxState);
   const toggle = () =>
     dispatch(updatePaymentDataWithCodPaymentModeDataAction({ enablePayNowButton: !isTicked }));
@@ -69,7 +70,7 @@ export function CashOnDeliveryPaymentContainer() {
           style={styles.picture}
         />
         {showConfirmCheckbox ? (
-          <PresenceConfirmation label={confirmCheckboxLabel} note={confirmNoteContent} />
+          <ConfirmAtHomeCheckbox label={confirmCheckboxLabel} note={confirmNoteContent} />
         ) : (
           <Text testID={`${ID}_INFO_CONTENT`} style={[styles.good, styles.centred]}>
             Click on 'Place order' below to confirm your order

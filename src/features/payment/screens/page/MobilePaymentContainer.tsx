@@ -32,25 +32,28 @@ function useScrollToOpenedRow(scrollView: RefObject<ScrollView | null>) {
 
   /**
    * Scrolls down until the whole row is visible. If it is too high for the screen, its top stays visible. `rowTop` is
-   * the position of its top edge on the screen when the page is scrolled to `startPosition`.
+   * the position of its top edge on the screen while the page is scrolled to `currentScrollPosition`.
    */
-  const scrollDownToRow = (startPosition: number, rowTop: number, rowHeight: number) =>
+  const scrollDownToRow = (currentScrollPosition: number, rowTop: number, rowHeight: number) =>
     scrollView.current?.getNativeScrollRef()?.measureInWindow((_left, viewTop, _width, viewHeight) => {
       const hiddenHeight = rowTop + rowHeight + GAP - (viewTop + viewHeight);
       const maxDistance = rowTop - GAP - viewTop;
       const distance = Math.min(hiddenHeight, maxDistance);
-      if (distance > 0) scrollView.current?.scrollTo({ y: startPosition + distance, animated: true });
+      if (distance > 0) scrollView.current?.scrollTo({ y: currentScrollPosition + distance, animated: true });
     });
 
-  /** `topWhenTapped` is the position of the row's top edge on the screen when the shopper tapped the row. */
+  /**
+   * Makes a row visible after it has opened. The row that was open before has closed. If it was above this one, this
+   * row has moved up, so it is scrolled back to where the shopper has tapped it. `topWhenTapped` is the position of the
+   * row's top edge on the screen at that moment.
+   */
   const scrollToOpenedRow = (row: View, topWhenTapped?: number) =>
     row.measureInWindow((_left, currentTop, _width, rowHeight) => {
-      // If a row above has closed, this row has moved up. Scroll it back to where the shopper has tapped it.
-      const rowTop = topWhenTapped ?? currentTop;
-      const distanceMovedUp = rowTop - currentTop;
-      const position = scrollPosition.current - distanceMovedUp;
-      if (distanceMovedUp !== 0) scrollView.current?.scrollTo({ y: position, animated: false });
-      scrollDownToRow(position, rowTop, rowHeight);
+      const wantedTop = topWhenTapped ?? currentTop;
+      const distanceMovedUp = wantedTop - currentTop;
+      const newScrollPosition = scrollPosition.current - distanceMovedUp;
+      if (distanceMovedUp !== 0) scrollView.current?.scrollTo({ y: newScrollPosition, animated: false });
+      scrollDownToRow(newScrollPosition, wantedTop, rowHeight);
     });
   return { onScroll, scrollToOpenedRow };
 }
@@ -60,7 +63,7 @@ interface Props {
   summary: (scrollToEnd: () => void) => ReactNode;
 }
 
-export function MobilePaymentContainer({ summary }: Props) {
+export function MobilePaymentContainer({ summary: renderSummary }: Props) {
   const scrollView = useRef<ScrollView>(null);
   const { onScroll, scrollToOpenedRow } = useScrollToOpenedRow(scrollView);
   const scrollToEnd = () =>
@@ -108,7 +111,7 @@ export function MobilePaymentContainer({ summary }: Props) {
         </DisabledWhilePaying>
         <CommonWebsiteInfo />
         <View style={styles.summary} onStartShouldSetResponderCapture={handleTouch}>
-          {summary(scrollToEnd)}
+          {renderSummary(scrollToEnd)}
         </View>
         {showOffersAtEnd && offers}
       </KeyboardAwareScrollView>

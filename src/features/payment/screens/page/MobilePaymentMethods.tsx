@@ -15,17 +15,17 @@ import {
   getSelectedPaymentMethodSelector,
   getSupportedPaymentMethodsSelector,
   getZeroCostEnabledStatusSelector,
-  isPaymentModeRequestNeeded,
+  mustSendPaymentMethod,
 } from '../../state/selectors';
 import { EmiSection } from '../cards/EmiSection';
 import { PayByCard } from '../cards/PayByCard';
-import { ZeroCostOverlay } from '../deductions/ZeroCostOverlay';
+import { TouchBlockingOverlay } from '../deductions/TouchBlockingOverlay';
 import { BNPLPaymentContainer } from '../methods/BNPLPaymentContainer';
 import { CashOnDeliveryPaymentContainer } from '../methods/CashOnDeliveryPaymentContainer';
 import { NetBankingPaymentContainer } from '../methods/NetBankingPaymentContainer';
 import { UPIPaymentContainer } from '../methods/UPIPaymentContainer';
 import { WalletPaymentContainer } from '../methods/WalletPaymentContainer';
-import { PaymentFraudMessage } from './PaymentFraudMessage';
+import { HandlingFeeNotice } from './HandlingFeeNotice';
 
 const ID = 'PAYMENT_PAGE_ACCORDIAN';
 
@@ -82,7 +82,7 @@ function MobilePaymentMethodsAccordion({ record, isOpen, onSelect, onUnfold }: R
     >
       <View style={[styles.panel, !enabled && styles.inert]} {...getHiddenProps(!enabled)}>
         {Panel && <Panel />}
-        <PaymentFraudMessage />
+        <HandlingFeeNotice />
       </View>
     </AccordionItem>
   );
@@ -100,12 +100,12 @@ export function MobilePaymentMethods({ onUnfold }: Props) {
   useEffect(() => {
     // The backend may have calculated the cart for another method before the page was opened.
     const method = getSelectedPaymentMethodSelector(getState());
-    if (method && isPaymentModeRequestNeeded(getState())) dispatch(requestMethod(method));
+    if (method && mustSendPaymentMethod(getState())) dispatch(requestMethod(method));
   }, [dispatch, getState, requestMethod]);
 
   const selectMethod = (method: PaymentMethod) => {
     // If the request for the selected method has failed, the shopper can send it again with another tap.
-    if (method !== selectedMethod || isPaymentModeRequestNeeded(getState())) dispatch(requestMethod(method));
+    if (method !== selectedMethod || mustSendPaymentMethod(getState())) dispatch(requestMethod(method));
   };
   return (
     <View testID="otherPaymentMethodsSection" style={styles.methods} {...getHiddenProps(isZeroCost)}>
@@ -118,7 +118,7 @@ export function MobilePaymentMethods({ onUnfold }: Props) {
           onUnfold={onUnfold}
         />
       ))}
-      {isZeroCost && <ZeroCostOverlay />}
+      {isZeroCost && <TouchBlockingOverlay />}
     </View>
   );
 }

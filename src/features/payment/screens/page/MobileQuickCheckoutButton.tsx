@@ -9,11 +9,11 @@ import { newCheckoutEventTracker } from '@/services/reports/shoppingEvents';
 import type { RootState } from '@/shell/store/reducers';
 import { Button } from '@/ui/views/Button';
 import {
-  getEnablePayNowButtonStateSelector,
   getPaymentDataReduxState,
   getPaymentDetailsReduxState,
   getSelectedPaymentMethodSelector,
   getZeroCostEnabledStatusSelector,
+  isPayNowDisabled,
 } from '../../state/selectors';
 import { createOrderAction } from '../../state/transactionRequest';
 
@@ -34,8 +34,7 @@ function trackClickEvent(state: RootState) {
 export function MobileQuickCheckoutButton() {
   const dispatch = useDispatch();
   const { getState } = useStore<RootState>();
-  // In spite of its name, this selector returns true if the button must be disabled.
-  const isDisabled = useSelector(getEnablePayNowButtonStateSelector);
+  const isDisabled = useSelector(isPayNowDisabled);
   const { linkAndPay, isLinked } = useSelector(getPaymentDataReduxState);
   const isCashOnDelivery = useSelector(getSelectedPaymentMethodSelector) === 'COD_PAYMENT_MODE';
   const { enabled: isZeroCost } = useSelector(getZeroCostEnabledStatusSelector);

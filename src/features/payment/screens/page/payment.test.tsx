@@ -296,7 +296,7 @@ test.each<[what: string, actions: RuleActions, isWarned: boolean]>([
   expect(!!screen.queryByText(/return handling fee/)).toBe(isWarned);
 });
 
-test("messages above the total show a bank's discount, and that nothing is left to pay", async () => {
+test("a message appears if a bank's discount changes, and if nothing is left to pay", async () => {
   const { store } = await openPayment();
   const setBankDiscount = (bankOfferDiscount: number) =>
     act(() => void store.dispatch(updateCartDataOnChangeOfPaymentModeAction({ bankOfferDiscount })));

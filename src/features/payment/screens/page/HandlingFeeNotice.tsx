@@ -1,4 +1,3 @@
-/** Warns shoppers who often return or refuse their orders that handling charges apply. */
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
@@ -22,7 +21,11 @@ function hasHandlingCharges(fraudProfile: PaymentDetails['fraudProfile']) {
   return HANDLING_CHARGES.some((charge) => (amounts.get(charge) ?? 0) > 0);
 }
 
-export function PaymentFraudMessage() {
+/**
+ * Warns shoppers who often return or refuse their orders that handling charges apply. The backend's fraud check decides
+ * which shoppers these are.
+ */
+export function HandlingFeeNotice() {
   if (!hasHandlingCharges(useSelector(getPaymentFraudDetails))) return null;
   if (BUILD_CONCEPT === 'auralis') {
     return (
