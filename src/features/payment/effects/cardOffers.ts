@@ -183,11 +183,11 @@ function* applyOfferOfSavedCard(cardId: string): SagaGenerator<boolean> {
 /** Updates the offers of all saved cards after the total has changed, and applies the selected card's new offer. */
 function* refreshOffersForNewTotal({
   userSelectedSavedCardId: selectedCardId,
-  errorCode,
+  errorCode: errorCodeIfNoneSelected,
   isQuiet,
 }: SavedCardSelection): SagaGenerator<void> {
-  // `errorCode` is only for shoppers who haven't selected a card yet. For all others, the default code applies.
-  const errorCodeToShow = selectedCardId ? undefined : errorCode;
+  // If a card is selected, the default error code is shown.
+  const errorCodeToShow = selectedCardId ? undefined : errorCodeIfNoneSelected;
   const refreshOrShowError = () => refreshSavedCardOffersOrShowError(errorCodeToShow);
   yield* withLoadingOverlay(isQuiet ? refreshSavedCardOffersSilently : refreshOrShowError);
   yield* applyOfferOfSavedCard(selectedCardId);

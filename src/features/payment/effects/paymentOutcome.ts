@@ -214,7 +214,8 @@ export function* getOutcomeAfterError(
   if (!cart) return outcomeIfUnreachable;
   // A cart only disappears from the backend when it is ordered.
   const hasCartDisappeared = !hasCartData(cart);
-  if (hasCartDisappeared) return orderCode ? () => channel.showOrder(orderCode) : channel.showOrderHistory;
+  const isOrdered = hasCartDisappeared;
+  if (isOrdered) return orderCode ? () => channel.showOrder(orderCode) : channel.showOrderHistory;
 
   return function* updateCartAndShowReason() {
     const { code: currentCartId } = yield* select(getCartData);

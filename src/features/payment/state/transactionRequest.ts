@@ -20,10 +20,10 @@ export const createOrderAction = () => ({ type: WATCH_CREATE_ORDER_REQUEST_SAGA 
 type RequestBody = Readonly<Record<string, unknown>>;
 
 /**
- * Encodes the billing address, for which the shipping address is used, and whether to save the card. The backend calls
- * this option `saveForFeature`. Returns an empty text if the order has no address.
+ * Encodes the order's address and whether to save the card. The backend calls this option `saveForFeature`. Returns an
+ * empty text if the order has no address.
  */
-function getEncodedBillingAddress(card: CardForm, state: RootState) {
+function getEncodedShippingAddress(card: CardForm, state: RootState) {
   const { shippingMethod, homeDelivery } = state.checkout.quickCheckout.shippingDetails;
   const { billingAddresses } = getPaymentDetailsReduxState(state);
   // An order that the shopper collects may have no shipping address. The last billing address then takes its place.
@@ -60,9 +60,11 @@ function createBankOfferFields(state: RootState) {
 
 function createCardBody({ formData: card }: PaymentData, state: RootState): RequestBody | undefined {
   if (!card || card.formType === 'EMI') return undefined;
+  // The shopper enters no billing address, so the shipping address takes its place.
+  const encodedShippingAddress = getEncodedShippingAddress(card, state);
   // The backend calls the card's network `cardType`, and the distinction between credit and debit `paymentMode`.
   return {
-    encodedBillingAddress: getEncodedBillingAddress(card, state),
+    encodedBillingAddress: encodedShippingAddress,
     ...(card.formType === 'SAVED_CARD'
       ? { subscriptionId: card.subscriptionId }
       : { subscriptionId: '', cardType: card.cardIssuer, paymentMode: card.cardType }),
@@ -72,8 +74,10 @@ function createCardBody({ formData: card }: PaymentData, state: RootState): Requ
 
 function createEmiBody({ formData: card }: PaymentData, state: RootState): RequestBody | undefined {
   if (card?.formType !== 'EMI') return undefined;
+  // The shopper enters no billing address, so the shipping address takes its place.
+  const encodedShippingAddress = getEncodedShippingAddress(card, state);
   return {
-    encodedBillingAddress: getEncodedBillingAddress(card, state),
+    encodedBillingAddress: encodedShippingAddress,
     cardType: card.cardIssuer,
     encodedEMIInfo: getEncodedEmiInfo(card),
   };
