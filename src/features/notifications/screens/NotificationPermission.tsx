@@ -32,7 +32,7 @@ async function checkNotificationStatus(setGranted: (isGranted: boolean) => void)
  * Requests the permission to send notifications, and returns whether it is granted. Checks this again when the shopper
  * returns to the page or the app.
  */
-function useNotificationPermission() {
+function useRequestNotificationPermission() {
   const isFocused = useIsFocused();
   const [isGranted, setGranted] = useState(false);
   useEffect(() => {
@@ -55,7 +55,7 @@ function useNotificationPermission() {
 const handleToggle = () => openSettings().catch((error) => logFailure('cannot open settings', error));
 
 export default function NotificationPermission() {
-  const { isGranted } = useNotificationPermission();
+  const { isGranted } = useRequestNotificationPermission();
   // On Android, `Version` is the API level. It is above 13 on all current phones, so only iPhones show the switch.
   const hasSwitch = Platform.OS === 'ios' || (Platform.OS === 'android' && Platform.Version < 13);
   return (

@@ -4,7 +4,7 @@ import { useSelector } from 'react-redux';
 import { addbasketResponse } from '@/features/basket/state/addToBasket';
 import { createStyles } from '@/ui/theme';
 import { AnnouncedText } from '@/ui/views/AnnouncedText';
-import { getAddToCartErrorType } from '../../state/chosenProduct';
+import { getChosenProductErrorType } from '../../state/chosenProduct';
 import { productPageResponse } from '../../state/productPage';
 import { getAddToCartErrorMessage } from '../look/addLookProduct';
 
@@ -17,7 +17,7 @@ const shownResponses = new WeakSet<object>();
 function useErrorResponseToShow() {
   const { data, error, fetched } = useSelector(addbasketResponse);
   const { baseProduct = '' } = useSelector(productPageResponse).data;
-  const isSoldOut = useSelector(getAddToCartErrorType) === 'InsufficientStockError';
+  const isSoldOut = useSelector(getChosenProductErrorType) === 'InsufficientStockError';
   const isAdded = data.statusCode === 'success' && !error;
   if (!fetched || isAdded) return undefined;
 

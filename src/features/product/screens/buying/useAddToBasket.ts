@@ -15,7 +15,7 @@ import { isAddingChosenProduct } from '../../state/chosenProduct';
 import { getPricePromotion } from '../../state/offers';
 import { showGiftCardForm, showGoToBasketTextReducer } from '../../state/productDialogs';
 import { openSizeDialog, productAddToCartTap, productFormResponse } from '../../state/productForm';
-import { getSizeVariants, productPageResponse } from '../../state/productPage';
+import { getDisplayedColor, productPageResponse } from '../../state/productPage';
 import {
   getAnalyticsCategories,
   getColorOrProductCode,
@@ -84,7 +84,7 @@ export function useAddToBasket({ isInDialog = false, onAdd }: { isInDialog?: boo
 
     const { data: product } = productPageResponse(state);
     const { size, color } = productFormResponse(state);
-    const [displayedColor] = getSizeVariants(state);
+    const displayedColor = getDisplayedColor(state);
     const hasSizes = !!displayedColor?.variants?.length;
     if (hasSizes) {
       if (size.code) add(size.code, product.isGiftCard ?? false);

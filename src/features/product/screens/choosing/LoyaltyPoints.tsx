@@ -19,7 +19,7 @@ const PointsExplanation = () => (
   </>
 );
 
-export const KvzPoints = ({ points }: { points: number }) => (
+export const LoyaltyPoints = ({ points }: { points: number }) => (
   <View testID="pdp_details_kvz_points_container">
     <ExplanationButton
       label={KVZTooltipTitle}
