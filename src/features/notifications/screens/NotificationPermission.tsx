@@ -56,8 +56,10 @@ const handleToggle = () => openSettings().catch((error) => logFailure('cannot op
 
 export default function NotificationPermission() {
   const { isGranted } = useRequestNotificationPermission();
-  // On Android, `Version` is the API level. It is above 13 on all current phones, so only iPhones show the switch.
-  const hasSwitch = Platform.OS === 'ios' || (Platform.OS === 'android' && Platform.Version < 13);
+  // This is Android's API level, which is 33 in Android 13. All current phones have a higher level than 13, so they show
+  // the instructions.
+  const isVeryOldAndroid = Platform.OS === 'android' && Platform.Version < 13;
+  const hasSwitch = Platform.OS === 'ios' || isVeryOldAndroid;
   return (
     <View testID="notification_permission_main_container" style={styles.screen}>
       {hasSwitch ? (

@@ -1,4 +1,3 @@
-/** Shows for a few seconds why the product couldn't be added to the cart. Used beside every button that adds it. */
 import { useEffect, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { addbasketResponse } from '@/features/basket/state/addToBasket';
@@ -10,7 +9,7 @@ import { getAddToCartErrorMessage } from '../look/addLookProduct';
 
 const MESSAGE_DURATION_MS = 3000;
 
-/** Responses whose error was already shown for its full time. It isn't shown again in a form that opens later. */
+/** Responses whose error was already shown for its full time. */
 const shownResponses = new WeakSet<object>();
 
 /** Returns the response if the last attempt to add this product has failed and the page must show why. */
@@ -30,6 +29,7 @@ function useErrorResponseToShow() {
   return needsMessage ? response : undefined;
 }
 
+/** Shows for a few seconds why the product couldn't be added to the cart. Used beside every button that adds it. */
 export function AddToBasketError() {
   const { error } = useSelector(addbasketResponse);
   const errorResponse = useErrorResponseToShow();
@@ -41,6 +41,7 @@ export function AddToBasketError() {
     }
     setShown(true);
     const timer = setTimeout(() => {
+      // Otherwise, a form that opens later would show the same error again beside its own button.
       shownResponses.add(errorResponse);
       setShown(false);
     }, MESSAGE_DURATION_MS);

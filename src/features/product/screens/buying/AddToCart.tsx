@@ -30,7 +30,7 @@ export function AddToCart({ isInDialog, isFromZoomPage, onAdd }: Props) {
   const stock = useSelector(getAvailableStock);
   const opensBasket = useSelector(showGoToBasketTextReducer);
   const addError = useSelector(getChosenProductErrorType);
-  const addToBasket = useAddToBasket({ isInDialog, onAdd });
+  const handlePress = useAddToBasket({ isInDialog, onAdd });
 
   // If the backend rejects the product, closes the size dialog, because the page below it shows the reason.
   useEffect(() => {
@@ -60,7 +60,7 @@ export function AddToCart({ isInDialog, isFromZoomPage, onAdd }: Props) {
       labelTestID="pdp_details_add_to_basket_btn_text"
       onPress={() => {
         if (opensBasket && isFromZoomPage) dispatch(productZoomPageClose());
-        addToBasket();
+        handlePress();
       }}
     />
   );

@@ -24,6 +24,9 @@ import {
 } from '../productReports';
 import { createAddToBasketRequest } from './createAddToBasketRequest';
 
+/** The search service counts how often shoppers add a product, not how many pieces they add. */
+const SEARCH_EVENT_QUANTITY = '1';
+
 function reportAddToCartToMarketingAndSearch(state: RootState) {
   const { data: product } = productPageResponse(state);
   const { size } = productFormResponse(state);
@@ -31,7 +34,11 @@ function reportAddToCartToMarketingAndSearch(state: RootState) {
   void triggerUnbxdEvent({
     action: 'cart',
     customerPK: getUserInfo(state).customerPK,
-    data: { pid: getUnbxdUniqueId(getColorOrProductCode(product)), qty: '1', variantId: size.code ?? '' },
+    data: {
+      pid: getUnbxdUniqueId(getColorOrProductCode(product)),
+      qty: SEARCH_EVENT_QUANTITY,
+      variantId: size.code ?? '',
+    },
   });
 }
 
@@ -89,9 +96,9 @@ export function useAddToBasket({ isInDialog = false, onAdd }: { isInDialog?: boo
     if (hasSizes) {
       if (size.code) add(size.code, product.isGiftCard ?? false);
       else dispatch(openSizeDialog());
-      // Unlike the reports in `add`, this one leaves out sizes without a name.
-      const hasSizeName = !!size.size?.trim();
-      if (hasSizeName) reportAddToCartToAnalytics(state);
+      // Analytics needs the name of the size. It is missing if the shopper hasn't chosen a size yet.
+      const sizeName = size.size?.trim();
+      if (sizeName) reportAddToCartToAnalytics(state);
       return;
     }
     if (product.isGiftCard) {
