@@ -56,7 +56,7 @@ const handleToggle = () => openSettings().catch((error) => logFailure('cannot op
 
 export default function NotificationPermission() {
   const { isGranted } = useRequestNotificationPermission();
-  // This is Android's API level, which is 33 in Android 13. All current phones have a higher level than 13, so they show
+  // `Version` is the API level, and the limit is meant as such. Android 13 has level 33, so all current Android phones show
   // the instructions.
   const isVeryOldAndroid = Platform.OS === 'android' && Platform.Version < 13;
   const hasSwitch = Platform.OS === 'ios' || isVeryOldAndroid;

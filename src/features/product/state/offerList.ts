@@ -61,10 +61,10 @@ export function combineBankOffersAndPromotions(
 }
 
 /**
- * Returns all offers without their prices, and only one offer for each promotion. An offer that doesn't name a bank
+ * Returns all offers without their prices: one for each promotion, then those of banks. An offer that doesn't name a bank
  * counts as a promotion, so that it is shown with a link to its products.
  */
-export const listPromotionsAndBankOffers = (
+export const listOffersWithoutPrices = (
   product: PricePromotionData,
   bankAndOtherOffers: readonly BankOfferRecord[],
 ): readonly OfferEntry[] => [

@@ -9,7 +9,7 @@ import { OfferCard } from '@/features/content/screens/OfferCard';
 import { bankOffers, getFetchBinBasedOfferData } from '@/features/payment/state/bankOffers';
 import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
-import { getShowBankOffersStatusForPDPPage, listPromotionsAndBankOffers } from '../../state/offerList';
+import { getShowBankOffersStatusForPDPPage, listOffersWithoutPrices } from '../../state/offerList';
 import { productLabels } from '../../state/productLabels';
 import { type OfferCardProps, type OfferSection, Offers } from './Offers';
 
@@ -38,7 +38,7 @@ const OfferWithoutPriceCard = ({ offer, onlyOfferType, testIDs, onPress }: Offer
 
 const SECTION: OfferSection = {
   id: TEST_ID,
-  getOffers: listPromotionsAndBankOffers,
+  getOffers: listOffersWithoutPrices,
   Card: OfferWithoutPriceCard,
   hasArrowButtons: true,
   viewAllLabel: 'View all',

@@ -85,12 +85,12 @@ function useRememberOfferOwner(pid: string) {
   const isFocused = useIsFocused();
   const { customerPK = '' } = useSelector(getUserInfo);
   const { previousPid, previousCustomerPk } = useSelector(getPricePromotion);
-  const isRecorded = pid === previousPid && customerPK === previousCustomerPk;
+  const isStored = pid === previousPid && customerPK === previousCustomerPk;
   useEffect(() => {
-    if (!isFocused || !pid || isRecorded) return;
-    const lastView = { previousPid: pid, previousCustomerPk: customerPK };
-    dispatch(setPreviousPidAndUserForPricePromotionOfferData(lastView));
-  }, [dispatch, isFocused, pid, customerPK, isRecorded]);
+    if (!isFocused || !pid || isStored) return;
+    const owner = { previousPid: pid, previousCustomerPk: customerPK };
+    dispatch(setPreviousPidAndUserForPricePromotionOfferData(owner));
+  }, [dispatch, isFocused, pid, customerPK, isStored]);
 }
 
 /** Returns the type of the offer in a section with a single offer. */
