@@ -133,7 +133,7 @@ export function NqDimensionDialog() {
   );
 }
 
-/** Shows the name of the seller if the shop doesn't sell the product itself. Such a seller is called "DSV". */
+/** Shows the name of the product's seller ("DSV"), if the backend has sent one. */
 export function DSVInfo() {
   const { sellerName } = useSelector(productPageResponse).data;
   if (!sellerName) return null;

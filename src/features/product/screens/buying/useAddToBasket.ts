@@ -24,7 +24,7 @@ import {
 } from '../productReports';
 import { createAddToBasketRequest } from './createAddToBasketRequest';
 
-/** The search service counts how often shoppers add a product, not how many pieces they add. */
+/** The search service gets the same quantity for each add, even if the shopper adds several pieces. */
 const SEARCH_EVENT_QUANTITY = '1';
 
 function reportAddToCartToMarketingAndSearch(state: RootState) {

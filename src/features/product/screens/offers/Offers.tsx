@@ -77,8 +77,8 @@ export interface OfferSection {
 }
 
 /**
- * Stores which product and which shopper the last shown offers belong to. Only the web shop reads this. It shares the
- * app's state.
+ * Stores which product and which shopper the last shown offers belong to. The app itself doesn't read this. It is only
+ * stored because the app and the web shop share their state.
  */
 function useRememberOfferOwner(pid: string) {
   const dispatch = useDispatch();
