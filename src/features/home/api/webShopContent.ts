@@ -26,14 +26,19 @@ export function homePageApi({ cpPreLandingEnabled }: { cpPreLandingEnabled?: boo
   });
 }
 
-/** Returns the codes by which the backend finds the metadata of a page. A search page can have two codes. */
-function getMetaDataCodes({ pageId, code = '', query: { pageName = '' } = {}, searchCode }: MetaDataRequest) {
-  if (pageId === 'searchpage') {
-    return [searchCode ? `${searchCode}SearchPage` : '', code || pageName].filter(Boolean);
+/**
+ * Returns the codes by which the backend finds the title and description of a page, for example `['women-department']`.
+ * A search page can have two codes, and a page without a code has none.
+ */
+function getMetaDataCodes(page: MetaDataRequest) {
+  const { pageId: pageType, code: pageCode = '', query: { pageName: subpage = '' } = {}, searchCode } = page;
+  if (pageType === 'searchpage') {
+    const searchPageCode = searchCode ? `${searchCode}SearchPage` : '';
+    return [searchPageCode, pageCode || subpage].filter(Boolean);
   }
-  const pageCode = pageName ? `${code}-${pageName}` : code;
-  if (!pageCode) return [];
-  return [pageId === 'departmentpage' ? `${pageCode}-department` : pageCode];
+  const fullCode = subpage ? `${pageCode}-${subpage}` : pageCode;
+  if (!fullCode) return [];
+  return [pageType === 'departmentpage' ? `${fullCode}-department` : fullCode];
 }
 
 export const metaApi = (page: MetaDataRequest, token: string) =>

@@ -17,7 +17,7 @@ const isErrorResponse = (error: unknown) => error instanceof ApiError;
 
 function* handleDepartmentPage({ payload: { did } }: StartAction<{ did: string }>): SagaGenerator<void> {
   try {
-    // Waits until the configuration is loaded. If it is invalid, loads it again.
+    // The videos and product lists of the page read their settings from the configuration.
     yield* getOrLoadConfiguration({ concept: BUILD_CONCEPT });
     const segments = yield* select(getGeoUserSegmentData);
     const page = yield* requestAsShopper(departmentPageApi, { did, segments }, isErrorResponse);

@@ -5,9 +5,9 @@ import { requestAsShopper } from '@/services/session/shopper';
 import { watchAcrossSessions } from '@/services/workers';
 import { getDepartmentsApi } from '../api/departments';
 import {
-  categoryRequestSuccess,
   departmentRequestFailure,
-  PDPcategoryRequestSuccess,
+  categoryRequestSuccess as storeCategories,
+  PDPcategoryRequestSuccess as storeDepartments,
 } from '../state/departments';
 
 /**
@@ -17,8 +17,8 @@ import {
 function* handleGetDepartmentsPage(): SagaGenerator<void> {
   try {
     const { departments, categories } = yield* requestAsShopper(getDepartmentsApi, {});
-    if (departments) yield* put(PDPcategoryRequestSuccess(departments));
-    if (categories) yield* put(categoryRequestSuccess(categories));
+    if (departments) yield* put(storeDepartments(departments));
+    if (categories) yield* put(storeCategories(categories));
     if (!departments && !categories) throw new Error('The response contains no departments');
   } catch (error) {
     yield* put(departmentRequestFailure(toApiFailure(error)));

@@ -1,7 +1,7 @@
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { UBER_HOME_PAGE_REQUEST } from '@/config/actionTypes';
 import { convertUserSegmentArrayToQueryParam } from '@/features/location/api/segmentQuery';
-import { watchGetSegmentDataSsr } from '@/features/location/effects/segmentData';
+import { watchGetSegmentDataSsr as loadShopperSegments } from '@/features/location/effects/segmentData';
 import { toApiFailure } from '@/services/http';
 import { requestAsShopper } from '@/services/session/shopper';
 import { isShopperSignedIn } from '@/services/session/userStatus';
@@ -19,17 +19,15 @@ function* updateSavedMembership(): SagaGenerator<void> {
     return;
   }
   const hasValidResponse = fetched && !error;
-  if (!hasValidResponse) {
-    // The membership couldn't be checked, so keep the saved status of a signed-in shopper.
-    const isSignedIn = yield* call(isShopperSignedIn);
-    if (isSignedIn) return;
-  }
+  const isMembershipUnknown = !hasValidResponse && (yield* call(isShopperSignedIn));
+  // A signed-in shopper keeps the saved status. A guest is never a member.
+  if (isMembershipUnknown) return;
   yield* call(removeItem, 'USER_IS_MEMBER');
 }
 
 function* handleUberHomePage(): SagaGenerator<void> {
   try {
-    const { geoUserSegmentRes, getGeoSegmentRes } = yield* watchGetSegmentDataSsr();
+    const { geoUserSegmentRes, getGeoSegmentRes } = yield* loadShopperSegments();
     const segments = convertUserSegmentArrayToQueryParam(
       geoUserSegmentRes?.segmentData,
       getGeoSegmentRes?.geosegment,

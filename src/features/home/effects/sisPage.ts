@@ -10,7 +10,7 @@ import { sisPageFailure, sisPageSuccess } from '../state/sisPage';
 
 function* handleSisPage({ payload }: StartAction<{ sisid: string }>): SagaGenerator<void> {
   try {
-    // Waits until the configuration is loaded. If it is invalid, loads it again.
+    // The videos and product lists of the page read their settings from the configuration.
     yield* getOrLoadConfiguration({ concept: BUILD_CONCEPT });
     const page = yield* requestAsShopper(sisPageApi, payload);
     yield* put(sisPageSuccess(page));

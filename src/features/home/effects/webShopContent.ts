@@ -1,6 +1,6 @@
 /**
- * Handles requests that only the web shop sends. They exist here because the app and the web shop share their actions
- * and their state.
+ * Loads content that only the web shop shows. The app never dispatches these actions. The code is here because the web
+ * shop uses the same actions and the same state.
  */
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
 import { APP_REQUEST, HOME_PAGE_REQUEST, META_DATA_REQUEST } from '@/config/actionTypes';
@@ -13,7 +13,10 @@ import { getAnonymousToken, tokenErrorSaga } from '@/services/session/shopper';
 import { watchAcrossSessions } from '@/services/workers';
 import { appApi, homePageApi, metaApi } from '../api/webShopContent';
 
-/** Returns a watcher that fetches content, and stores the content or the error. */
+/**
+ * Returns a watcher that fetches content, and stores the content or the error. A sign-in or sign-out doesn't cancel the
+ * request, because the content is the same for all shoppers.
+ */
 const watchContentRequest = <Query>(
   actionTypes: RequestActionTypes,
   fetchContent: (query: Query) => SagaGenerator<object>,

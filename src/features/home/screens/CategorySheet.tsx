@@ -17,11 +17,10 @@ import {
   type Category,
   departmentTree,
   getDepartmentsDataResponse,
-  getShowUHPDeptModel,
   setShownUHPModel,
   showUHPDepartmentModel,
 } from '../state/departments';
-import { canOpenCategorySheet, isCategorySheetPending } from '../state/homePopups';
+import { canOpenCategorySheet, isCategorySheetOpen, isCategorySheetPending } from '../state/homePopups';
 import { DepartmentSheet, getLoadingErrorMessage, useOpenDepartment } from './DepartmentSheet';
 
 const reportSheetEvent = (eventAction: string, eventLabel = '') =>
@@ -36,7 +35,7 @@ const reportSheetEvent = (eventAction: string, eventLabel = '') =>
 function useOpenSheetAfterDelay() {
   const dispatch = useDispatch();
   // The value is in milliseconds, although its name says seconds.
-  const { uhpDeptTimerinSec: delayMs = 10000 } = useSelector(getReactConfigStateSelector);
+  const { uhpDeptTimerinSec: delayInMilliseconds = 10_000 } = useSelector(getReactConfigStateSelector);
   const isAppActive = useAppActive();
   const canOpen = useSelector(canOpenCategorySheet) && isAppActive;
   const isSheetPending = useSelector(isCategorySheetPending);
@@ -49,9 +48,9 @@ function useOpenSheetAfterDelay() {
       dispatch(showUHPDepartmentModel());
       dispatch(setShownUHPModel());
       reportSheetEvent('Viewed');
-    }, delayMs);
+    }, delayInMilliseconds);
     return () => clearTimeout(timer);
-  }, [canOpen, delayMs, dispatch]);
+  }, [canOpen, delayInMilliseconds, dispatch]);
 }
 
 function StepIndicator({ step }: { step: 1 | 2 }) {
@@ -70,13 +69,13 @@ function StepIndicator({ step }: { step: 1 | 2 }) {
 }
 
 export function CategorySheet() {
-  const { showUHPModel } = useSelector(getShowUHPDeptModel);
+  const isOpen = useSelector(isCategorySheetOpen);
   const { categories, error } = useSelector(getDepartmentsDataResponse);
   const [selectedCategory, setSelectedCategory] = useState<Category>();
   const openDepartment = useOpenDepartment();
   useOpenSheetAfterDelay();
 
-  if (!showUHPModel) return null;
+  if (!isOpen) return null;
   const sheetProps = {
     heading: isNesterraConcept(BUILD_CONCEPT) ? '2 steps to dream home' : '2 steps to a new look',
     emptyText: error

@@ -58,7 +58,7 @@ export default function Department() {
   const { bottom } = useSafeAreaInsets();
   const departmentId = params?.did ?? '';
   const page = useRequest(departmentPage, { did: departmentId }, { reload: 'never' });
-  const slots = useSelector((state: RootState) => departmentSlotResponse(state, departmentId));
+  const slotsById = useSelector((state: RootState) => departmentSlotResponse(state, departmentId));
   usePageReports();
   useLoadRecommendations(toList(page.data.slots), {
     pageType: 'CATEGORY',
@@ -76,7 +76,7 @@ export default function Department() {
 
   const slotIds = getDepartmentSlotIds(BUILD_CONCEPT, runtimePageProps.country, 'department', departmentId);
   const visibleSlots = slotIds
-    .map((slotId, index) => ({ slot: slots[slotId], slotPosition: index + 1 }))
+    .map((slotId, index) => ({ slot: slotsById[slotId], slotPosition: index + 1 }))
     .filter((item): item is DepartmentSlotProps => item.slot !== undefined);
   return (
     <FlatList

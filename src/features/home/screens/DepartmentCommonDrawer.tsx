@@ -8,13 +8,13 @@ import { DepartmentSheet, getLoadingErrorMessage, useOpenDepartment } from './De
 
 function ProductPageDepartments() {
   // This becomes true when the shopper taps the department button in the page's header.
-  const { showPDPModel } = useSelector(getShowUHPDeptModel);
+  const { showPDPModel: isOpen } = useSelector(getShowUHPDeptModel);
   const { departments } = useSelector(getDepartmentsDataResponse);
   const openDepartment = useOpenDepartment();
   // Loads the departments when the sheet opens for the first time, and again if they couldn't be loaded before.
-  useRequest(departmentTree, showPDPModel ? {} : undefined, { reload: 'never' });
+  useRequest(departmentTree, isOpen ? {} : undefined, { reload: 'never' });
   return (
-    showPDPModel && (
+    isOpen && (
       <DepartmentSheet
         heading="Browse by category"
         entries={departments}

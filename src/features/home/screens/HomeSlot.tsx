@@ -9,7 +9,7 @@ import { createStyles } from '@/ui/theme';
 import { ErrorBoundary } from '@/ui/views/ErrorBoundary';
 import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
 import { KVNTagsComponent } from './KVNTagsComponent';
-import { SisComponentsWithHandlerMobile } from './ShopInShopSlot';
+import { SisComponentsWithHandlerMobile as ShopInShopSlot } from './ShopInShopSlot';
 
 /** Types of components that the home page shows. `testName` is part of their test IDs. */
 const BLOCK_OPTIONS = new Map([
@@ -34,7 +34,7 @@ function SlotContent({ slot, slotPosition }: Props) {
   if (slot.type === 'KVNSisComponent') {
     return (
       <>
-        <SisComponentsWithHandlerMobile {...slotProps} />
+        <ShopInShopSlot {...slotProps} />
         <Divider testID="uber_home_page_message_collection_component_divider" />
       </>
     );

@@ -1,4 +1,3 @@
-/** Shows the shopper's recent searches. A tap on one of them repeats the search. */
 import { Pressable, ScrollView, Text, View } from 'react-native';
 import { BlockTitle } from '@/features/content/screens/BlockTitle';
 import {
@@ -15,6 +14,7 @@ import { getSearchPath } from '@/services/navigation/links';
 import { createStyles } from '@/ui/theme';
 import { cornerRadius } from '@/ui/theme/brand';
 
+/** Shows the shopper's recent searches as tags. A tap on one of them repeats the search. */
 export function KVNTagsComponent({ component, ...blockProps }: BlockProps) {
   const { page, slot, slotPosition } = blockProps;
   const [terms] = useRecentSearches();

@@ -20,7 +20,7 @@ interface Props {
 
 export function SearchRow({ eventLabel, canScan = false }: Props) {
   const navigation = useNavigation<ScreenNavigation>();
-  const { missingSizes } = useSelector(getReactConfigStateSelector);
+  const { missingSizes: scannerSettings } = useSelector(getReactConfigStateSelector);
   const openSearch = () => navigation.navigate('Search');
   return (
     <View style={styles.row}>
@@ -45,7 +45,7 @@ export function SearchRow({ eventLabel, canScan = false }: Props) {
             What are you looking for?
           </Text>
         </Pressable>
-        {canScan && missingSizes?.enabled && (
+        {canScan && scannerSettings?.enabled && (
           <IconButton
             icon="scan"
             label="Scan"

@@ -9,7 +9,7 @@ import { LoadingOrError } from '@/ui/views/LoadingOrError';
 import { sisPage } from '../state/sisPage';
 import { Loader } from './Loader';
 import { SearchRow } from './SearchRow';
-import { SisComponentsWithHandlerMobile } from './ShopInShopSlot';
+import { SisComponentsWithHandlerMobile as ShopInShopSlot } from './ShopInShopSlot';
 
 export default function ShopInShop() {
   const { params } = useRoute<RouteProp<Routes>>();
@@ -29,7 +29,7 @@ export default function ShopInShop() {
       data={slots}
       ListHeaderComponent={<SearchRow eventLabel="sis" canScan />}
       renderItem={({ item, index }) => (
-        <SisComponentsWithHandlerMobile slot={item} slotPosition={index + 1} page="ShopInShop" />
+        <ShopInShopSlot slot={item} slotPosition={index + 1} page="ShopInShop" />
       )}
       showsVerticalScrollIndicator={false}
       style={styles.page}

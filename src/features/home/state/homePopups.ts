@@ -18,6 +18,8 @@ export const isCategorySheetPending = (state: RootState) =>
   getReactConfigStateSelector(state).enabledUHPDeptDialogue === true &&
   !getShowUHPDeptModel(state).isShownUhpModel;
 
+export const isCategorySheetOpen = (state: RootState) => getShowUHPDeptModel(state).showUHPModel;
+
 const hasOpenDialog = (state: RootState) =>
   getSignInSignUpReducer(state).openSignUp ||
   getMobileEmailVerifyReducerData(state).openMobileEmailVerify ||
@@ -33,5 +35,5 @@ export const canOpenCategorySheet = (state: RootState) =>
 
 export const canShowBasketReminder = (state: RootState) =>
   getReactConfigStateSelector(state).abandonCartPopUp?.isPopUpEnabled === true &&
-  !getShowUHPDeptModel(state).showUHPModel &&
+  !isCategorySheetOpen(state) &&
   !hasOpenDialog(state);

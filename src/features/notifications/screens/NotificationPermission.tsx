@@ -32,7 +32,7 @@ async function checkNotificationStatus(setGranted: (isGranted: boolean) => void)
  * Requests the permission to send notifications, and returns whether it is granted. Checks this again when the shopper
  * returns to the page or the app.
  */
-function useNotificationPermission() {
+function useRequestNotificationPermission() {
   const isFocused = useIsFocused();
   const [isGranted, setGranted] = useState(false);
   useEffect(() => {
@@ -55,9 +55,11 @@ function useNotificationPermission() {
 const handleToggle = () => openSettings().catch((error) => logFailure('cannot open settings', error));
 
 export default function NotificationPermission() {
-  const { isGranted } = useNotificationPermission();
-  // On Android, `Version` is the API level. It is above 13 on all current phones, so only iPhones show the switch.
-  const hasSwitch = Platform.OS === 'ios' || (Platform.OS === 'android' && Platform.Version < 13);
+  const { isGranted } = useRequestNotificationPermission();
+  // `Version` is the API level, and the limit is meant as such. Android 13 has level 33, so all current Android phones show
+  // the instructions.
+  const isVeryOldAndroid = Platform.OS === 'android' && Platform.Version < 13;
+  const hasSwitch = Platform.OS === 'ios' || isVeryOldAndroid;
   return (
     <View testID="notification_permission_main_container" style={styles.screen}>
       {hasSwitch ? (

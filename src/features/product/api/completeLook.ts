@@ -16,7 +16,7 @@ export const completeCollectionApi = ({ pid, cart }: LookRequest, { token }: { t
 /** The search service expects a space if the shopper is unknown. */
 const ANONYMOUS_USER_ID = ' ';
 
-/** Fetches products with these codes from the search service. */
+/** Fetches the products ("objects") with these codes from the search service Unbxd. */
 export function unbxdObjectApi(codes: readonly string[], unbxdUserId = ANONYMOUS_USER_ID) {
   const siteKey = getUnbxdSiteKey(BUILD_CONCEPT);
   const url = buildUrl(`https://${settings.searchHost}/`, ['sites', siteKey, 'products']);

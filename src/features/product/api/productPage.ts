@@ -7,10 +7,13 @@ import type { BrandSizeInfo } from '../state/sizes';
 
 type Credentials = Pick<Shopper, 'token'>;
 
+/** Version of the product data. It follows the version of the whole API in the URL: `/v3/…/v4/products/…`. */
+const PRODUCT_DATA_VERSION = 'v4';
+
 const fetchProductData = (pid: string, query: QueryParameters, { token }: Credentials) =>
   sendBackendRequest<ProductData>({
     version: 'v3',
-    path: ['v4', 'products', pid],
+    path: [PRODUCT_DATA_VERSION, 'products', pid],
     query: { fields: 'FULL', ...query },
     token,
   });

@@ -12,14 +12,14 @@ export const reviewApi = ({ productCode }: { productCode: string }, { token }: C
     token,
   });
 
-export const writeReviewApi = (
-  { productCode, reviewRating, reviewTitle, reviewContain, alias = 'new user' }: NewReview,
+export const sendReview = (
+  { productCode, reviewRating, reviewTitle, reviewContain: reviewText, alias = 'new user' }: NewReview,
   { token }: Credentials,
 ) =>
   sendBackendRequest<unknown>({
     method: 'POST',
     path: getReviewsPath(productCode),
-    query: { rating: reviewRating, alias, comment: reviewContain, headline: reviewTitle },
+    query: { rating: reviewRating, alias, comment: reviewText, headline: reviewTitle },
     token,
     textAllowed: true,
   });

@@ -10,15 +10,17 @@ const { country, lang } = runtimePageProps;
 export const variantDetail = ({ id }: { id: string }) =>
   request<VariantDetail>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), [country, lang, 'p', id, 'variantDetail']));
 
-/** Fetches the shop's shipping and return policy, and adds the department id (`did`) from the request. */
+/** Fetches the shop's shipping and return policy. Adds the requested department, because the response doesn't name it. */
 export async function fetchShippingReturnPolicy(
-  { did = '', userGrouphash }: ShippingReturnRequest,
+  { did: departmentId = '', userGrouphash }: ShippingReturnRequest,
   { token }: { token: string },
 ) {
+  // In the web shop, cookies identify a signed-in shopper, so the request needs no token.
+  const isSignedInWebShopper = !!userGrouphash;
   const policy = await sendBackendRequest<ShippingReturnPolicy>({
     path: ['products', BUILD_CONCEPT.toUpperCase(), 'shippingAndReturn'],
     query: {},
-    token: userGrouphash ? undefined : token,
+    token: isSignedInWebShopper ? undefined : token,
   });
-  return { ...policy, did };
+  return { ...policy, did: departmentId };
 }

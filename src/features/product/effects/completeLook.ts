@@ -5,7 +5,7 @@ import { toApiFailure } from '@/services/http';
 import { toRecordList } from '@/services/records';
 import { requestAsShopper } from '@/services/session/shopper';
 import { watch } from '@/services/workers';
-import { completeCollectionApi, unbxdObjectApi } from '../api/completeLook';
+import { completeCollectionApi, unbxdObjectApi as fetchLookProducts } from '../api/completeLook';
 import {
   completeCollectionFailure,
   completeCollectionInit,
@@ -37,7 +37,7 @@ export const watchCompleteCollection = watch<LookRequest>(
         yield* put(completeCollectionInit());
         return;
       }
-      const products = yield* call(unbxdObjectApi, codes, payload.unbxdUserId);
+      const products = yield* call(fetchLookProducts, codes, payload.unbxdUserId);
       yield* put(completeCollectionUnbxdSuccess(products));
     } catch (error) {
       yield* put(completeCollectionFailure(toApiFailure(error)));

@@ -40,9 +40,10 @@ function* fetchProduct(
     pincode: call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE),
     shopper: getCurrentShopper(),
   });
+  const { _kvnub: cartId } = shopper.status;
   const shopperQuery: QueryParameters = {
     sg: userSegmentsDetails,
-    cartId: shopper.status._kvnub || undefined,
+    cartId: cartId || undefined,
     pincode: pincode || undefined,
     geosegment: (withRegion && region) || undefined,
   };
@@ -53,7 +54,7 @@ function* fetchProduct(
  * Fetches a product with the price for the shopper's region. If the backend returns an error, retries without the
  * region, because the general price is better than none.
  */
-function* fetchProductWithFallback(request: ProductPageRequest): SagaGenerator<ProductData> {
+function* fetchProductOrRetryWithoutRegion(request: ProductPageRequest): SagaGenerator<ProductData> {
   try {
     return yield* fetchProduct(request);
   } catch (error) {
@@ -74,7 +75,8 @@ let lastReport: { code?: string; time: number } = { time: 0 };
 /** Reports a product view to analytics, but only once if the product is loaded twice within a second. */
 function sendProdDetailsTracker({ code, name, price, brand, categories, variants }: ProductData) {
   const now = Date.now();
-  if (code && code === lastReport.code && now - lastReport.time < MIN_REPORT_INTERVAL_MS) return;
+  const isRepeatedView = code && code === lastReport.code && now - lastReport.time < MIN_REPORT_INTERVAL_MS;
+  if (isRepeatedView) return;
   lastReport = { code, time: now };
   const value = price?.value ?? 0;
   const item = {
@@ -94,7 +96,7 @@ function sendProdDetailsTracker({ code, name, price, brand, categories, variants
  * Selects the colour of the loaded product, and its size if there is only one. Keeps the shopper's choice if the
  * product was only loaded again because the shopper gets another price.
  */
-function* preselectColorAndSize(
+function* preselectColorAndOnlySize(
   pid: string,
   { code, colorVariantCode, variants }: ProductData,
 ): SagaGenerator<void> {
@@ -143,12 +145,12 @@ function* loadProductPage({
 }: StartAction<ProductPageRequest>): SagaGenerator<void> {
   const { pid } = payload;
   try {
-    const product = yield* fetchProductWithFallback(payload);
+    const product = yield* fetchProductOrRetryWithoutRegion(payload);
     yield* put(productPageSuccess(product));
     if (!isBackgroundRefresh) sendProdDetailsTracker(product);
-    yield* preselectColorAndSize(pid, product);
+    yield* preselectColorAndOnlySize(pid, product);
   } catch (error) {
-    // After a failed background refresh, the old product stays on the screen.
+    // After a failed background refresh, the old product stays on the screen. The watcher logs the error.
     if (isBackgroundRefresh) throw error;
     yield* put(productPageFailure(toApiFailure(error)));
     return;

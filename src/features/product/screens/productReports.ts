@@ -5,7 +5,7 @@ import type { RootState } from '@/shell/store/reducers';
 import { getPricePromotion } from '../state/offers';
 import type { ProductData } from '../state/productData';
 import { productFormResponse } from '../state/productForm';
-import { getSizeVariants, productPageResponse } from '../state/productPage';
+import { getDisplayedColor, productPageResponse } from '../state/productPage';
 
 /** Returns the code of the displayed colour, or the product's own code if it has no colours. */
 export const getColorOrProductCode = ({ colorVariantCode, code }: ProductData) =>
@@ -96,7 +96,7 @@ export function getAnalyticsCategories({ allCategories = [] }: ProductData) {
 export function getFavouriteReportData(state: RootState): FavouriteReportData {
   const { data: product } = productPageResponse(state);
   const { price, basePrice, breadcrumb, brand } = product;
-  const [displayedColor] = getSizeVariants(state);
+  const displayedColor = getDisplayedColor(state);
   return {
     analytics: {
       eventLabel: 'PDP',

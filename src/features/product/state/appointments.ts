@@ -4,7 +4,7 @@ import { AUDIO_VIDEO_APPOINTMENT, AUDIO_VIDEO_FEATURE, AUDIO_VIDEO_TIME_SLOT } f
 import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 
 interface AppointmentType {
-  /** How the shopper gets the advice. Defaults to "phone". */
+  /** Whether the advice is given by phone or video. Defaults to "phone". */
   appointmentType?: string;
 }
 

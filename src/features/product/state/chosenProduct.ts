@@ -3,13 +3,13 @@ import { addbasketResponse, getPendingProductCodes } from '@/features/basket/sta
 import { getErrorType } from '@/services/http';
 import type { RootState } from '@/shell/store/reducers';
 import { productFormResponse } from './productForm';
-import { getSizeVariants, productPageResponse } from './productPage';
+import { getDisplayedColor, productPageResponse } from './productPage';
 
 /**
  * Returns the type of the backend's error if the chosen product couldn't be added to the cart. Returns an empty text if
  * there was no error, or if the error has no type.
  */
-export function getAddToCartErrorType(state: RootState) {
+export function getChosenProductErrorType(state: RootState) {
   const { error } = addbasketResponse(state);
   const isForChosenProduct = error && error.from === 'pdp-main' && error.code === getChosenProductCode(state);
   return isForChosenProduct ? getErrorType(error) : '';
@@ -18,14 +18,16 @@ export function getAddToCartErrorType(state: RootState) {
 /** Returns how many pieces of the chosen product are available. */
 export function getAvailableStock(state: RootState) {
   // The error shows that the stock in the product data is outdated.
-  if (getAddToCartErrorType(state) === 'InsufficientStockError') return 0;
+  if (getChosenProductErrorType(state) === 'InsufficientStockError') return 0;
   const { size: chosenSize } = productFormResponse(state);
   const { stock: productStock } = productPageResponse(state).data;
-  const [displayedColor] = getSizeVariants(state);
+  const displayedColor = getDisplayedColor(state);
   // The product may have been loaded again since the shopper chose the size, so its stock is more recent.
-  const currentSize = displayedColor?.variants?.find(({ code }) => code === chosenSize.code) ?? chosenSize;
+  const reloadedSize = displayedColor?.variants?.find(({ code }) => code === chosenSize.code);
+  const stockOfSize = (reloadedSize ?? chosenSize).stock?.stockLevel;
+  const stockOfColor = displayedColor?.stock?.stockLevel;
   // If no size is chosen, uses the stock of the product or its colour.
-  return currentSize.stock?.stockLevel ?? productStock?.stockLevel ?? displayedColor?.stock?.stockLevel ?? 0;
+  return stockOfSize ?? productStock?.stockLevel ?? stockOfColor ?? 0;
 }
 
 /** Returns the code of the chosen size. Without a size, returns the code of the chosen colour or of the product. */

@@ -78,8 +78,9 @@ export const completeCollectionReducer = createRequestSlice<
 
 export const completeCollectionResponse = (state: RootState) => state.completeCollectionReducer;
 
-/** Returns the English text of a field that may contain an object with texts in several languages. */
-const getEnglishText = <Text>(text: Text) => (isRecord(text) && 'en' in text ? (text.en as Text) : text);
+/** Returns the English value of a field that may contain an object with one value for each language. */
+const getEnglishValue = <Value>(value: Value) =>
+  isRecord(value) && 'en' in value ? (value.en as Value) : value;
 
 const TILE_IMAGE_FORMATS = ['carouselWeb', 'kvnMobileProduct'];
 const findTileImageUrl = ({ images }: VariantDetail = {}) =>
@@ -101,9 +102,9 @@ export const getLookProducts = createSelector(
       return {
         ...product,
         imageUrl: [backendImageUrl || product.imageUrl?.[0] || ''],
-        name: getEnglishText(product.name),
-        manufacturerName: getEnglishText(product.manufacturerName),
-        color: getEnglishText(product.color),
+        name: getEnglishValue(product.name),
+        manufacturerName: getEnglishValue(product.manufacturerName),
+        color: getEnglishValue(product.color),
       };
     });
   },

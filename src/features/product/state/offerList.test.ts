@@ -2,8 +2,8 @@ import { fetchBinBasedOfferSuccess } from '@/features/payment/state/bankOffers';
 import { getStateAfter } from '../../../../jest/state';
 import {
   combineBankOffersAndPromotions,
-  getOfferSummaries,
   getShowBankOffersStatusForPDPPage,
+  listOffersWithoutPrices,
 } from './offerList';
 import { type PotentialPromotion, pricePromotionSuccess } from './offers';
 
@@ -48,7 +48,7 @@ test('each discount of a promotion becomes an offer, with the end date and link 
   expect(offers[3]).toMatchObject({ isPotentialOffer: false });
   expect(offers[4]).toMatchObject({ isBankOffer: true });
   // The list without prices has only one offer for all steps.
-  expect(getOfferSummaries(product, [BANK_OFFER]).map(({ title }) => title)).toEqual([
+  expect(listOffersWithoutPrices(product, [BANK_OFFER]).map(({ title }) => title)).toEqual([
     'Sale',
     'Two for one',
     'Bank',

@@ -61,12 +61,12 @@ export function combineBankOffersAndPromotions(
 }
 
 /**
- * Returns all offers without their prices, and only one offer for each promotion. A bank offer that doesn't name a bank
+ * Returns all offers without their prices: one for each promotion, then those of banks. An offer that doesn't name a bank
  * counts as a promotion, so that it is shown with a link to its products.
  */
-export const getOfferSummaries = (
+export const listOffersWithoutPrices = (
   product: PricePromotionData,
-  bankOffers: readonly BankOfferRecord[],
+  bankAndOtherOffers: readonly BankOfferRecord[],
 ): readonly OfferEntry[] => [
   ...getUnappliedPromotions(product).map(({ title, description, endDate, browseUrl }) => ({
     title,
@@ -74,7 +74,7 @@ export const getOfferSummaries = (
     endDate,
     browseUrl,
   })),
-  ...toList(bankOffers).map((offer) => ({ ...offer, isBankOffer: !!offer.bankName })),
+  ...toList(bankAndOtherOffers).map((offer) => ({ ...offer, isBankOffer: !!offer.bankName })),
 ];
 
 /** Checks whether there are offers to show: a bank offer, or a first promotion that has a description. */

@@ -81,10 +81,12 @@ export const getProductGallery = createSelector(
     ),
 );
 
-/** Returns a list with a single item: the displayed colour, whose `variants` are its sizes. */
+/** Returns a list with a single item: the displayed colour. */
 export const getSizeVariants = createSelector(getVariants, (variants) =>
   variants.filter(({ isSelected }) => isSelected),
 );
+/** Returns the displayed colour, whose `variants` are its sizes. Returns undefined if the product has no colours. */
+export const getDisplayedColor = (state: RootState) => getSizeVariants(state).at(0);
 
 const getStockStatus = ({ stock }: ProductVariant) => stock?.stockLevelStatus ?? '';
 /** Returns the product's colours. The colours in stock come first, because "inStock" sorts before "outOfStock". */

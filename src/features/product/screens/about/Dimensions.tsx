@@ -1,4 +1,3 @@
-/** Table of the product's dimensions, which the backend sends as an HTML list. */
 import { lazy, Suspense } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -28,6 +27,10 @@ const DimensionCell = ({ html, style }: { html: string; style: (typeof styles)['
   </View>
 );
 
+/**
+ * Table of the product's dimensions, which the backend sends as an HTML list. All shops show it, although "NQ" stands for
+ * Nesterra.
+ */
 export function NqDimensions() {
   const { extraProductDetails } = useSelector(productPageResponse).data;
   const html = extraProductDetails?.dimensions ?? '';

@@ -19,13 +19,18 @@ interface Props {
   title: string;
   testIDs: { row: string; title: string; arrow: string; page?: string; close?: string; heading?: string };
   /** Creates the action that opens this row's tab in Nesterra's dialog. Other shops open a page with `children`. */
-  openTab?: () => UnknownAction;
+  createOpenTabAction?: () => UnknownAction;
   children?: ReactNode;
 }
 
-function InfoRowWithPage({ title, testIDs, openTab, children }: Props) {
+/** Row that opens its details: in Nesterra in a tab of the common dialog, in other shops on a page of their own. */
+function InfoRowWithPage({ title, testIDs, createOpenTabAction, children }: Props) {
   const dispatch = useDispatch();
   const [isOpen, setOpen] = useState(false);
+  const openDetails = () => {
+    if (hasTabbedDialog && createOpenTabAction) dispatch(createOpenTabAction());
+    else setOpen(true);
+  };
   return (
     <>
       <InfoRow
@@ -33,7 +38,7 @@ function InfoRowWithPage({ title, testIDs, openTab, children }: Props) {
         testID={testIDs.row}
         titleTestID={testIDs.title}
         arrowTestID={testIDs.arrow}
-        onPress={() => (hasTabbedDialog && openTab ? dispatch(openTab()) : setOpen(true))}
+        onPress={openDetails}
       />
       {isOpen && (
         <DetailsPage
@@ -50,10 +55,11 @@ function InfoRowWithPage({ title, testIDs, openTab, children }: Props) {
   );
 }
 
+/** Row that opens a dialog with the product's overview. */
 export const OverviewDialog = () => (
   <InfoRowWithPage
     title={productLabels.overview}
-    openTab={openOverviewDialog}
+    createOpenTabAction={openOverviewDialog}
     testIDs={{
       row: 'pdp_details_overview_main_container_touchable_item',
       title: 'pdp_details_overview_main_container_title_overview',
@@ -72,6 +78,7 @@ export const StyleNote = () => (
   <Text style={styles.styleNote}>{useSelector(productPageResponse).data.styleNote}</Text>
 );
 
+/** Row that opens a dialog with the style note, which only some products have. */
 export function StyleNoteDialog() {
   const { styleNote } = useSelector(productPageResponse).data;
   if (!styleNote) return null;
@@ -86,6 +93,10 @@ export function StyleNoteDialog() {
   );
 }
 
+/**
+ * Row that opens the features in the dialog with tabs. Only Nesterra ("NQ") has this dialog, so other shops don't show the
+ * row.
+ */
 export function NqFeaturesDialog() {
   const { featureModule } = useSelector(productPageResponse).data;
   if (!hasTabbedDialog || !featureModule?.length) return null;
@@ -93,12 +104,13 @@ export function NqFeaturesDialog() {
   return (
     <InfoRowWithPage
       title="Features"
-      openTab={openFeatureDialog}
+      createOpenTabAction={openFeatureDialog}
       testIDs={{ row: `${id}_action`, title: `${id}_title`, arrow: `${id}_right_arrow_icon` }}
     />
   );
 }
 
+/** Row that opens a dialog with the dimensions. All shops show it, although "NQ" stands for Nesterra. */
 export function NqDimensionDialog() {
   const { extraProductDetails } = useSelector(productPageResponse).data;
   if (!extraProductDetails?.dimensions) return null;
@@ -106,7 +118,7 @@ export function NqDimensionDialog() {
   return (
     <InfoRowWithPage
       title="Dimensions"
-      openTab={openDimensionDialog}
+      createOpenTabAction={openDimensionDialog}
       testIDs={{
         row: `${id}_action`,
         title: `${id}_text`,
@@ -121,6 +133,7 @@ export function NqDimensionDialog() {
   );
 }
 
+/** Shows the name of the product's seller ("DSV"), if the backend has sent one. */
 export function DSVInfo() {
   const { sellerName } = useSelector(productPageResponse).data;
   if (!sellerName) return null;

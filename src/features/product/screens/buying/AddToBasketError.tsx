@@ -1,23 +1,22 @@
-/** Shows for a few seconds why the product couldn't be added to the cart. Used beside every button that adds it. */
 import { useEffect, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { addbasketResponse } from '@/features/basket/state/addToBasket';
 import { createStyles } from '@/ui/theme';
 import { AnnouncedText } from '@/ui/views/AnnouncedText';
-import { getAddToCartErrorType } from '../../state/chosenProduct';
+import { getChosenProductErrorType } from '../../state/chosenProduct';
 import { productPageResponse } from '../../state/productPage';
 import { getAddToCartErrorMessage } from '../look/addLookProduct';
 
 const MESSAGE_DURATION_MS = 3000;
 
-/** Responses whose error was already shown for its full time. It isn't shown again in a form that opens later. */
+/** Responses whose error was already shown for its full time. */
 const shownResponses = new WeakSet<object>();
 
 /** Returns the response if the last attempt to add this product has failed and the page must show why. */
 function useErrorResponseToShow() {
   const { data, error, fetched } = useSelector(addbasketResponse);
   const { baseProduct = '' } = useSelector(productPageResponse).data;
-  const isSoldOut = useSelector(getAddToCartErrorType) === 'InsufficientStockError';
+  const isSoldOut = useSelector(getChosenProductErrorType) === 'InsufficientStockError';
   const isAdded = data.statusCode === 'success' && !error;
   if (!fetched || isAdded) return undefined;
 
@@ -30,6 +29,7 @@ function useErrorResponseToShow() {
   return needsMessage ? response : undefined;
 }
 
+/** Shows for a few seconds why the product couldn't be added to the cart. Used beside every button that adds it. */
 export function AddToBasketError() {
   const { error } = useSelector(addbasketResponse);
   const errorResponse = useErrorResponseToShow();
@@ -41,6 +41,7 @@ export function AddToBasketError() {
     }
     setShown(true);
     const timer = setTimeout(() => {
+      // Otherwise, a form that opens later would show the same error again beside its own button.
       shownResponses.add(errorResponse);
       setShown(false);
     }, MESSAGE_DURATION_MS);

@@ -5,7 +5,11 @@
 import { useEffect } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import { Button } from '@/ui/views/Button';
-import { getAddToCartErrorType, getAvailableStock, isAddingChosenProduct } from '../../state/chosenProduct';
+import {
+  getAvailableStock,
+  getChosenProductErrorType,
+  isAddingChosenProduct,
+} from '../../state/chosenProduct';
 import { showGoToBasketTextReducer } from '../../state/productDialogs';
 import { closeSizeDialog, productNotifyMeOpen, productZoomPageClose } from '../../state/productForm';
 import { productLabels } from '../../state/productLabels';
@@ -25,8 +29,8 @@ export function AddToCart({ isInDialog, isFromZoomPage, onAdd }: Props) {
   const isAdding = useSelector(isAddingChosenProduct);
   const stock = useSelector(getAvailableStock);
   const opensBasket = useSelector(showGoToBasketTextReducer);
-  const addError = useSelector(getAddToCartErrorType);
-  const addToBasket = useAddToBasket({ isInDialog, onAdd });
+  const addError = useSelector(getChosenProductErrorType);
+  const handlePress = useAddToBasket({ isInDialog, onAdd });
 
   // If the backend rejects the product, closes the size dialog, because the page below it shows the reason.
   useEffect(() => {
@@ -56,7 +60,7 @@ export function AddToCart({ isInDialog, isFromZoomPage, onAdd }: Props) {
       labelTestID="pdp_details_add_to_basket_btn_text"
       onPress={() => {
         if (opensBasket && isFromZoomPage) dispatch(productZoomPageClose());
-        addToBasket();
+        handlePress();
       }}
     />
   );

@@ -23,8 +23,10 @@ const getAppliedDiscounts = (promotions?: readonly PotentialPromotion[]) =>
       APPLIED_PROMOTION_TYPES.includes(promotionType) && percentageDiscount > 0,
   );
 
-const getDiscountText = ({ discountedPrice, percentageDiscount = 0, description }: PotentialPromotion) =>
-  discountedPrice ? `${Math.round(percentageDiscount)}% OFF` : description;
+function getDiscountText({ discountedPrice, percentageDiscount = 0, description }: PotentialPromotion) {
+  const isPriceReduced = !!discountedPrice;
+  return isPriceReduced ? `${Math.round(percentageDiscount)}% OFF` : description;
+}
 
 function PriceSummary() {
   const { data, fetched } = useSelector(getPricePromotion);
@@ -81,10 +83,10 @@ interface Props {
 
 export function Footer({ isFromZoomPage, onAdd }: Props) {
   const { bottom } = useSafeAreaInsets();
-  const { notify } = useSelector(productFormResponse);
+  const { notify: isNotifyFormOpen } = useSelector(productFormResponse);
   const stock = useSelector(getAvailableStock);
   // While the form for a back-in-stock email is open, the bar would only show a second button for the same form.
-  if (notify && stock <= 0) return null;
+  if (isNotifyFormOpen && stock <= 0) return null;
   return (
     <FixedFooter testID="details-bottom-btn" style={[styles.bar, { paddingBottom: bottom + 8 }]}>
       <View testID="details-price" style={styles.prices}>

@@ -25,7 +25,7 @@ import { Button } from '@/ui/views/Button';
 import { CheckboxIcon } from '@/ui/views/CheckboxIcon';
 import { ResponsivePair } from '@/ui/views/ResponsivePair';
 import { TextField } from '@/ui/views/TextField';
-import { getAddToCartErrorType, isAddingChosenProduct } from '../../state/chosenProduct';
+import { getChosenProductErrorType, isAddingChosenProduct } from '../../state/chosenProduct';
 import { getPricePromotion } from '../../state/offers';
 import { giftCardModalReducer, hideGiftCardForm } from '../../state/productDialogs';
 import { productFormResponse } from '../../state/productForm';
@@ -103,7 +103,7 @@ function GiftCardHeading() {
  * Returns the shopper's own name, mobile number and email address for "Buy for myself". If the account has no name or
  * email address, returns what the shopper has typed.
  */
-function getShopperAsReceiver(shopper: ReturnType<typeof getUserInfo>, typedValues: FormValues) {
+function fillReceiverFromShopper(shopper: ReturnType<typeof getUserInfo>, typedValues: FormValues) {
   const { firstName = '', lastName = '', signInMobile = '', email = '' } = shopper;
   const isGeneratedEmail = email.includes(settings.generatedMailDomain);
   return {
@@ -125,7 +125,7 @@ function GiftCardForm({
   const [isForMyself, setForMyself] = useState(false);
   const shopper = useSelector(getUserInfo);
   const isAdding = useSelector(isAddingChosenProduct);
-  const isSoldOut = useSelector(getAddToCartErrorType) === 'InsufficientStockError';
+  const isSoldOut = useSelector(getChosenProductErrorType) === 'InsufficientStockError';
 
   // Autofill changes several fields before the form renders again, so each change must start from the previous values.
   const handleChange = (field: keyof FormValues) => (typed: string) => {
@@ -139,7 +139,7 @@ function GiftCardForm({
     setForMyself(!isForMyself);
     const receiver = isForMyself
       ? { receiverName: '', receiverEmail: '', receiverMobile: '' }
-      : getShopperAsReceiver(shopper, values);
+      : fillReceiverFromShopper(shopper, values);
     setValues({ ...values, ...receiver });
     const filledFields = REQUIRED_FIELDS.filter((field) => receiver[field]);
     setErrors(

@@ -15,7 +15,7 @@ import { isAddingChosenProduct } from '../../state/chosenProduct';
 import { getPricePromotion } from '../../state/offers';
 import { showGiftCardForm, showGoToBasketTextReducer } from '../../state/productDialogs';
 import { openSizeDialog, productAddToCartTap, productFormResponse } from '../../state/productForm';
-import { getSizeVariants, productPageResponse } from '../../state/productPage';
+import { getDisplayedColor, productPageResponse } from '../../state/productPage';
 import {
   getAnalyticsCategories,
   getColorOrProductCode,
@@ -24,6 +24,9 @@ import {
 } from '../productReports';
 import { createAddToBasketRequest } from './createAddToBasketRequest';
 
+/** The search service gets the same quantity for each add, even if the shopper adds several pieces. */
+const SEARCH_EVENT_QUANTITY = '1';
+
 function reportAddToCartToMarketingAndSearch(state: RootState) {
   const { data: product } = productPageResponse(state);
   const { size } = productFormResponse(state);
@@ -31,7 +34,11 @@ function reportAddToCartToMarketingAndSearch(state: RootState) {
   void triggerUnbxdEvent({
     action: 'cart',
     customerPK: getUserInfo(state).customerPK,
-    data: { pid: getUnbxdUniqueId(getColorOrProductCode(product)), qty: '1', variantId: size.code ?? '' },
+    data: {
+      pid: getUnbxdUniqueId(getColorOrProductCode(product)),
+      qty: SEARCH_EVENT_QUANTITY,
+      variantId: size.code ?? '',
+    },
   });
 }
 
@@ -84,14 +91,14 @@ export function useAddToBasket({ isInDialog = false, onAdd }: { isInDialog?: boo
 
     const { data: product } = productPageResponse(state);
     const { size, color } = productFormResponse(state);
-    const [displayedColor] = getSizeVariants(state);
+    const displayedColor = getDisplayedColor(state);
     const hasSizes = !!displayedColor?.variants?.length;
     if (hasSizes) {
       if (size.code) add(size.code, product.isGiftCard ?? false);
       else dispatch(openSizeDialog());
-      // Unlike the reports in `add`, this one leaves out sizes without a name.
-      const hasSizeName = !!size.size?.trim();
-      if (hasSizeName) reportAddToCartToAnalytics(state);
+      // Analytics needs the name of the size. It is missing if the shopper hasn't chosen a size yet.
+      const sizeName = size.size?.trim();
+      if (sizeName) reportAddToCartToAnalytics(state);
       return;
     }
     if (product.isGiftCard) {

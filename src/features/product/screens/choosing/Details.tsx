@@ -4,16 +4,16 @@ import { useSelector } from 'react-redux';
 import { createStyles } from '@/ui/theme';
 import { statusColors } from '@/ui/theme/statusColors';
 import { Icon } from '@/ui/views/Icon';
-import { getAddToCartErrorType, getAvailableStock } from '../../state/chosenProduct';
+import { getAvailableStock, getChosenProductErrorType } from '../../state/chosenProduct';
 import { getPricePromotion } from '../../state/offers';
 import { productFormResponse } from '../../state/productForm';
 import { productLabels } from '../../state/productLabels';
-import { getSizeVariants, getSocialProofResponse, productPageResponse } from '../../state/productPage';
+import { getDisplayedColor, getSocialProofResponse, productPageResponse } from '../../state/productPage';
 import { NotifyMe } from '../buying/NotifyMe';
 import { FreeShipping } from '../delivery/FreeShipping';
 import { InstallmentDialog } from '../offers/InstallmentDialog';
 import { Color } from './Color';
-import { KvzPoints } from './KvzPoints';
+import { LoyaltyPoints } from './LoyaltyPoints';
 import { Size } from './Size';
 import { SizeDialog } from './SizeDialog';
 
@@ -26,9 +26,9 @@ function getStockWarning(stock: number, lowStockLimit?: number) {
 
 function StockSection() {
   const { threshold } = useSelector(productPageResponse).data;
-  const { notify } = useSelector(productFormResponse);
+  const { notify: isNotifyFormOpen } = useSelector(productFormResponse);
   const stock = useSelector(getAvailableStock);
-  if (notify && stock <= 0) return <NotifyMe />;
+  if (isNotifyFormOpen && stock <= 0) return <NotifyMe />;
   const warning = getStockWarning(stock, threshold);
   return (
     warning !== '' && (
@@ -46,14 +46,14 @@ export function Details({ onAdd }: { onAdd?: () => void }) {
   const socialProof = useSelector(getSocialProofResponse).data;
   const { data: price, fetched: isPriceLoaded } = useSelector(getPricePromotion);
   const { loyaltyPoints = 0, emiData } = price;
-  const [displayedColor] = useSelector(getSizeVariants);
-  const addError = useSelector(getAddToCartErrorType);
+  const displayedColor = useSelector(getDisplayedColor);
+  const addError = useSelector(getChosenProductErrorType);
   return (
     <View testID="pdp_details_main_container" style={styles.block}>
       <View style={styles.facts}>
         <FreeShipping />
         {loyaltyPoints > 0 ? (
-          <KvzPoints points={loyaltyPoints} />
+          <LoyaltyPoints points={loyaltyPoints} />
         ) : (
           !isPriceLoaded && <View style={styles.pointsPlaceholder} />
         )}

@@ -3,7 +3,7 @@ import { Text, useWindowDimensions, View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
 import { addToBasketInitState } from '@/features/basket/state/addToBasket';
 import { brandSizeInfoRetrive } from '@/features/catalogue/state/commerceRecords';
-import { filterInt } from '@/services/amounts';
+import { filterInt as parseInteger } from '@/services/amounts';
 import { toList } from '@/services/records';
 import { newGaEventTracker } from '@/services/reports';
 import type { RootState } from '@/shell/store/reducers';
@@ -12,9 +12,9 @@ import { notifyMeInit } from '../../state/availability';
 import { getPricePromotion, pricePromotionInit, pricePromotionRequest } from '../../state/offers';
 import type { SizeVariant } from '../../state/productData';
 import { productFormResponse, productNotifyMeClose, productSelectSize } from '../../state/productForm';
-import { getSizeVariants, productPageResponse } from '../../state/productPage';
+import { getDisplayedColor, productPageResponse } from '../../state/productPage';
 import { brandSizeInfoResponse } from '../../state/sizes';
-import { createBasketButtonActions } from './createBasketButtonActions';
+import { createBasketButtonLabelActions } from './createBasketButtonLabelActions';
 import { getSizeBoxWidth, SizeBox } from './SizeBox';
 import { SizeFittingDialog } from './SizeFittingDialog';
 
@@ -26,10 +26,11 @@ const sizeRangeLabels = {
 } as const;
 
 /** Returns a text such as "3XL - 4XL sizes available" about sizes that the shop sells as a separate product. */
-function getOtherSizesText(referenceType = '', firstSize = '') {
-  const sizeRange = referenceType === 'PLUS_SIZE' ? 'extended' : 'regular';
+function getOtherSizesText(otherSizesType = '', firstSize = '') {
+  const sizeRange = otherSizesType === 'PLUS_SIZE' ? 'extended' : 'regular';
   // The other sizes are numbers if the sizes of this product are numbers.
-  const sizeFormat = Number.isFinite(filterInt(firstSize)) ? 'Numeric' : 'Alpha';
+  const hasNumericSizes = Number.isFinite(parseInteger(firstSize));
+  const sizeFormat = hasNumericSizes ? 'Numeric' : 'Alpha';
   return sizeRangeLabels[`${sizeRange}${sizeFormat}`];
 }
 
@@ -41,7 +42,7 @@ function useSelectSize() {
     const { name, categories } = productPageResponse(state).data;
     const measurements = brandSizeInfoResponse(state);
     const actions = [
-      ...createBasketButtonActions(state, code),
+      ...createBasketButtonLabelActions(state, code),
       // Closes the form for a back-in-stock email, and removes the messages about the previous size.
       productNotifyMeClose(),
       notifyMeInit(),
@@ -75,7 +76,7 @@ function useSelectSize() {
 export function Size({ isInDialog = false }: { isInDialog?: boolean }) {
   const { brand, extendedProductsReferences } = useSelector(productPageResponse).data;
   const { size: chosenSize } = useSelector(productFormResponse);
-  const [displayedColor] = useSelector(getSizeVariants);
+  const displayedColor = useSelector(getDisplayedColor);
   const selectSize = useSelectSize();
   const sizes = toList(displayedColor?.variants);
   const width = getSizeBoxWidth(sizes, useWindowDimensions());

@@ -44,7 +44,7 @@ interface Props {
 
 /** Radio button for one size. */
 export const SizeBox = ({
-  width = MIN_BOX_WIDTH,
+  width: minWidth = MIN_BOX_WIDTH,
   size,
   isChosen,
   isSoldOut,
@@ -62,7 +62,7 @@ export const SizeBox = ({
     onPress={onPress}
     style={({ pressed }) => [
       styles.box,
-      { minWidth: width },
+      { minWidth },
       isSoldOut && styles.pale,
       isChosen && styles.chosen,
       pressed && styles.pressed,

@@ -5,7 +5,7 @@ import { createStyles } from '@/ui/theme';
 import { AnnouncedText } from '@/ui/views/AnnouncedText';
 import { BottomSheet } from '@/ui/views/BottomSheet';
 import { IconButton } from '@/ui/views/IconButton';
-import { getAddToCartErrorType } from '../../state/chosenProduct';
+import { getChosenProductErrorType } from '../../state/chosenProduct';
 import { closeSizeDialog, productFormResponse } from '../../state/productForm';
 import { productLabels } from '../../state/productLabels';
 import { AddToBasketError } from '../buying/AddToBasketError';
@@ -15,7 +15,7 @@ import { Size } from './Size';
 /** Shows why the product hasn't been added: no size is chosen, or the backend has rejected the chosen size. */
 function SizeErrors() {
   const { size, addToCartTap } = useSelector(productFormResponse);
-  const addError = useSelector(getAddToCartErrorType);
+  const addError = useSelector(getChosenProductErrorType);
   if (!addToCartTap) return null;
   const messages = [
     !size.code && productLabels.pleaseSelectSize,

@@ -1,4 +1,3 @@
-/** Opens the size chart. With the `type` "button", shows a link above the sizes, otherwise a row of the page. */
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -45,9 +44,36 @@ function SizeChart({ sizeGuideCode, onClose }: { sizeGuideCode: string; onClose:
   );
 }
 
+const OPENER_TEST_ID = `${TEST_ID}_touchable_component`;
+
+/** Line above the sizes with the chosen size and a link to the size chart. */
+const ChosenSizeWithLink = ({ onOpen }: { onOpen: () => void }) => (
+  <View style={styles.line}>
+    <Text testID="size_label_text" style={styles.size} numberOfLines={1}>
+      {`${productLabels.size} :  ${useSelector(productFormResponse).size.size ?? ''}`}
+    </Text>
+    <TextLink
+      label={productLabels.sizeGuide}
+      onPress={onOpen}
+      testID={OPENER_TEST_ID}
+      labelTestID={`${OPENER_TEST_ID}_title_text`}
+    />
+  </View>
+);
+
+const SizeChartRow = ({ onOpen }: { onOpen: () => void }) => (
+  <InfoRow
+    title={productLabels.sizeFitting}
+    onPress={onOpen}
+    testID={OPENER_TEST_ID}
+    titleTestID={`${OPENER_TEST_ID}_title_text`}
+    arrowTestID={`${OPENER_TEST_ID}_rightArrow`}
+  />
+);
+
+/** Dialog with the size chart, and what opens it: a link above the sizes if the `type` is "button", otherwise a row. */
 export function SizeFittingDialog({ type }: { type?: 'button' }) {
   const { sizeGuideCode, name = '' } = useSelector(productPageResponse).data;
-  const { size } = useSelector(productFormResponse);
   const [isOpen, setOpen] = useState(false);
   if (!sizeGuideCode) return null;
 
@@ -55,30 +81,10 @@ export function SizeFittingDialog({ type }: { type?: 'button' }) {
     setOpen(true);
     void newGaEventTracker({ eventAction: name, productName: name }, 'productPDPSizeGuideClick');
   };
-  const openerTestID = `${TEST_ID}_touchable_component`;
+  const Opener = type === 'button' ? ChosenSizeWithLink : SizeChartRow;
   return (
     <View testID={TEST_ID}>
-      {type === 'button' ? (
-        <View style={styles.line}>
-          <Text testID="size_label_text" style={styles.size} numberOfLines={1}>
-            {`${productLabels.size} :  ${size.size ?? ''}`}
-          </Text>
-          <TextLink
-            label={productLabels.sizeGuide}
-            onPress={openSizeGuide}
-            testID={openerTestID}
-            labelTestID={`${openerTestID}_title_text`}
-          />
-        </View>
-      ) : (
-        <InfoRow
-          title={productLabels.sizeFitting}
-          onPress={openSizeGuide}
-          testID={openerTestID}
-          titleTestID={`${openerTestID}_title_text`}
-          arrowTestID={`${openerTestID}_rightArrow`}
-        />
-      )}
+      <Opener onOpen={openSizeGuide} />
       {isOpen && <SizeChart sizeGuideCode={sizeGuideCode} onClose={() => setOpen(false)} />}
     </View>
   );

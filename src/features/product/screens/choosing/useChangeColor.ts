@@ -18,7 +18,7 @@ import type { ProductVariant } from '../../state/productData';
 import { colorComponentScroll } from '../../state/productDialogs';
 import { productNotifyMeClose, productSelectColor } from '../../state/productForm';
 import { getProductPage, productPageInit, productPageResponse } from '../../state/productPage';
-import { createBasketButtonActions } from './createBasketButtonActions';
+import { createBasketButtonLabelActions } from './createBasketButtonLabelActions';
 
 /**
  * Returns a function that shows the product in another colour. It loads the product, its price and its look again,
@@ -33,7 +33,7 @@ export function useChangeColor() {
     const { data: previousProduct } = productPageResponse(state);
     const userSegmentsDetails = getGeoUserSegmentData(state);
     const actions = [
-      ...createBasketButtonActions(state, code),
+      ...createBasketButtonLabelActions(state, code),
       // Closes the form for a back-in-stock email, and removes the messages about the previous colour.
       productNotifyMeClose(),
       notifyMeInit(),

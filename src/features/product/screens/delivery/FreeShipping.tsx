@@ -1,16 +1,17 @@
-/**
- * Link to a page that explains when shipping is free. Nesterra describes its shipping charges in `NqShipping` instead.
- */
 import { View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
+import { isNesterraConcept } from '@/config/shops';
 import { navigate } from '@/services/navigation/navigation';
 import { TextLink } from '@/ui/views/TextLink';
 import { productPageResponse } from '../../state/productPage';
 
+/**
+ * Link to a page that explains when shipping is free. Nesterra describes its shipping charges in `NqShipping` instead.
+ */
 export function FreeShipping() {
   const { freeShippingInfo } = useSelector(productPageResponse).data;
-  if (!freeShippingInfo || BUILD_CONCEPT === 'nesterra') return null;
+  if (!freeShippingInfo || isNesterraConcept(BUILD_CONCEPT)) return null;
   return (
     <View testID="pdp_shipping_info_message_main_container">
       <TextLink

@@ -270,9 +270,13 @@ function StoreSearch() {
 
 export function NearByStoreContainer() {
   const [isOpen, setOpen] = useState(false);
-  const { conceptDelivery, showFurnitureNearStore, isCustomFurniture } =
-    useSelector(productPageResponse).data;
-  const canBeInStores = conceptDelivery && showFurnitureNearStore !== false && !isCustomFurniture;
+  const {
+    conceptDelivery: isDeliveredByShop,
+    showFurnitureNearStore,
+    isCustomFurniture,
+  } = useSelector(productPageResponse).data;
+  // The stores exhibit only furniture that the shop delivers itself.
+  const canBeInStores = isDeliveredByShop && showFurnitureNearStore !== false && !isCustomFurniture;
   if (!canBeInStores) return null;
   return (
     <>

@@ -28,6 +28,7 @@ export function NqShipping({ pid }: { pid: string }) {
     isClickCollectEligible,
     hasSameDayDelivery,
   } = useDeliveryInfo();
+  const { conceptDelivery: isDeliveredByShop } = product;
   const cards = [
     isClickCollectEligible && (
       <DeliveryRow
@@ -67,7 +68,7 @@ export function NqShipping({ pid }: { pid: string }) {
       text={shippingLabels.paymentMsg}
       testID="pdp_details_payment_info"
     />,
-    product.conceptDelivery && (
+    isDeliveredByShop && (
       <DeliveryRow
         key="delivery"
         icon="parcel"
@@ -81,7 +82,7 @@ export function NqShipping({ pid }: { pid: string }) {
   return (
     <View testID="nq_shipping_msgs_main_container" style={styles.section}>
       {/* If Nesterra delivers the product itself, the shopper chooses the delivery date during the checkout. */}
-      {!product.conceptDelivery && (
+      {!isDeliveredByShop && (
         <View nativeID="nq-pin-code-info" style={styles.pincodeSection}>
           <View style={styles.check}>
             <Icon name="parcel" size={24} testID="nq_check_pincode_section_icon" />

@@ -21,18 +21,25 @@ export function getReturnPolicy(
   concept: ConceptKey,
   canExchangeAtPincode?: boolean,
 ) {
-  const { isExchangeAllowed = false, returnableProduct = false, exchangeEnabled = false } = product;
-  const canExchange = checkExchangeAllowedStatus(isExchangeAllowed, canExchangeAtPincode ?? exchangeEnabled);
+  const {
+    isExchangeAllowed: isExchangeable = false,
+    returnableProduct: isReturnable = false,
+    exchangeEnabled: canExchangeByDefault = false,
+  } = product;
+  const canExchange = checkExchangeAllowedStatus(
+    isExchangeable,
+    canExchangeAtPincode ?? canExchangeByDefault,
+  );
   return {
     text: getExchangeReturnPolicyText({
       isExchangeAllowedFlag: canExchange,
       exchangeWindow: product.allowExchangeDay,
-      isReturnable: returnableProduct,
+      isReturnable,
       returnWindow: product.allowReturnDay,
       concept,
     }),
-    note: canExchange || returnableProduct ? '(conditions apply)' : '',
-    icon: getExchangeReturnIcon(canExchange, returnableProduct),
-    warning: isExchangeAllowed && canExchangeAtPincode === false ? NO_EXCHANGE_FOR_PINCODE : '',
+    note: canExchange || isReturnable ? '(conditions apply)' : '',
+    icon: getExchangeReturnIcon(canExchange, isReturnable),
+    warning: isExchangeable && canExchangeAtPincode === false ? NO_EXCHANGE_FOR_PINCODE : '',
   };
 }

@@ -29,5 +29,7 @@ export function getStoreSearchStatus({
   if (!isSubmitted) return 'notSearched';
   if (isFetching) return 'loading';
   const status = hasFailed ? 'failed' : (STATUS_BY_MESSAGE[message] ?? 'failed');
-  return status === 'storesFound' && !nearByStores?.length ? 'noneAnywhere' : status;
+  // The backend may report found stores, but send an empty list.
+  const isListEmpty = !nearByStores?.length;
+  return status === 'storesFound' && isListEmpty ? 'noneAnywhere' : status;
 }

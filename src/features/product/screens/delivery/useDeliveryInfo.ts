@@ -17,6 +17,8 @@ export function useDeliveryInfo() {
   const { payEasyInstallmentsOrders, moreSelectBanks } = shippingLabels;
   // Gift cards can't be exchanged anywhere.
   const canExchangeAtPincode = product.isGiftCard ? false : exchangeEnabled;
+  // The backend's name is misleading: the flag means that the product can arrive on the day of the order.
+  const { afterBusinessClose: hasSameDayDelivery } = product.samedayDeliveryData ?? {};
   return {
     product,
     returnPolicy: getReturnPolicy(product, BUILD_CONCEPT, canExchangeAtPincode),
@@ -26,7 +28,6 @@ export function useDeliveryInfo() {
       emiData?.emiServiceEnable &&
       `${payEasyInstallmentsOrders} ₹ ${formatCurrency(emiData.emiThreshold ?? 0)} ${moreSelectBanks}`,
     isClickCollectEligible: product.isClickCollectEligible,
-    // The backend's name is misleading: the flag means that the product can arrive on the day of the order.
-    hasSameDayDelivery: product.samedayDeliveryData?.afterBusinessClose,
+    hasSameDayDelivery,
   };
 }

@@ -6,7 +6,7 @@ import { useSelector, useStore } from 'react-redux';
 import { Fav } from '@/features/catalogue/screens/Fav';
 import type { RootState } from '@/shell/store/reducers';
 import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
-import { setCache } from '@/ui/images/imageSizeCache';
+import { setCache as saveLoadedImageSize } from '@/ui/images/imageSizeCache';
 import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 import { CommonBadge } from '@/ui/views/CommonBadge';
@@ -61,7 +61,7 @@ function ImageGallery({ onAdd }: Props) {
         renderPage={(index) => {
           const page = pages[index];
           if (!page) return null;
-          if (page.videoUrl !== undefined) {
+          if (page.isVideo) {
             const canPlay = index === currentIndex && isFocused && !isZoomed;
             return <GalleryVideo page={page} canPlay={canPlay} testID="pdp_images_list_video" />;
           }
@@ -77,7 +77,7 @@ function ImageGallery({ onAdd }: Props) {
                 source={page.imageUrl}
                 imageLoader={placeholder}
                 fit="contain"
-                onLoad={(size) => setCache(page.imageUrl, size)}
+                onLoad={(size) => saveLoadedImageSize(page.imageUrl, size)}
                 style={styles.image}
               />
             </Pressable>
@@ -85,7 +85,7 @@ function ImageGallery({ onAdd }: Props) {
         }}
       />
       {/* Hidden on videos, because their controls are in the same places. */}
-      {pages[currentIndex]?.videoUrl === undefined && (
+      {!pages[currentIndex]?.isVideo && (
         <>
           <Badges productBadge={badges} sisLogoBadge={brand?.logo} />
           {brand?.logo && <AutoSizeImage uri={brand.logo} alt={brand.name} style={styles.logo} />}

@@ -12,7 +12,7 @@ interface Props {
 
 /** Shows a dot for each image and a play symbol for each video at the bottom of the gallery. */
 export function PageIndicator({ pages, currentIndex }: Props) {
-  const hasVideo = pages.some(({ videoUrl }) => videoUrl !== undefined);
+  const hasVideo = pages.some(({ isVideo }) => isVideo);
   return (
     <View style={styles.band}>
       <View style={styles.side}>
@@ -24,15 +24,12 @@ export function PageIndicator({ pages, currentIndex }: Props) {
       </View>
       {(pages.length > 1 || hasVideo) && (
         <View style={[styles.background, styles.symbols]} aria-hidden>
-          {pages.map(({ videoUrl }, index) => (
+          {pages.map(({ isVideo }, index) => (
             <Text
               key={index}
-              style={[
-                videoUrl === undefined ? styles.dot : styles.videoSymbol,
-                index === currentIndex && styles.current,
-              ]}
+              style={[isVideo ? styles.videoSymbol : styles.dot, index === currentIndex && styles.current]}
             >
-              {videoUrl === undefined ? '•' : VIDEO_SYMBOL}
+              {isVideo ? VIDEO_SYMBOL : '•'}
             </Text>
           ))}
         </View>

@@ -6,6 +6,10 @@ import { Icon } from '@/ui/views/Icon';
 import { type GalleryPage, getPageLabel } from './galleryPages';
 
 const CELL_WIDTH = 64;
+/** Number of thumbnails that are visible without scrolling. */
+const VISIBLE_COUNT = 5;
+/** Number of thumbnails that stay visible before the current one when the strip is scrolled. */
+const VISIBLE_BEFORE_CURRENT = 2;
 
 interface Props {
   pages: readonly GalleryPage[];
@@ -17,8 +21,8 @@ interface Props {
 export function Thumbnails({ pages, currentIndex, onPageChange }: Props) {
   const strip = useRef<ScrollView>(null);
   useEffect(() => {
-    // The first five thumbnails are visible without scrolling. After that, the two before the current one stay visible.
-    const firstVisibleIndex = currentIndex < 5 ? 0 : currentIndex - 2;
+    const isVisibleAtStart = currentIndex < VISIBLE_COUNT;
+    const firstVisibleIndex = isVisibleAtStart ? 0 : currentIndex - VISIBLE_BEFORE_CURRENT;
     strip.current?.scrollTo({ x: firstVisibleIndex * CELL_WIDTH });
   }, [currentIndex]);
   return (
@@ -41,7 +45,7 @@ export function Thumbnails({ pages, currentIndex, onPageChange }: Props) {
           >
             <View style={[styles.thumbnail, index === currentIndex && styles.current]}>
               <RemoteImage source={page.thumbnailUrl} imageLoader="loading_150@2x.png" style={styles.image} />
-              {page.videoUrl !== undefined && (
+              {page.isVideo && (
                 <View style={styles.playIcon}>
                   <Icon name="play" size={16} />
                 </View>

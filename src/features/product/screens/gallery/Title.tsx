@@ -10,8 +10,8 @@ import { createStyles } from '@/ui/theme';
 import { Icon } from '@/ui/views/Icon';
 import { productPageResponse } from '../../state/productPage';
 
-/** Converts a product page's path, or a URL that opens the app, to the URL of the same page in the web shop. */
-function toWebShopUrl(link: string) {
+/** Converts a path of the web shop, or a URL that opens the app, to a URL that works in any browser. */
+function toAbsoluteUrl(link: string) {
   const shopUrl = getApiBaseUrl(BUILD_CONCEPT).replace(/\/$/, '');
   if (link.includes(shopUrl)) return link;
   const fullUrl = toHttpsUrl(link);
@@ -27,7 +27,7 @@ export function Title() {
 
   async function onSharePress() {
     try {
-      await Share.share({ title: '', message: toWebShopUrl(pathOfChosenColor) });
+      await Share.share({ title: '', message: toAbsoluteUrl(pathOfChosenColor) });
     } catch (error) {
       logFailure('Error in Share PDP ', error);
     }

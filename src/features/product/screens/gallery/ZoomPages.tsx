@@ -1,6 +1,10 @@
 import { useState } from 'react';
 import { Animated, View } from 'react-native';
-import { getCache, hasCache, setCache } from '@/ui/images/imageSizeCache';
+import {
+  getCache as getLoadedImageSize,
+  setCache as saveLoadedImageSize,
+  hasCache as wasImageLoaded,
+} from '@/ui/images/imageSizeCache';
 import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 import { getHiddenProps } from '@/ui/views/Overlay';
@@ -22,7 +26,7 @@ interface ZoomedImageProps {
 const ZoomedImage = ({ page, label, testID }: ZoomedImageProps) => (
   <>
     <RemoteImage
-      source={hasCache(page.imageUrl) ? page.imageUrl : page.thumbnailUrl}
+      source={wasImageLoaded(page.imageUrl) ? page.imageUrl : page.thumbnailUrl}
       imageLoader="loading_150@2x.png"
       fit="contain"
       style={styles.image}
@@ -33,7 +37,8 @@ const ZoomedImage = ({ page, label, testID }: ZoomedImageProps) => (
       source={page.zoomImageUrl}
       fit="contain"
       isEnlarged
-      onLoad={(size) => setCache(page.zoomImageUrl, size)}
+      // The size limits how far the shopper can move the enlarged image.
+      onLoad={(size) => saveLoadedImageSize(page.zoomImageUrl, size)}
       style={styles.image}
     />
   </>
@@ -57,9 +62,9 @@ export function ZoomPages({ pages, currentIndex, onPageChange }: Props) {
     pageCount: pages.length,
     frameSize,
     getImageSize() {
-      const { videoUrl, zoomImageUrl = '', imageUrl = '' } = pages[currentIndex] ?? {};
-      if (videoUrl !== undefined) return undefined;
-      const loadedSize = getCache(zoomImageUrl) ?? getCache(imageUrl);
+      const { isVideo, zoomImageUrl = '', imageUrl = '' } = pages[currentIndex] ?? {};
+      if (isVideo) return undefined;
+      const loadedSize = getLoadedImageSize(zoomImageUrl) ?? getLoadedImageSize(imageUrl);
       return fitIntoFrame(loadedSize ?? frameSize, frameSize);
     },
     onPageChange,
@@ -71,7 +76,7 @@ export function ZoomPages({ pages, currentIndex, onPageChange }: Props) {
   const renderPage = (page: GalleryPage, pageIndex: number) => {
     if (Math.abs(pageIndex - currentIndex) > RENDERED_NEIGHBOURS) return null;
     const isCurrent = pageIndex === currentIndex;
-    if (page.videoUrl !== undefined) {
+    if (page.isVideo) {
       return <GalleryVideo page={page} canPlay={isCurrent} testID="pdp_zoom_images_list_video" />;
     }
     return (

@@ -7,11 +7,11 @@ import { getProductGallery } from '../../state/productPage';
 
 /** One image or video. URLs that the backend didn't send are empty. */
 export interface GalleryPage {
+  isVideo: boolean;
   imageUrl: string;
   zoomImageUrl: string;
   thumbnailUrl: string;
-  /** Undefined if the page shows an image. */
-  videoUrl?: string;
+  videoUrl: string;
 }
 
 /** All versions of one gallery image. The keys are the formats. */
@@ -21,6 +21,7 @@ type Renditions = Readonly<Record<string, GalleryRendition | undefined>>;
 const findFirstUrl = (renditions: Renditions, ...formats: string[]) =>
   formats.map((format) => renditions[format]?.url).find((url) => url != null);
 
+/** Returns the URL of the image that the gallery shows. The full-screen view has a larger one. */
 const fetchImageByFormat = (renditions: Renditions, isPortrait: boolean) =>
   isPortrait
     ? findFirstUrl(
@@ -44,8 +45,10 @@ const getImageFormat = (state: RootState) => state.productPageReducer.data.categ
 export const hasPortraitImages = (state: RootState) => getImageFormat(state) === 'portrait';
 
 /** Returns the name of the placeholder for images that are loading or missing. */
-export const getPlaceholderImage = (state: RootState) =>
-  imageTypeDecider('', getImageFormat(state)).imageLoader;
+export function getPlaceholderImage(state: RootState) {
+  const { imageLoader: placeholder } = imageTypeDecider('', getImageFormat(state));
+  return placeholder;
+}
 
 function toGalleryPage(renditions: Renditions, isPortrait: boolean): GalleryPage {
   const { VIDEO: video } = renditions;
@@ -54,8 +57,8 @@ function toGalleryPage(renditions: Renditions, isPortrait: boolean): GalleryPage
     imageUrl,
     zoomImageUrl: getZoomImageUrl(renditions) || imageUrl,
     thumbnailUrl: getThumbnailImageUrl(renditions) ?? '',
-    // An empty text still marks the page as a video.
-    videoUrl: video && (video.url ?? ''),
+    isVideo: !!video,
+    videoUrl: video?.url ?? '',
   };
 }
 
@@ -70,4 +73,4 @@ export const getGalleryPages = createSelector(
 
 /** Returns a page's label for screen readers, for example "Image 2 of 5". */
 export const getPageLabel = (index: number, pages: readonly GalleryPage[]) =>
-  `${pages[index]?.videoUrl === undefined ? 'Image' : 'Video'} ${index + 1} of ${pages.length}`;
+  `${pages[index]?.isVideo ? 'Video' : 'Image'} ${index + 1} of ${pages.length}`;

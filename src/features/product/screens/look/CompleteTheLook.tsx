@@ -30,12 +30,12 @@ function useLoadLook() {
   const isFocused = useIsFocused();
   const { code: pid } = useSelector(productPageResponse).data;
   const { fetching, fetched } = useSelector(completeCollectionResponse);
-  // True before the first request, and after a sign-in or sign-out has cancelled the request.
-  const mustLoad = !fetching && !fetched;
+  // False before the first request, and after a sign-in or sign-out has cancelled the request.
+  const isRequested = fetching || fetched;
   const loadLook = useEffectEvent(() => {
     const { previousPid, error } = completeCollectionResponse(getState());
-    const isLoaded = previousPid === pid && !error && !mustLoad;
-    if (!pid || isLoaded) return;
+    const isRequestedForProduct = isRequested && previousPid === pid;
+    if (!pid || (isRequestedForProduct && !error)) return;
     const cart = getHeaderCartResponse(getState()).data.guid;
     dispatch(completeCollectionInit());
     dispatch(getCompleteCollection({ page, pid, cart }));
@@ -43,25 +43,26 @@ function useLoadLook() {
   });
   useEffect(() => {
     if (isFocused) loadLook();
-  }, [isFocused, pid, mustLoad]);
+  }, [isFocused, pid, isRequested]);
 }
 
 const title = getSTLTitle(BUILD_CONCEPT);
-/** Page type and widget id of products that don't belong to a widget of the search service. */
-const NO_WIDGET = ['', ''] as const;
+/** These products don't belong to a widget of the search service. */
+const NO_PAGE_TYPE = '';
+const NO_WIDGET_ID = '';
 
 interface Props {
   showStlModal: boolean;
   setShowStlModal: (show: boolean) => void;
 }
 
-export function CompleteTheLook({ showStlModal, setShowStlModal }: Props) {
+export function CompleteTheLook({ showStlModal: isOpen, setShowStlModal: setOpen }: Props) {
   useLoadLook();
   const products = useSelector(getLookProducts);
   const selectedCode = useSelector(stlSelectedProduct);
-  if (!showStlModal || products.length === 0) return null;
+  if (!isOpen || products.length === 0) return null;
 
-  const close = () => setShowStlModal(false);
+  const close = () => setOpen(false);
   const productInSizeSheet = products.find(({ productCode }) => productCode === selectedCode);
   return (
     <>
@@ -80,7 +81,11 @@ export function CompleteTheLook({ showStlModal, setShowStlModal }: Props) {
               // Removes the `uniqueId`, so that taps aren't reported to the search service. It only counts products
               // that it has recommended itself.
               products={products.map((product) =>
-                toRailItem({ ...product, title: product.name, uniqueId: undefined }, ...NO_WIDGET),
+                toRailItem(
+                  { ...product, title: product.name, uniqueId: undefined },
+                  NO_PAGE_TYPE,
+                  NO_WIDGET_ID,
+                ),
               )}
               onOpen={close}
               renderBelow={({ imageSrc }, index) =>

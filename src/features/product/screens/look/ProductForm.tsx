@@ -14,6 +14,7 @@ import { AnnouncedText } from '@/ui/views/AnnouncedText';
 import { Icon } from '@/ui/views/Icon';
 import { productLabels } from '../../state/productLabels';
 import {
+  type QuickSize,
   quickViewReducerResponse,
   showStlSizeModal,
   variantRequest,
@@ -26,35 +27,34 @@ interface Props {
   imageUrl?: string;
 }
 
+/** Returns the only size of a product, from data such as `[{ XL: { code: '123', inStock: '4' } }]`. */
+function getOnlySize({ childDetail }: UnbxdProduct): QuickSize {
+  const [variant = {}] = getUnbxdSizeVariants(childDetail);
+  const [[sizeName, size] = []] = Object.entries(variant);
+  return { key: sizeName, code: size?.code, inStock: Number(size?.inStock ?? 0) };
+}
+
 /**
  * Adds this product to the cart as soon as no other product is being added. The store only holds the latest response,
  * so after parallel requests an error could appear below the wrong product.
  */
-function useAddToCartQueue({ product, imageUrl }: Props) {
+function useAddToCartWhenIdle({ product, imageUrl }: Props) {
   const store = useStore<RootState>();
   const { fetching } = useSelector(addbasketResponse);
-  const [isQueued, setQueued] = useState(false);
-  const add = useEffectEvent(() => {
-    // This product has only one size, such as `{ XL: { code: '123', inStock: '4' } }`. If there are several, the
-    // shopper chooses one in `StlSizeModal`.
-    const [firstVariant = {}] = getUnbxdSizeVariants(product.childDetail);
-    const [[sizeName, size] = []] = Object.entries(firstVariant);
-    addLookProduct(store, {
-      product,
-      imageUrl,
-      from: 'plp',
-      size: { key: sizeName, code: size?.code, inStock: Number(size?.inStock ?? 0) },
-    });
-  });
+  const [isWaiting, setWaiting] = useState(false);
+  // If the product has several sizes, the shopper chooses one in `StlSizeModal` instead.
+  const add = useEffectEvent(() =>
+    addLookProduct(store, { product, imageUrl, tappedButton: 'belowProduct', size: getOnlySize(product) }),
+  );
   useEffect(() => {
-    if (!isQueued || addbasketResponse(store.getState()).fetching) return;
-    setQueued(false);
+    if (!isWaiting || addbasketResponse(store.getState()).fetching) return;
+    setWaiting(false);
     add();
-  }, [isQueued, fetching, store]);
+  }, [isWaiting, fetching, store]);
   // If the shopper closes the sheet while this product is still waiting, adds the product immediately.
-  const addBeforeClosing = useEffectEvent(() => isQueued && add());
+  const addBeforeClosing = useEffectEvent(() => isWaiting && add());
   useEffect(() => () => void addBeforeClosing(), []);
-  return { isQueued, addToQueue: () => setQueued(true) };
+  return { isWaiting, addWhenIdle: () => setWaiting(true) };
 }
 
 export function ProductForm({ product, imageUrl }: Props) {
@@ -63,9 +63,9 @@ export function ProductForm({ product, imageUrl }: Props) {
   const { fetching, init } = useSelector(addbasketResponse);
   const isAdded = useSelector((state: RootState) => !!quickViewReducerResponse(state).submitted[objectID]);
   const error = useSelector((state: RootState) => getLookProductErrorMessage(state, objectID));
-  const { isQueued, addToQueue } = useAddToCartQueue({ product, imageUrl });
+  const { isWaiting, addWhenIdle } = useAddToCartWhenIdle({ product, imageUrl });
   const isAdding = fetching && init.objectID === objectID;
-  const isBusy = isQueued || isAdding;
+  const isBusy = isWaiting || isAdding;
   const label = isAdded ? 'ADDED TO BASKET' : productLabels.addToBasket;
 
   const hasSeveralSizes = (childDetail?.length ?? 0) > 1;
@@ -82,7 +82,7 @@ export function ProductForm({ product, imageUrl }: Props) {
         accessibilityLabel={`${label}, ${name}`}
         aria-busy={isBusy}
         disabled={isAdded || isBusy}
-        onPress={hasSeveralSizes ? askForSize : addToQueue}
+        onPress={hasSeveralSizes ? askForSize : addWhenIdle}
         style={({ pressed }) => [styles.button, isAdded && styles.added, pressed && styles.pressed]}
       >
         {isBusy ? (

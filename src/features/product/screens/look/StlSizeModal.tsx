@@ -25,23 +25,19 @@ import { SizeBox } from '../choosing/SizeBox';
 import { addLookProduct, getLookProductErrorMessage } from './addLookProduct';
 
 const getBackendSizes = ({ variantOptions }: VariantDetail) =>
-  toList(variantOptions).map(({ code, size: key, stock }) => ({
-    code,
-    key,
-    inStock: stock?.stockLevel,
-    isSoldOut: stock?.stockLevelStatus?.code !== 'inStock',
-  }));
+  toList(variantOptions).map(({ code, size: key, stock }) => {
+    const stockLevel = stock?.stockLevel;
+    return { code, key, inStock: stockLevel, isSoldOut: stock?.stockLevelStatus?.code !== 'inStock' };
+  });
 
 /** Returns the sizes that the search service has sent with the product. Their stock may be outdated. */
 const getSearchIndexSizes = ({ childDetail }: UnbxdProduct) =>
   getUnbxdSizeVariants(childDetail)
     .flatMap(Object.entries)
-    .map(([key, { code, inStock }]) => ({
-      code,
-      key,
-      inStock: Number(inStock),
-      isSoldOut: !Number(inStock),
-    }));
+    .map(([key, { code, inStock }]) => {
+      const stockLevel = Number(inStock);
+      return { code, key, inStock: stockLevel, isSoldOut: !stockLevel };
+    });
 
 /**
  * Returns the product's sizes with their current stock. Returns undefined while the sizes are loading. If the request
@@ -68,7 +64,12 @@ export function StlSizeModal({ product }: { product: UnbxdProduct }) {
   useEffect(() => () => void dispatch(hideStlSizeModal()), [dispatch]);
   const add = () => {
     if (chosenSize?.code)
-      addLookProduct(store, { product, size: chosenSize, from: 'from-stl', imageUrl: imageUrl?.[0] });
+      addLookProduct(store, {
+        product,
+        size: chosenSize,
+        tappedButton: 'inSizeSheet',
+        imageUrl: imageUrl?.[0],
+      });
     close();
   };
   return (

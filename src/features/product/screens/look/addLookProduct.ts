@@ -15,6 +15,7 @@ import { formatDiscount } from '../productReports';
 
 function reportLookProductAdded(state: RootState, product: UnbxdProduct, size: QuickSize) {
   const { name, productCode, manufacturerName, color, price = 0, wasPrice, employeePrice } = product;
+  const { key: sizeName, inStock: stockLevel = 0 } = size;
   const paysEmployeePrice = getUserInfo(state).isEmployee && employeePrice && employeePrice < price;
   const paidPrice = paysEmployeePrice ? employeePrice : price;
   const item = {
@@ -26,8 +27,8 @@ function reportLookProductAdded(state: RootState, product: UnbxdProduct, size: Q
     quantity: 1,
     dimension9: productCode,
     dimension12: 'Product',
-    dimension16: size.key || 'Not applicable',
-    dimension17: (size.inStock ?? 0) > 0 ? 'In Stock' : 'Out Of Stock',
+    dimension16: sizeName || 'Not applicable',
+    dimension17: stockLevel > 0 ? 'In Stock' : 'Out Of Stock',
     dimension18: color?.[0] ?? 'NA',
     dimension19: formatDiscount({ price: { value: paidPrice }, basePrice: { value: wasPrice } }),
   };
@@ -42,32 +43,37 @@ function reportLookProductAdded(state: RootState, product: UnbxdProduct, size: Q
   );
 }
 
+/** Names of the button that the shopper has tapped: in the request, and in the store while the request is running. */
+const BUTTON_NAMES = {
+  belowProduct: { inRequest: 'plp', inStore: 'product-form' },
+  inSizeSheet: { inRequest: 'from-stl', inStore: 'from-stl' },
+} as const;
+
 interface ChosenLookProduct {
   product: UnbxdProduct;
   size?: QuickSize;
-  /** The button that the shopper has tapped: below the product ("plp"), or in the sheet with the sizes ("from-stl"). */
-  from: 'plp' | 'from-stl';
+  tappedButton: keyof typeof BUTTON_NAMES;
   imageUrl?: string;
 }
 
 /** Adds the product in the given size to the cart, and reports it to analytics. */
 export function addLookProduct(
   { dispatch, getState }: Store<RootState>,
-  { product, size = {}, from, imageUrl }: ChosenLookProduct,
+  { product, size = {}, tappedButton, imageUrl }: ChosenLookProduct,
 ) {
   const { productCode: objectID = '', name = '', price = 0 } = product;
+  const buttonName = BUTTON_NAMES[tappedButton];
   const details = {
     objectID,
     id: objectID,
     name,
     qty: 1,
-    from,
+    from: buttonName.inRequest,
     colorVariantCode: objectID,
     currentPrice: price,
     imageUrl,
   };
-  // The request calls the button below the product "plp", but the store calls it "product-form".
-  dispatch(addToBasketInit({ objectID, from: from === 'plp' ? 'product-form' : from }));
+  dispatch(addToBasketInit({ objectID, from: buttonName.inStore }));
   dispatch(addToBasket(createAddToBasketRequest(getState(), size.code || objectID, details)));
   reportLookProductAdded(getState(), product, size);
 }
@@ -84,7 +90,7 @@ export const getAddToCartErrorMessage = (error: FetchState<unknown>['error']) =>
 /** Returns an error message if the last product that the shopper tried to add was this one, and the request failed. */
 export function getLookProductErrorMessage(state: RootState, objectID: string) {
   const { init, fetched, error, data } = addbasketResponse(state);
-  const isLastAdded = fetched && init.objectID === objectID;
+  const isLastAttempt = fetched && init.objectID === objectID;
   const isInCart = !error && data.statusCode === 'success';
-  return isLastAdded && !isInCart ? getAddToCartErrorMessage(error) : '';
+  return isLastAttempt && !isInCart ? getAddToCartErrorMessage(error) : '';
 }

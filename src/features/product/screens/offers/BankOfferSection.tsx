@@ -9,19 +9,22 @@ import { OfferCard } from '@/features/content/screens/OfferCard';
 import { bankOffers, getFetchBinBasedOfferData } from '@/features/payment/state/bankOffers';
 import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
-import { getOfferSummaries, getShowBankOffersStatusForPDPPage } from '../../state/offerList';
+import { getShowBankOffersStatusForPDPPage, listOffersWithoutPrices } from '../../state/offerList';
 import { productLabels } from '../../state/productLabels';
 import { type OfferCardProps, type OfferSection, Offers } from './Offers';
 
 const TEST_ID = 'bankOffersListSection_binBasedOffers';
 
-/** If there is only one card, a promotion has a general title, and a bank offer has no countdown. */
-const BankOfferCard = ({ offer, singleCardType, testIDs, onPress }: OfferCardProps) => (
+/**
+ * Card for a bank offer or a promotion. A single card has a simpler design: a promotion has a general title, and a bank
+ * offer has no countdown.
+ */
+const OfferWithoutPriceCard = ({ offer, onlyOfferType, testIDs, onPress }: OfferCardProps) => (
   <View testID={`${TEST_ID}_${testIDs.card}`} style={styles.card}>
     <OfferCard
-      title={singleCardType === 'promotion' ? productLabels.promotionOffer : offer.title}
+      title={onlyOfferType === 'promotion' ? productLabels.promotionOffer : offer.title}
       text={offer.description}
-      endDate={singleCardType === 'bankOffer' ? undefined : offer.endDate}
+      endDate={onlyOfferType === 'bankOffer' ? undefined : offer.endDate}
       onPress={onPress}
       testIDs={{
         title: `${TEST_ID}_${testIDs.title}`,
@@ -35,8 +38,8 @@ const BankOfferCard = ({ offer, singleCardType, testIDs, onPress }: OfferCardPro
 
 const SECTION: OfferSection = {
   id: TEST_ID,
-  getOffers: getOfferSummaries,
-  Card: BankOfferCard,
+  getOffers: listOffersWithoutPrices,
+  Card: OfferWithoutPriceCard,
   hasArrowButtons: true,
   viewAllLabel: 'View all',
   productsLinkLabel: 'Browse promotion',
@@ -56,13 +59,14 @@ export function BankOfferSection() {
   const isPaymentPage = name === 'QuickCheckout';
   // Only the payment page loads the offers, at each visit. Other pages show the offers that are already in the store.
   useRequest(bankOffers, isPaymentPage ? {} : undefined, { reload: 'onVisit' });
-  const hasAnyOffers = useSelector(getShowBankOffersStatusForPDPPage);
+  const hasPromotionsOrBankOffers = useSelector(getShowBankOffersStatusForPDPPage);
   const hasBankOffers = useSelector(getFetchBinBasedOfferData).length > 0;
   const hasItemsInCart = !!useSelector(gettTotalUnitCount);
 
   const isProductPage = name === 'Product';
   const hasOffersForCart = hasBankOffers && hasItemsInCart;
-  if (!hasAnyOffers || (!isProductPage && !hasOffersForCart)) return null;
+  const isShown = isProductPage ? hasPromotionsOrBankOffers : hasOffersForCart;
+  if (!isShown) return null;
   return (
     <View testID="bankoffer_session_root_container" style={isProductPage && styles.onProduct}>
       {isProductPage && !isNesterraConcept(BUILD_CONCEPT) && (

@@ -43,6 +43,7 @@ function InstallmentTeaser({ onPress }: { onPress: () => void }) {
   );
 }
 
+/** Opens the dialog from a "Details" link or, if `text` is set, from a text with the lowest monthly instalment. */
 export function InstallmentDialog({
   from,
   showDialog = false,

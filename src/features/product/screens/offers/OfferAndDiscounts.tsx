@@ -5,18 +5,29 @@ import { CountdownTimer } from '@/features/content/screens/CountdownTimer';
 import { hasOfferCountdown } from '@/features/content/screens/OfferCard';
 import { newGaEventTracker } from '@/services/reports';
 import { createStyles } from '@/ui/theme';
-import { combineBankOffersAndPromotions, getShowBankOffersStatusForPDPPage } from '../../state/offerList';
+import {
+  combineBankOffersAndPromotions,
+  getShowBankOffersStatusForPDPPage,
+  type OfferEntry,
+} from '../../state/offerList';
 import { type OfferCardProps, type OfferSection, Offers } from './Offers';
 import { OfferTag } from './OfferTag';
 
 const TEST_ID = 'offersAndDiscountsListSection';
 
-function OfferWithPriceCard({ offer, singleCardType, testIDs, onPress }: OfferCardProps) {
-  const { title, description, endDate } = offer;
+/**
+ * Returns the date to which a card counts down, or undefined if the card has no countdown. A single card is simpler than
+ * one of several: a bank offer has no countdown, and that of a promotion disappears at the end instead of staying at zero.
+ */
+function getCountdownEnd({ endDate }: OfferEntry, onlyOfferType: OfferCardProps['onlyOfferType']) {
+  if (!hasOfferCountdown || onlyOfferType === 'bankOffer') return undefined;
   const hasEnded = Date.parse(endDate ?? '') <= Date.now();
-  // When the offer has ended, a single card hides its countdown. Among several cards, the countdown stays at zero.
-  const isCountdownOver = singleCardType === 'promotion' && hasEnded;
-  const hasCountdown = hasOfferCountdown && singleCardType !== 'bankOffer' && !isCountdownOver;
+  return onlyOfferType === 'promotion' && hasEnded ? undefined : endDate;
+}
+
+function OfferWithPriceCard({ offer, onlyOfferType, testIDs, onPress }: OfferCardProps) {
+  const { title, description } = offer;
+  const countdownEnd = getCountdownEnd(offer, onlyOfferType);
   return (
     <Pressable
       testID={`${TEST_ID}_${testIDs.card}_button`}
@@ -35,9 +46,9 @@ function OfferWithPriceCard({ offer, singleCardType, testIDs, onPress }: OfferCa
           </Text>
         </View>
       </View>
-      {hasCountdown && !!endDate && (
+      {!!countdownEnd && (
         <View testID={`${TEST_ID}_${testIDs.countdown}`} style={styles.end}>
-          <CountdownTimer endDate={endDate} isNewCard />
+          <CountdownTimer endDate={countdownEnd} isNewCard />
         </View>
       )}
     </Pressable>
@@ -51,7 +62,7 @@ const SECTION: OfferSection = {
   viewAllLabel: 'View all Offers',
   productsLinkLabel: 'View eligible products',
   productsLinkTestID: 'viewEligibleProducts_text',
-  hasShortCountdown: true,
+  hasSheetTimer: true,
   testIDs: {
     panel: 'offersAndDiscountsListSection_fullDetails_panel',
     header: 'offersAndDiscountsListSection_fullDetails_header',
@@ -68,9 +79,9 @@ const SECTION: OfferSection = {
 };
 
 export function OfferAndDiscountsContainer() {
-  const isShown = useSelector(getShowBankOffersStatusForPDPPage);
+  const hasPromotionsOrBankOffers = useSelector(getShowBankOffersStatusForPDPPage);
   return (
-    isShown && (
+    hasPromotionsOrBankOffers && (
       <View testID="offer_section_root_container" style={styles.section}>
         <View testID="offer_section_product_container">
           <View testID="offer_section_bin_container">

@@ -28,7 +28,7 @@ const Countdown = ({ section, offer: { endDate } }: OfferProps) =>
   hasOfferCountdown &&
   !!endDate && (
     <View testID={`${section.id}_viewAll_offer_list_countdown_timer`}>
-      <CountdownTimer endDate={endDate} isModal={section.hasShortCountdown} />
+      <CountdownTimer endDate={endDate} isModal={section.hasSheetTimer} />
     </View>
   );
 

@@ -13,11 +13,12 @@ export const BestPriceTag = ({ testID }: { testID?: string }) => (
 
 /** Returns the lines of the label. The keys are the endings of their test ids. */
 function getTagTextsByTestID(offer: OfferEntry): Readonly<Record<string, string>> {
-  const { isBankOffer, isPotentialOffer, isBestPrice, bestPrice } = offer;
+  const { isBankOffer, isPotentialOffer, isBestPrice, bestPrice: priceWithOffer } = offer;
+  const isComboOffer = !isBankOffer && !isPotentialOffer;
   if (isBankOffer) return { bankTag: 'Bank', bank_offerTag: 'Offer' };
-  if (!isPotentialOffer) return { comboTag: 'Combo', offerTag: 'Offer' };
-  if (!bestPrice) return { offerTag: 'Offer' };
-  const amount = `₹${formatCurrency(bestPrice)}`;
+  if (isComboOffer) return { comboTag: 'Combo', offerTag: 'Offer' };
+  if (!priceWithOffer) return { offerTag: 'Offer' };
+  const amount = `₹${formatCurrency(priceWithOffer)}`;
   return isBestPrice
     ? { bestPriceTag: 'Best Price', bestPriceAmtText: amount }
     : { offerPriceTag: 'Get it for', offerPriceText: amount };

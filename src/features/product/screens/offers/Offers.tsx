@@ -41,8 +41,8 @@ const CARD_TEST_IDS = {
 
 export interface OfferCardProps {
   offer: OfferEntry;
-  /** What the only card in the section shows. Undefined if there are several cards. */
-  singleCardType?: 'promotion' | 'bankOffer';
+  /** Type of the only offer in the section. Undefined if there are several offers. */
+  onlyOfferType?: 'promotion' | 'bankOffer';
   testIDs: (typeof CARD_TEST_IDS)['oneOfSeveral'];
   onPress: () => void;
 }
@@ -62,7 +62,8 @@ export interface OfferSection {
   productsLinkTestID: string;
   /** Title above the full text of each promotion. If it is missing, the promotion's own title is shown. */
   promotionTitle?: string;
-  hasShortCountdown?: boolean;
+  /** Whether the sheet shows the timer's form for sheets, "Ends in 1h 2m 3s", instead of a longer text. */
+  hasSheetTimer?: boolean;
   /** Test ids of the panel with the full text of an offer. The test ids of its link begin with `productsLink`. */
   testIDs: {
     panel: string;
@@ -75,19 +76,26 @@ export interface OfferSection {
   reportClick?: (eventAction: string, eventLabel?: string) => void;
 }
 
-/** Records which product's offers were shown last, and to which shopper. The app itself doesn't use this record. */
-function useRecordOfferView(pid: string) {
+/**
+ * Stores which product and which shopper the last shown offers belong to. The app itself doesn't read this. It is only
+ * stored because the app and the web shop share their state.
+ */
+function useRememberOfferOwner(pid: string) {
   const dispatch = useDispatch();
   const isFocused = useIsFocused();
   const { customerPK = '' } = useSelector(getUserInfo);
   const { previousPid, previousCustomerPk } = useSelector(getPricePromotion);
-  const isRecorded = pid === previousPid && customerPK === previousCustomerPk;
+  const isStored = pid === previousPid && customerPK === previousCustomerPk;
   useEffect(() => {
-    if (!isFocused || !pid || isRecorded) return;
-    const lastView = { previousPid: pid, previousCustomerPk: customerPK };
-    dispatch(setPreviousPidAndUserForPricePromotionOfferData(lastView));
-  }, [dispatch, isFocused, pid, customerPK, isRecorded]);
+    if (!isFocused || !pid || isStored) return;
+    const owner = { previousPid: pid, previousCustomerPk: customerPK };
+    dispatch(setPreviousPidAndUserForPricePromotionOfferData(owner));
+  }, [dispatch, isFocused, pid, customerPK, isStored]);
 }
+
+/** Returns the type of the offer in a section with a single offer. */
+const getOnlyOfferType = (bankOffers: readonly unknown[]) =>
+  bankOffers.length > 0 ? 'bankOffer' : 'promotion';
 
 const MARGIN = 16;
 const CARD_WIDTH = 300;
@@ -102,7 +110,7 @@ export function Offers({ section }: { section: OfferSection }) {
   const bankOffers = useSelector(getFetchBinBasedOfferData);
   /** The open sheet. It shows the `singleOffer`, or all offers if there is none. */
   const [sheet, setSheet] = useState<{ singleOffer?: OfferEntry }>();
-  useRecordOfferView(pid);
+  useRememberOfferOwner(pid);
   useEffect(() => {
     if (!isFocused) setSheet(undefined);
   }, [isFocused]);
@@ -112,14 +120,13 @@ export function Offers({ section }: { section: OfferSection }) {
   const offers = getOffers(pid ? product : {}, bankOffers);
   const heading = pid ? 'Offers & Discounts' : 'Bank Offers';
   const hasSingleCard = offers.length === 1;
-  const firstOfferType = bankOffers.length ? 'bankOffer' : 'promotion';
-  const singleCardType = hasSingleCard ? firstOfferType : undefined;
+  const onlyOfferType = hasSingleCard ? getOnlyOfferType(bankOffers) : undefined;
   const cards = offers.map((offer, index) => (
     <Card
       key={index}
       offer={offer}
-      singleCardType={singleCardType}
-      testIDs={CARD_TEST_IDS[singleCardType ?? 'oneOfSeveral']}
+      onlyOfferType={onlyOfferType}
+      testIDs={CARD_TEST_IDS[onlyOfferType ?? 'oneOfSeveral']}
       onPress={() => {
         setSheet({ singleOffer: offer });
         reportClick?.('Single card click', offer.title ?? '');

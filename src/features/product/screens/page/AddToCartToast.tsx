@@ -46,11 +46,14 @@ function useSlideInAndOut() {
   return { slideProgress, isShown };
 }
 
-export function AddToCartToast({ isMembershipUser = false, showAddtoBasketToast = false }: Props) {
+export function AddToCartToast({
+  isMembershipUser: isForMembership = false,
+  showAddtoBasketToast: shouldVibrate = false,
+}: Props) {
   const { slideProgress, isShown } = useSlideInAndOut();
   useEffect(() => {
-    if (showAddtoBasketToast) Vibration.vibrate(VIBRATION_MS);
-  }, [showAddtoBasketToast]);
+    if (shouldVibrate) Vibration.vibrate(VIBRATION_MS);
+  }, [shouldVibrate]);
   const { productsQuantity } = useSelector(addbasketResponse).data;
   const code = useSelector(getChosenProductCode);
   const [firstImage] = useSelector(getProductGallery);
@@ -59,7 +62,7 @@ export function AddToCartToast({ isMembershipUser = false, showAddtoBasketToast 
 
   // The quantity includes the piece that has just been added.
   const isAlreadyInBasket = findProductQuantity(productsQuantity?.entries, code) > 1;
-  const content = isMembershipUser
+  const content = isForMembership
     ? { image: membershipImageUrl || membershipIconUrl, text: MEMBERSHIP_ADDED_MESSAGE }
     : { image: firstImage?.thumbnail?.url, text: 'Nice pick! Product added to basket' };
   const translateY = slideProgress.interpolate({ inputRange: [0, 1], outputRange: [-100, 0] });
@@ -67,7 +70,7 @@ export function AddToCartToast({ isMembershipUser = false, showAddtoBasketToast 
     <Animated.View style={[styles.toast, { opacity: slideProgress, transform: [{ translateY }] }]}>
       {!isAlreadyInBasket && <AutoSizeImage uri={content.image} style={styles.image} />}
       <AnnouncedText
-        style={[styles.text, isMembershipUser && !isAlreadyInBasket && styles.longText]}
+        style={[styles.text, isForMembership && !isAlreadyInBasket && styles.longText]}
         maxFontSizeMultiplier={COMPACT_FONT_SCALE}
       >
         {isAlreadyInBasket ? 'Already in your basket - adding one more!' : content.text}

@@ -1,8 +1,10 @@
-/** Tip that points to the department button in the header. It is shown once after each start of the app. */
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { getShowPDPDeptToolTip, setShowPDPDeptToolTip } from '@/features/catalogue/state/openedProduct';
+import {
+  getShowPDPDeptToolTip as isTipUnseen,
+  setShowPDPDeptToolTip as setTipUnseen,
+} from '@/features/catalogue/state/openedProduct';
 import { getShowUHPDeptModel } from '@/features/home/state/departments';
 import { createStyles } from '@/ui/theme';
 import { CompactText } from '@/ui/views/CompactText';
@@ -10,15 +12,16 @@ import { IconButton } from '@/ui/views/IconButton';
 
 const TIP_DURATION_MS = 3000;
 
+/** Tip that points to the department button in the header. It is shown once after each start of the app. */
 export function DepartmentTip() {
-  const [isShown, setShown] = useState(getShowPDPDeptToolTip);
-  const { showPDPModel } = useSelector(getShowUHPDeptModel);
+  const [isShown, setShown] = useState(isTipUnseen);
+  const { showPDPModel: isDepartmentSheetOpen } = useSelector(getShowUHPDeptModel);
   useEffect(() => {
-    setShowPDPDeptToolTip(false);
+    setTipUnseen(false);
     const timer = setTimeout(() => setShown(false), TIP_DURATION_MS);
     return () => clearTimeout(timer);
   }, []);
-  if (!isShown || showPDPModel) return null;
+  if (!isShown || isDepartmentSheetOpen) return null;
   return (
     <View testID="pdp_dept_tooltip_parent" style={styles.tip}>
       <View style={styles.arrow} />

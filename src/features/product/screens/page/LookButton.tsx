@@ -19,7 +19,7 @@ const TIP_DURATION_MS = 3000;
 const BUTTON_SIZE = 44;
 const BUTTON_MARGIN = 8;
 /** Height of the area at the bottom of the page that the button and its margins cover. */
-export const LOOK_BUTTON_TOTAL_HEIGHT = BUTTON_SIZE + 2 * BUTTON_MARGIN;
+export const FLOATING_LOOK_BUTTON_HEIGHT = BUTTON_SIZE + 2 * BUTTON_MARGIN;
 
 const title = getSTLTitle(BUILD_CONCEPT);
 const productSetName = BUILD_CONCEPT === 'nesterra' ? 'collection' : 'look';

@@ -25,7 +25,7 @@ import { Footer } from '../buying/Footer';
 import { useProductId } from '../useProductId';
 import { AddToCartToast } from './AddToCartToast';
 import { DepartmentTip } from './DepartmentTip';
-import { LOOK_BUTTON_TOTAL_HEIGHT, LookButton } from './LookButton';
+import { FLOATING_LOOK_BUTTON_HEIGHT, LookButton } from './LookButton';
 import { ProductBody } from './ProductBody';
 import { ProductLoadError } from './ProductLoadError';
 import { ProductSkeleton } from './ProductSkeleton';
@@ -33,16 +33,18 @@ import { useLoadProduct } from './useLoadProduct';
 
 const isNesterra = BUILD_CONCEPT === 'nesterra';
 
-/** Checks whether the chosen product was added and the page is still open. Some shops open the basket instead. */
-function useIsChosenProductAdded() {
+/** Checks whether the page must show that the chosen product was added. Some shops open the basket instead. */
+function useMustConfirmAddedProduct() {
   const { data, error, init } = useSelector(addbasketResponse);
-  const { enableGoToBasket: isPageKeptOpen = false } = useSelector(getReactConfigStateSelector);
+  const { enableGoToBasket = false } = useSelector(getReactConfigStateSelector);
+  const opensBasketInstead = !enableGoToBasket;
   const isForChosenProduct = data.from === 'pdp-main' && data.code === init.objectID;
-  return isPageKeptOpen && isForChosenProduct && data.statusCode === 'success' && !error;
+  const isAdded = isForChosenProduct && data.statusCode === 'success' && !error;
+  return isAdded && !opensBasketInstead;
 }
 
 /** Loads the departments for the header of the product page. Only Nesterra has departments. */
-function useLoadDepartments() {
+function useLoadNesterraDepartments() {
   const { departments } = useSelector(getDepartmentsDataResponse);
   const isLoaded = toList(departments).length > 0;
   useRequest(departmentTree, isNesterra && !isLoaded ? {} : undefined);
@@ -70,7 +72,7 @@ function useScrollToFocusedForm({ scrollView, scrollOffset, viewport }: Scrollin
   const scrollToForm = (keyboardTop = Number.POSITIVE_INFINITY) =>
     measureView(viewport.current, (visiblePart) =>
       measureView(focusedForm.current, (form) => {
-        const visibleBottom = Math.min(visiblePart.bottom, keyboardTop) - LOOK_BUTTON_TOTAL_HEIGHT;
+        const visibleBottom = Math.min(visiblePart.bottom, keyboardTop) - FLOATING_LOOK_BUTTON_HEIGHT;
         const coveredHeight = form.bottom - visibleBottom;
         if (coveredHeight <= 0) return;
         // Android also scrolls to the field itself, which would interrupt an animation.
@@ -97,9 +99,9 @@ function ProductPage() {
   const pid = useProductId();
   const { fetched, error } = useSelector(productPageResponse);
   const hasLook = useSelector(getLookProducts).length > 0;
-  const isAdded = useIsChosenProductAdded();
+  const isAdded = useMustConfirmAddedProduct();
   const hasNewMembership = useSelector(getBasketMembershipToastStatus);
-  const { hasDepartments } = useLoadDepartments();
+  const { hasDepartments } = useLoadNesterraDepartments();
   const [areRecsVisible, setRecsVisible] = useState(false);
   const [isLookOpen, setLookOpen] = useState(false);
   const [isAtTop, setAtTop] = useState(true);

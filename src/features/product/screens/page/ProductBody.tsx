@@ -70,26 +70,33 @@ function useReportProductView() {
   useEffect(() => report(), []);
 }
 
+/** At the beginning of each visit, the main button adds the product, even if it is already in the cart. */
+function useResetMainButton() {
+  const dispatch = useDispatch();
+  const isFocused = useIsFocused();
+  const { enableGoToBasket: canOpenBasket = false } = useSelector(getReactConfigStateSelector);
+  useEffect(() => {
+    if (isFocused && canOpenBasket) dispatch(hideGoToBasketText({}));
+  }, [isFocused, canOpenBasket, dispatch]);
+}
+
+/** Returns false for the first render, so that the top of the page appears sooner. Then returns true. */
+const useIsTopRendered = () => useDeferredValue(true, false);
+
 export function ProductBody({
   pid,
   recommendationRef,
-  recsVisible,
+  recsVisible: areRecsVisible,
   setRecsVisible,
-  showStlModal,
-  setShowStlModal,
+  showStlModal: isLookOpen,
+  setShowStlModal: setLookOpen,
 }: Props) {
-  const dispatch = useDispatch();
-  const isFocused = useIsFocused();
   const { code, numberOfReviews, averageRating } = useSelector(productPageResponse).data;
   const { bestPrice } = useSelector(getPricePromotion).data;
-  const { enableGoToBasket = false, showNewOffersAndDiscounts } = useSelector(getReactConfigStateSelector);
-  // Renders the sections further down a little later, so that the top of the page appears sooner.
-  const isLowerPartVisible = useDeferredValue(true, false);
+  const { showNewOffersAndDiscounts } = useSelector(getReactConfigStateSelector);
+  const isLowerPartVisible = useIsTopRendered();
   useReportProductView();
-  // At the beginning of each visit, the main button adds the product, even if it is already in the cart.
-  useEffect(() => {
-    if (isFocused && enableGoToBasket) dispatch(hideGoToBasketText({}));
-  }, [isFocused, enableGoToBasket, dispatch]);
+  useResetMainButton();
 
   return (
     <View testID="pdp_root_container" style={styles.body}>
@@ -143,11 +150,15 @@ export function ProductBody({
       </View>
       {isLowerPartVisible && code && (
         <View testID="product_page_recommendations_and_stl_container">
-          <CompleteTheLook showStlModal={showStlModal} setShowStlModal={setShowStlModal} />
+          <CompleteTheLook showStlModal={isLookOpen} setShowStlModal={setLookOpen} />
           <View ref={recommendationRef} collapsable={false} testID="product_page_recommendations_container">
             {/* The sensor only watches while the recommendations are hidden. Each visit to the page hides them again. */}
-            <VisibilitySensor threshold={300} triggerOnce onChange={recsVisible ? undefined : setRecsVisible}>
-              {recsVisible ? <Recommendations /> : <View style={styles.unseen} />}
+            <VisibilitySensor
+              threshold={300}
+              triggerOnce
+              onChange={areRecsVisible ? undefined : setRecsVisible}
+            >
+              {areRecsVisible ? <Recommendations /> : <View style={styles.unseen} />}
             </VisibilitySensor>
           </View>
         </View>

@@ -6,12 +6,15 @@ export const { sapphire: filledStarColor = '#FAA619' } = theme.palette.text;
 export const { lightSage: emptyStarColor = '#C8C9C6' } = theme.palette.common;
 
 /**
- * Returns which part of a star's width is filled. Half a star is filled slightly beyond its middle. Otherwise it would
- * look less than half full, because the points of a star are thin.
+ * Filled part of the width of half a star. It is slightly more than a half. Otherwise the star would look less than half
+ * full, because its points are thin.
  */
+const HALF_STAR_FRACTION = 0.55;
+
+/** Returns which part of a star's width is filled. */
 const getFilledFraction = (rating: number, star: number) => {
   if (rating >= star) return 1;
-  return rating >= star - 0.5 ? 0.55 : 0;
+  return rating >= star - 0.5 ? HALF_STAR_FRACTION : 0;
 };
 
 export const StarRating = ({ rating = 0, size = 20 }: { rating?: number; size?: number }) => (
@@ -33,8 +36,8 @@ export const StarRating = ({ rating = 0, size = 20 }: { rating?: number; size?: 
   </View>
 );
 
-/** Shows `noOfStars` stars. They are grey if `value`, the number of reviews with this rating, is 0. */
-export const StarDisplay = ({ noOfStars = 0, value = 0, size = 20 }) => (
+/** Shows `noOfStars` stars. They are grey if no review has this rating. */
+export const StarDisplay = ({ noOfStars = 0, value: reviewCount = 0, size = 20 }) => (
   <View
     accessible
     accessibilityRole="image"
@@ -42,7 +45,12 @@ export const StarDisplay = ({ noOfStars = 0, value = 0, size = 20 }) => (
     style={styles.right}
   >
     {Array.from({ length: noOfStars }, (_, index) => (
-      <Icon key={index} name="star-filled" size={size} color={value > 0 ? filledStarColor : emptyStarColor} />
+      <Icon
+        key={index}
+        name="star-filled"
+        size={size}
+        color={reviewCount > 0 ? filledStarColor : emptyStarColor}
+      />
     ))}
   </View>
 );

@@ -6,23 +6,29 @@ import { HelpIcon } from '@/ui/views/HelpIcon';
 import { Icon } from '@/ui/views/Icon';
 import { productLabels } from '../../state/productLabels';
 
-const { earn, point, points: pointsLabel, KVZTooltipTitle, KVZTooltipText } = productLabels;
+const {
+  earn,
+  point,
+  points: pointsLabel,
+  KVZTooltipTitle: explanationTitle,
+  KVZTooltipText: explanationText,
+} = productLabels;
 
 const PointsExplanation = () => (
   <>
     <Text testID="pdp_details_kvz_points_modal_title" style={styles.title}>
-      {KVZTooltipTitle}
+      {explanationTitle}
     </Text>
     <Text testID="pdp_details_kvz_points_modal_description" style={styles.description}>
-      {KVZTooltipText}
+      {explanationText}
     </Text>
   </>
 );
 
-export const KvzPoints = ({ points }: { points: number }) => (
+export const LoyaltyPoints = ({ points }: { points: number }) => (
   <View testID="pdp_details_kvz_points_container">
     <ExplanationButton
-      label={KVZTooltipTitle}
+      label={explanationTitle}
       explanation={<PointsExplanation />}
       style={styles.line}
       testID="pdp_details_kvz_points_text_touchable"
