@@ -7,7 +7,7 @@ import { TextField } from '@/ui/views/TextField';
 import { getUserSelectedTypeAndData, setUserSelectedPincodeData } from '../state/chosenLocation';
 import {
   getGeoSegmentApiErrorResponseDataForUi,
-  getGeoSegmentFetching,
+  isGeoSegmentLoading,
   personalisationGetGeoSegmentUiErrorReset,
 } from '../state/geoSegment';
 import { locationTexts } from '../state/texts';
@@ -31,7 +31,7 @@ export function PincodeForm({ pageProps, pincode, onChange }: Props) {
   const [isSubmitted, setSubmitted] = useState(false);
   const { errorMessage } = useSelector(getGeoSegmentApiErrorResponseDataForUi);
   const { userSelectedLocationType } = useSelector(getUserSelectedTypeAndData);
-  const busy = useSelector(getGeoSegmentFetching) && userSelectedLocationType === 'pincode';
+  const busy = useSelector(isGeoSegmentLoading) && userSelectedLocationType === 'pincode';
   const isIncomplete = pincode.length < PINCODE_LENGTH;
 
   const submit = () => {

@@ -39,11 +39,11 @@ const INITIAL_ROWS = 8;
 
 export function BasketItems({ entries, totalUnitCount, Item }: Props) {
   // Starts with `INITIAL_ROWS`. Once these rows are on the screen, React renders all of them.
-  const rowCount = useDeferredValue(Number.POSITIVE_INFINITY, INITIAL_ROWS);
+  const maxRenderedRows = useDeferredValue(Number.POSITIVE_INFINITY, INITIAL_ROWS);
   return (
     <View>
       <BasketItemsHeader entries={entries} totalUnitCount={totalUnitCount} />
-      {entries.slice(0, rowCount).map((entry) => (
+      {entries.slice(0, maxRenderedRows).map((entry) => (
         <Row key={entry.key} entry={entry} Item={Item} />
       ))}
     </View>
