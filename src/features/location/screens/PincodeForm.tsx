@@ -38,8 +38,8 @@ export function PincodeForm({ pageProps, pincode, onChange }: Props) {
     if (busy) return;
     setSubmitted(true);
     if (isIncomplete) return;
-    const choiceAction = setUserSelectedPincodeData({ userSelectedPincode: pincode });
-    createChooseLocationActions('pincode', { ...pageProps, pincode }, choiceAction).forEach(dispatch);
+    const storeChoiceAction = setUserSelectedPincodeData({ userSelectedPincode: pincode });
+    createChooseLocationActions('pincode', { ...pageProps, pincode }, storeChoiceAction).forEach(dispatch);
   };
   return (
     <View style={styles.form}>

@@ -78,12 +78,12 @@ function* waitForAddFailure(code: string): SagaGenerator<ApiFailure | undefined>
 
 /**
  * Adds the membership to the basket and waits for the result. Returns the error, or undefined if it was added.
- * `pageKey` identifies the page where the shopper tapped the button.
+ * `pageAtTap` identifies the page where the shopper tapped the button.
  */
 function* addToBasketAndGetFailure(
   product: Product,
   source: MembershipSource,
-  pageKey: string | undefined,
+  pageAtTap: string | undefined,
 ): SagaGenerator<ApiFailure | undefined> {
   const { code = '', name = '', price, images } = product;
   const { country, lang } = runtimePageProps;
@@ -102,7 +102,7 @@ function* addToBasketAndGetFailure(
       from: getRequestSource(source),
       currentPrice: price?.value ?? 0,
       imageUrl: images?.[0]?.url ?? '',
-      sourcePage: pageKey,
+      sourcePage: pageAtTap,
     }),
   );
   return yield* waitForAddFailure(code);
@@ -135,10 +135,13 @@ function reportMembershipAdded(button: MembershipButton, page: MembershipSource)
 }
 
 /**
- * Shows the shopper the basket, because it already contains the membership. `pageKey` identifies the page where they
+ * Shows the shopper the basket, because it already contains the membership. `pageAtTap` identifies the page where they
  * tapped the button.
  */
-function* showMembershipInBasket(source: MembershipSource, pageKey: string | undefined): SagaGenerator<void> {
+function* showMembershipInBasket(
+  source: MembershipSource,
+  pageAtTap: string | undefined,
+): SagaGenerator<void> {
   yield* put(addToBasketInitState());
   yield* put(hideMembershipInfoModal());
   const wasTappedInBasket = source === 'CartMembership';
@@ -146,7 +149,7 @@ function* showMembershipInBasket(source: MembershipSource, pageKey: string | und
     yield* put(onBeforeBasketPageLoadAction(WITH_LOADING_OVERLAY));
     return;
   }
-  const hasLeftPage = getCurrentPageKey() !== pageKey;
+  const hasLeftPage = getCurrentPageKey() !== pageAtTap;
   if (hasLeftPage) return;
   yield* put(basketShowShimmer());
   yield* call(navigate, CHECKOUT_BASKET_PAGE_URL);
@@ -175,21 +178,21 @@ export const watchAddMembership = watch(
     const { fetching: isBeingAdded } = yield* select(addbasketResponse);
     if (isBeingAdded) return;
 
-    const pageKey = getCurrentPageKey();
+    const pageAtTap = getCurrentPageKey();
     const source = button === 'banner' ? 'CartMembership' : yield* select(getMembershipInfoModalFromSource);
     yield* put(addToBasketInit({ from: getRequestSource(source) }));
     let failure: ApiFailure | undefined;
     try {
       const product = yield* getOrLoadMembershipProduct();
       if (source === 'membership') reportAddToBasketClick(product);
-      failure = yield* addToBasketAndGetFailure(product, source, pageKey);
+      failure = yield* addToBasketAndGetFailure(product, source, pageAtTap);
     } catch (error) {
       failure = toApiFailure(error);
     }
 
     if (failure) {
       const isInBasketAlready = getBackendError(failure).message === ALREADY_IN_BASKET_ERROR;
-      if (isInBasketAlready) yield* showMembershipInBasket(source, pageKey);
+      if (isInBasketAlready) yield* showMembershipInBasket(source, pageAtTap);
       else yield* showAddFailure(failure, button);
       return;
     }

@@ -16,11 +16,11 @@ export default function MembershipSheet() {
   useEffect(() => {
     const nameInCapitals = programmeName.toUpperCase();
     // The single quote looks like a mistake, but analytics knows the event by this name.
-    const programmeViewed = `Viewed ${nameInCapitals} 'pop up`;
+    const existingEventName = `Viewed ${nameInCapitals} 'pop up`;
     const viewEvent = {
       eventName: 'LoginPopUp',
       eventCategory: `${nameInCapitals || 'Membership'} pop up`,
-      eventAction: nameInCapitals ? programmeViewed : 'Viewed membership pop up',
+      eventAction: nameInCapitals ? existingEventName : 'Viewed membership pop up',
     };
     void newGaEventTracker(viewEvent, 'MembershipLoginPopup');
   }, []);

@@ -2,7 +2,7 @@ import { memo, useDeferredValue } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { createStyles } from '@/ui/theme';
-import { getCartEntries, getTotalItems, gettTotalUnitCount } from '../../state/cart';
+import { getCartEntries, getTotalItems, gettTotalUnitCount as getTotalUnitCount } from '../../state/cart';
 import type { FormattedCartEntry } from '../../state/cartItems';
 import { Item } from './Item';
 import { type ItemComponent, PromoItemCard } from './PromoItemCard';
@@ -52,7 +52,7 @@ export function BasketItems({ entries, totalUnitCount, Item }: Props) {
 
 export function BasketItemsSection() {
   const entries = useSelector(getCartEntries);
-  const totalUnitCount = useSelector(gettTotalUnitCount);
+  const totalUnitCount = useSelector(getTotalUnitCount);
   const isEmpty = useSelector(getTotalItems) === 0;
   return !isEmpty && <BasketItems entries={entries} totalUnitCount={totalUnitCount} Item={Item} />;
 }

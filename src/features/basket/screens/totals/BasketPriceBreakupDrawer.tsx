@@ -11,7 +11,7 @@ import {
   getGiftCardDiscountAmountSelector,
   getPriceBreakupRows,
   getSegmentedFreeShipping,
-  gettTotalUnitCount,
+  gettTotalUnitCount as getTotalUnitCount,
 } from '../../state/cart';
 import { hideCartDrawer } from '../../state/page';
 import { getMembershipSavingsDetails, PRICE_LABELS } from '../../state/priceBreakup';
@@ -37,7 +37,7 @@ function GetFreeShippingCard() {
 
 export function BasketPriceBreakupDrawer() {
   const dispatch = useDispatch();
-  const units = useSelector(gettTotalUnitCount);
+  const units = useSelector(getTotalUnitCount);
   // Shops without their own furniture van show the delivery charge for furniture only in the checkout.
   const rows = useSelector(getPriceBreakupRows).filter(
     ({ label }) => DELIVERS_FURNITURE || label !== PRICE_LABELS.FURNITURE_SHIPPING,
