@@ -56,12 +56,13 @@ interface CartMergeQuery {
   user: string;
   /** Identifies the signed-in shopper's own cart. */
   cartGuid?: string;
+  /** Identifies the guest's cart, which no longer exists after the merge. */
   guestCartIdOldValue: string;
 }
 
 /** Moves the products of a guest's cart into the cart of the shopper who has signed in. */
 export const cartMergeApi = (
-  { user, cartGuid, guestCartIdOldValue }: CartMergeQuery,
+  { user, cartGuid, guestCartIdOldValue: guestCartId }: CartMergeQuery,
   { token }: Pick<Shopper, 'token'>,
 ) =>
   sendBackendRequest<CartResponse>({
@@ -69,7 +70,7 @@ export const cartMergeApi = (
     method: 'POST',
     path: ['users', user, 'carts'],
     // In the backend's parameters, the "old" cart is the signed-in shopper's own.
-    query: { oldCartId: cartGuid, toMergeCartGuid: guestCartIdOldValue },
+    query: { oldCartId: cartGuid, toMergeCartGuid: guestCartId },
     headers: { 'Content-Type': 'application/json' },
     token,
   });

@@ -67,6 +67,7 @@ export const removeVoucherApi = ({ voucherCode }: Pick<Voucher, 'voucherCode'>, 
   sendBackendRequest<unknown>({
     apiName: REMOVE_VOUCHER_METHOD_NAME,
     method: 'DELETE',
+    // The backend expects the code in the path, the query and the form.
     path: [...getVouchersPath(shopper), voucherCode],
     query: { voucherId: voucherCode },
     form: { voucherCode },

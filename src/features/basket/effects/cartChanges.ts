@@ -14,25 +14,26 @@ import { refreshCart } from './refreshCart';
 
 export type CartStep = () => SagaGenerator<void>;
 
-/** Number of retries for all steps of a change together. */
-const MAX_RETRIES = 3;
+/** Highest number of retries for all steps of a change together. */
+const MAX_RETRIES_OF_ALL_STEPS = 3;
 
 /**
  * Runs the steps one after the other. If a step fails, only that step is retried, because the steps before it have
- * already done their work. If the backend rejected the access token, the token is renewed before the retry.
+ * already done their work. The number of retries is limited for all steps together. If the backend rejected the access
+ * token, the token is renewed before the retry.
  */
 export function* runStepsWithRetry(
   steps: readonly CartStep[],
   canRetry = (_error: unknown) => true,
 ): SagaGenerator<void> {
-  let retries = 0;
+  let retriesOfAllSteps = 0;
   function* runStep(step: CartStep, { needsNewToken = false } = {}): SagaGenerator<void> {
     try {
       if (needsNewToken) yield* tokenErrorSaga();
       yield* step();
     } catch (error) {
-      if (retries === MAX_RETRIES || !canRetry(error)) throw error;
-      retries += 1;
+      if (retriesOfAllSteps === MAX_RETRIES_OF_ALL_STEPS || !canRetry(error)) throw error;
+      retriesOfAllSteps += 1;
       yield* runStep(step, { needsNewToken: isTokenErrorOr401(error) });
     }
   }
@@ -57,11 +58,12 @@ export function* withCartLock<Result>(work: () => SagaGenerator<Result>): SagaGe
 
   const earlierWork = queuedWork;
   let releaseLock = () => {};
-  const currentWork = new Promise<void>((resolve) => {
+  const lockIsReleased = new Promise<void>((resolve) => {
     releaseLock = resolve;
   });
-  // Later work must wait for the earlier work too, because the current work may be cancelled while it waits.
-  queuedWork = Promise.all([earlierWork, currentWork]);
+  // If the current work is cancelled while it waits, it releases the lock before the earlier work has ended. Therefore
+  // later work must wait for both.
+  queuedWork = Promise.all([earlierWork, lockIsReleased]);
   try {
     yield* call(() => earlierWork);
     return yield* withTimeout(CART_LOCK_TIMEOUT_MS, function* workWithLock() {
@@ -97,7 +99,7 @@ const CART_REFRESH_TIMEOUT_MS = 10000;
  * Runs a step after a change, and only logs its errors. The shopper already knows the result of the change, and the
  * basket is loaded again the next time it is opened.
  */
-function* runAndLogErrors(step: CartStep): SagaGenerator<void> {
+function* runWithLockAndLogErrors(step: CartStep): SagaGenerator<void> {
   try {
     yield* withCartLock(() => withTimeout(CART_REFRESH_TIMEOUT_MS, step));
   } catch (error) {
@@ -109,20 +111,20 @@ function* runAndLogErrors(step: CartStep): SagaGenerator<void> {
  * Loads the cart after a change. Also call this after a failed change, because it may have changed the cart too. Never
  * throws.
  */
-export const refreshCartAfterChange = () => runAndLogErrors(refreshCart);
+export const refreshCartAfterChange = () => runWithLockAndLogErrors(refreshCart);
 
 /**
  * Changes the cart while the basket shows a loading overlay. Returns whether the change was successful. If it wasn't,
  * the shopper has already seen an error message.
  */
-export function* changeBasket(change: CartChange): SagaGenerator<boolean> {
+export function* tryToChangeBasket(change: CartChange): SagaGenerator<boolean> {
   const { steps, apiName, successMessage, errorMessages, canRetry, onError } = change;
   return yield* withLoadingState(showBasketProcessing, hideBasketProcessing, function* runChange() {
     try {
       yield* withCartLock(() => runStepsWithRetry(steps, canRetry));
     } catch (error) {
       yield* showBasketError(error, errorMessages);
-      if (onError) yield* runAndLogErrors(onError);
+      if (onError) yield* runWithLockAndLogErrors(onError);
       yield* refreshCartAfterChange();
       return false;
     }
@@ -136,7 +138,10 @@ export function* changeBasket(change: CartChange): SagaGenerator<boolean> {
   });
 }
 
-/** Shows a toast with the message for the request that failed. */
+/**
+ * Shows a toast with the message for the request that failed. Also stores the message and the details of the request as
+ * the result of the latest change. No screen shows that record.
+ */
 export function* showBasketError(
   error: unknown,
   errorMessages: CartChange['errorMessages'],

@@ -29,7 +29,7 @@ import {
 } from '../state/messages';
 import { basketAddItemToUndoState, basketResetUndoState, hideCartDrawer, type UndoItem } from '../state/page';
 import type { QuantityChange } from '../state/requests';
-import { changeBasket } from './cartChanges';
+import { tryToChangeBasket } from './cartChanges';
 import { createAddItemStep, createSetQuantityStep, createUndoItem } from './itemSteps';
 import { REFRESH_STEPS } from './refreshCart';
 
@@ -39,7 +39,7 @@ export const watchRemoveItemRequest = watch(
   REMOVE_ITEM_FROM_BASKET,
   'every',
   function* handleRemoveItemRequest({ payload: item }: StartAction<CartItem>) {
-    const isRemoved = yield* changeBasket({
+    const isRemoved = yield* tryToChangeBasket({
       steps: [createSetQuantityStep(item, 0), ...REFRESH_STEPS],
       apiName: REMOVE_ITEM_FROM_CART_METHOD_NAME,
       successMessage: REMOVE_ITEM_FROM_BASKET_SUCCESS,
@@ -64,7 +64,7 @@ export const watchAddRemoveItemToBasketRequest = watch(
   'every',
   function* handleAddRemoveItemToBasketRequest({ payload: item }: StartAction<UndoItem>) {
     const { code, colorVariantCode, quantity } = item;
-    const isAdded = yield* changeBasket({
+    const isAdded = yield* tryToChangeBasket({
       steps: [createAddItemStep({ id: colorVariantCode || code, code, qty: quantity }), ...REFRESH_STEPS],
       apiName: ADD_TO_CART_API_METHOD_NAME,
       successMessage: BASKET_ADD_REMOVED_ITEM_TO_BASKET_SUCCESS,
@@ -86,7 +86,7 @@ export const watchUpdateItemQtyRequest = watch(
   UPDATE_BASKET_ITEM_QTY,
   'every',
   function* handleUpdateItemQtyRequest({ payload }: StartAction<QuantityChange>) {
-    yield* changeBasket({
+    yield* tryToChangeBasket({
       steps: [createSetQuantityStep(payload.item, payload.newQuantity), ...REFRESH_STEPS],
       apiName: UPDATE_BASKET_ITEM_QTY_METHOD_NAME,
       errorMessages: {

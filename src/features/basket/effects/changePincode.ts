@@ -29,8 +29,8 @@ interface PincodeQuery {
   pinCode: string;
 }
 
-const reportPincodeCheck = (eventAction: string, eventLabel: string) =>
-  void checkPinCodeServiceabilityTracker({ eventAction, eventLabel });
+const reportPincodeCheck = (result: 'servicable' | 'nonservicable', pincode: string) =>
+  void checkPinCodeServiceabilityTracker({ eventAction: result, eventLabel: pincode });
 
 const updatePincodeForm = (userEnteredPinCode: string, apiErrorMessage: string) =>
   basketUpdateUserPinCodeFormState({ userEnteredPinCode, apiInvoked: true, apiErrorMessage });
@@ -43,7 +43,7 @@ function* changePincode({ pinCode }: PincodeQuery): SagaGenerator<void> {
   });
   if (!deliveryEstimate) {
     yield* put(updatePincodeForm(pinCode, PINCODE_NOT_FOUND_MESSAGE));
-    // The items still show the delivery dates for the previous pincode.
+    // The check contained the id of the cart, so the backend may have changed the delivery charges.
     yield* refreshCart();
     return;
   }
@@ -73,7 +73,7 @@ export const watchPinCodeServiceabilityRequest = watch(
         if (!isNetworkError) reportPincodeCheck('nonservicable', pinCode);
         // The location drawer may still contain the error of an earlier choice.
         yield* put(personalisationGetGeoSegmentUiErrorReset());
-        // Load the cart again, because the items still show the delivery dates for the previous pincode.
+        // The check contained the id of the cart, so the backend may have changed the delivery charges.
         yield* refreshCartAfterChange();
       }
     }),

@@ -40,13 +40,13 @@ import {
 } from '../state/messages';
 import { basketAddItemToUndoState, basketResetUndoState, hideCartDrawer } from '../state/page';
 import { type FavouriteToBasket, userFaviourateItems } from '../state/requests';
-import { type CartStep, changeBasket } from './cartChanges';
+import { type CartStep, tryToChangeBasket } from './cartChanges';
 import {
   createAddItemStep,
   createSetQuantityStep,
   createUndoItem,
   fetchItemsByCode,
-  UNCONFIRMED_STATUS,
+  REJECTED_WITH_HTTP_200,
 } from './itemSteps';
 import { REFRESH_STEPS, withApiName } from './refreshCart';
 
@@ -62,7 +62,7 @@ const isFavourite = (state: RootState, productcode: string) => !!getUserFavRespo
  * Creates a step that adds a product to the favourites or removes it. The product's heart buttons change immediately on
  * all pages. If the request fails, they change back.
  */
-const createFavouriteStep = (productcode: string, type: keyof typeof API_NAMES): CartStep =>
+const createSetFavouriteStep = (productcode: string, type: keyof typeof API_NAMES): CartStep =>
   withApiName(API_NAMES[type], function* () {
     const wasFavourite = yield* select(isFavourite, productcode);
     yield* updateFavouriteCodes(productcode, type === 'ADD');
@@ -70,7 +70,7 @@ const createFavouriteStep = (productcode: string, type: keyof typeof API_NAMES):
       const geosegment = yield* call(getKey<string>, COOKIE_NAME_FOR_GEOSEGMENT);
       const response = yield* requestAsShopper(favApi, { productcode, type, geosegment });
       if (response.success !== true) {
-        throw new ApiError({ status: UNCONFIRMED_STATUS, ok: false, statusText: '', body: response });
+        throw new ApiError({ status: REJECTED_WITH_HTTP_200, ok: false, statusText: '', body: response });
       }
     } catch (error) {
       yield* updateFavouriteCodes(productcode, wasFavourite);
@@ -79,14 +79,13 @@ const createFavouriteStep = (productcode: string, type: keyof typeof API_NAMES):
   });
 
 /**
- * Checks whether a retry can help. It can't if the backend has sent a response that doesn't confirm the change, because
- * a retry would get the same response.
+ * Checks whether a retry can help. It can't if the HTTP request was successful, but its response doesn't confirm the
+ * change, because a retry would get the same response.
  */
 function canRetryMove(error: unknown) {
   const { status = 0 } = toApiFailure(error);
-  const hasSuccessStatus = status >= 200 && status < 300;
-  const isUnconfirmed = status >= UNCONFIRMED_STATUS;
-  return !hasSuccessStatus && !isUnconfirmed;
+  const wasHttpRequestSuccessful = (status >= 200 && status < 300) || status >= REJECTED_WITH_HTTP_200;
+  return !wasHttpRequestSuccessful;
 }
 
 type MovedItem = Pick<LoginRequestData, 'name' | 'quantity' | 'offerPrice' | 'baseProduct' | 'imageSrcUrl'>;
@@ -120,10 +119,10 @@ export const watchAddBasketItemToFavouriteList = watch(
     let wasFavourite: boolean | undefined;
     function* addToFavourites(): SagaGenerator<void> {
       wasFavourite ??= yield* select(isFavourite, productcode);
-      yield* createFavouriteStep(productcode, 'ADD')();
+      yield* createSetFavouriteStep(productcode, 'ADD')();
       reportNewFavourite(productcode, { ...item, imageSrcUrl: item.images.carousel });
     }
-    const isMoved = yield* changeBasket({
+    const isMoved = yield* tryToChangeBasket({
       steps: [addToFavourites, createSetQuantityStep(item, 0), ...REFRESH_STEPS],
       apiName: WATCH_ADD_BASKET_ITEM_TO_FAVOURITE_LIST,
       successMessage: ADD_BASKET_ITEM_TO_FAVOURITE_LIST_SUCCESS_MESSAGE,
@@ -152,8 +151,8 @@ export const watchAddFavouriteItemToBasket = watch(
     const favouriteCode = colorVariantCode || productcode;
     const isUndo = payload.requestType === 'UNDO_ITEM_FROM_FAVOURITE_TO_BASKET';
     // A product that was already a favourite before the move stays a favourite after the undo.
-    const removeFromFavourites = wasFavourite ? [] : [createFavouriteStep(favouriteCode, 'REMOVE')];
-    const isMoved = yield* changeBasket({
+    const removeFromFavourites = wasFavourite ? [] : [createSetFavouriteStep(favouriteCode, 'REMOVE')];
+    const isMoved = yield* tryToChangeBasket({
       steps: [
         createAddItemStep({ id: favouriteCode, code: productcode, qty: quantity || 1 }),
         ...REFRESH_STEPS,
@@ -186,7 +185,7 @@ export const watchAddFavouriteItemToBasket = watch(
  */
 export function* addGuestBasketItemToFavouriteList(item: LoginRequestData): SagaGenerator<void> {
   const { productcode = '', code = productcode } = item;
-  // `changeBasket` runs `moveToFavourites` again if the response is lost. This variable remembers the first attempt.
+  // If the response is lost, `moveToFavourites` runs again. This variable remembers the first attempt.
   let hasSentRequest = false;
   function* moveToFavourites(): SagaGenerator<void> {
     const [itemInCart] = yield* fetchItemsByCode(code);
@@ -201,7 +200,7 @@ export function* addGuestBasketItemToFavouriteList(item: LoginRequestData): Saga
     yield* updateFavouriteCodes(productcode, true);
     reportNewFavourite(productcode, item);
   }
-  yield* changeBasket({
+  yield* tryToChangeBasket({
     steps: [moveToFavourites],
     apiName: WATCH_ADD_BASKET_ITEM_TO_FAVOURITE_LIST,
     errorMessages: { other: ADD_BASKET_ITEM_TO_FAVOURITE_LIST_ERROR_MESSAGE },

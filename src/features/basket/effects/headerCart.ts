@@ -14,24 +14,29 @@ const headerCartApi = (_: HeaderCartRequest, shopper: Shopper) => {
   return cartSummaryApi({ cartId }, shopper);
 };
 
-/** Loads the number of products for the basket icons. */
-function* handleCart({ payload, isBackgroundRefresh }: StartAction<HeaderCartRequest>): SagaGenerator<void> {
-  const hasCart = yield* call(getKey, CART_ID_KEY);
-  if (!hasCart) return;
-  try {
-    const summary = yield* requestAsShopper(headerCartApi, payload);
-    yield* put(headerCartSuccess(summary));
-    yield* put(updateCartDetailsFromHeaderCartSaga(summary));
-  } catch (error) {
-    if (isCartNotFound(error)) yield* forgetCart();
-    else if (isBackgroundRefresh) throw error;
-    else yield* put(headerCartFailure(toApiFailure(error)));
-  }
+/** Loads the number of products in the cart for the basket icons. */
+function* loadUnitCount(request: HeaderCartRequest): SagaGenerator<void> {
+  const summary = yield* requestAsShopper(headerCartApi, request);
+  yield* put(headerCartSuccess(summary));
+  yield* put(updateCartDetailsFromHeaderCartSaga(summary));
 }
 
 export const watchHeaderCart = watch(
   HEADER_CART_REQUEST.START,
   'latest',
   // If another request returns a newer number first, ignore the response, because it may be out of date.
-  cancelOn(HEADER_CART_REQUEST.FULFILLED_AFTER_CART, handleCart),
+  cancelOn(
+    HEADER_CART_REQUEST.FULFILLED_AFTER_CART,
+    function* handleCart({ payload, isBackgroundRefresh }: StartAction<HeaderCartRequest>) {
+      const hasCart = yield* call(getKey, CART_ID_KEY);
+      if (!hasCart) return;
+      try {
+        yield* loadUnitCount(payload);
+      } catch (error) {
+        if (isCartNotFound(error)) yield* forgetCart();
+        else if (isBackgroundRefresh) throw error;
+        else yield* put(headerCartFailure(toApiFailure(error)));
+      }
+    },
+  ),
 );

@@ -11,9 +11,17 @@ import type { RootState } from '@/shell/store/reducers';
 import { addBasketApi } from '../api/addToBasket';
 import { removeBasketItemApi, updateBasketItemQtyApi } from '../api/entries';
 import { getCartEntries } from '../state/cart';
-import { type CartItem, type FormattedCartEntry, getFormattedCartEntries } from '../state/cartItems';
+import {
+  type CartItem,
+  type FormattedCartEntry,
+  flattenCombo,
+  getFormattedCartEntries,
+} from '../state/cartItems';
 import type { CartResponse, CartResponseEntry } from '../state/cartResponse';
-import { getSelectableQuantities, getTotalItemQuantitiesForUpdate } from '../state/quantities';
+import {
+  getTotalItemQuantitiesForUpdate as getEntryQuantity,
+  getSelectableQuantities as getMaxQuantity,
+} from '../state/quantities';
 import type { CartStep } from './cartChanges';
 import { fetchCartByStoredId, getStoredPincode } from './refreshCart';
 import { findOrCreateCart } from './shopperCart';
@@ -24,22 +32,23 @@ export const flattenCombos = (rows: readonly FormattedCartEntry[]): CartItem[] =
 
 /** Returns the entries of all products in a cart response, including those in combos. */
 export const flattenComboEntries = (entries: CartResponse['entries']): CartResponseEntry[] =>
-  toRecordList(entries).flatMap((entry) =>
-    entry.multiProductPromotion ? toRecordList(entry.entries) : [entry],
-  );
+  toRecordList(entries).flatMap(flattenCombo);
 
 const sumQuantities = (items: readonly { quantity?: number }[]) =>
   items.reduce((total, { quantity = 0 }) => total + quantity, 0);
 
 /**
- * Fetches the rows of the cart before a change. Removes the request's name from errors, because the name decides which
- * message the shopper sees. With the name, the message would say that only the refresh after the change failed.
+ * Removes the request's name from an error. The name decides which message the shopper sees. If the cart can't be
+ * fetched before a change, the name would lead to the message that only the refresh after the change failed.
  */
+const withoutApiName = (error: unknown) => new ApiError({ ...toApiFailure(error), apiName: undefined });
+
+/** Fetches the rows of the cart before a change. */
 function* fetchCartRows(): SagaGenerator<FormattedCartEntry[]> {
   try {
     return getFormattedCartEntries((yield* fetchCartByStoredId()).entries);
   } catch (error) {
-    throw new ApiError({ ...toApiFailure(error), apiName: undefined });
+    throw withoutApiName(error);
   }
 }
 
@@ -56,26 +65,27 @@ export function* fetchQuantityInCart(code: string): SagaGenerator<number> {
  * Creates a step that sets the quantity of an item. The quantity 0 removes the item. The step looks for the item in the
  * current cart, because its entry number may have changed since the basket was loaded.
  */
-export function createSetQuantityStep({ key, code, isGiftCard }: CartItem, quantity: number): CartStep {
+export function createSetQuantityStep({ key, code, isGiftCard }: CartItem, newQuantity: number): CartStep {
   // Total quantity of the product after a successful change. If the response is lost and the step runs again, a cart
   // with this quantity shows that the first attempt worked. The item's key can't show that, because another item of the
   // same product may have taken over the key.
-  let expectedProductQuantity: number | undefined;
+  let expectedQuantityInAllRows: number | undefined;
   return function* setQuantityStep() {
     let rows = yield* fetchCartRows();
     // The shopper has just seen items, so an empty cart may be a mistake of the backend. Fetch it again to be sure.
     if (!rows.length) rows = yield* fetchCartRows();
     const items = flattenCombos(rows);
-    const productQuantity = sumQuantities(items.filter((item) => item.code === code));
-    const hasFirstAttemptWorked = productQuantity === expectedProductQuantity;
-    const isAlreadyRemoved = quantity === 0 && productQuantity === 0;
+    const quantityInAllRows = sumQuantities(items.filter((item) => item.code === code));
+    const hasFirstAttemptWorked = quantityInAllRows === expectedQuantityInAllRows;
+    const isAlreadyRemoved = newQuantity === 0 && quantityInAllRows === 0;
     if (hasFirstAttemptWorked || isAlreadyRemoved) return;
 
     const item = items.find((other) => other.key === key);
     if (!item || item.entryNumber === null) throw new Error('The item is no longer in the cart');
-    expectedProductQuantity = productQuantity - item.quantity + quantity;
+    expectedQuantityInAllRows = quantityInAllRows - item.quantity + newQuantity;
     const entry = { entryNumber: item.entryNumber, isGiftCard };
-    const entryQuantity = getTotalItemQuantitiesForUpdate(rows, item, quantity);
+    // Several rows can share one entry of the backend's cart, for example if some of its units belong to a combo.
+    const entryQuantity = getEntryQuantity(rows, item, newQuantity);
     if (entryQuantity > 0) {
       yield* requestAsShopper(updateBasketItemQtyApi, { ...entry, code, qty: entryQuantity });
     } else yield* requestAsShopper(removeBasketItemApi, entry);
@@ -83,10 +93,10 @@ export function createSetQuantityStep({ key, code, isGiftCard }: CartItem, quant
 }
 
 /**
- * Status of errors that a step throws if the backend's response doesn't confirm the change. No HTTP response has this
- * status.
+ * Status of errors that a step throws if the backend rejects a change, but sends HTTP status 200. No HTTP response has
+ * this status, so `canRetryMove` recognises these errors.
  */
-export const UNCONFIRMED_STATUS = 600;
+export const REJECTED_WITH_HTTP_200 = 600;
 
 /** Returns the quantity of the product in the basket that the shopper sees, including units in combos. */
 const getQuantityInCart = (state: RootState, code: string) =>
@@ -99,13 +109,13 @@ const getQuantityInCart = (state: RootState, code: string) =>
 export function* createUndoItem(item: CartItem) {
   const { code, colorVariantCode, name, images, quantity, isGiftCard, error } = item;
   // The item itself is no longer in the cart, so this counts only other items with the same product.
-  const quantityInOtherItems = yield* select(getQuantityInCart, code);
+  const remainingQuantity = yield* select(getQuantityInCart, code);
   return {
     code,
     colorVariantCode,
     name,
     image: images.carousel ?? '',
-    quantity: error ? getSelectableQuantities(item, quantityInOtherItems) : quantity,
+    quantity: error ? getMaxQuantity(item, remainingQuantity) : quantity,
     isGiftCard,
   };
 }
@@ -139,6 +149,12 @@ export function createAddItemStep(item: NewItem): CartStep {
     const isAccepted = !response.statusCode || response.statusCode === 'success';
     if (isAccepted) return;
     const apiName = ADD_TO_CART_API_METHOD_NAME;
-    throw new ApiError({ apiName, status: UNCONFIRMED_STATUS, ok: false, statusText: '', body: response });
+    throw new ApiError({
+      apiName,
+      status: REJECTED_WITH_HTTP_200,
+      ok: false,
+      statusText: '',
+      body: response,
+    });
   };
 }

@@ -14,6 +14,9 @@ interface CartOwner {
 /**
  * Moves the products of a guest's cart into the shopper's own cart after a sign-in, and returns the merged cart. The
  * phone forgets the guest's cart, because it no longer exists.
+ *
+ * If the response is lost, returns the own cart as it was before the merge. The basket page loads the merged cart when
+ * it opens.
  */
 export function* mergeGuestCart(ownCart: CartInfo, { uid, token }: CartOwner): SagaGenerator<CartResponse> {
   const guestCartId = yield* call(getKey<string>, CART_ID_KEY);

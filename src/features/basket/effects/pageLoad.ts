@@ -19,7 +19,7 @@ import { removeItem } from '@/services/storage';
 import { withCleanup } from '@/services/withCleanup';
 import { withTimeout } from '@/services/withTimeout';
 import { type StartAction, watch } from '@/services/workers';
-import { cartApi } from '../api/cart';
+import { cartApi as findOrCreateCartApi } from '../api/cart';
 import {
   BASKET_GET_CART_INFO_SAGA,
   ON_AFTER_BASKET_PAGE_LOAD_SAGA,
@@ -37,7 +37,11 @@ import {
   resetBasketRefundVoucherForm,
   resetPinCodeServiceabilityState,
 } from '../state/forms';
-import { cartRequestSuccess, resetCartDetailsState, resetCartInfoState } from '../state/headerCart';
+import {
+  resetCartDetailsState,
+  resetCartInfoState,
+  cartRequestSuccess as storeCartIds,
+} from '../state/headerCart';
 import { PINCODE_NOT_FOUND_MESSAGE, SOMETHING_WENT_WRONG_TRY_LATER } from '../state/messages';
 import {
   basketHideShimmer,
@@ -96,10 +100,10 @@ function* checkPincode(): SagaGenerator<void> {
 
 function* loadCart(): SagaGenerator<void> {
   const response = yield* fetchCurrentCart();
-  const { user } = yield* getCurrentShopper();
+  const isGuest = (yield* getCurrentShopper()).user === 'anonymous';
   yield* updateCartState(response);
-  // Store the ids of a guest's cart. For a signed-in shopper, `updateStoredCartId` has already stored them.
-  if (user === 'anonymous') yield* put(cartRequestSuccess(response));
+  // For a signed-in shopper, `updateStoredCartId` has already stored the ids of the cart.
+  if (isGuest) yield* put(storeCartIds(response));
 }
 
 function* resetBasketState(): SagaGenerator<void> {
@@ -125,13 +129,13 @@ const canRetryLoad = (error: unknown) => isTokenErrorOr401(error) || !isClientEr
  */
 function* loadBasket({ isRetry = false } = {}): SagaGenerator<void> {
   const { _kvnub: cartId, userType } = yield* call(getUserStatusDetails);
-  const isGuest = userType === GUEST_USER;
-  if (!cartId && isGuest) return yield* resetBasketState();
   if (!cartId) {
-    // The phone has no cart id, for example after an order. The shopper may have filled a cart on another device, so
-    // show a spinner instead of an empty basket until that cart has loaded.
-    yield* put(basketShowShimmer());
+    // The phone has no cart id, for example after an order. But a signed-in shopper may have filled a cart on another
+    // device. If so, show a spinner instead of an empty basket until that cart has loaded.
+    const mayHaveCartOnOtherDevice = userType !== GUEST_USER;
+    if (mayHaveCartOnOtherDevice) yield* put(basketShowShimmer());
     yield* resetBasketState();
+    if (!mayHaveCartOnOtherDevice) return;
   }
   try {
     yield* runStepsWithRetry([updateStoredCartId, checkPincode, loadCart], canRetryLoad);
@@ -143,25 +147,47 @@ function* loadBasket({ isRetry = false } = {}): SagaGenerator<void> {
   }
 }
 
-/**
- * Loads the basket. If this fails, shows an error. A failed background refresh only shows one if the page contains a
- * spinner instead of the old basket.
- */
-function* loadBasketOrShowError(isBackgroundRefresh = false): SagaGenerator<void> {
+/** Loads the basket. If this fails, shows an error. */
+function* loadBasketOrShowError(): SagaGenerator<void> {
   try {
     yield* withCartLock(loadBasket);
   } catch (error) {
-    const keepsOldBasket = isBackgroundRefresh && !(yield* select(getBasketShimmerStatus));
-    if (!keepsOldBasket) yield* put(setBasketLoadFailed());
-    // Don't show a toast, because the shopper doesn't know about the refresh. The watcher catches and logs the error.
-    if (isBackgroundRefresh) throw error;
+    yield* put(setBasketLoadFailed());
     yield* showBasketError(error, { other: SOMETHING_WENT_WRONG_TRY_LATER });
+  }
+}
+
+/**
+ * Loads the basket again in the background. If this fails, throws the error, which the watcher catches and logs. The
+ * shopper doesn't know about the refresh, and only sees an error if the page shows a spinner instead of the old basket.
+ */
+function* refreshBasket(): SagaGenerator<void> {
+  try {
+    yield* withCartLock(loadBasket);
+  } catch (error) {
+    const isOldBasketShown = !(yield* select(getBasketShimmerStatus));
+    if (!isOldBasketShown) yield* put(setBasketLoadFailed());
+    throw error;
   }
 }
 
 const FIRST_CHECKOUT_STEP = 1;
 
-/** Loads everything that the basket page needs, and shows a spinner or a loading overlay while it does so. */
+/** Shows a spinner, a loading overlay or nothing while the basket loads. */
+function* withBasketLoadingState(
+  { showHideShimmer: showSpinner, showHideLoader: showOverlay }: BasketPageLoad,
+  loadOrRefresh: () => SagaGenerator<void>,
+): SagaGenerator<void> {
+  if (showSpinner) yield* put(basketShowShimmer());
+  else if (showOverlay) yield* put(showBasketProcessing());
+  yield* withCleanup(loadOrRefresh, function* hideLoadingState() {
+    yield* put(basketHideShimmer());
+    // Only hide the overlay if this load has shown it. Otherwise it may belong to a change that waits for the lock.
+    if (showOverlay) yield* put(hideBasketProcessing());
+  });
+}
+
+/** Loads everything that the basket page needs. */
 function* handleUpdateUserCartDetails({
   payload,
   isBackgroundRefresh,
@@ -172,16 +198,7 @@ function* handleUpdateUserCartDetails({
   // already be back in the checkout when the response arrives.
   yield* put(updateUserCheckoutStateAction(FIRST_CHECKOUT_STEP));
   yield* put(updateGcCheckoutStateAction(FIRST_CHECKOUT_STEP));
-  if (payload.showHideShimmer) yield* put(basketShowShimmer());
-  else if (payload.showHideLoader) yield* put(showBasketProcessing());
-  yield* withCleanup(
-    () => loadBasketOrShowError(isBackgroundRefresh),
-    function* hideLoadingState() {
-      yield* put(basketHideShimmer());
-      // Only hide the overlay if this load has shown it. Otherwise it may belong to a change that waits for the lock.
-      if (payload.showHideLoader) yield* put(hideBasketProcessing());
-    },
-  );
+  yield* withBasketLoadingState(payload, isBackgroundRefresh ? refreshBasket : loadBasketOrShowError);
 }
 
 /** Actions that cancel a background refresh, because otherwise the shopper would have to wait until it ends. */
@@ -202,14 +219,14 @@ export const onAfterBasketPageLoadSaga = watch(
   handleUpdateUserCartDetails,
 );
 
-const findOrCreateCartApi = (_: object, shopper: Shopper) => cartApi(shopper);
+const sendFindOrCreateCart = (_noQuery: object, shopper: Shopper) => findOrCreateCartApi(shopper);
 
 /** Lets the backend create a cart if the shopper has none. The app doesn't use the response. */
 export const watchBasketGetCartInfoData = watch(
   BASKET_GET_CART_INFO_SAGA,
   'latest',
   function* handleBasketGetCartInfoDataRequest() {
-    yield* requestAsShopper(findOrCreateCartApi, {});
+    yield* requestAsShopper(sendFindOrCreateCart, {});
   },
 );
 

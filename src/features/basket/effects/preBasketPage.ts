@@ -2,10 +2,10 @@ import { PREBASKET_PAGE_REQUEST } from '@/config/actionTypes';
 import { createRequestWorker, watch } from '@/services/workers';
 import { preBasketPageApi } from '../api/preBasketPage';
 
-const retryAlways = () => true;
+const canAlwaysRetry = () => true;
 
 export const watchPreBasketPage = watch(
   PREBASKET_PAGE_REQUEST.START,
   'every',
-  createRequestWorker(PREBASKET_PAGE_REQUEST, preBasketPageApi, retryAlways),
+  createRequestWorker(PREBASKET_PAGE_REQUEST, preBasketPageApi, canAlwaysRetry),
 );

@@ -16,7 +16,7 @@ import {
   UPDATE_USER_CART_AFTER_USER_LOGIN_FAILED,
 } from '../state/messages';
 import { basketHideShimmer, basketShowShimmer } from '../state/page';
-import { changeBasket } from './cartChanges';
+import { tryToChangeBasket } from './cartChanges';
 import { addGuestBasketItemToFavouriteList } from './favouriteMoves';
 import { loadFavouritesRail } from './favouritesRail';
 import { REFRESH_STEPS } from './refreshCart';
@@ -27,7 +27,7 @@ function* updateUserCartPage() {
   yield* withLoadingState(basketShowShimmer, basketHideShimmer, function* refreshBasketPage() {
     // If the guest signed in to move an item to the favourites, move it before the cart is loaded.
     if (interruptedTask.isGuestMoveToFavourites) yield* addGuestBasketItemToFavouriteList(interruptedTask);
-    yield* changeBasket({
+    yield* tryToChangeBasket({
       steps: [...REFRESH_STEPS, loadFavouritesRail],
       apiName: GET_CART_DETAILS_API_METHOD_NAME,
       errorMessages: {

@@ -12,10 +12,10 @@ import { getCurrentShopper, requestAsShopper, type Shopper } from '@/services/se
 import { getKey } from '@/services/storage';
 import { delayWhileAwake } from '@/services/withTimeout';
 import { cartDetailsApi } from '../api/cart';
-import { updateCartDetailsFromAddToBasketSaga } from '../state/cart';
+import { updateCartDetailsFromAddToBasketSaga as replaceCart } from '../state/cart';
 import type { CartResponse } from '../state/cartResponse';
 import { getFormattedCartResponseData } from '../state/formattedCart';
-import { headerCartSuccessAfterCart } from '../state/headerCart';
+import { headerCartSuccessAfterCart as updateHeaderCart } from '../state/headerCart';
 import type { CartStep } from './cartChanges';
 import { CART_ID_KEY, updateStoredCartId } from './shopperCart';
 
@@ -62,8 +62,8 @@ export function* updateCartState(
   response: CartResponse,
   { keepsMessages = false } = {},
 ): SagaGenerator<void> {
-  yield* put(headerCartSuccessAfterCart(response));
-  yield* put(updateCartDetailsFromAddToBasketSaga(getFormattedCartResponseData(response, { keepsMessages })));
+  yield* put(updateHeaderCart(response));
+  yield* put(replaceCart(getFormattedCartResponseData(response, { keepsMessages })));
 }
 
 /** Loads the cart again. Does nothing if the phone has no cart id. */
@@ -91,10 +91,10 @@ export const withApiName = (apiName: string, step: CartStep): CartStep =>
   };
 
 /**
- * Requests the delivery details. The response isn't needed, but the request stores the pincode in the backend's cart,
- * and the delivery charges depend on it.
+ * Stores the pincode in the backend's cart, because the delivery charges depend on it. Only the request for the
+ * delivery details does that. Its response isn't needed.
  */
-function* requestDeliveryDetails(): SagaGenerator<void> {
+function* sendPincodeToBackendCart(): SagaGenerator<void> {
   try {
     yield* race([fetchDeliveryDetails(), delayWhileAwake(DELIVERY_TIMEOUT_MS)]);
   } catch (error) {
@@ -105,6 +105,6 @@ function* requestDeliveryDetails(): SagaGenerator<void> {
 
 /** Last steps of every change. The cart comes last, because the request for the delivery details may change it. */
 export const REFRESH_STEPS: readonly CartStep[] = [
-  withApiName(PINCODE_DETAILS_API_METHOD_NAME, requestDeliveryDetails),
+  withApiName(PINCODE_DETAILS_API_METHOD_NAME, sendPincodeToBackendCart),
   withApiName(GET_CART_DETAILS_API_METHOD_NAME, refreshCart),
 ];

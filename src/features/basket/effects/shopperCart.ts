@@ -4,7 +4,7 @@ import { COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
 import { getErrorType, toApiFailure } from '@/services/http';
 import { getCurrentShopper, isTokenError, type Shopper, tokenErrorSaga } from '@/services/session/shopper';
 import { getKey, removeItem, setKey } from '@/services/storage';
-import { cartApi } from '../api/cart';
+import { cartApi as findOrCreateCartApi } from '../api/cart';
 import {
   type CartInfo,
   cartRequestSuccess,
@@ -23,9 +23,10 @@ const pendingCarts = new Map<string, Promise<CartInfo>>();
  * Creates a cart. If the shopper adds two products quickly, both calls share one request and get the same cart.
  * Otherwise each product would get its own cart, and the first one would be lost.
  */
-function createCartOnce(owner: { user: string; token: string }, pincode?: string) {
+function createCartOrJoinRequest(owner: { user: string; token: string }, pincode?: string) {
   const key = `${owner.user} ${owner.token}`;
-  const cart = pendingCarts.get(key) ?? cartApi(owner, pincode).finally(() => pendingCarts.delete(key));
+  const cart =
+    pendingCarts.get(key) ?? findOrCreateCartApi(owner, pincode).finally(() => pendingCarts.delete(key));
   pendingCarts.set(key, cart);
   return cart;
 }
@@ -46,20 +47,22 @@ const getCartIds = ({ code = '', guid = '' }: CartInfo, isGuest: boolean): CartI
  * Returns the ids of the shopper's cart, which is created if there is none. `userId` identifies the shopper in the URL
  * of the request: the id of a signed-in shopper, or "anonymous".
  */
-export function* findOrCreateCart({ user, token }: Shopper, userId: string): SagaGenerator<CartIds> {
-  const isGuest = user === 'anonymous';
+export function* findOrCreateCart(shopper: Shopper, userId: string): SagaGenerator<CartIds> {
+  const isGuest = shopper.user === 'anonymous';
   const storedId = yield* call(getKey<string>, CART_ID_KEY);
   if (storedId && isGuest) return { id: storedId, guid: storedId };
 
   // The request for the basket icon has usually loaded the ids of a signed-in shopper's current cart already.
   const { data: headerCart } = yield* select(getHeaderCartResponse);
-  if (storedId && headerCart.code) {
+  // If the phone has no stored id, the shopper may have ordered that cart.
+  const isHeaderCartCurrent = storedId && headerCart.code;
+  if (isHeaderCartCurrent) {
     yield* call(setKey, CART_ID_KEY, headerCart.code);
     return getCartIds(headerCart, isGuest);
   }
 
   const pincode = isGuest ? yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE) : '';
-  const newCart = yield* call(createCartOnce, { user: userId, token }, pincode);
+  const newCart = yield* call(createCartOrJoinRequest, { user: userId, token: shopper.token }, pincode);
   const ids = getCartIds(newCart, isGuest);
   yield* call(setKey, CART_ID_KEY, ids.id);
   yield* put(cartRequestSuccess(newCart));
@@ -76,7 +79,7 @@ export function* updateStoredCartId({ isStoredCartGone = false } = {}): SagaGene
   let cart = isStoredCartGone ? undefined : yield* select(getCartInfoData);
   if (!cart?.code) {
     const pincode = yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE);
-    cart = yield* call(cartApi, { user, token }, pincode);
+    cart = yield* call(findOrCreateCartApi, { user, token }, pincode);
     yield* put(cartRequestSuccess(cart));
   }
   const { _kvnub: storedId } = status;

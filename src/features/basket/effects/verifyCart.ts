@@ -41,8 +41,8 @@ const showCheckoutError = (errorCode: string, errorType: keyof typeof ERROR_TYPE
 
 function showCartLoadError(error: unknown) {
   // An error response contains a message for the shopper, but a network error only contains a technical one.
-  const useApiMessage = error instanceof ApiError;
-  const options = isCartNotFound(error) ? EMPTY_CART_ERROR : { error, useApiMessage };
+  const hasMessageForShopper = error instanceof ApiError;
+  const options = isCartNotFound(error) ? EMPTY_CART_ERROR : { error, useApiMessage: hasMessageForShopper };
   showCheckoutError(NETWORK.CART_DETAILS_API_FAILED, 'NETWORK', options);
 }
 
@@ -75,6 +75,7 @@ function* verifyCartDetails(): SagaGenerator<void> {
     return showCheckoutError(VALIDATION.CART_RESPONSE_STRUCTURE_INVALID, 'VALIDATION', EMPTY_CART_ERROR);
   }
   const hasProblem = handleApiResponseValidationErrors(response, VALIDATION.CART_VALIDATION_FAILED);
+  // Keep the messages, so that the basket also shows why the shopper can't check out.
   if (hasProblem) return yield* updateCartState(response, { keepsMessages: true });
   yield* openCheckout(response);
 }

@@ -37,7 +37,7 @@ import {
 } from '../state/messages';
 import { getModalData, hideCartDrawer } from '../state/page';
 import type { VoucherToApply, VoucherToRemove } from '../state/requests';
-import { type CartStep, changeBasket } from './cartChanges';
+import { type CartStep, tryToChangeBasket } from './cartChanges';
 import { REFRESH_STEPS } from './refreshCart';
 
 const DELIVERY_ERROR_MESSAGE = { [PINCODE_DETAILS_API_METHOD_NAME]: CART_PINCODE_DETAILS_API_ERROR_MESSAGE };
@@ -50,7 +50,8 @@ function getOfferEventAction({ fromCard, voucherType }: VoucherToApply, isApplie
 }
 
 function reportVoucherResult(voucher: VoucherToApply, code: string, isApplied: boolean) {
-  if (voucher.isNewPromoCodeCall) {
+  const { isNewPromoCodeCall: isFromNewOffersSection } = voucher;
+  if (isFromNewOffersSection) {
     const eventAction = getOfferEventAction(voucher, isApplied);
     void newGaEventTracker(
       { eventCategory: 'Cart', eventAction, eventLabel: code },
@@ -63,9 +64,13 @@ function reportVoucherResult(voucher: VoucherToApply, code: string, isApplied: b
   void handleCartPromocodeSectionEventData({ eventType: 'APPLY_VOUCHER_OR_PROMO_CODE_API_STATUS', data });
 }
 
-function* removeVoucher({ voucherCode, isNewPromoCodeCall }: Omit<VoucherToRemove, 'voucherType'>) {
+function* removeVoucher({
+  voucherCode,
+  isNewPromoCodeCall: isFromNewOffersSection,
+}: Omit<VoucherToRemove, 'voucherType'>) {
   yield* requestAsShopper(removeVoucherApi, { voucherCode });
-  if (isNewPromoCodeCall) return;
+  // The new offers section reports the removal itself.
+  if (isFromNewOffersSection) return;
   const data = { eventLabel: voucherCode };
   void handleCartPromocodeSectionEventData({ eventType: 'PROMO_CODE_REMOVED', data });
 }
@@ -93,8 +98,30 @@ function* showVoucherResult(
     yield* put(applyPromoVoucherAPIError({ selectedCode: code, apiErrorMessage: result.message }));
     return;
   }
+  // Select the code that the basket shows. If the basket couldn't be refreshed, this is still the old code.
   const appliedCode = yield* select(getAppliedPromoCode);
   yield* put(updateUserSelectedPromoVoucher({ selectedCode: appliedCode }));
+}
+
+/**
+ * Returns functions that remove the old promo code before a new one is applied, and apply the old one again if the new
+ * one is rejected. A refund voucher replaces no other code, so for these vouchers the functions do nothing.
+ */
+function createPromoCodeReplacement(voucher: VoucherToApply, newCode: string) {
+  const { voucherType } = voucher;
+  let removedCode: string | undefined;
+  return {
+    hasRemovedCode: () => !!removedCode,
+    *removeOldCode(): SagaGenerator<void> {
+      const oldCode = yield* select(getPromoCodeToReplace);
+      if (voucherType !== 'PROMO_VOUCHER' || !oldCode || oldCode === newCode) return;
+      removedCode = oldCode;
+      yield* removeVoucher({ ...voucher, voucherCode: oldCode });
+    },
+    *restoreOldCode(): SagaGenerator<void> {
+      if (removedCode) yield* requestAsShopper(applyVoucherApi, { voucherCode: removedCode, voucherType });
+    },
+  };
 }
 
 /**
@@ -103,20 +130,13 @@ function* showVoucherResult(
  */
 function* applyVoucher(voucher: VoucherToApply, code: string) {
   const { voucherType } = voucher;
-  // If a step fails, it runs again. These variables remember what has already been done.
-  let replacedCode: string | undefined;
+  const { hasRemovedCode, removeOldCode, restoreOldCode } = createPromoCodeReplacement(voucher, code);
   let hasSentCode = false;
   let result: VoucherApplyResult = { refundCode: code, status: 'error', message: APPLY_VOUCHER_ERROR };
   const isAccepted = () => result.status === 'success';
 
-  function* removeOldCode(): SagaGenerator<void> {
-    const voucherCode = yield* select(getPromoCodeToReplace);
-    if (voucherType !== 'PROMO_VOUCHER' || !voucherCode || voucherCode === code) return;
-    replacedCode = voucherCode;
-    yield* removeVoucher({ ...voucher, voucherCode });
-  }
-
   function* applyNewCode(): SagaGenerator<void> {
+    // If the request fails, this step runs again.
     const isRetry = hasSentCode;
     hasSentCode = true;
     const response = yield* requestAsShopper(applyVoucherApi, { voucherCode: code, voucherType });
@@ -128,23 +148,22 @@ function* applyVoucher(voucher: VoucherToApply, code: string) {
     reportVoucherResult(voucher, code, isAccepted());
   }
 
-  /** Applies the old code again if the new one wasn't accepted, so that the shopper keeps their discount. */
-  function* restoreOldCode(): SagaGenerator<void> {
-    if (!replacedCode || isAccepted()) return;
-    yield* requestAsShopper(applyVoucherApi, { voucherCode: replacedCode, voucherType });
+  /** Lets the shopper keep their old discount if they don't get the new one. */
+  function* restoreOldCodeIfNeeded(): SagaGenerator<void> {
+    if (!isAccepted()) yield* restoreOldCode();
   }
 
   // A rejected code doesn't change the cart, unless an old code was removed for it.
   const refreshSteps = REFRESH_STEPS.map(
     (refresh): CartStep =>
       function* refreshIfChanged() {
-        const hasCartChanged = replacedCode || isAccepted();
+        const hasCartChanged = hasRemovedCode() || isAccepted();
         if (hasCartChanged) yield* refresh();
       },
   );
 
-  const isSuccessful = yield* changeBasket({
-    steps: [removeOldCode, applyNewCode, restoreOldCode, ...refreshSteps],
+  const isSuccessful = yield* tryToChangeBasket({
+    steps: [removeOldCode, applyNewCode, restoreOldCodeIfNeeded, ...refreshSteps],
     apiName: APPLY_VOUCHER_METHOD_NAME,
     errorMessages: {
       ...DELIVERY_ERROR_MESSAGE,
@@ -152,7 +171,7 @@ function* applyVoucher(voucher: VoucherToApply, code: string) {
         isAccepted() ? UPDATE_CART_DETAILS_ERROR_POST_APPLY_VOUCHER_API_SUCCESS : result.message,
       other: APPLY_VOUCHER_ERROR,
     },
-    onError: restoreOldCode,
+    onError: restoreOldCodeIfNeeded,
   });
   return { hasFailed: !isSuccessful, result };
 }
@@ -194,7 +213,7 @@ export const watchRemoveVoucherRequest = watch(
   'every',
   function* handleRemoveVoucherRequest({ payload }: StartAction<VoucherToRemove>) {
     const isPromo = payload.voucherType === 'PROMO_VOUCHER';
-    const isRemoved = yield* changeBasket({
+    const isRemoved = yield* tryToChangeBasket({
       steps: [() => removeVoucher(payload), ...REFRESH_STEPS],
       apiName: REMOVE_VOUCHER_METHOD_NAME,
       successMessage: isPromo ? PROMO_VOUCHER_REMOVED_SUCCESSFULY : REFUND_VOUCHER_REMOVED_SUCCESSFULY,

@@ -38,14 +38,16 @@ export const {
   resetBasketDetailsState: ['RESET_BASKET_DETAILS', () => CART_INITIAL_STATE],
 });
 
+const BASKET_LOAD_FAILED = 'BASKET_LOST';
+
 /** Whether the cart couldn't be loaded. If so, the page shows an error instead of an empty basket. */
 export const basketLoadFailedReducer = createSlice<boolean>(false, {
-  BASKET_LOST: () => true,
+  [BASKET_LOAD_FAILED]: () => true,
   UPDATE_CART_DETAILS_FROM_ADD_TO_BASKET_SAGA: () => false,
   UPDATE_CART_DETAILS_POST_MERGE_CART: () => false,
   RESET_BASKET_DETAILS: () => false,
 });
-export const setBasketLoadFailed = () => ({ type: 'BASKET_LOST' });
+export const setBasketLoadFailed = () => ({ type: BASKET_LOAD_FAILED });
 
 export const getCartData = (state: RootState) => state.basket.cartData;
 
@@ -79,7 +81,10 @@ export const getSegmentedFreeShipping = (state: RootState) => getCartData(state)
 
 export const getPriceBreakupRows = createSelector(getCartData, getPriceBreakupDetails);
 
-/** Returns a message with the savings from all vouchers on the cart, or an empty text if there are none. */
+/**
+ * Returns a message with the savings from the vouchers on the cart, or an empty text if there are none. There is no
+ * text for credit together with a members' discount. The message then only mentions one of them.
+ */
 export function getVoucherSavingsMessage(state: RootState) {
   const {
     myCreditVoucherValue: credit,

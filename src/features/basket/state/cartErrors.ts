@@ -96,21 +96,21 @@ export function getCartEntriesErrors({ cartValidationResponse }: CartResponse) {
     key,
     statusCode: value?.statusCode,
   }));
-  // Leave out errors without a reason. They only count for `needsGenericMessage` below.
+  const hasCartErrors = toList(globalErrors).length > 0;
+  // Leave out errors without a reason, because there is no message for them.
   const cartErrors = toRecordList(globalErrors)
     .filter(({ statusCode }) => statusCode !== CART_GENERIC_ERROR)
     .map(({ statusCode }) => ({ key: undefined, statusCode }));
-  const cartEntriesErrors = [...itemErrors, ...cartErrors].map(
+  const allErrors = [...itemErrors, ...cartErrors].map(
     ({ key = '' as const, statusCode = '' }, index): CartEntryError => {
       const texts = findErrorTexts(statusCode);
       return { id: `cem_${index}`, show: Boolean(texts), key, statusCode, ...texts };
     },
   );
-  const checkoutRestrictionsMessages =
-    getCheckoutRestrictionsMessagesFromCartEntriesErrorsList(cartEntriesErrors);
-  const needsGenericMessage = toList(globalErrors).length > 0 && checkoutRestrictionsMessages.length === 0;
+  const checkoutRestrictionsMessages = getCheckoutRestrictionsMessagesFromCartEntriesErrorsList(allErrors);
+  const needsGenericMessage = hasCartErrors && checkoutRestrictionsMessages.length === 0;
   return {
-    cartEntriesErrors,
+    cartEntriesErrors: allErrors,
     checkoutRestrictionsMessages,
     globalErrorMessage: needsGenericMessage ? CART_GLOBAL_GENERIC_ERROR : '',
   };

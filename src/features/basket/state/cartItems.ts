@@ -71,8 +71,7 @@ interface RowPosition {
   cartEntryIndex: number;
 }
 
-/** Returns the fields that items and combos have in common. */
-const getRowFields = (entry: CartResponseEntry, position: RowPosition) => ({
+const getFieldsOfItemsAndCombos = (entry: CartResponseEntry, position: RowPosition) => ({
   ...position,
   ...getItemPrice(entry),
   appliedVoucherData: toList(entry.appliedVoucherData),
@@ -84,7 +83,7 @@ function toCartItem(entry: CartResponseEntry, errors: readonly CartEntryError[],
   const [variant] = toRecordList(product.variants);
   const entryNumber = responseNumber < 0 ? null : responseNumber;
   return {
-    ...getRowFields(entry, position),
+    ...getFieldsOfItemsAndCombos(entry, position),
     isCombo: false as const,
     /** Identifies the item in requests that change it. Null if the response has no valid number. */
     entryNumber,
@@ -109,12 +108,15 @@ function toCartItem(entry: CartResponseEntry, errors: readonly CartEntryError[],
     isReturnableProduct: product.returnableProduct ?? null,
     /** Number of days in which the shopper can return or exchange the product. */
     returnWindow: product.allowReturnDay ?? null,
+    /** Whether this kind of product can be exchanged. */
     isExchangeAllowed: product.isExchangeAllowed ?? false,
     exchangeWindow: product.allowExchangeDay ?? null,
+    /** Whether exchanges are offered at the shopper's pincode. */
     exchangeEnabled: product.exchangeEnabled ?? false,
     /** Whether the product is a membership. */
     isSubscriptionItem: product.subscriptionItem ?? false,
     isGiftCard: product.isGiftCard ?? false,
+    /** Whether the product already has its lowest price, so that no promo code applies to it. */
     bestPrice: product.bestPrice ?? false,
     receiverName: entry.receiverName ?? '',
     receiverEmail: entry.receiverEmail ?? '',
@@ -133,8 +135,8 @@ function toCartItem(entry: CartResponseEntry, errors: readonly CartEntryError[],
 export type CartItem = ReturnType<typeof toCartItem>;
 
 /** Returns the entries of all products in a combo. For any other entry, returns a list with only this entry. */
-const getProductEntries = (entry: CartResponseEntry): readonly CartResponseEntry[] =>
-  entry.multiProductPromotion ? toRecordList(entry.entries).flatMap(getProductEntries) : [entry];
+export const flattenCombo = (entry: CartResponseEntry): readonly CartResponseEntry[] =>
+  entry.multiProductPromotion ? toRecordList(entry.entries).flatMap(flattenCombo) : [entry];
 
 /**
  * Returns a text with all products and their quantities. If two carts contain the same products, their texts are equal,
@@ -143,7 +145,7 @@ const getProductEntries = (entry: CartResponseEntry): readonly CartResponseEntry
 export function getContentsSignature(entries: readonly CartResponseEntry[] | undefined) {
   if (!entries) return undefined;
   const quantities = new Map<string, number>();
-  for (const { product, quantity, receiverEmail = '' } of toRecordList(entries).flatMap(getProductEntries)) {
+  for (const { product, quantity, receiverEmail = '' } of toRecordList(entries).flatMap(flattenCombo)) {
     if (!product?.code || typeof quantity !== 'number') return undefined;
     const productKey = `${product.code} ${receiverEmail}`;
     // Add up the quantities, because a combo and another entry may contain the same product.
@@ -157,13 +159,13 @@ export function getContentsSignature(entries: readonly CartResponseEntry[] | und
 
 /** Converts a combo, which is an entry with several products that share a promotion. */
 function toCartCombo(entry: CartResponseEntry, errors: readonly CartEntryError[], position: RowPosition) {
-  const items = getProductEntries(entry).map((itemEntry, index, allEntries) => {
+  const items = flattenCombo(entry).map((itemEntry, index, allEntries) => {
     // The same product may also be in the cart on its own, so its key in the combo begins with the key of the combo.
     const key = `${position.key} ${createRowKey(itemEntry, allEntries.slice(0, index))}`;
     return toCartItem(itemEntry, errors, { ...position, key });
   });
   return {
-    ...getRowFields(entry, position),
+    ...getFieldsOfItemsAndCombos(entry, position),
     isCombo: true as const,
     name: entry.productPromoMsg ?? '',
     images: items.map(({ images }) => images),

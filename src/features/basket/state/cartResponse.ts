@@ -121,7 +121,6 @@ export interface CartResponse extends CartSummary {
   skipShipping?: boolean;
   /** Whether the cart contains gift cards as well as other products. */
   isMixProduct?: boolean;
-  /** Whether the cart contains only gift cards. */
   isOnlyGiftCard?: boolean;
   defaultAddressPresent?: boolean;
   appliedProductPromotions?: unknown[];

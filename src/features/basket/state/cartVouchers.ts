@@ -16,6 +16,7 @@ const toAppliedVoucher = ({
   /** "SerialVoucher" (refund voucher), "PromotionVoucher", "KVNMyCreditVoucher" or another type of the backend. */
   type,
   membershipVoucher,
+  /** The code that the shopper enters or chooses. Some vouchers only have the field `code`. */
   voucherCode: voucher.voucherCode || code,
   value: voucher.appliedValue?.value ?? 0,
 });
@@ -30,8 +31,11 @@ export const getCartPromotionsFromResponse = ({ potentialOrderPromotions }: Cart
       message: offer.message ?? '',
       /** Lowest order value for which the code can be applied. */
       threshold: offer.threshold ?? '',
+      /** Title that says how much the shopper saves with this code. */
       bestPriceMessage: offer.bestPriceMessage ?? '',
+      /** Highest amount that the shopper can save with this code. */
       bestPrice: offer.bestPrice ?? 0,
+      /** Whether the shopper saves more with this code than with any other. */
       isBestPrice: offer.isBestPrice ?? false,
       endDate: promotion.endDate ?? '',
       browseUrl: promotion.browseUrl ?? '',
@@ -48,7 +52,10 @@ export const getFormattedVoucherDataByType = ({ appliedVouchersInfo }: CartRespo
 
 const isCreditVoucher = ({ type }: VoucherResponse) => type === MY_CREDITS_VOUCHER_TYPE_CODE;
 
-/** Returns the applied vouchers and their values, and the promo codes that are offered for the cart. */
+/**
+ * Returns the applied vouchers and their values, and the promo codes that are offered for the cart. There are three
+ * kinds of applied vouchers: offered promo codes, credit vouchers, and all others, such as refund vouchers.
+ */
 export function getFormattedAppliedVouchersData(response: CartResponse) {
   const cartPromotions = getCartPromotionsFromResponse(response);
   /** Whether the voucher is one of the promo codes that the basket offers. */
@@ -56,7 +63,9 @@ export function getFormattedAppliedVouchersData(response: CartResponse) {
     type === 'PromotionVoucher' && cartPromotions.some(({ discountCode }) => discountCode === voucherCode);
 
   const vouchers = toRecordList(response.appliedVouchersInfo).filter(({ type }) => type);
-  const lastPromotion = vouchers.filter((voucher) => isOffered(voucher) || isCreditVoucher(voucher)).at(-1);
+  const lastOfferOrCredit = vouchers
+    .filter((voucher) => isOffered(voucher) || isCreditVoucher(voucher))
+    .at(-1);
   const lastCreditVoucher = vouchers.filter(isCreditVoucher).slice(-1);
   // Leave out credit vouchers. They give credit for the next order, but don't lower the price of this one.
   const discounts = vouchers.filter((voucher) => !isCreditVoucher(voucher));
@@ -65,8 +74,8 @@ export function getFormattedAppliedVouchersData(response: CartResponse) {
   return {
     cartPromotions,
     /** The last applied voucher that is either an offered promo code or a credit voucher. */
-    appliedCartPromotion: lastPromotion ? toAppliedVoucher(lastPromotion) : null,
-    /** All vouchers that aren't in `cartPromotions`, including credit vouchers. */
+    appliedCartPromotion: lastOfferOrCredit ? toAppliedVoucher(lastOfferOrCredit) : null,
+    /** All vouchers except offered promo codes. Contains all credit vouchers, even if their codes are offered. */
     otherAppliedVouchersAndPromotion: vouchers.filter((voucher) => !isOffered(voucher)).map(toAppliedVoucher),
     totalAppliedVouchersDiscount: getTotalValue(otherDiscounts),
     totalAppliedMemberVouchersDiscount: getTotalValue(memberDiscounts),

@@ -4,7 +4,10 @@ import { toList } from '@/services/records';
 import { getCartEntriesErrors } from './cartErrors';
 import { getFormattedCartEntries } from './cartItems';
 import type { CartResponse } from './cartResponse';
-import { getFormattedAppliedVouchersData, getFormattedVoucherDataByType } from './cartVouchers';
+import {
+  getFormattedAppliedVouchersData,
+  getFormattedVoucherDataByType as getVoucherAmountByType,
+} from './cartVouchers';
 
 /** Returns the fields that the basket and the checkout have in common. */
 export function getCommonCartData(response: CartResponse) {
@@ -22,9 +25,10 @@ export function getCommonCartData(response: CartResponse) {
     totalMembershipSavings: getFormattedPrice(response.membershipTotalSavings),
     /** This amount and the next one are only shown in the basket of a store, which has its own kinds of discounts. */
     instoreOfferDiscount: getFormattedPrice(
-      productDiscount + getFormattedVoucherDataByType(response, 'INVOICEDISCOUNT'),
+      productDiscount + getVoucherAmountByType(response, 'INVOICEDISCOUNT'),
     ),
-    instoreAppliedVouchers: getFormattedVoucherDataByType(response, 'SerialVoucher'),
+    /** Total value of the refund vouchers. */
+    instoreAppliedVouchers: getVoucherAmountByType(response, 'SerialVoucher'),
     myCreditsAmount: getFormattedPrice(response.totalWalletRedeemAmount?.value),
     giftCardDiscountAmount: getFormattedPrice(response.totalGiftCardDiscount?.value),
     totalCodCharges: getFormattedPrice(response.paymentCost?.value),

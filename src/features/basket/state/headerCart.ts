@@ -64,7 +64,7 @@ export const lastUnitCountReducer = createSlice<number | null>(null, {
   [HEADER_CART_REQUEST.FULFILLED_AFTER_CART]: replaceUnitCount,
   [HEADER_CART_REQUEST.RESET]: () => null,
 });
-export const getLastUnitCount = (state: RootState) => state.basket.lastUnitCount;
+export const getLastKnownUnitCount = (state: RootState) => state.basket.lastUnitCount;
 
 /** Ids of the cart that was last found, created, or merged with a guest's cart. */
 export const cartReducer = createRequestSlice<CartInfo>(CART);

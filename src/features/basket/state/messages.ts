@@ -69,19 +69,20 @@ export const UPDATE_CART_DETAILS_ERROR_POST_REMOVE_REFUND_VOUCHER_API_SUCCESS =
 
 const LIMIT_EXCEEDED = "We're sorry, you've already used a voucher";
 export const VOUCHER_ALREADY_APPLIED = 'This voucher is already applied, please enter a different voucher';
+const NOT_REDEEMABLE = 'voucher.cannot.be.redeemed';
+/** Says "select" instead of "enter", because the shopper chooses a promo code from a list. */
+const PROMO_CODE_NOT_REDEEMABLE_MESSAGE =
+  'This voucher can not be redeemed, please select a different voucher';
 const VOUCHER_ERROR_MESSAGES = new Map([
   ['voucher.not.found', "We're sorry this promo code is invalid. Please try again"],
   ['voucher.already.applied', VOUCHER_ALREADY_APPLIED],
-  ['voucher.cannot.be.redeemed', 'This voucher can not be redeemed, please enter a different voucher'],
+  [NOT_REDEEMABLE, 'This voucher can not be redeemed, please enter a different voucher'],
   ['voucher.apply.limit.exceeded', LIMIT_EXCEEDED],
   ['voucher.apply.limit.concept.exceeded', LIMIT_EXCEEDED],
 ]);
 /** Returns the message for a rejected voucher. If the app has no message for the reason, returns the reason itself. */
 export function getVoucherErrorMessage(reason: string, voucherType: VoucherType) {
-  const message = VOUCHER_ERROR_MESSAGES.get(reason) ?? reason;
-  // Say "select" instead of "enter" for a promo code, because the shopper chooses it from a list.
-  return reason === 'voucher.cannot.be.redeemed' && voucherType === 'PROMO_VOUCHER'
-    ? message.replace('enter', 'select')
-    : message;
+  if (reason === NOT_REDEEMABLE && voucherType === 'PROMO_VOUCHER') return PROMO_CODE_NOT_REDEEMABLE_MESSAGE;
+  return VOUCHER_ERROR_MESSAGES.get(reason) ?? reason;
 }
 export type VoucherType = 'PROMO_VOUCHER' | 'REFUND_VOUCHER';

@@ -126,7 +126,7 @@ export const getIsCartOpen = (state: RootState) => state.cartAbandonSessionReduc
 
 /** `default` is true until the page has sent its first request. */
 type PreBasketExtra = { default: boolean };
-const markAsRequested = (state: FetchState<ProductReferences> & PreBasketExtra) => ({
+const clearDefaultFlag = (state: FetchState<ProductReferences> & PreBasketExtra) => ({
   ...state,
   default: false,
 });
@@ -138,9 +138,9 @@ export const preBasketReducer = createRequestSlice<ProductReferences, PreBasketE
     keepDataOn: ['INIT', 'REJECTED'],
     extraFields: { default: true },
     stateReducers: {
-      [PREBASKET_PAGE_REQUEST.INIT]: markAsRequested,
-      [PREBASKET_PAGE_REQUEST.FULFILLED]: markAsRequested,
-      [PREBASKET_PAGE_REQUEST.REJECTED]: markAsRequested,
+      [PREBASKET_PAGE_REQUEST.INIT]: clearDefaultFlag,
+      [PREBASKET_PAGE_REQUEST.FULFILLED]: clearDefaultFlag,
+      [PREBASKET_PAGE_REQUEST.REJECTED]: clearDefaultFlag,
     },
   },
 );

@@ -1,6 +1,17 @@
 /** The rows of the price breakup, which add up to the total of a cart. */
 import type { FormattedCart } from './formattedCart';
 
+/** Labels of the rows that the price breakup shows in a special way. */
+export const PRICE_LABELS = {
+  /** In lower case, because the name of the membership programme is shown before it. */
+  MEMBERSHIP_SAVINGS: 'membership savings',
+  FURNITURE_SHIPPING: 'Furniture & Large Items Shipping',
+  SHIPPING_FEE: 'Shipping fee',
+  PLATFORM_FEE: 'Platform fee',
+} as const;
+/** Shown instead of a price of 0. */
+export const FREE = 'Free';
+
 export interface PriceBreakupRow {
   label: string;
   price: string;
@@ -21,7 +32,7 @@ function createCostOrFreeRow(label: string, amount: number | null = null): Price
   if (amount === null) return undefined;
   return amount
     ? { label, price: `₹${amount}`, textStatus: '' }
-    : { label, price: 'Free', textStatus: 'green' };
+    : { label, price: FREE, textStatus: 'green' };
 }
 
 export type PriceBreakupAmounts = Partial<
@@ -48,14 +59,15 @@ export const getPriceBreakupDetails = (amounts: PriceBreakupAmounts): PriceBreak
     createSavingsRow('Kelvara Rewards Savings', amounts.kelvaraRewardsSavingsAmount),
     createSavingsRow('Offer discount', amounts.promotionalDiscount),
     createSavingsRow('Promocode discount', amounts.totalAppliedVouchersDiscount),
-    createSavingsRow('membership savings', Math.max(0, amounts.totalMembershipSavings ?? 0)),
+    // The backend may send a negative total for the membership. It isn't shown.
+    createSavingsRow(PRICE_LABELS.MEMBERSHIP_SAVINGS, Math.max(0, amounts.totalMembershipSavings ?? 0)),
     createSavingsRow('My Credit', amounts.myCreditsAmount),
     createSavingsRow('Gift Card discount', amounts.giftCardDiscountAmount),
     createCostRow('COD charges', amounts.totalCodCharges),
     createSavingsRow('Bank Discount', amounts.bankOfferDiscount),
-    createCostOrFreeRow('Furniture & Large Items Shipping', amounts.zelvoShippingCharges),
-    createCostOrFreeRow('Shipping fee', amounts.shippingCharges),
-    createCostOrFreeRow('Platform fee', amounts.convenienceFee),
+    createCostOrFreeRow(PRICE_LABELS.FURNITURE_SHIPPING, amounts.zelvoShippingCharges),
+    createCostOrFreeRow(PRICE_LABELS.SHIPPING_FEE, amounts.shippingCharges),
+    createCostOrFreeRow(PRICE_LABELS.PLATFORM_FEE, amounts.convenienceFee),
   ].filter((row) => row !== undefined);
 
 type MembershipAmounts = Pick<FormattedCart, 'membershipDiscount' | 'totalAppliedMemberVouchersDiscount'>;

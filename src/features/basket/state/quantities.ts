@@ -11,13 +11,14 @@ type StockedItem = Pick<CartItem, 'threshold' | 'stockLevel' | 'quantity'> & Par
  * product in the other items of the cart.
  */
 export const getSelectableQuantities = (
-  { threshold = 0, stockLevel, quantity, error }: StockedItem,
+  { threshold: orderLimit = 0, stockLevel, quantity, error }: StockedItem,
   unitsInOtherItems = 0,
 ) => {
-  // The backend's stock level includes the units in the cart only if the product is low in stock.
+  // Usually, the backend's stock level leaves out the units in the cart: with 2 units in this item and a stock level of
+  // 3, the shopper can select up to 5. Only if the product is low in stock, the level includes the units in the cart.
   const isLowInStock = error?.statusId === 'LOW_STOCK' && stockLevel > 0;
   const availableUnits = isLowInStock ? stockLevel - unitsInOtherItems : stockLevel + quantity;
-  const maxQuantity = Math.min(availableUnits, threshold - unitsInOtherItems, MAX_SELECTABLE_QUANTITY);
+  const maxQuantity = Math.min(availableUnits, orderLimit - unitsInOtherItems, MAX_SELECTABLE_QUANTITY);
   if (!error) return maxQuantity;
   // The backend has rejected the current quantity, so the shopper must be able to choose a lower one.
   return Math.max(1, Math.min(maxQuantity, quantity - 1));
@@ -29,7 +30,10 @@ type Row = Pick<CartItem, 'cartEntryIndex' | 'entryNumber' | 'quantity'>;
  * Returns how many units of a cart entry are shown in other rows than this one. The basket shows an entry in several
  * rows if some of its units belong to a combo.
  */
-export const getUnitsInOtherRows = (rows: readonly FormattedCartEntry[], row: Omit<Row, 'quantity'>) =>
+export const getUnitsOfSameEntryInOtherRows = (
+  rows: readonly FormattedCartEntry[],
+  row: Omit<Row, 'quantity'>,
+) =>
   rows
     .filter(({ cartEntryIndex }) => cartEntryIndex !== row.cartEntryIndex)
     .flatMap((otherRow) => (otherRow.isCombo ? otherRow.entries : otherRow))
@@ -42,7 +46,7 @@ export const getUnitsInOtherRows = (rows: readonly FormattedCartEntry[], row: Om
  */
 export function getRemoveItemEntryDetails(rows: readonly FormattedCartEntry[], row: Row) {
   const { entryNumber, quantity } = row;
-  const remainingUnits = getUnitsInOtherRows(rows, row);
+  const remainingUnits = getUnitsOfSameEntryInOtherRows(rows, row);
   return remainingUnits
     ? { methodType: 'PATCH' as const, entryNumber, qty: remainingUnits }
     : { methodType: 'DELETE' as const, entryNumber, qty: quantity };
@@ -55,4 +59,4 @@ export const getTotalItemQuantitiesForUpdate = (
   rows: readonly FormattedCartEntry[],
   row: Omit<Row, 'quantity'>,
   newQuantity: number,
-) => newQuantity + getUnitsInOtherRows(rows, row);
+) => newQuantity + getUnitsOfSameEntryInOtherRows(rows, row);

@@ -29,6 +29,9 @@ export interface BasketPageLoad {
   /** Shows an overlay over the old items while the basket loads. Ignored if `showHideShimmer` is true. */
   showHideLoader?: boolean;
 }
+export const WITH_SPINNER: BasketPageLoad = { showHideShimmer: true };
+export const WITH_LOADING_OVERLAY: BasketPageLoad = { showHideLoader: true };
+
 export const onBeforeBasketPageLoadAction = createRequestAction<BasketPageLoad>(
   ON_BEFORE_BASKET_PAGE_LOAD_SAGA,
 );

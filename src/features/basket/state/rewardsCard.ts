@@ -1,6 +1,6 @@
 interface RewardsShopper {
   isSignedIn: boolean;
-  /** Whether the shopper's account is linked to the rewards programme. */
+  /** Whether the shopper has enrolled in the rewards programme. */
   isLinked: boolean;
   /** Reward points that the shopper gets if they buy the products in the basket. */
   points: number;
@@ -10,7 +10,7 @@ interface RewardsShopper {
  * Returns the texts of the rewards card. Its button lets a guest sign in, and lets other shoppers enrol. Shoppers who
  * have enrolled only see how many points they get.
  */
-export function getKVZRewardsData({ isSignedIn, isLinked, points }: RewardsShopper) {
+export function getKVZRewardsData({ isSignedIn, isLinked: isEnrolled, points }: RewardsShopper) {
   if (!isSignedIn) {
     return {
       button: 'Login',
@@ -19,7 +19,7 @@ export function getKVZRewardsData({ isSignedIn, isLinked, points }: RewardsShopp
       learnMore: 'Learn more',
     };
   }
-  if (!isLinked) {
+  if (!isEnrolled) {
     return {
       button: 'Enrol now',
       message: `Tap now to enrol for Kelvara Rewards and get ${points} points with this purchase and redeem for discounts in next eligible purchase(s)`,

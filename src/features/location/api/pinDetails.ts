@@ -12,11 +12,13 @@ export const pinCodeDetailsApi = (
   { pincode, page = '', pid }: PinDetailsRequest,
   { status, token }: RequestContext,
 ) => {
+  // For these pages, the backend has another endpoint, whose response depends on the product or the cart.
   const isProductOrCart = ['Product', 'Cart'].includes(page);
+  const endpoint = isProductOrCart ? ['cp', 'pincode'] : ['pincode'];
   return sendBackendRequest<PinDetails>({
     apiName: PINCODE_DETAILS_API_METHOD_NAME,
     version: 'v3',
-    path: [...(isProductOrCart ? ['cp'] : []), 'pincode', pincode],
+    path: [...endpoint, pincode],
     query: { cartId: page === 'Cart' ? status._kvnub : undefined, product: pid || undefined },
     token,
     headers: JSON_HEADERS,

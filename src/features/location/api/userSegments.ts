@@ -11,10 +11,11 @@ interface RequestContext {
 
 export const personalisationGetGeoUserSegmentApi = (_: object, { status, token }: RequestContext) => {
   const isGuest = 'userAnonymous' in status;
+  const guestCartId = isGuest ? status._kvnub : undefined;
   return sendBackendRequest<UserSegmentResponse>({
     apiName: GET_GEOUSERSEGMENT_API_METHOD_NAME,
     path: ['users', isGuest ? status.userAnonymous : status.userEmail, 'segments'],
-    query: { fields: 'FULL', guid: isGuest ? status._kvnub : undefined },
+    query: { fields: 'FULL', guid: guestCartId },
     headers: JSON_HEADERS,
     token,
     textAllowed: true,

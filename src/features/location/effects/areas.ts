@@ -10,7 +10,7 @@ import {
   getDeliveryLocations,
 } from '../state/areas';
 
-const retryAlways = () => true;
+const canAlwaysRetry = () => true;
 
 /** Loads the list of areas, unless it is already in the store. The store keeps the list, even when the app restarts. */
 export const watchDeliveryLocations = watchAcrossSessions(
@@ -19,7 +19,7 @@ export const watchDeliveryLocations = watchAcrossSessions(
   function* getAreas() {
     if ((yield* select(getDeliveryLocations)).fetched) return;
     try {
-      yield* put(deliveryLocationRequestSuccess(yield* requestAsShopper(fetchAreas, {}, retryAlways)));
+      yield* put(deliveryLocationRequestSuccess(yield* requestAsShopper(fetchAreas, {}, canAlwaysRetry)));
     } catch (error) {
       yield* put(deliveryLocationRequestFailure(toApiFailure(error)));
     }

@@ -257,7 +257,7 @@ describe('device position', () => {
     expect(getErrorMessage(store.getState())).toBe('Location information is unavailable.');
   });
 
-  test("the device's position isn't requested again if the shopper has denied access", async () => {
+  test('if the shopper has denied access to their position, an error says so', async () => {
     simulatedLocation.granted = false;
     const { store, choose, until } = openDrawer();
     choose({ typeLatLong: true });

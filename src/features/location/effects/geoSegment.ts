@@ -5,18 +5,17 @@
 import type { UnknownAction } from 'redux';
 import { call, delay, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
 import { PERSONALISATION_GET_GEOSEGMENT_REQUEST } from '@/config/actionTypes';
-import { COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, INTERNET_NOT_WORKING } from '@/config/appConstants';
+import { INTERNET_NOT_WORKING } from '@/config/appConstants';
 import { BUILD_CONCEPT } from '@/config/build';
 import { hideBasketProcessing } from '@/features/basket/state/page';
 import { fetchPinCodeServiceabilityDetails } from '@/features/basket/state/requests';
 import { getUberHomePage, setHomePageReloadFlag, uberHomePageInit } from '@/features/home/state/homePage';
 import { productPageResponse } from '@/features/product/state/productPage';
 import { logForDeveloper } from '@/platform/log';
-import { getOrLoadConfiguration } from '@/services/configuration/fetchConfiguration';
+import { getOrLoadConfiguration as waitForConfiguration } from '@/services/configuration/fetchConfiguration';
 import { ApiError } from '@/services/http';
 import { NavigationService } from '@/services/navigation/navigationService';
 import { requestAnonymously, requestAsShopper } from '@/services/session/shopper';
-import { setKey } from '@/services/storage';
 import { withCleanup } from '@/services/withCleanup';
 import { type StartAction, watch } from '@/services/workers';
 import { getUserGeoLocationPersonalisation } from '../api/devicePosition';
@@ -41,7 +40,10 @@ import {
   pinDetailsInit,
   pinDetailsReset,
 } from '../state/pinDetails';
-import { manageGeoSegmentCookies } from '../state/storedLocation';
+import {
+  manageGeoSegmentCookies as storeLocation,
+  storePincodeForWebCheckout,
+} from '../state/storedLocation';
 import { locationTexts } from '../state/texts';
 import { getUserDefaultAddress } from './addresses';
 
@@ -66,15 +68,15 @@ const NOT_SERVED: LocationResult = { errorMessage: locationTexts.NON_SERVICEABLE
 
 function* fetchLocation(query: LocationQuery, addressId?: string): SagaGenerator<LocationResult> {
   // The result for a pincode is the same for all shoppers, so that request doesn't need their token.
-  const request = 'pincode' in query ? requestAnonymously : requestAsShopper;
-  const location = yield* request(personalisationGetGeoSegmentApi, query);
+  const sendRequest = 'pincode' in query ? requestAnonymously : requestAsShopper;
+  const location = yield* sendRequest(personalisationGetGeoSegmentApi, query);
   return isLocationServed(location) ? { location, addressId } : NOT_SERVED;
 }
 
 /** Finds the location at the device's position or the chosen pincode. Without either, uses the default address. */
 function* findRequestedLocation(request: GeoSegmentRequest): SagaGenerator<LocationResult> {
   // The pages that are refreshed afterwards read their settings from the configuration.
-  yield* getOrLoadConfiguration({ concept: BUILD_CONCEPT });
+  yield* waitForConfiguration({ concept: BUILD_CONCEPT });
   const { typeLatLong: usesDevicePosition, pincode, addressId } = request;
   if (usesDevicePosition) {
     const { location, error } = yield* call(getUserGeoLocationPersonalisation);
@@ -102,8 +104,10 @@ export function* refreshPagesForLocation({
 }: GeoSegmentRequest): SagaGenerator<void> {
   const pageNames = [page];
   const currentPage = NavigationService.getCurrentRouteName();
+  const hasOpenedAnotherPage = currentPage !== page;
   // The home page refreshes itself when the shopper opens it.
-  if (currentPage !== page && currentPage !== 'UberHome') pageNames.push(currentPage);
+  const reloadsItself = currentPage === 'UberHome';
+  if (hasOpenedAnotherPage && !reloadsItself) pageNames.push(currentPage);
   // Use the product that is shown now, because the shopper may have opened another one since.
   const { code: productCode = pid } = (yield* select(productPageResponse)).data;
   for (const pageName of pageNames) {
@@ -137,9 +141,9 @@ function* changeDeliveryLocation(
 ): SagaGenerator<void> {
   const { pincode = '', geosegment } = location;
   // Store the location first, so that pages which load in the meantime already use it.
-  yield* call(manageGeoSegmentCookies, { ...location, addressId });
-  // This key only holds pincodes that were chosen outside the checkout. Only the web shop reads it.
-  if (page !== 'newCheckout') yield* call(setKey, COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, pincode);
+  yield* call(storeLocation, { ...location, addressId });
+  const isOutsideCheckout = page !== 'newCheckout';
+  if (isOutsideCheckout) yield* call(storePincodeForWebCheckout, pincode);
   const previousLocation = yield* select(getGeoSegmentApiResponseData);
   yield* put(personalisationGetGeoSegmentSuccess(location));
   // The home page may still be open below this page. Each geo segment has its own home page, so reload the home page if
@@ -166,10 +170,10 @@ function* updateFormIfUnchanged(submittedForm: SubmittedForm, action: UnknownAct
 /** Shows the error in the drawer and in the submitted pincode form. The delivery location stays the same. */
 function* showLocationError(
   submittedForm: SubmittedForm,
-  errorMessage: string,
-  messageInForm = errorMessage,
+  messageInDrawer: string,
+  messageInForm = messageInDrawer,
 ): SagaGenerator<void> {
-  yield* put(personalisationGetGeoSegmentErrorForUi({ errorMessage }));
+  yield* put(personalisationGetGeoSegmentErrorForUi({ errorMessage: messageInDrawer }));
   yield* updateFormIfUnchanged(submittedForm, pinDetailsFailure({ message: messageInForm }));
   yield* hideLoadingStates();
 }
@@ -183,8 +187,8 @@ function* chooseLocation(request: GeoSegmentRequest, submittedForm: SubmittedFor
       result: call(findRequestedLocation, request),
       newerChoice: take(START),
     });
-    if (!result) {
-      // The shopper has chosen another location in the meantime.
+    const hasNewerChoice = !result;
+    if (hasNewerChoice) {
       yield* updateFormIfUnchanged(submittedForm, pinDetailsReset());
     } else if ('errorMessage' in result) {
       yield* showLocationError(submittedForm, result.errorMessage);
@@ -195,6 +199,7 @@ function* chooseLocation(request: GeoSegmentRequest, submittedForm: SubmittedFor
     logForDeveloper(error);
     // The shop may deliver to the chosen address, so deselect it instead of marking it as not served.
     yield* put(resetUserSelectedData());
+    // Only the form has a message of its own for a missing connection.
     const messageInForm = error instanceof ApiError ? UNEXPECTED_ERROR : INTERNET_NOT_WORKING;
     yield* showLocationError(submittedForm, UNEXPECTED_ERROR, messageInForm);
   }

@@ -29,11 +29,11 @@ const ERROR_MESSAGES: Readonly<Record<number, string>> = {
   404: 'Invalid pincode, please try a valid pincode',
 };
 
-const reportPincodeCheck = (eventAction: 'servicable' | 'nonservicable', eventLabel: string) =>
-  void checkPinCodeServiceabilityTracker({ eventAction, eventLabel });
+const reportPincodeCheck = (result: 'servicable' | 'nonservicable', pincode: string) =>
+  void checkPinCodeServiceabilityTracker({ eventAction: result, eventLabel: pincode });
 
-/** Stores a pincode that the shop delivers to, and reports the successful check to analytics. */
-function* storeServedPincode(pinCode: string, deliveryEstimate: string): SagaGenerator<void> {
+/** Stores a pincode that the shop delivers to, fills in the basket's pincode form, and reports the successful check. */
+function* applyServedPincode(pinCode: string, deliveryEstimate: string): SagaGenerator<void> {
   yield* put(fetchPinCodeServiceabilitySuccess({ pinCode, deliveryEstimate }));
   yield* put(
     basketUpdateUserPinCodeFormState({ userEnteredPinCode: pinCode, apiInvoked: true, apiErrorMessage: '' }),
@@ -46,11 +46,11 @@ function* storeServedPincode(pinCode: string, deliveryEstimate: string): SagaGen
  * Loads the delivery estimate for a pincode. If the shop delivers there, also updates the basket's pincode and the
  * price of the product.
  */
-function* loadPinDetails(request: PinDetailsRequest): SagaGenerator<void> {
+function* checkAndApplyPincode(request: PinDetailsRequest): SagaGenerator<void> {
   const details = yield* requestAsShopper(pinCodeDetailsApi, request);
   yield* put(pinDetailsSuccess(details));
   if (!details.deliveryEstimate) return;
-  yield* storeServedPincode(request.pincode, details.deliveryEstimate);
+  yield* applyServedPincode(request.pincode, details.deliveryEstimate);
   // Prices may depend on the location, so load the price of the product that the shopper sees now. `code` is empty
   // while another product loads, because its page requests the price itself.
   const code = yield* select(getChosenProductCode);
@@ -91,7 +91,7 @@ export const watchPinDetails = watch(
         return;
       }
       try {
-        yield* loadPinDetails(payload);
+        yield* checkAndApplyPincode(payload);
       } catch (error) {
         yield* showPincodeError(payload.pincode, error);
       }

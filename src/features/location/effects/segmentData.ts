@@ -1,17 +1,13 @@
 /** Finds the shopper's location and segments, which decide what the home page shows. */
 import { all, call, put, type SagaGenerator, select } from 'typed-redux-saga';
-import {
-  COOKIE_NAME_FOR_ADDRESSID,
-  COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS,
-  COOKIE_NAME_FOR_PIN_CODE,
-} from '@/config/appConstants';
+import { COOKIE_NAME_FOR_ADDRESSID, COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
 import { BUILD_CONCEPT } from '@/config/build';
 import { resetPinCodeServiceabilityState } from '@/features/basket/state/forms';
 import { logForDeveloper } from '@/platform/log';
-import { getOrLoadConfiguration } from '@/services/configuration/fetchConfiguration';
+import { getOrLoadConfiguration as waitForConfiguration } from '@/services/configuration/fetchConfiguration';
 import { requestAsShopper } from '@/services/session/shopper';
 import { isShopperSignedIn } from '@/services/session/userStatus';
-import { getKey, setKey } from '@/services/storage';
+import { getKey } from '@/services/storage';
 import { withLoadingState } from '@/services/withCleanup';
 import { personalisationGetGeoSegmentApi } from '../api/geoSegment';
 import { personalisationGetGeoUserSegmentApi } from '../api/userSegments';
@@ -26,14 +22,17 @@ import {
   showPersonalisationProcessing,
 } from '../state/geoSegment';
 import { pinDetailsReset } from '../state/pinDetails';
-import { manageGeoSegmentCookies } from '../state/storedLocation';
+import {
+  manageGeoSegmentCookies as storeLocation,
+  storePincodeForWebCheckout,
+} from '../state/storedLocation';
 import { personalisationGetGeoUserSegmentSuccess, type UserSegmentResponse } from '../state/userSegments';
 import { getUserDefaultAddress } from './addresses';
 import { refreshPagesForLocation } from './geoSegment';
 
-interface SegmentData {
-  getGeoSegmentRes?: GeoSegmentResponse;
-  geoUserSegmentRes?: UserSegmentResponse;
+interface LocationAndSegments {
+  location?: GeoSegmentResponse;
+  segments?: UserSegmentResponse;
 }
 
 const RESET_LOCATION_ACTIONS = [
@@ -61,55 +60,59 @@ function* fetchUserSegments(): SagaGenerator<UserSegmentResponse> {
 }
 
 function* saveShopperLocation(location: GeoSegmentResponse, addressId: string): SagaGenerator<void> {
-  yield* call(setKey, COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, location.pincode);
+  yield* call(storePincodeForWebCheckout, location.pincode);
   yield* put(personalisationGetGeoSegmentSuccess(location));
-  yield* call(manageGeoSegmentCookies, { ...location, addressId });
+  yield* call(storeLocation, { ...location, addressId });
+}
+
+function* getStoredOrDefaultAddress(storedPincode: string | undefined) {
+  if (!storedPincode) return yield* getUserDefaultAddress();
+  return { postalCode: storedPincode, id: yield* call(getKey<string>, COOKIE_NAME_FOR_ADDRESSID) };
 }
 
 /**
  * Looks up the shopper's location and segments, and stores them. The location is that of the stored pincode or, if there
  * is none, of the default address. If the shop no longer delivers there, removes the location from the store.
  */
-function* getSegmentDataSsr(): SagaGenerator<SegmentData> {
+function* loadLocationAndSegments(): SagaGenerator<LocationAndSegments> {
   const previousLocation = yield* select(getGeoSegmentApiResponseData);
   // The home page reads its settings from the configuration.
-  yield* getOrLoadConfiguration({ concept: BUILD_CONCEPT });
+  yield* waitForConfiguration({ concept: BUILD_CONCEPT });
   const storedPincode = yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE);
-  const storedAddressId = yield* call(getKey<string>, COOKIE_NAME_FOR_ADDRESSID);
-  const address = storedPincode
-    ? { postalCode: storedPincode, id: storedAddressId }
-    : yield* getUserDefaultAddress();
+  const address = yield* getStoredOrDefaultAddress(storedPincode);
   if (!address?.postalCode) return {};
 
-  const { location, geoUserSegmentRes } = yield* all({
+  const { location, segments } = yield* all({
     location: requestAsShopper(personalisationGetGeoSegmentApi, { pincode: address.postalCode }),
-    geoUserSegmentRes: fetchUserSegments(),
+    segments: fetchUserSegments(),
   });
   // If the shopper has chosen another location during the requests, use that one.
   const currentLocation = yield* select(getGeoSegmentApiResponseData);
-  if (currentLocation !== previousLocation) return { getGeoSegmentRes: currentLocation, geoUserSegmentRes };
+  if (currentLocation !== previousLocation) return { location: currentLocation, segments };
 
   if (isLocationServed(location)) {
     yield* saveShopperLocation(location, address.id);
     // If no location was stored before, the shopper may have opened a page that was loaded without one. Refresh it.
     if (!storedPincode) yield* refreshPagesForLocation(location);
   } else {
+    // The location is returned all the same. It contains no geo segment, so the home page is requested without one.
     for (const reset of RESET_LOCATION_ACTIONS) yield* put(reset);
   }
-  return { getGeoSegmentRes: location, geoUserSegmentRes };
+  return { location, segments };
 }
 
 /**
  * Returns the shopper's location and segments, which each request for the home page contains. After an error, the result
  * is empty, and the home page is requested without them.
  */
-export function* watchGetSegmentDataSsr(): SagaGenerator<SegmentData> {
+export function* watchGetSegmentDataSsr() {
   try {
-    return yield* withLoadingState(
+    const { location, segments } = yield* withLoadingState(
       showPersonalisationProcessing,
       hidePersonalisationProcessing,
-      getSegmentDataSsr,
+      loadLocationAndSegments,
     );
+    return { getGeoSegmentRes: location, geoUserSegmentRes: segments };
   } catch (error) {
     logForDeveloper(error);
     return {};

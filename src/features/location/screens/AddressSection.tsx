@@ -15,14 +15,16 @@ import { SavedAddressList } from './SavedAddressList';
 /** Lists the saved addresses of a signed-in shopper, if there are any. Guests see a link to the sign-in. */
 export function AddressSection(pageProps: PageProps) {
   const dispatch = useDispatch();
-  const signedIn = useIsSignedIn();
+  /** Undefined until the app knows it. */
+  const isSignedIn = useIsSignedIn();
+  const isGuest = isSignedIn === false;
   const { addresses = [] } = useSelector(getUserAddressesData).data;
   const hasAddresses = addresses.length > 0;
   // A loaded list needn't be loaded again, because the store drops it when the shopper saves a new address.
   const reload = hasAddresses ? 'never' : 'onOpen';
-  const { fetching } = useRequest(savedAddresses, signedIn ? {} : undefined, { reload });
+  const { fetching } = useRequest(savedAddresses, isSignedIn ? {} : undefined, { reload });
 
-  if (signedIn === false) {
+  if (isGuest) {
     const openSignIn = () => {
       dispatch(hidePersonalisationDrawer());
       dispatch(setLoginSource(pageProps.page));
@@ -38,7 +40,7 @@ export function AddressSection(pageProps: PageProps) {
     );
   }
   if (fetching) return <Spinner style={styles.spinner} />;
-  if (!signedIn || !hasAddresses) return null;
+  if (!isSignedIn || !hasAddresses) return null;
   return (
     <View style={styles.section}>
       <View style={styles.heading}>

@@ -7,7 +7,7 @@ import { AnnouncedText } from '@/ui/views/AnnouncedText';
 import { getUserSelectedTypeAndData } from '../state/chosenLocation';
 import {
   getGeoSegmentApiErrorResponseDataForUi,
-  getGeoSegmentFetching,
+  isGeoSegmentLoading,
   personalisationGetGeoSegmentUiErrorReset,
 } from '../state/geoSegment';
 import { locationTexts } from '../state/texts';
@@ -21,12 +21,11 @@ const ERROR_DURATION_MS = 5000;
 export function LocationTypeSelector(pageProps: PageProps) {
   const dispatch = useDispatch();
   const error = useSelector(getGeoSegmentApiErrorResponseDataForUi);
+  const shownError = error.errorMessage ? error : null;
   const { userSelectedLocationType } = useSelector(getUserSelectedTypeAndData);
-  const fetching = useSelector(getGeoSegmentFetching);
-  const isLocatingDevice = fetching && userSelectedLocationType === 'latlong';
-  useAutoDismiss(!!error.errorMessage && error, ERROR_DURATION_MS, () =>
-    dispatch(personalisationGetGeoSegmentUiErrorReset()),
-  );
+  const isLoading = useSelector(isGeoSegmentLoading);
+  const isLocatingDevice = isLoading && userSelectedLocationType === 'latlong';
+  useAutoDismiss(shownError, ERROR_DURATION_MS, () => dispatch(personalisationGetGeoSegmentUiErrorReset()));
   return (
     <View style={styles.options}>
       <AddressSection {...pageProps} />
@@ -45,7 +44,7 @@ export function LocationTypeSelector(pageProps: PageProps) {
         }
         testID="personalization_current_location"
       />
-      {!!error.errorMessage && <AnnouncedText style={styles.error}>{error.errorMessage}</AnnouncedText>}
+      {shownError && <AnnouncedText style={styles.error}>{shownError.errorMessage}</AnnouncedText>}
     </View>
   );
 }

@@ -7,7 +7,7 @@ import { TextField } from '@/ui/views/TextField';
 import { getUserSelectedTypeAndData, setUserSelectedPincodeData } from '../state/chosenLocation';
 import {
   getGeoSegmentApiErrorResponseDataForUi,
-  getGeoSegmentFetching,
+  isGeoSegmentLoading,
   personalisationGetGeoSegmentUiErrorReset,
 } from '../state/geoSegment';
 import { locationTexts } from '../state/texts';
@@ -31,15 +31,15 @@ export function PincodeForm({ pageProps, pincode, onChange }: Props) {
   const [isSubmitted, setSubmitted] = useState(false);
   const { errorMessage } = useSelector(getGeoSegmentApiErrorResponseDataForUi);
   const { userSelectedLocationType } = useSelector(getUserSelectedTypeAndData);
-  const busy = useSelector(getGeoSegmentFetching) && userSelectedLocationType === 'pincode';
+  const busy = useSelector(isGeoSegmentLoading) && userSelectedLocationType === 'pincode';
   const isIncomplete = pincode.length < PINCODE_LENGTH;
 
   const submit = () => {
     if (busy) return;
     setSubmitted(true);
     if (isIncomplete) return;
-    const choiceAction = setUserSelectedPincodeData({ userSelectedPincode: pincode });
-    createChooseLocationActions('pincode', { ...pageProps, pincode }, choiceAction).forEach(dispatch);
+    const storeChoiceAction = setUserSelectedPincodeData({ userSelectedPincode: pincode });
+    createChooseLocationActions('pincode', { ...pageProps, pincode }, storeChoiceAction).forEach(dispatch);
   };
   return (
     <View style={styles.form}>

@@ -33,16 +33,19 @@ export const showPincodeFormActions = [
   setUserStepData({ userSelectedLocationType: 'pincode', userActiveStepForUi: 2 }),
 ];
 
-/** Creates the actions that choose a location and look it up. `choiceActions` save the chosen pincode or address. */
+/**
+ * Creates the actions that choose a location and look it up. `storeChoiceActions` store the chosen pincode or address.
+ */
 export const createChooseLocationActions = (
   type: LocationType,
   request: GeoSegmentRequest,
-  ...choiceActions: UnknownAction[]
+  ...storeChoiceActions: UnknownAction[]
 ) => [
   ...clearErrorActions,
+  // If the drawer is open in the basket, the shopper can't change the old items until the new location is known.
   showBasketProcessing(),
   setUserSelectedLocationType(type),
-  ...choiceActions,
+  ...storeChoiceActions,
   personalisationGetGeoSegmentInit(),
   personalisationGetGeoSegment(request),
 ];

@@ -86,6 +86,6 @@ export const { showPersonalisationProcessing, hidePersonalisationProcessing } = 
 export const getPersonalisationProcessingStatus = (state: RootState) => state.personalisation.processing;
 
 export const getGeoSegmentApiResponseData = (state: RootState) => state.personalisation.geoSegmentData.data;
-export const getGeoSegmentFetching = (state: RootState) => state.personalisation.geoSegmentData.fetching;
+export const isGeoSegmentLoading = (state: RootState) => state.personalisation.geoSegmentData.fetching;
 export const getGeoSegmentApiErrorResponseDataForUi = (state: RootState) =>
   state.personalisation.geoSegmentData.errorForUi;

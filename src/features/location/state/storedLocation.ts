@@ -3,6 +3,7 @@ import {
   COOKIE_NAME_FOR_ADDRESSID,
   COOKIE_NAME_FOR_CITY,
   COOKIE_NAME_FOR_GEOSEGMENT,
+  COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS,
   COOKIE_NAME_FOR_PIN_CODE,
 } from '@/config/appConstants';
 import { getKey, setKey } from '@/services/storage';
@@ -15,6 +16,7 @@ interface StoredLocation {
   addressId?: string;
 }
 
+/** Stores the delivery location on the phone. */
 export async function manageGeoSegmentCookies({
   pincode = '',
   city = '',
@@ -26,6 +28,13 @@ export async function manageGeoSegmentCookies({
   await setKey(COOKIE_NAME_FOR_GEOSEGMENT, geosegment);
   await setKey(COOKIE_NAME_FOR_ADDRESSID, addressId);
 }
+
+/**
+ * Stores the pincode that the shopper has chosen outside the checkout. The checkout of the web shop compares it with
+ * that of the chosen address. The app stores the same keys as the web shop, but doesn't read this one.
+ */
+export const storePincodeForWebCheckout = (pincode: string | undefined) =>
+  setKey(COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, pincode);
 
 export const getGeoSegmentDataFromCookie = async () => ({
   city: await getKey(COOKIE_NAME_FOR_CITY),

@@ -12,9 +12,9 @@ import {
   addToBasketInit,
   addToBasketInitState,
 } from '@/features/basket/state/addToBasket';
-import { BASKET_ADD_REMOVED_ITEM_TO_BASKET_ERROR } from '@/features/basket/state/messages';
+import { BASKET_ADD_REMOVED_ITEM_TO_BASKET_ERROR as ADD_TO_BASKET_FAILED_MESSAGE } from '@/features/basket/state/messages';
 import { basketShowShimmer, hideMembershipToast, showMembershipToast } from '@/features/basket/state/page';
-import { onBeforeBasketPageLoadAction } from '@/features/basket/state/requests';
+import { onBeforeBasketPageLoadAction, WITH_LOADING_OVERLAY } from '@/features/basket/state/requests';
 import {
   personalisationGetGeoUserSegment,
   personalisationGetGeoUserSegmentInit,
@@ -28,6 +28,7 @@ import { requestAsShopper } from '@/services/session/shopper';
 import { getUserInfo } from '@/services/session/user';
 import { withLoadingState } from '@/services/withCleanup';
 import { type StartAction, watch } from '@/services/workers';
+import type { RootState } from '@/shell/store/reducers';
 import { membershipInfoApi } from '../api/membership';
 import { getMembershipInfoData, type MembershipButton, membershipInfoSuccess } from '../state/membership';
 import {
@@ -39,12 +40,12 @@ import { programmeName } from '../state/programmeNames';
 
 const TOAST_DURATION_MS = 3000;
 const ALREADY_IN_BASKET_ERROR = 'subscription.pdp.threshold.breach';
-const ADD_FAILED_MESSAGE = 'Something went wrong. Please try again.';
+const SOMETHING_WENT_WRONG_MESSAGE = 'Something went wrong. Please try again.';
 
 type Product = NonNullable<ReturnType<typeof getMembershipInfoData>['products']>[number];
 
 /** Returns the membership as a product. Requests it if the screen's own request has failed or is still running. */
-function* loadMembershipProduct(): SagaGenerator<Product> {
+function* getOrLoadMembershipProduct(): SagaGenerator<Product> {
   const { products: loadedProducts } = yield* select(getMembershipInfoData);
   if (loadedProducts?.[0]?.code) return loadedProducts[0];
   const info = yield* requestAsShopper(membershipInfoApi, {});
@@ -54,17 +55,17 @@ function* loadMembershipProduct(): SagaGenerator<Product> {
   return product;
 }
 
-/**
- * Returns the source that the add request contains. The basket has none of its own, because it needs the same as a
- * product page: the shopper stays there, and the prices in the cart are refreshed.
- */
+/** With this source, the shopper stays on the page after the add, and the prices in the cart are refreshed. */
+const STAY_AND_REFRESH_PRICES = 'pdpmembership';
+
+/** Returns the source that the add request contains. The basket has none of its own there. */
 const getRequestSource = (source: MembershipSource) =>
-  source === 'membership' ? 'membership' : 'pdpmembership';
+  source === 'CartMembership' ? STAY_AND_REFRESH_PRICES : source;
 
 type AddToBasketResult = { type: string; payload: AddToBasketResponse & AddToBasketFailure };
 
 /** Waits until the request to add the product has ended. Returns its error, or undefined if the product was added. */
-function* waitForAddToBasketError(code: string): SagaGenerator<ApiFailure | undefined> {
+function* waitForAddFailure(code: string): SagaGenerator<ApiFailure | undefined> {
   const isResult = (action: unknown) => {
     const { type, payload } = action as AddToBasketResult;
     return (type === ADD_BASKET.FULFILLED || type === ADD_BASKET.REJECTED) && payload.code === code;
@@ -77,12 +78,12 @@ function* waitForAddToBasketError(code: string): SagaGenerator<ApiFailure | unde
 
 /**
  * Adds the membership to the basket and waits for the result. Returns the error, or undefined if it was added.
- * `pageKey` identifies the page where the shopper tapped the button.
+ * `pageAtTap` identifies the page where the shopper tapped the button.
  */
-function* addProductToBasket(
+function* addToBasketAndGetFailure(
   product: Product,
   source: MembershipSource,
-  pageKey: string | undefined,
+  pageAtTap: string | undefined,
 ): SagaGenerator<ApiFailure | undefined> {
   const { code = '', name = '', price, images } = product;
   const { country, lang } = runtimePageProps;
@@ -101,10 +102,10 @@ function* addProductToBasket(
       from: getRequestSource(source),
       currentPrice: price?.value ?? 0,
       imageUrl: images?.[0]?.url ?? '',
-      sourcePage: pageKey,
+      sourcePage: pageAtTap,
     }),
   );
-  return yield* waitForAddToBasketError(code);
+  return yield* waitForAddFailure(code);
 }
 
 function reportAddToBasketClick({ name = '', code = '', price, manufacturer = '' }: Product) {
@@ -113,19 +114,20 @@ function reportAddToBasketClick({ name = '', code = '', price, manufacturer = ''
   void addToCartClick({ ...item, quantity: 1 }, value);
 }
 
-function reportMembershipAdded(button: MembershipButton, source: MembershipSource) {
+function reportMembershipAdded(button: MembershipButton, page: MembershipSource) {
   const eventAction = programmeName ? `${programmeName} added to basket` : 'Membership added to basket';
-  if (source === 'CartMembership') {
+  if (page === 'CartMembership') {
     const eventLabel = button === 'banner' ? 'Banner' : 'Cart pop up';
     void newGaEventTracker(
       { eventName: 'CartPage', eventCategory: 'Cart', eventLabel, eventAction },
       'SubscriptionItemAddedToBasketWithLable',
     );
   }
-  if (source === 'pdpmembership') {
+  if (page === 'pdpmembership') {
     const event = { eventName: 'productPDP', eventCategory: 'PDP', eventAction };
     void newGaEventTracker(event, 'SubscriptionItemAddedToBasket');
   }
+  // A tap in the drawer is also reported as an event of the drawer, in addition to that of the page below it.
   if (button === 'drawer') {
     const eventCategory = `${programmeName || 'Membership'} pop up`;
     void newGaEventTracker({ eventName: 'LoginPopUp', eventCategory, eventAction }, 'MembershipLoginPopup');
@@ -133,31 +135,35 @@ function reportMembershipAdded(button: MembershipButton, source: MembershipSourc
 }
 
 /**
- * Shows the shopper the basket, because it already contains the membership. `pageKey` identifies the page where they
+ * Shows the shopper the basket, because it already contains the membership. `pageAtTap` identifies the page where they
  * tapped the button.
  */
-function* showMembershipInBasket(source: MembershipSource, pageKey: string | undefined): SagaGenerator<void> {
+function* showMembershipInBasket(
+  source: MembershipSource,
+  pageAtTap: string | undefined,
+): SagaGenerator<void> {
   yield* put(addToBasketInitState());
   yield* put(hideMembershipInfoModal());
   const wasTappedInBasket = source === 'CartMembership';
   if (wasTappedInBasket) {
-    yield* put(onBeforeBasketPageLoadAction({ showHideLoader: true }));
+    yield* put(onBeforeBasketPageLoadAction(WITH_LOADING_OVERLAY));
     return;
   }
-  const hasLeftPage = getCurrentPageKey() !== pageKey;
+  const hasLeftPage = getCurrentPageKey() !== pageAtTap;
   if (hasLeftPage) return;
   yield* put(basketShowShimmer());
   yield* call(navigate, CHECKOUT_BASKET_PAGE_URL);
 }
 
+/** `init` is empty if the shopper has closed the drawer or screen since the tap, because closing resets this state. */
+const hasClosedPageSinceTap = (state: RootState) => !addbasketResponse(state).init.from;
+
 /** Shows the error in a toast, unless the drawer or screen with the tapped button is still open and shows it. */
 function* showAddFailure(failure: ApiFailure, button: MembershipButton): SagaGenerator<void> {
   yield* put(addToBasketFailure(failure));
-  // `init` is empty if the shopper has closed the drawer or screen, because closing resets this state.
-  const { init } = yield* select(addbasketResponse);
-  const hasClosedPage = !init.from;
+  const hasClosedPage = yield* select(hasClosedPageSinceTap);
   // On another page, the message must say what has failed.
-  const message = hasClosedPage ? BASKET_ADD_REMOVED_ITEM_TO_BASKET_ERROR : ADD_FAILED_MESSAGE;
+  const message = hasClosedPage ? ADD_TO_BASKET_FAILED_MESSAGE : SOMETHING_WENT_WRONG_MESSAGE;
   if (button === 'banner' || hasClosedPage) AlertManager.showToast({ message, type: TOAST_TYPE.ERROR });
 }
 
@@ -172,21 +178,21 @@ export const watchAddMembership = watch(
     const { fetching: isBeingAdded } = yield* select(addbasketResponse);
     if (isBeingAdded) return;
 
-    const pageKey = getCurrentPageKey();
+    const pageAtTap = getCurrentPageKey();
     const source = button === 'banner' ? 'CartMembership' : yield* select(getMembershipInfoModalFromSource);
     yield* put(addToBasketInit({ from: getRequestSource(source) }));
     let failure: ApiFailure | undefined;
     try {
-      const product = yield* loadMembershipProduct();
+      const product = yield* getOrLoadMembershipProduct();
       if (source === 'membership') reportAddToBasketClick(product);
-      failure = yield* addProductToBasket(product, source, pageKey);
+      failure = yield* addToBasketAndGetFailure(product, source, pageAtTap);
     } catch (error) {
       failure = toApiFailure(error);
     }
 
     if (failure) {
       const isInBasketAlready = getBackendError(failure).message === ALREADY_IN_BASKET_ERROR;
-      if (isInBasketAlready) yield* showMembershipInBasket(source, pageKey);
+      if (isInBasketAlready) yield* showMembershipInBasket(source, pageAtTap);
       else yield* showAddFailure(failure, button);
       return;
     }

@@ -8,10 +8,16 @@ import { getMembershipStaticText, getMembershipStaticTextInit, getProgrammeTexts
 
 const RichText = lazy(() => import('@/ui/views/RichText'));
 
-/** Shows the text of a section. If the text is undefined, it is still loading. If it is null, it couldn't be loaded. */
-function SectionContent({ text }: { text?: string | null }) {
-  if (text === undefined) return <Spinner />;
-  if (text === null) return <Text style={styles.text}>Something went wrong. Please try again later.</Text>;
+interface SectionContentProps {
+  /** Undefined while the text loads, and null if it couldn't be loaded. */
+  text?: string | null;
+}
+
+function SectionContent({ text }: SectionContentProps) {
+  const isLoading = text === undefined;
+  const hasFailed = text === null;
+  if (isLoading) return <Spinner />;
+  if (hasFailed) return <Text style={styles.text}>Something went wrong. Please try again later.</Text>;
   return (
     <Suspense fallback={<Spinner />}>
       <RichText html={text} />

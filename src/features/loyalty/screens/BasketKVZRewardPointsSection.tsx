@@ -22,15 +22,15 @@ const createRewardsEvent = (eventLabel: string) =>
 
 interface Props {
   points: number;
-  /** Whether the shopper's account is linked to the reward programme. */
-  isLinked: boolean;
+  /** Whether the shopper is in the rewards programme. */
+  isEnrolled: boolean;
 }
 
 /** Shows how many reward points the basket earns. Its buttons let the shopper join the rewards programme. */
-function RewardPoints({ points, isLinked }: Props) {
+function RewardPoints({ points, isEnrolled }: Props) {
   const dispatch = useDispatch();
   const isSignedIn = !!useSelector(getUserInfo).customerPK;
-  const { button, message, learnMore } = getKVZRewardsData({ isSignedIn, isLinked, points });
+  const { button, message, learnMore } = getKVZRewardsData({ isSignedIn, isLinked: isEnrolled, points });
   const signInOrEnrol = () => {
     void pushGaEvent(createRewardsEvent(isSignedIn ? 'enroll' : 'sign in initiate'));
     if (isSignedIn) navigate(LOYALTY_PAGE_URL);
@@ -39,6 +39,7 @@ function RewardPoints({ points, isLinked }: Props) {
   };
   const openLearnMore = () => {
     if (isSignedIn) navigate(LOYALTY_PAGE_URL);
+    // In the app, the action "link" changes nothing. Both buttons open the same sign-in.
     else dispatch(toggleSignUp({ action: 'link', requestedByPage: 'cart' }));
   };
   return (
@@ -86,14 +87,14 @@ export function BasketKVZRewardPointsSection() {
   const isEmpty = useSelector(getTotalItems) === 0;
   const { loyaltyStatus, isEmployee } = useSelector(getUserInfo);
   if (isEmpty || !points || isEmployee) return null;
-  return <RewardPoints points={points} isLinked={loyaltyStatus === 'LINKED'} />;
+  return <RewardPoints points={points} isEnrolled={loyaltyStatus === 'LINKED'} />;
 }
 
 /** Shows the reward points for the basket in a store. */
 export function InstoreKVZSection() {
   const points = useSelector(getInstorePoints);
-  const isLinked = useSelector(getKVZUserFlag);
-  return points > 0 && <RewardPoints points={points} isLinked={isLinked} />;
+  const isEnrolled = useSelector(getKVZUserFlag);
+  return points > 0 && <RewardPoints points={points} isEnrolled={isEnrolled} />;
 }
 
 const styles = createStyles(({ palette, texts }) => ({

@@ -4,7 +4,7 @@ import { useDispatch, useSelector } from 'react-redux';
 import { DEFAULT_ASSETS_URL } from '@/config/appConstants';
 import { BUILD_CONCEPT } from '@/config/build';
 import { addbasketResponse } from '@/features/basket/state/addToBasket';
-import { getCartEntries, gettTotalUnitCount } from '@/features/basket/state/cart';
+import { getCartEntries, gettTotalUnitCount as getTotalUnitCount } from '@/features/basket/state/cart';
 import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { newGaEventTracker } from '@/services/reports';
@@ -25,11 +25,13 @@ function useIsMembershipOffered() {
   return !!enabledMembershipBanner && !isMember;
 }
 
+/** Loads the membership's product data in advance, so that the button "Unlock Now" works without a delay. */
+const usePreloadedMembership = () => void useRequest(membershipInfo, {});
+
 function BasketBanner() {
   const dispatch = useDispatch();
   const { fetching: isAddingToBasket } = useSelector(addbasketResponse);
-  // Load the membership's product data in advance, so that the button works without a delay.
-  useRequest(membershipInfo, {});
+  usePreloadedMembership();
   const openDetails = () => {
     dispatch(showMembershipInfoModal('CartMembership'));
     const eventAction = `${programmeName} details clicked`;
@@ -67,11 +69,11 @@ function BasketBanner() {
 /** Banner on the basket page. It is hidden if the basket is empty or already contains the membership. */
 export function BasketMembershipBanner() {
   const isOffered = useIsMembershipOffered();
-  const isBasketEmpty = useSelector(gettTotalUnitCount) === 0;
-  const hasMembership = useSelector(getCartEntries).some(
+  const isBasketEmpty = useSelector(getTotalUnitCount) === 0;
+  const isMembershipInBasket = useSelector(getCartEntries).some(
     (entry) => !entry.isCombo && entry.isSubscriptionItem,
   );
-  return isOffered && !isBasketEmpty && !hasMembership ? <BasketBanner /> : null;
+  return isOffered && !isBasketEmpty && !isMembershipInBasket ? <BasketBanner /> : null;
 }
 
 /** Banner on a product's page. It opens the drawer that presents the membership. */

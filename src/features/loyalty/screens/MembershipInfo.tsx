@@ -49,14 +49,15 @@ export function MembershipInfo({ button }: { button: MembershipButton }) {
   const { fetching: isAddingToBasket, error } = useSelector(addbasketResponse);
   const { customerPK } = useSelector(getUserInfo);
   const source = useSelector(getMembershipInfoModalFromSource);
-  // Forget earlier errors when this component opens, and again when it closes. Later errors then appear in a toast.
+  // Forget earlier errors when this component opens, and again when it closes. If the membership can't be added after
+  // that, the saga sees from the empty state that this component is closed, and shows the error in a toast.
   useEffect(() => {
     dispatch(addToBasketInitState());
     return () => {
       dispatch(addToBasketInitState());
     };
   }, [dispatch]);
-  // Remove the welcome after a sign-in from the home page, in case it is still shown there.
+  // Hide the welcome that the home page shows after a sign-in.
   useEffect(() => {
     if (customerPK) dispatch(hideLoginPrompt({ showLoginPrompt: false }));
   }, [customerPK, dispatch]);

@@ -15,11 +15,12 @@ export default function MembershipSheet() {
   const close = () => dispatch(hideMembershipInfoModal());
   useEffect(() => {
     const nameInCapitals = programmeName.toUpperCase();
-    // The single quote in `eventAction` is part of the event's name.
+    // The single quote looks like a mistake, but analytics knows the event by this name.
+    const existingEventName = `Viewed ${nameInCapitals} 'pop up`;
     const viewEvent = {
       eventName: 'LoginPopUp',
       eventCategory: `${nameInCapitals || 'Membership'} pop up`,
-      eventAction: nameInCapitals ? `Viewed ${nameInCapitals} 'pop up` : 'Viewed membership pop up',
+      eventAction: nameInCapitals ? existingEventName : 'Viewed membership pop up',
     };
     void newGaEventTracker(viewEvent, 'MembershipLoginPopup');
   }, []);

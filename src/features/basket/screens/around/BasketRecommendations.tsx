@@ -24,6 +24,9 @@ const recommendationsRequest = {
   read: unbxdReducer,
 };
 
+/** Converts the response of this section's own request. The selector would read the latest response of any page. */
+const parseRecommendations = frequentlyBoughtTogetherResponse.resultFunc;
+
 /** Title of this section. Analytics also uses it to identify the section. */
 const TITLE = 'Frequently Bought Together';
 
@@ -48,10 +51,7 @@ export function BasketRecommendations() {
   const query =
     isSeen && unbxdUserId ? { pageType: 'CART' as const, productIdQuery, unbxdUserId } : undefined;
   const { data, fetching } = useRequest(recommendationsRequest, query);
-  const latestProducts = useMemo(
-    () => frequentlyBoughtTogetherResponse.resultFunc(data.pdpRecommendations),
-    [data],
-  );
+  const latestProducts = useMemo(() => parseRecommendations(data.pdpRecommendations), [data]);
   // Keep showing the old products until new ones have loaded, so that a shopper who returns from one finds it again.
   const [products, setProducts] = useState(latestProducts);
   if (!fetching && products !== latestProducts) setProducts(latestProducts);

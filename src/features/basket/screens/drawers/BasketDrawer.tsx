@@ -1,8 +1,7 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect } from 'react';
-import { useDispatch, useSelector } from 'react-redux';
+import { useSelector } from 'react-redux';
 import { handleDrawerEventData } from '@/services/reports/cartEventData';
-import { setLoginSource } from '@/services/session/signInOverlay';
 import { getModalData } from '../../state/page';
 import { BasketPriceBreakupDrawer } from '../totals/BasketPriceBreakupDrawer';
 import { BasketPromoVoucherDrawer } from '../vouchers/BasketPromoVoucherDrawer';
@@ -12,14 +11,9 @@ import { SelectSizeDrawer } from './SelectSizeDrawer';
 
 /** Shows the drawer that is open in the basket, if there is one. It is hidden while another page is in front. */
 export function BasketDrawer() {
-  const dispatch = useDispatch();
   const isFocused = useIsFocused();
   const drawer = useSelector(getModalData);
   const openDrawer = drawer.show ? drawer.type : null;
-  // If the shopper signs in from a drawer, they return to the basket afterwards.
-  useEffect(() => {
-    if (isFocused) dispatch(setLoginSource('Cart'));
-  }, [isFocused, dispatch]);
   useEffect(() => {
     const isOpen = true;
     if (openDrawer) void handleDrawerEventData(isOpen, openDrawer);

@@ -15,7 +15,7 @@ import { ItemSummary } from './ItemSummary';
 const COMBO_WARNING = 'If you remove this product, you might lose out on the combo offer benefits.';
 
 /** Asks the shopper to confirm that they want to remove an item, and suggests to move it to the favourites instead. */
-export function RemoveItemDrawer({ item, stepCard }: ItemDrawer) {
+export function RemoveItemDrawer({ item, stepCard: isInCombo }: ItemDrawer) {
   const dispatch = useDispatch();
   const moveToFavourites = useMoveToFavourites();
   const { customerPK } = useSelector(getUserInfo);
@@ -44,7 +44,7 @@ export function RemoveItemDrawer({ item, stepCard }: ItemDrawer) {
           <Text style={styles.text}>We suggest you to move this item to your favourites</Text>
         </View>
       )}
-      {stepCard && <Text style={styles.text}>{COMBO_WARNING}</Text>}
+      {isInCombo && <Text style={styles.text}>{COMBO_WARNING}</Text>}
       <View style={styles.buttons}>
         {!isSubscriptionItem && <Button outlined label="MOVE TO FAVOURITES" onPress={move} />}
         <Button label="REMOVE" onPress={remove} />

@@ -10,16 +10,19 @@ import { Button } from '@/ui/views/Button';
 import { ChoiceChips } from '@/ui/views/ChoiceChips';
 import { getCartEntries } from '../../state/cart';
 import { hideCartDrawer, type ItemDrawer } from '../../state/page';
-import { getSelectableQuantities, getUnitsInOtherRows } from '../../state/quantities';
+import {
+  getSelectableQuantities as getMaxQuantity,
+  getUnitsOfSameEntryInOtherRows,
+} from '../../state/quantities';
 import { updateBasketItemQtyAction } from '../../state/requests';
 import { DrawerSheet, SHEET_MARGIN } from './DrawerSheet';
 
-export function SelectQuantityDrawer({ item, stepCard }: ItemDrawer) {
+export function SelectQuantityDrawer({ item, stepCard: isInCombo }: ItemDrawer) {
   const { dispatch, getState } = useStore<RootState>();
-  const unitsInOtherRows = useSelector((state: RootState) =>
-    getUnitsInOtherRows(getCartEntries(state), item),
+  const unitsOfSameEntry = useSelector((state: RootState) =>
+    getUnitsOfSameEntryInOtherRows(getCartEntries(state), item),
   );
-  const maxQuantity = Math.max(1, getSelectableQuantities(item, unitsInOtherRows));
+  const maxQuantity = Math.max(1, getMaxQuantity(item, unitsOfSameEntry));
   // If the backend has rejected the current quantity, select the highest possible quantity instead.
   const [newQuantity, setQuantity] = useState(item.error ? maxQuantity : item.quantity);
   const choices = Array.from({ length: maxQuantity }, (_, index) => ({
@@ -30,7 +33,7 @@ export function SelectQuantityDrawer({ item, stepCard }: ItemDrawer) {
     dispatch(hideCartDrawer());
     if (newQuantity === item.quantity) return;
     dispatch(updateBasketItemQtyAction({ item, newQuantity }));
-    const data = { eventLabel: stepCard ? 'combo' : 'product', eventValue: newQuantity };
+    const data = { eventLabel: isInCombo ? 'combo' : 'product', eventValue: newQuantity };
     void pushGaEvent(getCartEventData({ eventType: 'CHANGE_QTY_EVENT', data }));
     const pid = getUnbxdUniqueId(item.colorVariantCode || item.code);
     void triggerUnbxdEvent({

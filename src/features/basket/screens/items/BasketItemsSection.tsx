@@ -2,7 +2,7 @@ import { memo, useDeferredValue } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { createStyles } from '@/ui/theme';
-import { getCartEntries, getTotalItems, gettTotalUnitCount } from '../../state/cart';
+import { getCartEntries, getTotalItems, gettTotalUnitCount as getTotalUnitCount } from '../../state/cart';
 import type { FormattedCartEntry } from '../../state/cartItems';
 import { Item } from './Item';
 import { type ItemComponent, PromoItemCard } from './PromoItemCard';
@@ -39,11 +39,11 @@ const INITIAL_ROWS = 8;
 
 export function BasketItems({ entries, totalUnitCount, Item }: Props) {
   // Starts with `INITIAL_ROWS`. Once these rows are on the screen, React renders all of them.
-  const rowCount = useDeferredValue(Number.POSITIVE_INFINITY, INITIAL_ROWS);
+  const maxRenderedRows = useDeferredValue(Number.POSITIVE_INFINITY, INITIAL_ROWS);
   return (
     <View>
       <BasketItemsHeader entries={entries} totalUnitCount={totalUnitCount} />
-      {entries.slice(0, rowCount).map((entry) => (
+      {entries.slice(0, maxRenderedRows).map((entry) => (
         <Row key={entry.key} entry={entry} Item={Item} />
       ))}
     </View>
@@ -52,7 +52,7 @@ export function BasketItems({ entries, totalUnitCount, Item }: Props) {
 
 export function BasketItemsSection() {
   const entries = useSelector(getCartEntries);
-  const totalUnitCount = useSelector(gettTotalUnitCount);
+  const totalUnitCount = useSelector(getTotalUnitCount);
   const isEmpty = useSelector(getTotalItems) === 0;
   return !isEmpty && <BasketItems entries={entries} totalUnitCount={totalUnitCount} Item={Item} />;
 }

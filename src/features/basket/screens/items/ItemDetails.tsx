@@ -50,19 +50,21 @@ export const ItemSpecifications = ({ item }: { item: CartItem }) => (
 );
 
 export function ReturnPolicy({ item }: { item: CartItem }) {
-  const isExchangeAllowedFlag = item.isExchangeAllowed && item.exchangeEnabled;
+  const { conceptDelivery: usesFurnitureVan, exchangeEnabled: isExchangedAtPincode } = item;
+  const canExchange = item.isExchangeAllowed && isExchangedAtPincode;
   const isReturnable = item.isReturnableProduct ?? false;
   const text = getExchangeReturnPolicyText({
-    isExchangeAllowedFlag,
+    isExchangeAllowedFlag: canExchange,
     exchangeWindow: item.exchangeWindow ?? undefined,
     isReturnable,
     returnWindow: item.returnWindow ?? undefined,
     concept: BUILD_CONCEPT,
   });
-  if (item.conceptDelivery || !text) return null;
+  // Furniture that the shop delivers with its own van has no such policy.
+  if (usesFurnitureVan || !text) return null;
   return (
     <View style={[styles.line, styles.shrinking]}>
-      <Icon name={getExchangeReturnIcon(isExchangeAllowedFlag, isReturnable)} size={16} />
+      <Icon name={getExchangeReturnIcon(canExchange, isReturnable)} size={16} />
       <Text style={styles.text}>{text}</Text>
     </View>
   );

@@ -7,7 +7,11 @@ import { CouponStatus, LabelledValue } from './ItemDetails';
 import { LINE_GAP } from './ItemLayout';
 import { ItemPrices } from './ItemPrices';
 
-export type ItemComponent = ComponentType<{ item: CartItem; stepCard?: boolean }>;
+export type ItemComponent = ComponentType<{
+  item: CartItem;
+  /** Whether the item is part of a combo. */
+  stepCard?: boolean;
+}>;
 
 interface Props {
   entry: CartCombo;
@@ -17,6 +21,7 @@ interface Props {
 
 /** Shows a combo, which is several products with a common offer. The shopper can expand it to see each product. */
 export function PromoItemCard({ entry, Item }: Props) {
+  const isInCombo = true;
   const [isOpen, setOpen] = useState(false);
   const hasProblem = entry.entries.some(({ error }) => error);
   // Expand the combo if one of its products prevents the checkout. It stays expanded after the problem is solved.
@@ -51,7 +56,7 @@ export function PromoItemCard({ entry, Item }: Props) {
           <View key={item.key} style={styles.step}>
             <Text style={styles.number}>{index + 1}</Text>
             <View style={styles.texts}>
-              <Item item={item} stepCard />
+              <Item item={item} stepCard={isInCombo} />
             </View>
           </View>
         ))}

@@ -2,8 +2,10 @@ import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { useDispatch, useSelector, useStore } from 'react-redux';
-import { COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
+import type { Store } from 'redux';
+import { COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
 import { DeliveryLocation } from '@/features/location/screens/DeliveryLocation';
+import { storePincodeForWebCheckout } from '@/features/location/state/storedLocation';
 import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
 import { BasketKVZRewardPointsSection } from '@/features/loyalty/screens/BasketKVZRewardPointsSection';
 import { BasketMembershipBanner } from '@/features/loyalty/screens/MembershipBanner';
@@ -12,20 +14,21 @@ import { Loader } from '@/services/alerts/loader';
 import { postponeRefresh } from '@/services/backgroundRefresh/missedUpdates';
 import { useRefreshAfterAbsence } from '@/services/backgroundRefresh/useRefreshAfterAbsence';
 import { usePageReports } from '@/services/reports/usePageReports';
+import { setLoginSource } from '@/services/session/signInOverlay';
 import {
   getUserDetails,
   getUserDetailsAvailableStatus,
   getUserInfo,
   getUserResponse,
 } from '@/services/session/user';
-import { getKey, setKey } from '@/services/storage';
+import { getKey } from '@/services/storage';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
 import { ScreenError } from '@/ui/views/ScreenError';
 import { Spinner } from '@/ui/views/Spinner';
 import { getTotalItems } from '../../state/cart';
 import { basketShowShimmer, getBasketShimmerStatus } from '../../state/page';
-import { onBeforeBasketPageLoadAction, userFaviourateItems } from '../../state/requests';
+import { onBeforeBasketPageLoadAction, userFaviourateItems, WITH_SPINNER } from '../../state/requests';
 import { BasketEMISection } from '../around/BasketEMISection';
 import { BasketFaviouratesSection } from '../around/BasketFaviouratesSection';
 import { BasketRecommendations } from '../around/BasketRecommendations';
@@ -39,26 +42,40 @@ import { BasketLoader } from './BasketLoader';
 import { BasketUndoItemSection } from './BasketUndoItemSection';
 import { useBasketViewReports } from './useBasketViewReports';
 
+/** Marks a sign-in that begins on this page, so that the shopper returns to the basket afterwards. */
+function useLoginSource() {
+  const dispatch = useDispatch();
+  const isFocused = useIsFocused();
+  useEffect(() => {
+    if (isFocused) dispatch(setLoginSource('Cart'));
+  }, [isFocused, dispatch]);
+}
+
+/** Loads the shopper's user record, unless it is already loaded and up to date. */
+function loadUserDetails({ dispatch, getState }: Store<RootState>) {
+  const { customerPK, loyaltyStatus } = getUserInfo(getState());
+  // A shopper who wasn't in the rewards programme may have joined it since their user record was loaded.
+  const mayHaveEnrolled = customerPK && loyaltyStatus !== 'LINKED';
+  if (mayHaveEnrolled || !getUserDetailsAvailableStatus(getState())) {
+    dispatch(getUserDetails({ apiRequestedByPage: 'cart' }));
+  }
+}
+
 /** Loads the basket each time the shopper opens the page, because it may have changed on another page or device. */
 function useLoadBasket() {
   const [hasFirstLoadStarted, setFirstLoadStarted] = useState(false);
   const isFocused = useIsFocused();
-  const { dispatch, getState } = useStore<RootState>();
+  const store = useStore<RootState>();
+  const { dispatch, getState } = store;
   const load = useEffectEvent(async () => {
     // Show a spinner only if the page is empty. Otherwise the old items stay visible while the basket loads.
-    const showHideShimmer = getTotalItems(getState()) === 0;
+    const needsSpinner = getTotalItems(getState()) === 0;
     // The saga that loads the basket shows the spinner too, but may not be running yet right after the app's start.
-    if (showHideShimmer) dispatch(basketShowShimmer());
-    dispatch(onBeforeBasketPageLoadAction({ showHideShimmer }));
-    const { customerPK, loyaltyStatus } = getUserInfo(getState());
-    // A shopper who wasn't in the rewards programme may have joined it since their user record was loaded.
-    const mayHaveEnrolled = customerPK && loyaltyStatus !== 'LINKED';
-    if (mayHaveEnrolled || !getUserDetailsAvailableStatus(getState())) {
-      dispatch(getUserDetails({ apiRequestedByPage: 'cart' }));
-    }
-    // Store the pincode that the shopper has chosen outside the checkout. Only the web shop reads this key.
+    if (needsSpinner) dispatch(basketShowShimmer());
+    dispatch(onBeforeBasketPageLoadAction({ showHideShimmer: needsSpinner }));
+    loadUserDetails(store);
     const pincode = await getKey<string>(COOKIE_NAME_FOR_PIN_CODE);
-    if (pincode) await setKey(COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, pincode);
+    if (pincode) await storePincodeForWebCheckout(pincode);
   });
   useEffect(() => {
     if (!isFocused) return;
@@ -70,7 +87,10 @@ function useLoadBasket() {
     if (isLoading) return;
     // Wait while the checkout opens. A refresh would replace the pincode of the chosen address with that of the basket.
     const isCheckoutOpening = Loader.getLoadingState();
-    if (isCheckoutOpening) return postponeRefresh();
+    if (isCheckoutOpening) {
+      postponeRefresh();
+      return;
+    }
     dispatch({ ...onBeforeBasketPageLoadAction({}), isBackgroundRefresh: true });
   });
   return { hasFirstLoadStarted };
@@ -96,7 +116,7 @@ function BasketContent({ isLoading }: { isLoading: boolean }) {
   const dispatch = useDispatch();
   const isEmpty = useSelector(getTotalItems) === 0;
   const hasLoadFailed = useSelector(({ basket }: RootState) => basket.hasLoadFailed);
-  const retry = () => dispatch(onBeforeBasketPageLoadAction({ showHideShimmer: true }));
+  const retry = () => dispatch(onBeforeBasketPageLoadAction(WITH_SPINNER));
   if (isEmpty && isLoading) return <Spinner style={styles.page} />;
   if (isEmpty && hasLoadFailed) return <ScreenError retry={retry} />;
   return (
@@ -125,6 +145,7 @@ function BasketContent({ isLoading }: { isLoading: boolean }) {
 
 export default function Basket() {
   usePageReports();
+  useLoginSource();
   useBasketViewReports();
   const { hasFirstLoadStarted } = useLoadBasket();
   useLoadFavourites();

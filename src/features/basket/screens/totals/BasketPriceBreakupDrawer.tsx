@@ -11,15 +11,16 @@ import {
   getGiftCardDiscountAmountSelector,
   getPriceBreakupRows,
   getSegmentedFreeShipping,
-  gettTotalUnitCount,
+  gettTotalUnitCount as getTotalUnitCount,
 } from '../../state/cart';
 import { hideCartDrawer } from '../../state/page';
-import { getMembershipSavingsDetails } from '../../state/priceBreakup';
+import { getMembershipSavingsDetails, PRICE_LABELS } from '../../state/priceBreakup';
 import { DrawerSheet } from '../drawers/DrawerSheet';
 import { BasketPriceBreakupEntries } from './BasketPriceBreakupEntries';
 import { BasketTotal } from './BasketTotal';
 import { useProceedToCheckout } from './useProceedToCheckout';
 
+/** Shows how much is missing for free shipping. Hidden if the shopper uses a gift card, which changes the total. */
 function GetFreeShippingCard() {
   const missingAmount = useSelector(getFreeShippingDeficiencyAmount);
   const usesGiftCard = useSelector(getGiftCardDiscountAmountSelector) > 0;
@@ -36,10 +37,10 @@ function GetFreeShippingCard() {
 
 export function BasketPriceBreakupDrawer() {
   const dispatch = useDispatch();
-  const units = useSelector(gettTotalUnitCount);
+  const units = useSelector(getTotalUnitCount);
   // Shops without their own furniture van show the delivery charge for furniture only in the checkout.
   const rows = useSelector(getPriceBreakupRows).filter(
-    ({ label }) => DELIVERS_FURNITURE || !label.startsWith('Furniture'),
+    ({ label }) => DELIVERS_FURNITURE || label !== PRICE_LABELS.FURNITURE_SHIPPING,
   );
   const close = () => dispatch(hideCartDrawer());
   const closeAndReport = () => {
@@ -47,6 +48,7 @@ export function BasketPriceBreakupDrawer() {
     const isOpen = false;
     void handleDrawerEventData(isOpen, 'SHOW_PRICE_BREAKUP_DRAWER');
   };
+  // Only two ways to close the sheet are reported: the Back button and "Hide".
   return (
     <DrawerSheet title="Price breakup" note={`${units} Products`} onBack={closeAndReport}>
       <BasketPriceBreakupEntries
@@ -57,7 +59,11 @@ export function BasketPriceBreakupDrawer() {
       />
       <GetFreeShippingCard />
       <View style={styles.total}>
-        <BasketTotal link="Hide" onLink={closeAndReport} onProceed={useProceedToCheckout('drawer')} />
+        <BasketTotal
+          linkLabel="Hide"
+          onLinkPress={closeAndReport}
+          onProceed={useProceedToCheckout('drawer')}
+        />
       </View>
     </DrawerSheet>
   );

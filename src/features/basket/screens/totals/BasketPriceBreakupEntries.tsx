@@ -8,7 +8,7 @@ import { navigate } from '@/services/navigation/navigation';
 import { createStyles } from '@/ui/theme';
 import { statusColors } from '@/ui/theme/statusColors';
 import { TextLink } from '@/ui/views/TextLink';
-import type { PriceBreakupRow } from '../../state/priceBreakup';
+import { FREE, PRICE_LABELS, type PriceBreakupRow } from '../../state/priceBreakup';
 
 interface Props {
   priceBreakupData: readonly PriceBreakupRow[];
@@ -77,14 +77,14 @@ export function BasketPriceBreakupEntries(props: Props) {
   return (
     <View>
       {priceBreakupData.map((row) => {
-        if (row.label === 'membership savings')
+        if (row.label === PRICE_LABELS.MEMBERSHIP_SAVINGS)
           return <MembershipSavings key={row.label} row={row} detailRows={membershipSavingsData} />;
-        if (row.label === 'Platform fee')
+        if (row.label === PRICE_LABELS.PLATFORM_FEE)
           return <PlatformFee key={row.label} row={row} closeModal={closeModal} />;
         return (
           <View key={row.label}>
             <Row row={row} />
-            {row.label === 'Shipping fee' && row.price === 'Free' && isFreeForMembers && (
+            {row.label === PRICE_LABELS.SHIPPING_FEE && row.price === FREE && isFreeForMembers && (
               <Text style={styles.note}>{`Free with ${programme} subscription`}</Text>
             )}
           </View>

@@ -10,8 +10,8 @@ export function BasketPriceSection() {
   return (
     <FooterBar>
       <BasketTotal
-        link="Details"
-        onLink={() => dispatch(showCartDrawer({ type: 'SHOW_PRICE_BREAKUP_DRAWER' }))}
+        linkLabel="Details"
+        onLinkPress={() => dispatch(showCartDrawer({ type: 'SHOW_PRICE_BREAKUP_DRAWER' }))}
         onProceed={useProceedToCheckout('page')}
       />
     </FooterBar>

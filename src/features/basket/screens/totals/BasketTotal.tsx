@@ -6,22 +6,24 @@ import { TotalBar } from './TotalBar';
 
 interface Props {
   /** Text of the link that shows or hides the price breakup. */
-  link: string;
-  onLink: () => void;
+  linkLabel: string;
+  onLinkPress: () => void;
   onProceed: () => void;
 }
 
 /** Shows the total of the basket, with the button to the checkout. */
-export function BasketTotal({ link, onLink, onProceed }: Props) {
+export function BasketTotal({ linkLabel, onLinkPress, onProceed }: Props) {
   const isDisabled = useSelector(getCheckoutCTADisableState);
   const { shippingCharges } = useSelector(getCartData);
+  // The Auralis shop never shows this note in the basket.
+  const showShippingNote = !shippingCharges && BUILD_CONCEPT !== 'auralis';
   return (
     <TotalBar
       total={useSelector(getCartTotalPrice)}
-      showShippingNote={!shippingCharges && BUILD_CONCEPT !== 'auralis'}
+      showShippingNote={showShippingNote}
       button={<Button label="PROCEED" disabled={isDisabled} onPress={onProceed} />}
-      link={link}
-      onLink={onLink}
+      link={linkLabel}
+      onLink={onLinkPress}
     />
   );
 }

@@ -25,7 +25,9 @@ export function FreeShippingNudge() {
   // If the total changes, a closed banner appears again. It then stays, even if the old total returns.
   if (closedAtTotal !== undefined && closedAtTotal !== total) setClosedAtTotal(undefined);
   if (BUILD_CONCEPT !== 'nesterra' || !smallItems.length || closedAtTotal === total) return null;
-  const isReached = total > FREE_SHIPPING_MIN_TOTAL && !shippingCharges && !zelvoShippingCharges;
+  // With a delivery charge for furniture, don't say that the whole order is shipped for free.
+  const isOrderShippedForFree = !shippingCharges && !zelvoShippingCharges;
+  const isReached = total > FREE_SHIPPING_MIN_TOTAL && isOrderShippedForFree;
   return (
     <FixedFooter style={[styles.banner, isReached && styles.reached]}>
       <Icon name="parcel" size={24} />
@@ -36,8 +38,8 @@ export function FreeShippingNudge() {
         </CompactText>
       ) : (
         <CompactText style={styles.text}>
-          <Text style={styles.strong}>Free Shipping </Text>on homeware (furniture excluded) for orders above
-          ₹999.
+          <Text style={styles.strong}>Free Shipping </Text>
+          {`on homeware (furniture excluded) for orders above ₹${FREE_SHIPPING_MIN_TOTAL}.`}
         </CompactText>
       )}
       <IconButton icon="close" label="Close" onPress={() => setClosedAtTotal(total)} />

@@ -19,7 +19,8 @@ interface Props {
 }
 
 /** Shows the total and the button for the next step, below a basket, the checkout or a price breakup. */
-export function TotalBar({ total, showShippingNote, link, onLink, button, testID }: Props) {
+export function TotalBar(props: Props) {
+  const { total, showShippingNote, link: linkLabel, onLink: onLinkPress, button, testID } = props;
   const getTestID = (part: string) => testID && `${testID}_${part}`;
   return (
     <View testID={getTestID('price_section')} style={styles.band}>
@@ -39,8 +40,8 @@ export function TotalBar({ total, showShippingNote, link, onLink, button, testID
             {total !== undefined && `₹${total}`}
           </CompactText>
           <TextLink
-            label={link}
-            onPress={onLink}
+            label={linkLabel}
+            onPress={onLinkPress}
             testID={getTestID('details_button')}
             labelTestID={getTestID('details_text')}
           />

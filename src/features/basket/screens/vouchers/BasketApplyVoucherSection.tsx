@@ -29,7 +29,7 @@ interface Props {
   showNewPromoCodeOffer?: boolean;
 }
 
-function BasketApplyVoucherFormSection({ showNewPromoCodeOffer = false }: Props) {
+function BasketApplyVoucherFormSection({ showNewPromoCodeOffer: isInNewOffersSection = false }: Props) {
   const { dispatch, getState } = useStore<RootState>();
   const form = useSelector(getRefundFormData);
   const { refundCode, status, message } = form;
@@ -37,7 +37,8 @@ function BasketApplyVoucherFormSection({ showNewPromoCodeOffer = false }: Props)
   const clear = () => dispatch(resetBasketRefundVoucherForm());
   // In the Nesterra shop, the message stays until the shopper changes the code.
   const hasTemporaryMessage = !!message && !isNesterraConcept(BUILD_CONCEPT);
-  useAutoDismiss(hasTemporaryMessage && form, RESULT_DURATION_MS, clear);
+  const formWithTemporaryMessage = hasTemporaryMessage ? form : null;
+  useAutoDismiss(formWithTemporaryMessage, RESULT_DURATION_MS, clear);
   // Clear the form when the last voucher is removed.
   useEffect(() => {
     if (!hasVouchers) dispatch(resetBasketRefundVoucherForm());
@@ -60,10 +61,10 @@ function BasketApplyVoucherFormSection({ showNewPromoCodeOffer = false }: Props)
       applyVoucherAction({
         refundCode,
         voucherType: 'REFUND_VOUCHER',
-        isNewPromoCodeCall: showNewPromoCodeOffer,
+        isNewPromoCodeCall: isInNewOffersSection,
       }),
     );
-    if (showNewPromoCodeOffer) reportOfferEvent('Voucher apply clicked', refundCode);
+    if (isInNewOffersSection) reportOfferEvent('Voucher apply clicked', refundCode);
     else {
       const data = { eventAction: 'promoapply', eventLabel: refundCode };
       void handleCartPromocodeSectionEventData({ eventType: 'APPLY_VOUCHER_OR_PROMO_CODE', data });
@@ -71,7 +72,7 @@ function BasketApplyVoucherFormSection({ showNewPromoCodeOffer = false }: Props)
   };
   return (
     <VoucherCodeForm
-      label={showNewPromoCodeOffer ? 'Enter offer code' : 'Enter voucher code'}
+      label={isInNewOffersSection ? 'Enter offer code' : 'Enter voucher code'}
       code={refundCode}
       onType={updateCode}
       onClear={clear}
@@ -83,7 +84,7 @@ function BasketApplyVoucherFormSection({ showNewPromoCodeOffer = false }: Props)
   );
 }
 
-function BasketAppliedVouchersSection({ showNewPromoCodeOffer = false }: Props) {
+function BasketAppliedVouchersSection({ showNewPromoCodeOffer: isInNewOffersSection = false }: Props) {
   const { dispatch, getState } = useStore<RootState>();
   const vouchers = useSelector(getOtherAppliedVouchersAndPromotion);
   if (!vouchers.length) return null;
@@ -93,11 +94,12 @@ function BasketAppliedVouchersSection({ showNewPromoCodeOffer = false }: Props) 
     dispatch(
       removeVoucherAction({
         voucherCode,
+        // Only decides which messages the shopper sees. The request is the same for all types.
         voucherType: 'REFUND_VOUCHER',
-        isNewPromoCodeCall: showNewPromoCodeOffer,
+        isNewPromoCodeCall: isInNewOffersSection,
       }),
     );
-    if (showNewPromoCodeOffer) reportOfferEvent('Voucher removed', voucherCode);
+    if (isInNewOffersSection) reportOfferEvent('Voucher removed', voucherCode);
   };
   return (
     <View style={styles.chips}>

@@ -18,16 +18,17 @@ export function BasketCartPromotionsContainer() {
   const offers = useSelector(getCartPromoVoucherList);
   const subtotal = useSelector(getCartSubtotalPrice);
   const otherVouchers = useSelector(getOtherAppliedVouchersAndPromotion);
-  const showNewPromoCodeOffer = useSelector(hasNewOffersSection);
+  const isNewOffersSection = useSelector(hasNewOffersSection);
   const { appliedCode, highlightedCode, getError, apply, remove } = usePromoCodes('drawer');
   if (!offers.length) return null;
   return (
     <View role="radiogroup">
       {offers.map((offer, index) => {
         const { discountCode: code, message, threshold, endDate } = offer;
-        const title = (showNewPromoCodeOffer && offer.bestPriceMessage) || code;
+        const title = (isNewOffersSection && offer.bestPriceMessage) || code;
         const isApplied = code === appliedCode;
-        // If several codes are applied, `appliedCode` is only the last one.
+        // `appliedCode` is only the code that was applied last. An offer can also be an applied credit voucher, and the
+        // basket can contain several of these.
         const isAlsoApplied = otherVouchers.some(({ voucherCode }) => voucherCode === code);
         const isDisabled = !isApplied && subtotal < Number(threshold);
         const error = getError(code);
@@ -53,7 +54,7 @@ export function BasketCartPromotionsContainer() {
               <Text style={styles.title}>{title}</Text>
               {!!message && <Text style={styles.text}>{message}</Text>}
               {hasOfferCountdown && !!endDate && (
-                <CountdownTimer endDate={endDate} isModal={showNewPromoCodeOffer} />
+                <CountdownTimer endDate={endDate} isModal={isNewOffersSection} />
               )}
               {!!error && <AnnouncedText style={styles.error}>{error}</AnnouncedText>}
             </Pressable>

@@ -25,7 +25,7 @@ interface Props {
 }
 
 /** Card with a short text about the offers. A tap on it opens the list of all offers. */
-export const OffersCard = ({ title, text, isSaving, warning, link, onPress }: Props) => (
+export const OffersCard = ({ title, text, isSaving: isTextAboutSavings, warning, link, onPress }: Props) => (
   <Pressable
     accessibilityRole="button"
     onPress={onPress}
@@ -35,7 +35,7 @@ export const OffersCard = ({ title, text, isSaving, warning, link, onPress }: Pr
     <View style={styles.texts}>
       <Text style={styles.title}>{title}</Text>
       {!!text && (
-        <Text style={[styles.text, isSaving && styles.saved]} numberOfLines={2}>
+        <Text style={[styles.text, isTextAboutSavings && styles.saved]} numberOfLines={2}>
           {text}
         </Text>
       )}
@@ -53,7 +53,8 @@ export function BasketPromoVoucherSection() {
   const appliedType = useSelector(getAppliedCartPromotion)?.type;
   // In the Nesterra shop, refund vouchers don't count as applied offers.
   const countsAsOffer = appliedType === 'PromotionVoucher' || !isNesterraConcept(BUILD_CONCEPT);
-  const hasAppliedOffer = !!invalidVouchersMessage || (!!savingsMessage && countsAsOffer);
+  // Invalid vouchers are still on the basket, although they save nothing. The shopper must remove or change them.
+  const hasVouchersToChange = !!invalidVouchersMessage || (!!savingsMessage && countsAsOffer);
   const hint = invalidVouchersMessage ? '' : 'Choose and apply voucher in 2 simple steps';
   const open = () => {
     dispatch(showCartDrawer({ type: 'SHOW_PROMOCODE_DRAWER' }));
@@ -61,11 +62,11 @@ export function BasketPromoVoucherSection() {
   };
   return (
     <OffersCard
-      title={hasAppliedOffer ? 'Offer(s) Applied' : 'Offers for you !'}
+      title={hasVouchersToChange ? 'Offer(s) Applied' : 'Offers for you !'}
       text={savingsMessage || hint}
       isSaving={!!savingsMessage}
       warning={invalidVouchersMessage}
-      link={hasAppliedOffer ? 'Change' : 'Select'}
+      link={hasVouchersToChange ? 'Change' : 'Select'}
       onPress={open}
     />
   );

@@ -31,22 +31,43 @@ function getShownOffer(state: RootState) {
   );
 }
 
+interface SavingProps {
+  /** 0 if the offer isn't applied. */
+  savedAmount: number;
+  possibleSaving: number;
+}
+
+/** Shows how much the shopper saves with an applied offer, or how much they could save with another one. */
+function Saving({ savedAmount, possibleSaving }: SavingProps) {
+  const appliedType = useSelector(getAppliedCartPromotion)?.type;
+  // With a credit voucher, the shopper earns credit for the next order instead of saving money on this one.
+  const savedLabel = appliedType === MY_CREDITS_VOUCHER_TYPE_CODE ? 'You Earn' : 'You Saved';
+  return (
+    <View style={styles.saving}>
+      <Text style={[styles.small, savedAmount > 0 && styles.good]}>
+        {savedAmount ? savedLabel : 'Save up to'}
+      </Text>
+      <Text style={[styles.amount, savedAmount > 0 && styles.good]} numberOfLines={1}>
+        {`₹${savedAmount || possibleSaving}`}
+      </Text>
+    </View>
+  );
+}
+
 /** Shows an offer as a coupon, with a button that applies or removes it. */
 function OfferCoupon({ offer, onOpen }: { offer: CartPromotionVoucher; onOpen: () => void }) {
-  const { discountCode: code, message, endDate } = offer;
+  const { discountCode: code, message, endDate, bestPrice: maxSaving, discount } = offer;
   const { appliedCode, getError, apply, remove } = usePromoCodes('card');
-  const { value = 0, type = '' } = useSelector(getAppliedCartPromotion) ?? {};
+  const appliedValue = useSelector(getAppliedCartPromotion)?.value ?? 0;
   const [firstRenderTime] = useState(Date.now);
   const hasTimeLeft = Date.parse(endDate) > firstRenderTime;
   const isApplied = code === appliedCode;
   // The value of an applied offer is 0 if the basket has become too small for it.
-  const savedAmount = isApplied ? value : 0;
-  // With a credit voucher, the shopper earns credit for the next order instead of saving money on this one.
-  const savedLabel = type === MY_CREDITS_VOUCHER_TYPE_CODE ? 'You Earn' : 'You Saved';
-  const possibleSaving = offer.bestPrice || Number(offer.discount);
-  const canSave = possibleSaving > 0;
+  const savedAmount = isApplied ? appliedValue : 0;
+  const possibleSaving = maxSaving || Number(discount);
+  const canSaveMoney = possibleSaving > 0;
   const error = getError(code);
-  if (!canSave) return null;
+  if (!canSaveMoney) return null;
   return (
     <View>
       <View style={[styles.coupon, savedAmount > 0 && styles.applied]}>
@@ -55,14 +76,7 @@ function OfferCoupon({ offer, onOpen }: { offer: CartPromotionVoucher; onOpen: (
           onPress={onOpen}
           style={({ pressed }) => [styles.offer, pressed && styles.pressed]}
         >
-          <View style={styles.saving}>
-            <Text style={[styles.small, savedAmount > 0 && styles.good]}>
-              {savedAmount ? savedLabel : 'Save up to'}
-            </Text>
-            <Text style={[styles.amount, savedAmount > 0 && styles.good]} numberOfLines={1}>
-              {`₹${savedAmount || possibleSaving}`}
-            </Text>
-          </View>
+          <Saving savedAmount={savedAmount} possibleSaving={possibleSaving} />
           <View style={[styles.texts, savedAmount > 0 && styles.applied]}>
             <Text style={styles.code} numberOfLines={1}>
               {code}

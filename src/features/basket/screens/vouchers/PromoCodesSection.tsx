@@ -8,7 +8,7 @@ import {
   getAppliedCartPromotion,
   getCartPromoVoucherList,
   getCartTotalPrice,
-  getInvalidVouchersMessage,
+  getInvalidVouchers,
   getTotalItems,
 } from '../../state/cart';
 import { BasketApplyVoucherSection } from './BasketApplyVoucherSection';
@@ -20,32 +20,33 @@ import { hasNewOffersSection } from './usePromoCodes';
  * Checks whether the total is too low for every offer. Returns false if the shopper may want to remove a voucher,
  * because the list of offers also lets them do that.
  */
-function areOffersOutOfReach(state: RootState) {
+function isTotalTooLowForAllOffers(state: RootState) {
   const offers = getCartPromoVoucherList(state);
   const hasAppliedOffer = getAppliedCartPromotion(state)?.type === 'PromotionVoucher';
-  if (!offers.length || hasAppliedOffer || getInvalidVouchersMessage(state)) return false;
+  const hasInvalidVouchers = getInvalidVouchers(state).length > 0;
+  if (!offers.length || hasAppliedOffer || hasInvalidVouchers) return false;
   return offers.every(({ threshold }) => getCartTotalPrice(state) < Number(threshold));
 }
+
+const TypedCodeSection = () => (
+  <View style={styles.form}>
+    <Text style={styles.title} accessibilityRole="header">
+      Promo codes
+    </Text>
+    <BasketApplyVoucherSection />
+  </View>
+);
 
 /** Section of the basket page for promo codes and vouchers. Looks different in each shop. */
 export function PromoCodesSection() {
   const isEmpty = useSelector(getTotalItems) === 0;
-  const showNewPromoCodeOffer = useSelector(hasNewOffersSection);
-  const hasNothingToChoose = useSelector(areOffersOutOfReach);
+  const isNewOffersSection = useSelector(hasNewOffersSection);
+  const isTotalTooLow = useSelector(isTotalTooLowForAllOffers);
+  const isNesterra = isNesterraConcept(BUILD_CONCEPT);
   if (isEmpty) return null;
-  if (!isNesterraConcept(BUILD_CONCEPT)) {
-    return showNewPromoCodeOffer ? <CartOffersAndDiscounts /> : <BasketPromoVoucherSection />;
-  }
-  if (!hasNothingToChoose) return <BasketPromoVoucherSection />;
   // In the Nesterra shop, the shopper can enter the code of a voucher even if there is no offer to choose from.
-  return (
-    <View style={styles.form}>
-      <Text style={styles.title} accessibilityRole="header">
-        Promo codes
-      </Text>
-      <BasketApplyVoucherSection />
-    </View>
-  );
+  if (isNesterra && isTotalTooLow) return <TypedCodeSection />;
+  return isNewOffersSection && !isNesterra ? <CartOffersAndDiscounts /> : <BasketPromoVoucherSection />;
 }
 
 const styles = createStyles(({ palette, texts }) => ({

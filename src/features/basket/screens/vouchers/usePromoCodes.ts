@@ -31,34 +31,34 @@ export const reportOfferEvent = (eventAction: string, eventLabel: string) =>
  */
 export function usePromoCodes(source: 'card' | 'drawer') {
   const { dispatch, getState } = useStore<RootState>();
-  const isNewPromoCodeCall = useSelector(hasNewOffersSection);
+  const isNewOffersSection = useSelector(hasNewOffersSection);
   const isChanging = useSelector(getBasketProcessingStatus);
   const form = useSelector(getUserPromoVoucherFormData);
-  const { selectedCode, apiErrorMessage } = form;
+  const { selectedCode: tappedCode, apiErrorMessage } = form;
   const appliedCode = useSelector(getAppliedCartPromotion)?.voucherCode ?? '';
-  useAutoDismiss(!!apiErrorMessage && form, ERROR_DURATION_MS, () =>
-    dispatch(resetApplyPromoVoucherReducerState()),
-  );
+  const formWithError = apiErrorMessage ? form : null;
+  useAutoDismiss(formWithError, ERROR_DURATION_MS, () => dispatch(resetApplyPromoVoucherReducerState()));
   // Highlight the tapped code before the backend responds. A rejected code stays highlighted while its error is shown.
-  const isShowingTappedCode = !!selectedCode && (isChanging || !!apiErrorMessage);
+  const isShowingTappedCode = !!tappedCode && (isChanging || !!apiErrorMessage);
 
   return {
     appliedCode,
-    highlightedCode: isShowingTappedCode ? selectedCode : appliedCode,
+    highlightedCode: isShowingTappedCode ? tappedCode : appliedCode,
     /** Returns the error message for a code that was rejected, otherwise an empty text. */
-    getError: (code: string) => (code === selectedCode ? apiErrorMessage : ''),
+    getError: (code: string) => (code === tappedCode ? apiErrorMessage : ''),
     apply(code: string) {
       // Ignore the second of two quick taps, which may come before the loading overlay appears.
       if (getBasketProcessingStatus(getState())) return;
+      // The saga that applies the code reads it from this form.
       dispatch(updateUserSelectedPromoVoucher({ selectedCode: code }));
       dispatch(
         applyVoucherAction({
           voucherType: 'PROMO_VOUCHER',
-          isNewPromoCodeCall,
+          isNewPromoCodeCall: isNewOffersSection,
           fromCard: source === 'card',
         }),
       );
-      if (isNewPromoCodeCall) reportOfferEvent(`Clicked from ${source}`, code);
+      if (isNewOffersSection) reportOfferEvent(`Clicked from ${source}`, code);
       else {
         void handleCartPromocodeSectionEventData({
           eventType: 'PROMO_CODE_SELECTED',
@@ -69,8 +69,14 @@ export function usePromoCodes(source: 'card' | 'drawer') {
     remove(code: string) {
       if (getBasketProcessingStatus(getState())) return;
       dispatch(resetApplyPromoVoucherReducerState());
-      dispatch(removeVoucherAction({ voucherCode: code, voucherType: 'PROMO_VOUCHER', isNewPromoCodeCall }));
-      if (isNewPromoCodeCall) reportOfferEvent(`Coupon removed from ${source}`, code);
+      dispatch(
+        removeVoucherAction({
+          voucherCode: code,
+          voucherType: 'PROMO_VOUCHER',
+          isNewPromoCodeCall: isNewOffersSection,
+        }),
+      );
+      if (isNewOffersSection) reportOfferEvent(`Coupon removed from ${source}`, code);
     },
   };
 }

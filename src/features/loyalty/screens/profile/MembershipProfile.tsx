@@ -13,7 +13,7 @@ import { Skeleton } from '@/ui/views/Skeleton';
 import { membershipProfile } from '../../state/membership';
 import { AboutProgramAccordion } from '../AboutProgramAccordion';
 import { BannerComponent } from './BannerComponent';
-import { CustomDrawer } from './CustomDrawer';
+import { CustomDrawer as CouponsDialog } from './CustomDrawer';
 import { COUPONS_TITLE } from './links';
 import { MembershipCard } from './MembershipCard';
 import { CompleteProfile, RenewalSection } from './notices';
@@ -55,7 +55,7 @@ export function MembershipProfile() {
   const profileRequest = useRequest(profile, { userId }, { reload: 'onVisit' });
   const [isCouponsOpen, setCouponsOpen] = useState(false);
   useReportProfileVisit();
-  // Remove the welcome after a sign-in from the home page, in case it is still shown there.
+  // Hide the welcome that the home page shows after a sign-in.
   useEffect(() => {
     dispatch(hideLoginPrompt({ showLoginPrompt: false }));
   }, [dispatch]);
@@ -81,7 +81,7 @@ export function MembershipProfile() {
         <UserAccordion membership={membership} openCoupons={openCoupons} />
         <AboutProgramAccordion />
       </View>
-      {isCouponsOpen && <CustomDrawer title={COUPONS_TITLE} onClose={() => setCouponsOpen(false)} />}
+      {isCouponsOpen && <CouponsDialog title={COUPONS_TITLE} onClose={() => setCouponsOpen(false)} />}
     </ScrollView>
   );
 }

@@ -18,6 +18,14 @@ function DaysToExpiry({ days }: { days?: number }) {
   );
 }
 
+interface MenuRow {
+  id: string;
+  label: string;
+  open: () => void;
+  /** Whether the row leads to the renewal. It also shows how many days are left. */
+  isRenewal?: boolean;
+}
+
 interface Props {
   membership: MembershipProfileRecord;
   openCoupons: () => void;
@@ -26,14 +34,16 @@ interface Props {
 /** Menu on the member's page, with links to the coupons, the renewal and the profile. */
 export function UserAccordion({ membership, openCoupons }: Props) {
   const { subscriptionName = '', renewAllow, daysToExpire } = membership;
-  const rows = [
+  const rows: MenuRow[] = [
     { id: 'panel1', label: COUPONS_TITLE, open: openCoupons },
-    ...(renewAllow ? [{ id: 'panel2', label: `Renew ${subscriptionName}`, open: openRenewalPage }] : []),
+    ...(renewAllow
+      ? [{ id: 'panel2', label: `Renew ${subscriptionName}`, open: openRenewalPage, isRenewal: true }]
+      : []),
     { id: 'panel3', label: 'Update profile', open: openProfilePage },
   ];
   return (
     <View style={styles.rows} testID="user_accordion_container">
-      {rows.map(({ id, label, open }) => (
+      {rows.map(({ id, label, open, isRenewal }) => (
         <Pressable
           key={id}
           style={({ pressed }) => [styles.row, pressed && styles.pressed]}
@@ -43,7 +53,7 @@ export function UserAccordion({ membership, openCoupons }: Props) {
         >
           <Text style={styles.label}>
             <Text testID="accordion_label">{label}</Text>
-            {id === 'panel2' && <DaysToExpiry days={daysToExpire} />}
+            {isRenewal && <DaysToExpiry days={daysToExpire} />}
           </Text>
           <Icon name="chevron" size={20} color={theme.palette.text.primary} testID="accordion_right_arrow" />
         </Pressable>
