@@ -18,7 +18,6 @@ const REPORTED_SORT_NAMES = new Map([
 ]);
 /** Sort order of a listing whose path doesn't contain one. */
 const DEFAULT_ORDER = 'relevance';
-/** The dialog closes after this delay, so that the shopper sees their choice. */
 const CLOSE_DELAY_MS = 150;
 
 const HEADER_TEST_IDS = {
@@ -35,6 +34,7 @@ export function SortBy({ onClose }: { onClose: () => void }) {
   const [currentOrder = DEFAULT_ORDER] = getChosenValues(filters, 'index');
 
   const selectSortBy = (order: string) => {
+    // Show the new choice for a moment before the dialog closes.
     setTimeout(onClose, CLOSE_DELAY_MS);
     const sortName = REPORTED_SORT_NAMES.get(order) ?? order;
     void newGaEventTracker({ eventAction: `sort applied ${sortName}`, sortName }, 'productSort');
