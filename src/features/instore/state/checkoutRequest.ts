@@ -16,9 +16,11 @@ export interface CheckoutRequest {
 }
 
 function getCardPaymentInfo({ formData: card }: PaymentData) {
-  if (card?.formType === 'SAVED_CARD') return { paymentInfoId: card.paymentInfoId };
-  // The backend calls the issuer `cardType`, and the type `paymentMode`.
-  return card && { cardType: card.cardIssuer, paymentMode: card.cardType };
+  if (!card) return undefined;
+  if (card.formType === 'SAVED_CARD') return { paymentInfoId: card.paymentInfoId };
+  // The backend uses the name `cardType` for the network, such as "visa".
+  const { cardIssuer: network, cardType: creditOrDebit } = card;
+  return { cardType: network, paymentMode: creditOrDebit };
 }
 
 /**

@@ -30,7 +30,7 @@ const HEADER_TEST_IDS = {
 /** Dialog in which the shopper chooses the sort order of a listing. */
 export function SortBy({ onClose }: { onClose: () => void }) {
   const filters = useSelector(getFilterData);
-  const { algolia } = useSelector(getReactConfigStateSelector);
+  const { algolia: searchConfig } = useSelector(getReactConfigStateSelector);
   const [currentOrder = DEFAULT_ORDER] = getChosenValues(filters, 'index');
 
   const selectSortBy = (order: string) => {
@@ -46,7 +46,7 @@ export function SortBy({ onClose }: { onClose: () => void }) {
     <FullScreenDialog testID="sortBy_main_container" label="Sort" onClose={onClose}>
       <DialogHeader ids={HEADER_TEST_IDS} title="Sort" icon="close" onLeave={onClose} />
       <ScrollView testID="sortBy_valueList">
-        {algolia?.sortBy?.map(({ index: order, text }) => (
+        {searchConfig?.sortBy?.map(({ index: order, text }) => (
           <ChoiceRow
             key={order}
             testID={`sortBy_value_${order}`}
