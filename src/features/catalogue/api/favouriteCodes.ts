@@ -29,5 +29,6 @@ export const favApi = (
     path: getWishlistPath(type === 'ADD' ? 'addProduct' : 'removeProduct'),
     query: { productcode, geosegment: geosegment || undefined },
     token,
+    // The change has also succeeded if the response isn't JSON.
     textAllowed: true,
   });

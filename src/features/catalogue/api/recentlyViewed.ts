@@ -12,7 +12,7 @@ export const recentlyViewedApi = async (
     version: 'v3',
     path: ['products', 'recentlyViewedProducts'],
     query: { fields: 'FULL', userId: isSignedIn ? uid : await getDeviceId() },
-    // The token is always a guest's, so it doesn't fit a signed-in shopper.
+    // The app only has a guest's token here. It isn't sent for a signed-in shopper, whom the request names in `userId`.
     token: isSignedIn ? undefined : token,
     textAllowed: true,
   });

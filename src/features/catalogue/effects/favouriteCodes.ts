@@ -21,13 +21,13 @@ import {
   getUserFavData,
 } from '../state/favouriteCodes';
 
-const alwaysRetry = () => true;
+const retryAfterAnyError = () => true;
 
 function* loadFavouriteCodes({
   payload,
 }: StartAction<{ ts?: FavouriteProductCodes['lastModifiedTime'] }>): SagaGenerator<void> {
   try {
-    const response = yield* requestAsShopper(userFavApi, payload, alwaysRetry);
+    const response = yield* requestAsShopper(userFavApi, payload, retryAfterAnyError);
     const { data: storedCodes } = yield* select(getUserFavData);
     const isUnchanged = response.lastModifiedTime === storedCodes.lastModifiedTime;
     // An unchanged list is stored again, because that clears the error of an earlier request.
@@ -64,7 +64,7 @@ function* sendFavouriteChange(change: FavouriteChange): SagaGenerator<void> {
   const isAdded = change.type === 'ADD';
   try {
     const geosegment = yield* call(getKey<string>, COOKIE_NAME_FOR_GEOSEGMENT);
-    const response = yield* requestAsShopper(favApi, { ...change, geosegment }, alwaysRetry);
+    const response = yield* requestAsShopper(favApi, { ...change, geosegment }, retryAfterAnyError);
     if (response.success === false) throw new Error('The backend rejected the change of a favourite');
     yield* put(favRequestSuccess(response));
     if (isAdded) reportAddedFavourite(change);

@@ -15,9 +15,11 @@ import {
 /** Loads recommendations from the search service. Each type of page has its own field in the store for them. */
 function* loadRecommendations(query: RecommendationsRequest): SagaGenerator<void> {
   const { pageType, catlevel1Name } = query;
+  const isHomePage = pageType === 'UBER_HOME';
+  const isSearchPage = pageType === 'HOME';
   try {
     const response = yield* call(unbxdRecommendationApi, query);
-    if (pageType === 'UBER_HOME') {
+    if (isHomePage) {
       yield* put(unbxdRecommendationsHomeSuccess(response));
       return;
     }
@@ -25,8 +27,8 @@ function* loadRecommendations(query: RecommendationsRequest): SagaGenerator<void
       yield* put(unbxdRecommendationsCategorySuccess({ ...response, catlevel1Name }));
       return;
     }
-    // "HOME" is the search page. Its response is stored in two fields, because the product page reads both.
-    if (pageType === 'HOME') yield* put(unbxdRecommendationsRecentlyViewedSuccess(response));
+    // The response for the search page is stored in two fields, because the product page reads both.
+    if (isSearchPage) yield* put(unbxdRecommendationsRecentlyViewedSuccess(response));
     yield* put(unbxdRecommendationsSuccess(response));
   } catch (error) {
     yield* put(unbxdRecommendationsFailure(toApiFailure(error)));

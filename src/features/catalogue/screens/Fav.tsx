@@ -60,6 +60,7 @@ export function Fav({
     <Pressable
       testID="plp_RemoveFav_button"
       accessibilityRole="button"
+      // Automated tests find the button by this label.
       accessibilityLabel="fav-btn"
       // Phones don't support `aria-pressed` for buttons, and browsers ignore `accessibilityState`.
       accessibilityState={{ selected: isFavourite }}

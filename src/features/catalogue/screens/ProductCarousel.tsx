@@ -34,7 +34,7 @@ export function ProductCarousel({
   hasColouredBackground = false,
 }: Props) {
   const window = useWindowDimensions();
-  const width = Math.floor(window.width / VISIBLE_TILES);
+  const tileWidth = Math.floor(window.width / VISIBLE_TILES);
   return (
     <FlatList
       testID={testID}
@@ -45,9 +45,10 @@ export function ProductCarousel({
       renderItem={({ item, index }) => (
         <VisibilitySensor
           testID={itemTestID?.(index)}
-          threshold={-width / 2}
+          // A product counts as seen when half of its tile is in the window.
+          threshold={-tileWidth / 2}
           onChange={(isVisible) => isVisible && onSeen?.(index)}
-          style={{ width }}
+          style={{ width: tileWidth }}
         >
           <ProductTile
             {...item}
@@ -60,7 +61,11 @@ export function ProductCarousel({
       // Further tiles are rendered when the shopper scrolls towards them.
       initialNumToRender={3}
       windowSize={3}
-      getItemLayout={(_, index) => ({ index, length: width, offset: PADDING + index * (width + GAP) })}
+      getItemLayout={(_, index) => ({
+        index,
+        length: tileWidth,
+        offset: PADDING + index * (tileWidth + GAP),
+      })}
       showsHorizontalScrollIndicator={false}
       contentContainerStyle={styles.row}
     />

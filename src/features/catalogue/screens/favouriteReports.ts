@@ -23,12 +23,12 @@ export function reportFavouriteChange(
   productDetails?: FavouriteReportData,
 ) {
   const { productcode, type, name, price, imageUrl } = change;
-  const eventAction = `${type} fav`;
+  const changeName = `${type} fav`;
   const pageName = NavigationService.getCurrentRouteName();
   const isListing = pageName === 'Listing';
   // A tap elsewhere, such as in a rail of recommendations, is reported without the product.
   if (!isListing && !productDetails) {
-    void newGaEventTracker({ eventAction: 'Favorites', eventLabel: eventAction, pageName }, 'addRemoveFav');
+    void newGaEventTracker({ eventAction: 'Favorites', eventLabel: changeName, pageName }, 'addRemoveFav');
     return;
   }
   const { page } = getQueryParamsFromRouterStateSelector(state);
@@ -45,7 +45,7 @@ export function reportFavouriteChange(
     pageType: category,
     ...productDetails?.analytics,
   };
-  void newGaEventTracker({ eventAction, ...product }, 'addRemoveFavPdp');
+  void newGaEventTracker({ eventAction: changeName, ...product }, 'addRemoveFavPdp');
   logMoengageEvent(type === 'ADD' ? 'EVENT_ADD_TO_WISHLIST' : 'EVENT_REMOVE_FROM_WISHLIST', {
     mo_date: new Date().toISOString().slice(0, 10),
     mo_prod_id: productcode,

@@ -1,10 +1,10 @@
 import { getShopperPrices, type PriceGroups, type ProductPrices } from './prices';
 
-const guest: PriceGroups = { isEmployee: false, isInMemberSegment: false, isSubscribed: false };
+const guest: PriceGroups = { isEmployee: false, getsMemberPrices: false, hasActiveMembership: false };
 const employee = { ...guest, isEmployee: true };
-const member = { ...guest, isInMemberSegment: true, isSubscribed: true };
-const formerMember = { ...guest, isInMemberSegment: true };
-const newMember = { ...guest, isSubscribed: true };
+const member = { ...guest, getsMemberPrices: true, hasActiveMembership: true };
+const formerMember = { ...guest, getsMemberPrices: true };
+const newMember = { ...guest, hasActiveMembership: true };
 const memberEmployee = { ...member, isEmployee: true };
 
 const BEST_PRICES = { bestPrice: 850, membershipBestPrice: 840, employeeBestPrice: 830 };

@@ -24,27 +24,26 @@ export interface ProductPrices {
 /** Whether the shopper belongs to the groups that have their own prices. */
 export interface PriceGroups {
   isEmployee: boolean;
-  /** Whether the shopper pays membership prices. */
-  isInMemberSegment: boolean;
-  /** Whether the shopper subscribes to the shop's membership programme. Only subscribers get its offers. */
-  isSubscribed: boolean;
+  /** Whether the shopper pays membership prices. This may still be true after their membership has ended. */
+  getsMemberPrices: boolean;
+  /** Whether the shopper subscribes to the shop's membership programme. */
+  hasActiveMembership: boolean;
 }
 
 export const getPriceGroups = createSelector(
   (state: RootState) => getUserInfo(state).isEmployee ?? false,
   (state: RootState) => getGeoUserSegmentData(state).includes('MEMBERSHIP'),
   (state: RootState) => getLandingPageData(state).isLoyal ?? false,
-  (isEmployee, isInMemberSegment, isSubscribed): PriceGroups => ({
+  (isEmployee, getsMemberPrices, hasActiveMembership): PriceGroups => ({
     isEmployee,
-    isInMemberSegment,
-    isSubscribed,
+    getsMemberPrices,
+    hasActiveMembership,
   }),
 );
 
-const NOT_OFFERED = Number.POSITIVE_INFINITY;
 /** Returns infinity instead of a price that the shopper can't get, so that `Math.min` ignores it. */
 const getPriceOrInfinity = (price: number | undefined, isAvailable = true) =>
-  isAvailable && price && price > 0 ? price : NOT_OFFERED;
+  isAvailable && price && price > 0 ? price : Number.POSITIVE_INFINITY;
 
 export const MEMBER_BEST_PRICE_LABEL = programmeName ? `${programmeName} best price` : 'Best price';
 
@@ -56,45 +55,46 @@ interface BestPriceConditions {
 }
 
 /**
- * Checks whether the shopper can get the best price for everyone. Members and employees only get it if there is also a
- * best price for their group. Employees who are members never get it.
+ * Checks whether the shopper gets the best price that is meant for everyone. This follows the shop's rules: members and
+ * employees only get it if there is also a best price for their group, and employees who are members never get it.
  */
-function canGetGeneralBestPrice({ buysAsMember, buysAsEmployee, hasGroupBestPrice }: BestPriceConditions) {
+function isGeneralBestPriceAllowed({ buysAsMember, buysAsEmployee, hasGroupBestPrice }: BestPriceConditions) {
   if (buysAsMember && buysAsEmployee) return false;
   if (buysAsMember || buysAsEmployee) return hasGroupBestPrice;
   return true;
 }
 
 /**
- * Returns the lowest price that the shopper can get with an offer, and its label. The price is infinite if there is no
- * offer for the shopper.
+ * Returns the lowest price that the shopper can get with an offer, and its label. Returns undefined if no offer makes the
+ * product cheaper.
  */
 function getBestPriceDetails(
   product: ProductPrices,
-  { isEmployee, isSubscribed }: PriceGroups,
+  { isEmployee, hasActiveMembership }: PriceGroups,
   priceToShow: number,
 ) {
   const { membershipPrice = 0, employeePrice = 0 } = product;
-  const buysAsMember = isSubscribed && membershipPrice > 0;
+  const buysAsMember = hasActiveMembership && membershipPrice > 0;
   const buysAsEmployee = isEmployee && employeePrice > 0;
   const memberBestPrice = getPriceOrInfinity(product.membershipBestPrice, buysAsMember);
   const employeeBestPrice = getPriceOrInfinity(product.employeeBestPrice, buysAsEmployee);
 
-  const hasGroupBestPrice = Math.min(memberBestPrice, employeeBestPrice) < NOT_OFFERED;
+  const hasGroupBestPrice = Math.min(memberBestPrice, employeeBestPrice) < Number.POSITIVE_INFINITY;
   const generalBestPrice = getPriceOrInfinity(
     product.bestPrice,
-    canGetGeneralBestPrice({ buysAsMember, buysAsEmployee, hasGroupBestPrice }),
+    isGeneralBestPriceAllowed({ buysAsMember, buysAsEmployee, hasGroupBestPrice }),
   );
 
   const otherBestPrice = Math.min(employeeBestPrice, generalBestPrice);
-  // If both best prices are equal, the one for members counts, unless the shopper pays less than `membershipPrice`.
-  const isMemberOffer =
-    memberBestPrice < otherBestPrice ||
-    (memberBestPrice === otherBestPrice && membershipPrice <= priceToShow);
-  return {
-    bestPriceValue: Math.min(memberBestPrice, otherBestPrice),
-    bestPriceType: isMemberOffer ? MEMBER_BEST_PRICE_LABEL : 'Best price',
-  };
+  const bestPriceValue = Math.min(memberBestPrice, otherBestPrice);
+  const isCheaper = bestPriceValue < priceToShow;
+  if (!isCheaper) return undefined;
+
+  // If the best price for members equals the other one, the label names the membership programme, unless the shopper
+  // already pays less than the membership price.
+  const isTie = memberBestPrice === otherBestPrice;
+  const isMemberOffer = isTie ? membershipPrice <= priceToShow : memberBestPrice < otherBestPrice;
+  return { bestPriceValue, bestPriceType: isMemberOffer ? MEMBER_BEST_PRICE_LABEL : 'Best price' };
 }
 
 /**
@@ -105,15 +105,14 @@ export function getShopperPrices(product: ProductPrices, groups: PriceGroups) {
   const { price = 0, wasPrice = 0 } = product;
   const priceToShow = Math.min(
     price,
-    getPriceOrInfinity(product.membershipPrice, groups.isInMemberSegment),
+    getPriceOrInfinity(product.membershipPrice, groups.getsMemberPrices),
     getPriceOrInfinity(product.employeePrice, groups.isEmployee),
   );
-  const bestPrice = getBestPriceDetails(product, groups, priceToShow);
-  // Shoppers in the member segment without a subscription pay membership prices, but get no offers.
-  const canUseOffers = !groups.isInMemberSegment || groups.isSubscribed;
+  // Shoppers whose membership has ended may still pay membership prices, but get no offers.
+  const isFormerMember = groups.getsMemberPrices && !groups.hasActiveMembership;
   return {
     priceToShow,
     wasPrice: wasPrice > priceToShow ? wasPrice : undefined,
-    bestPrice: canUseOffers && bestPrice.bestPriceValue < priceToShow ? bestPrice : undefined,
+    bestPrice: isFormerMember ? undefined : getBestPriceDetails(product, groups, priceToShow),
   };
 }

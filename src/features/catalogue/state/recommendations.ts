@@ -46,6 +46,7 @@ interface Recommendations {
 }
 
 export interface RecommendationsRequest {
+  /** Page that shows the products. "UBER_HOME" is the home page, and "HOME" is the search page. */
   pageType: 'UBER_HOME' | 'CATEGORY' | 'HOME' | 'PRODUCT' | 'CART';
   /** Page type that is sent to the search service instead of "UBER_HOME". */
   type?: string;
@@ -158,6 +159,8 @@ export const frequentlyBoughtTogetherResponse = makeWidgetSelector(
   'Cart',
 );
 export const recentlyViewedSearchResponse = makeWidgetSelector('recentlyViewed', /^Recently viewed$/, 'Home');
+/** Returns the recently viewed products of a response that isn't in the store. */
+export const toRecentlyViewedProducts = recentlyViewedSearchResponse.resultFunc;
 
 export const homeRecentlyViewedResponse = makeWidgetSelector(
   'homeRecommendations',

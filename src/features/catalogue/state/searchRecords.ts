@@ -41,11 +41,11 @@ const BADGE_POSITIONS = new Map([
 export const getBadgePosition = (code: string | number = '') => BADGE_POSITIONS.get(String(code));
 
 function parseCategory(record: string) {
-  const [key = '', title = '', hidden = '', img = ''] = record.split('#');
+  const [key = '', title = '', hidden = 'true', img = ''] = record.split('#');
   return { key, title, isHidden: hidden !== 'false', img };
 }
 
-/** Beginning of the keys of categories that only shops with several web sites show. */
+/** Beginning of the keys of categories that only shops with several web sites show. None of the app's shops has several. */
 const MULTI_SITE_PREFIX = 'cp';
 
 /**

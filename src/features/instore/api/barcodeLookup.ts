@@ -1,13 +1,13 @@
-import { sendBackendRequest } from '@/services/http';
+import { JSON_HEADERS, sendBackendRequest } from '@/services/http';
 import type { BarcodeLookupRequest, BarcodeLookupResult } from '../state/barcodeLookup';
 
-/** Fetches the product that a barcode belongs to. */
+/** Fetches the code and the page's URL of the product that a barcode belongs to. */
 export const getProductCodeApi = ({ barcode }: BarcodeLookupRequest, { token }: { token: string }) =>
   sendBackendRequest<BarcodeLookupResult>({
     version: 'v3',
     path: ['products', 'barcode', barcode],
     query: { fields: 'BASIC' },
-    headers: { 'Content-Type': 'application/json' },
+    headers: JSON_HEADERS,
     token,
     textAllowed: true,
     expectedStatus: 200,

@@ -6,7 +6,13 @@ import { JSON_HEADERS } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { CarryBag } from '../state/basket';
 import type { CarryBagSelection, Coupon } from '../state/requests';
-import { requestStoreApi, requestStoreCart, requestStoreSite, STORE_APP_ID } from './storeRequests';
+import {
+  ANY_SUCCESS_STATUS,
+  requestStoreCart,
+  requestStoreSite,
+  requestStoreViaBackend,
+  STORE_APP_ID,
+} from './storeRequests';
 
 export const instoreGetCartApi = (_query: object, shopper: Shopper) =>
   requestStoreCart<CartResponse>(
@@ -22,7 +28,11 @@ export const instoreEntryCountApi = async (_query: object, shopper: Shopper): Pr
     : requestStoreCart(shopper, { path: ['cart', 'entry-count'] }, { path: ['entry-count'] });
 
 export const createGuestCartApi = (_query: object, shopper: Shopper) =>
-  requestStoreApi<CartInfo>(shopper, { method: 'POST', path: ['cart'], form: { appId: STORE_APP_ID } });
+  requestStoreViaBackend<CartInfo>(shopper, {
+    method: 'POST',
+    path: ['cart'],
+    form: { appId: STORE_APP_ID },
+  });
 
 /** The product that a barcode in the store belongs to. */
 export interface FoundItem {
@@ -57,8 +67,7 @@ export const instoreBasketUpdateQuantityApi = ({ entryNumber, quantity }: Quanti
 export const extraCarryBagApi = (_query: object, shopper: Shopper) =>
   requestStoreSite<{ carryBags?: CarryBag[] }>(shopper, {
     path: ['itemSearch', 'getCarryBags'],
-    // Accepts any successful HTTP status.
-    expectedStatus: undefined,
+    expectedStatus: ANY_SUCCESS_STATUS,
   });
 
 export const instoreAddCarryBagToBasketApi = ({ items }: CarryBagSelection, shopper: Shopper) =>
@@ -85,7 +94,7 @@ export const removeCouponCodeApi = createCouponApi('DELETE', 'removeCoupon');
 /** Fetches the store's current offers, which are the same for all shoppers. */
 export const getPotentialPromotionApi = async (_query: object, shopper: Shopper) =>
   getCartPromotionsFromResponse(
-    await requestStoreApi<CartResponse>(shopper, {
+    await requestStoreViaBackend<CartResponse>(shopper, {
       method: 'POST',
       path: ['promo', 'getActivePromotion'],
       query: { fields: 'FULL' },

@@ -12,7 +12,7 @@ import type { PointsRequest } from '@/features/payment/state/points';
 import { JSON_HEADERS } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import { instoreGetCartApi } from './cart';
-import { requestStoreSite } from './storeRequests';
+import { ANY_SUCCESS_STATUS, requestStoreSite } from './storeRequests';
 
 interface CartProblem {
   statusCode?: string;
@@ -87,23 +87,22 @@ export interface StoreOrderResponse extends CartCheckResponse {
   };
 }
 
-const sendOrder = (shopper: Shopper, resource: string, apiName: string, order: object) =>
+const sendCheckoutRequest = (shopper: Shopper, resource: string, apiName: string, order: object) =>
   requestStoreSite<StoreOrderResponse>(shopper, {
     apiName,
     method: 'POST',
     path: ['checkout', resource],
     json: order,
     headers: NO_CACHE_HEADERS,
-    // Accepts any successful HTTP status.
-    expectedStatus: undefined,
+    expectedStatus: ANY_SUCCESS_STATUS,
   });
 
 export const placeInstoreOrderApi = (order: object, shopper: Shopper) =>
-  sendOrder(shopper, 'placeOrder', SELF_CHECKOUT_PLACE_ORDER_API_METHOD_NAME, order);
+  sendCheckoutRequest(shopper, 'placeOrder', SELF_CHECKOUT_PLACE_ORDER_API_METHOD_NAME, order);
 
 /** Prepares the payment of an order, for example in a UPI app. */
 export const instoreCreatePendingPaymentTransactionApi = (order: object, shopper: Shopper) =>
-  sendOrder(
+  sendCheckoutRequest(
     shopper,
     'createPendingPaymentTransaction',
     SELF_CHECKOUT_CREATE_PENDING_PAYMENT_TRANSACTION_API_METHOD_NAME,

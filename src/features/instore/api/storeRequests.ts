@@ -23,6 +23,9 @@ const { country, lang } = runtimePageProps;
 /** Value of `appId` in requests to stores. Other parts of the backend expect the phone's operating system there. */
 export const STORE_APP_ID = 'Mobile';
 
+/** Replaces the status 200 that most requests about a store expect. */
+export const ANY_SUCCESS_STATUS = undefined;
+
 /** Builds a path below `store/{store}/selfCheckout`. */
 const buildStorePath = ({ status }: Shopper, path: StoreRequestOptions['path']) => [
   'store',
@@ -54,7 +57,7 @@ export const requestStoreSite = <Response>(
  * Sends a request about a store to the backend's API. The backend expects requests about guests' carts and the store's
  * offers there.
  */
-export const requestStoreApi = <Response>(
+export const requestStoreViaBackend = <Response>(
   shopper: Shopper,
   { path, query, ...options }: StoreRequestOptions,
 ) =>
@@ -78,8 +81,8 @@ export const requestStoreCart = <Response>(
 ) =>
   shopper.user === 'current'
     ? requestStoreSite<Response>(shopper, signedInOptions)
-    : requestStoreApi<Response>(shopper, {
-        // With a query, even an empty one, `requestStoreApi` adds `appId`.
+    : requestStoreViaBackend<Response>(shopper, {
+        // With a query, even an empty one, `requestStoreViaBackend` adds `appId`.
         query: {},
         ...guestOptions,
         path: ['cart', 'anonymous', shopper.status._kvnubInstore, ...guestOptions.path],

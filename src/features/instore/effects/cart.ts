@@ -79,7 +79,7 @@ export function* clearInstoreCart(): SagaGenerator<void> {
  * Fetches the cart. Returns undefined without a request if there can't be one, because the app hasn't found the shopper
  * in a store, or because they are a guest who hasn't scanned anything yet.
  */
-export function* fetchInstoreCart(): SagaGenerator<CartResponse | undefined> {
+export function* fetchCartAndSaveId(): SagaGenerator<CartResponse | undefined> {
   const shopper = yield* getCurrentShopper();
   const { _kvnInstoreCode: storeCode, _kvnubInstore: cartId } = shopper.status;
   const isGuestWithoutCart = shopper.user === 'anonymous' && !cartId;
@@ -92,7 +92,7 @@ export function* fetchInstoreCart(): SagaGenerator<CartResponse | undefined> {
 /** Fetches the cart, and shows it in the basket. Returns an empty cart if the shopper has none. */
 export function* loadInstoreCart(): SagaGenerator<CartResponse> {
   try {
-    const response = yield* fetchInstoreCart();
+    const response = yield* fetchCartAndSaveId();
     if (response) yield* setInstoreCart(response);
     return response ?? {};
   } catch (error) {
@@ -121,6 +121,9 @@ export function* changeInstoreCart<Query>(
     if (!wasChangeMade(currentCart)) throw error;
   }
 }
+
+/** Starts loading the basket again. The caller needn't wait for it. */
+export const startReloadingBasket = () => put({ type: ON_AFTER_SELF_CHECKOUT_BASKET_PAGE_LOAD_SAGA });
 
 const isBasketBusy = (state: RootState) => state.selfCheckoutReducer.showInstoreBasketProcessing;
 

@@ -74,9 +74,10 @@ function* removeItemFromCart(item: CartItem): SagaGenerator<void> {
   const { entryNumber } = currentItem;
   if (entryNumber === null) throw new Error('The item has no entry number');
   // If a combo contains the same product, its units belong to the same cart entry and must stay in the cart.
-  const quantity = getTotalItemQuantitiesForUpdate(entries, currentItem, 0);
+  const remainingQuantity = getTotalItemQuantitiesForUpdate(entries, currentItem, 0);
   const wasItemRemoved = ({ totalUnitCount = 0 }) => totalUnitCount < previousCount;
-  yield* changeInstoreCart(instoreBasketUpdateQuantityApi, { entryNumber, quantity }, wasItemRemoved);
+  const change = { entryNumber, quantity: remainingQuantity };
+  yield* changeInstoreCart(instoreBasketUpdateQuantityApi, change, wasItemRemoved);
 }
 
 export const watchInstoreBasketRemoveItem = watchItemChange(

@@ -72,11 +72,9 @@ export function getCartProblem({ result }: CartCheckResponse) {
   const error = itemError ?? cartError;
   if (!error) return undefined;
 
-  // Only problems with the whole cart have `params`. They contain the limit that a message about the total mentions.
-  const { apiStatusCode: statusCode, message } = getApiErrorMessage(
-    error.statusCode ?? '',
-    cartError?.params,
-  );
+  // Only the errors of the whole cart have `params`, for example the limit that a message about the total mentions.
+  const messageParams = cartError?.params;
+  const { apiStatusCode: statusCode, message } = getApiErrorMessage(error.statusCode ?? '', messageParams);
   if (itemError) {
     return {
       errorType: message ? 'CART_ENTRIES_ERROR' : 'INVALID_CART_ENTRIES_ERROR',

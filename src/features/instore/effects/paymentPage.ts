@@ -40,7 +40,7 @@ import {
 } from './paymentNotices';
 
 /** Actions that reset the checkout and open its payment step. */
-const RESET_ACTIONS = [
+const OPEN_PAYMENT_STEP_ACTIONS = [
   ...PAGE_RESETS,
   ...CHOICE_RESETS,
   resetAppliedBankOfferStateAction(),
@@ -52,10 +52,10 @@ const RESET_ACTIONS = [
 const SUPPORTED_PAYMENT_MODES = ['CREDIT_CARD', 'DEBIT_CARD', 'NET_BANKING', 'WALLET', 'UPI'];
 
 /**
- * Converts a store's billing details to those of an online payment, which the payment page can show. Stores accept fewer
- * payment methods than the online shop, but they have no bank offers, and no payment method has a limit for the total.
+ * Converts a store's billing details to the format of the online shop, which the payment page can show. Stores accept
+ * fewer payment methods, have no bank offers, and set no limit for the total of a payment method.
  */
-const toOnlineBillingDetails = ({
+const toOnlineCheckoutFormat = ({
   availablePaymentModes,
   supportedWallets,
   ...billingDetails
@@ -76,11 +76,9 @@ function hasPaymentMethods({ paymentInfo, availablePaymentModes }: StoreBillingD
   return paymentProvider === PAYU ? Array.isArray(availablePaymentModes) : !!paymentProvider;
 }
 
-/** Loads the billing details, and shows the payment methods. If the cart can't be paid, shows why and throws. */
-function* getInstoreBillingDetails(): SagaGenerator<void> {
-  const billingDetails = yield* requestWithTimeout(fetchInstoreBillingDetailsApi, {});
-  const cart = getCartDataFromResponse(billingDetails.cart ?? {});
-  const isPayable = hasPaymentMethods(billingDetails) && !!cart.code;
+/** Shows a notice if the response reports a problem with the cart. Throws if the problem prevents the payment. */
+function* requirePayableCart(billingDetails: StoreBillingDetails): SagaGenerator<void> {
+  const hasPaymentData = hasPaymentMethods(billingDetails) && !!billingDetails.cart?.code;
   const isCartEmpty = !billingDetails.result?.cart?.totalUnitCount;
   const problem = getCartProblem(billingDetails) ?? (isCartEmpty ? EMPTY_CART_PROBLEM : undefined);
   if (problem) {
@@ -90,12 +88,20 @@ function* getInstoreBillingDetails(): SagaGenerator<void> {
       ...noticeOptions,
       ctaComponent: 'GO_TO_INSTORE_CART',
     });
-    // If the only problem is that the total is above the limit of one payment method, the shopper can use another method.
-    const canUseOtherMethod = isPayable && noticeOptions.proceedApiResponse;
+    // If the total is only above the limit of one payment method, the shopper can use another method.
+    const isLimitOfOneMethod = noticeOptions.proceedApiResponse;
+    const canUseOtherMethod = hasPaymentData && isLimitOfOneMethod;
     if (!canUseOtherMethod) throw new AlreadyShownError(problem.notifyMessage);
   }
-  if (!isPayable) yield* showNoticeAndThrow(SOMETHING_WENT_WRONG_TRY_LATER);
+  if (!hasPaymentData) yield* showNoticeAndThrow(SOMETHING_WENT_WRONG_TRY_LATER);
+}
 
+/** Loads the billing details, and shows the payment methods. If the cart can't be paid, shows why and throws. */
+function* getInstoreBillingDetails(): SagaGenerator<void> {
+  const billingDetails = yield* requestWithTimeout(fetchInstoreBillingDetailsApi, {});
+  yield* requirePayableCart(billingDetails);
+
+  const cart = getCartDataFromResponse(billingDetails.cart ?? {});
   const config = yield* select(getQuickCheckoutReactConfigData);
   const currentDetails = yield* select(getPaymentDetailsReduxState);
   // Nothing is shipped, because the shopper already has the products.
@@ -104,7 +110,7 @@ function* getInstoreBillingDetails(): SagaGenerator<void> {
     config,
     shippingMethod,
     currentDetails,
-    toOnlineBillingDetails(billingDetails),
+    toOnlineCheckoutFormat(billingDetails),
     cart,
   );
   yield* put(saveInstoreCartFromBillingDetailsResponse(billingDetails.cart ?? {}));
@@ -113,9 +119,10 @@ function* getInstoreBillingDetails(): SagaGenerator<void> {
   yield* put(showPaymentsSectionAction());
 }
 
+/** Prepares the payment page: resets the checkout, and loads the store's billing details. */
 function* handleUpdateUserSelfCheckoutDetails(): SagaGenerator<void> {
   yield* requireLogin();
-  for (const action of RESET_ACTIONS) yield* put(action);
+  for (const action of OPEN_PAYMENT_STEP_ACTIONS) yield* put(action);
   yield* put(configDataRequest({ concept: BUILD_CONCEPT }));
   try {
     yield* withLoadingOverlay(() => withErrorNotice(getInstoreBillingDetails, 'REFRESH_PAGE'));

@@ -16,7 +16,6 @@ import { createRequestWorker, type StartAction, watch } from '@/services/workers
 import { extraCarryBagApi, instoreAddCarryBagToBasketApi } from '../api/cart';
 import {
   INSTORE_ADD_CARRY_BAG_TO_BASKET,
-  ON_AFTER_SELF_CHECKOUT_BASKET_PAGE_LOAD_SAGA,
   ON_BEFORE_SELF_CHECKOUT_PAGE_LOAD_SAGA,
   VERIFY_INSTORE_CART_DETAILS_BEFORE_PAYMENT_REDIRECT,
 } from '../state/actionTypes';
@@ -30,6 +29,7 @@ import {
   loadInstoreCart,
   runUnlessBasketBusy,
   showBasketNotification,
+  startReloadingBasket,
 } from './cart';
 import { checkShopperLocation, showNoSelfCheckoutModal } from './storeCheck';
 
@@ -40,7 +40,7 @@ export const watchExtraCarryBag = watch(
 );
 
 /** Loads the cart, and returns whether it can be paid. If there is a problem with it, shows a notification. */
-function* loadAndValidateCart(): SagaGenerator<boolean> {
+function* loadCartAndCheckIfPayable(): SagaGenerator<boolean> {
   const cart = yield* withCartLock(loadInstoreCart);
   const { cartEntriesErrors, checkoutRestrictionsMessages, globalErrorMessage } = getCartEntriesErrors(cart);
   yield* put(updateSelfCheckoutRestrictionsMessagesStatus(checkoutRestrictionsMessages));
@@ -56,6 +56,8 @@ function* loadAndValidateCart(): SagaGenerator<boolean> {
   return !isEmpty;
 }
 
+const openPaymentPage = () => put({ type: ON_BEFORE_SELF_CHECKOUT_PAGE_LOAD_SAGA });
+
 /** Opens the payment, unless the shopper is signed out, is no longer in the store, or has an invalid cart. */
 function* proceedToPayment(): SagaGenerator<void> {
   const basketPageKey = getCurrentPageKey();
@@ -66,14 +68,13 @@ function* proceedToPayment(): SagaGenerator<void> {
     const shopperLocation = yield* checkShopperLocation('cart');
     if (shopperLocation === 'noSelfCheckout') yield* showNoSelfCheckoutModal();
     // Each store has its own cart for the shopper. Load the cart of this store, so that they see it before they pay.
-    if (shopperLocation === 'inOtherStore')
-      yield* put({ type: ON_AFTER_SELF_CHECKOUT_BASKET_PAGE_LOAD_SAGA });
+    if (shopperLocation === 'inOtherStore') yield* startReloadingBasket();
     if (shopperLocation !== 'inStore') return;
 
-    const canBePaid = yield* loadAndValidateCart();
+    const isPayable = yield* loadCartAndCheckIfPayable();
     // If the shopper has switched to the online basket in the meantime, don't open the payment for the store's basket.
     const isStillInBasket = getCurrentPageKey() === basketPageKey;
-    if (canBePaid && isStillInBasket) yield* put({ type: ON_BEFORE_SELF_CHECKOUT_PAGE_LOAD_SAGA });
+    if (isPayable && isStillInBasket) yield* openPaymentPage();
   } catch (error) {
     logFailure('Before paying in a store:', error);
     yield* showBasketNotification('error', INSTORE_VERIFY_USER_CART_DETAILS_FAILED);
@@ -92,17 +93,17 @@ export const watchVerifyInstoreCartDetailsRequest = watch(
  * added again.
  */
 function* addCarryBags(bags: CarryBagSelection): SagaGenerator<{ success?: boolean }> {
-  const shownCart = yield* select(getInstoreCart);
+  const cartBeforeAdding = yield* select(getInstoreCart);
   function* checkIfBagsWereAdded() {
     yield* loadInstoreCart();
     const currentCart = yield* select(getInstoreCart);
     return bags.items.every(({ itemID, quantity }) => {
-      const expectedQuantity = getProductQuantity(shownCart, itemID) + quantity;
+      const expectedQuantity = getProductQuantity(cartBeforeAdding, itemID) + quantity;
       return getProductQuantity(currentCart, itemID) >= expectedQuantity;
     });
   }
-  const wereAddedBefore = yield* checkIfBagsWereAdded();
-  if (wereAddedBefore) return { success: true };
+  const wereAddedByEarlierAttempt = yield* checkIfBagsWereAdded();
+  if (wereAddedByEarlierAttempt) return { success: true };
   try {
     return yield* requestAsShopper(instoreAddCarryBagToBasketApi, bags, isCartError);
   } catch (error) {

@@ -18,7 +18,7 @@ import {
 import { INSTORE_ADD_TO_BASKET, INSTORE_ENTRY_COUNT, INSTORE_ITEM_SEARCH } from '../state/actionTypes';
 import {
   clearInstoreCart,
-  fetchInstoreCart,
+  fetchCartAndSaveId,
   getInstoreCart,
   getProductQuantity,
   isCartError,
@@ -47,10 +47,10 @@ interface ScannedItem {
 }
 
 /** Codes of products that may have been added to the cart although the request got no response. */
-const unconfirmedCodes = new Set<string>();
+const possiblyAddedCodes = new Set<string>();
 
 /** Returns how many units of a product are in the last loaded cart, or have been added to it since then. */
-const getKnownQuantity = (state: RootState, productCode: string) =>
+const getQuantityBeforeAdding = (state: RootState, productCode: string) =>
   getProductQuantity(getInstoreCart(state), productCode) +
   state.selfCheckoutReducer.newlyScannedCodes.filter((code) => code === productCode).length;
 
@@ -58,13 +58,11 @@ const getKnownQuantity = (state: RootState, productCode: string) =>
  * Checks whether a request without a response has added the product after all. If so, the backend's cart contains more
  * units of the product than the app knows about.
  */
-function* checkIfAdded({ productCode }: ScannedItem): SagaGenerator<boolean> {
-  const response = yield* fetchInstoreCart();
+function* checkIfAddedWithoutResponse({ productCode }: ScannedItem): SagaGenerator<boolean> {
+  const response = yield* fetchCartAndSaveId();
   const currentCart = getFormattedCartResponseData(response ?? {});
-  const knownQuantity = yield* select(getKnownQuantity, productCode);
-  const isAdded = getProductQuantity(currentCart, productCode) > knownQuantity;
-  if (isAdded) unconfirmedCodes.delete(productCode);
-  return isAdded;
+  const quantityBeforeAdding = yield* select(getQuantityBeforeAdding, productCode);
+  return getProductQuantity(currentCart, productCode) > quantityBeforeAdding;
 }
 
 function* addItemToCart(item: ScannedItem): SagaGenerator<CartInfo> {
@@ -73,6 +71,7 @@ function* addItemToCart(item: ScannedItem): SagaGenerator<CartInfo> {
   if (isGuestWithoutCart) {
     const newCart = yield* requestAsShopper(createGuestCartApi, {});
     yield* saveInstoreCartId(newCart, shopper);
+    // The new cart is empty, so the app needn't load it before the next scan.
     yield* setInstoreCart({});
   }
   const cart = yield* requestAsShopper(instoreAddToBasketApi, item);
@@ -84,28 +83,32 @@ function* addItemToCart(item: ScannedItem): SagaGenerator<CartInfo> {
  * Adds a scanned product to the cart. If the response to an earlier scan was lost, the product may already be in the
  * cart. Then it isn't added again, and the returned record is empty.
  */
-function* addItemUnlessAdded(item: ScannedItem): SagaGenerator<CartInfo> {
+function* addItemUnlessAddedByEarlierTry(item: ScannedItem): SagaGenerator<CartInfo> {
   const { productCode } = item;
   // `checkIfAdded` compares the cart before and after the request, so load the cart first if the app doesn't have it yet.
   const { entries } = yield* select(getInstoreCart);
   if (!entries) yield* loadInstoreCart();
 
-  if (unconfirmedCodes.has(productCode)) {
-    const wasAddedBefore = yield* checkIfAdded(item);
-    if (wasAddedBefore) return {};
+  if (possiblyAddedCodes.has(productCode)) {
+    const wasAddedByEarlierTry = yield* checkIfAddedWithoutResponse(item);
+    if (wasAddedByEarlierTry) {
+      possiblyAddedCodes.delete(productCode);
+      return {};
+    }
   }
-  unconfirmedCodes.add(productCode);
+  possiblyAddedCodes.add(productCode);
   try {
     const cart = yield* addItemToCart(item);
-    unconfirmedCodes.delete(productCode);
+    possiblyAddedCodes.delete(productCode);
     return cart;
   } catch (error) {
     if (isClientError(error)) {
-      unconfirmedCodes.delete(productCode);
+      possiblyAddedCodes.delete(productCode);
       throw error;
     }
-    const wasAddedNow = yield* checkIfAdded(item);
+    const wasAddedNow = yield* checkIfAddedWithoutResponse(item);
     if (!wasAddedNow) throw error;
+    possiblyAddedCodes.delete(productCode);
     return {};
   }
 }
@@ -113,12 +116,12 @@ function* addItemUnlessAdded(item: ScannedItem): SagaGenerator<CartInfo> {
 /** Retries once if the backend reports a problem with the cart. If the cart no longer exists, uses a new one. */
 function* addItemWithRetry(item: ScannedItem): SagaGenerator<CartInfo> {
   try {
-    return yield* addItemUnlessAdded(item);
+    return yield* addItemUnlessAddedByEarlierTry(item);
   } catch (error) {
     if (!isCartError(error)) throw error;
     if (isCartNotFound(error)) yield* clearInstoreCart();
   }
-  return yield* addItemUnlessAdded(item);
+  return yield* addItemUnlessAddedByEarlierTry(item);
 }
 
 export const watchInstoreAddToBasket = watch(

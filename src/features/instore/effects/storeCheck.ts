@@ -16,7 +16,6 @@ import {
   FETCH_STORE_DETAILS,
   FETCH_STORE_DETAILS_BY_ID,
   HANDLE_USER_LOCATION_CHECK,
-  ON_AFTER_SELF_CHECKOUT_BASKET_PAGE_LOAD_SAGA,
 } from '../state/actionTypes';
 import type { LocationCheckOptions } from '../state/requests';
 import {
@@ -30,7 +29,7 @@ import {
   showInstoreLocationCheckProcessing,
   showLocationModal,
 } from '../state/store';
-import { clearInstoreCart } from './cart';
+import { clearInstoreCart, startReloadingBasket } from './cart';
 
 /** Page that needs the shopper's location. Reported to analytics. */
 type Page = 'cart' | 'payment';
@@ -60,11 +59,8 @@ const reportFarFromStore = (page: Page) =>
 /** Where the shopper is: in a store with self-checkout, in a store without it, or far away from all stores. */
 type ShopperLocation = 'inStore' | 'noSelfCheckout' | 'farAway';
 
-/** Fetches the store at this position, and saves it for the pages. Returns whether the shopper is in a store. */
-function* updateShopperLocation(
-  { latitude, longitude }: Position,
-  page: Page,
-): SagaGenerator<ShopperLocation> {
+/** Looks for a store at this position. If there is one, makes it the current store. Returns where the shopper is. */
+function* switchToNearbyStore({ latitude, longitude }: Position, page: Page): SagaGenerator<ShopperLocation> {
   const { selfCheckout } = yield* select(getReactConfigStateSelector);
   const maxRadius = selfCheckout?.storeDetailsMaxRadius ?? 0.2;
   const response = yield* requestWithTimeout(fetchStoreDetailsApi, { latitude, longitude, maxRadius });
@@ -78,6 +74,7 @@ function* updateShopperLocation(
     return 'farAway';
   }
   if (!store.selfCheckoutEnabled) {
+    // The pages then ignore whether the shopper is near a store, so this needs no update.
     yield* put(flagStoreNotEligibleForSelfCheckout());
     return 'noSelfCheckout';
   }
@@ -98,13 +95,13 @@ const getLastShopperLocation = ({ selfCheckoutReducer }: RootState): ShopperLoca
  * fails.
  */
 export function* checkShopperLocation(page: Page): SagaGenerator<ShopperLocation | 'inOtherStore'> {
-  const { _kvnInstoreCode: cartStoreCode } = yield* call(getUserStatusDetails);
+  const { _kvnInstoreCode: previousStoreCode } = yield* call(getUserStatusDetails);
   const { isSuccess, location: position } = yield* call(getUserGeoLocation);
   const shopperLocation = isSuccess
-    ? yield* updateShopperLocation(position, page)
+    ? yield* switchToNearbyStore(position, page)
     : yield* select(getLastShopperLocation);
   const { _kvnInstoreCode: currentStoreCode } = yield* call(getUserStatusDetails);
-  const isOtherStore = currentStoreCode !== cartStoreCode;
+  const isOtherStore = currentStoreCode !== previousStoreCode;
   return shopperLocation === 'inStore' && isOtherStore ? 'inOtherStore' : shopperLocation;
 }
 
@@ -133,8 +130,8 @@ function* findStoreAndLoadBasket(retryCount: number): SagaGenerator<void> {
       if (locationError.code) yield* showLocationError(locationError);
       return;
     }
-    const shopperLocation = yield* updateShopperLocation(position, 'cart');
-    if (shopperLocation === 'inStore') yield* put({ type: ON_AFTER_SELF_CHECKOUT_BASKET_PAGE_LOAD_SAGA });
+    const shopperLocation = yield* switchToNearbyStore(position, 'cart');
+    if (shopperLocation === 'inStore') yield* startReloadingBasket();
     if (shopperLocation === 'noSelfCheckout') yield* showNoSelfCheckoutModal();
   } catch (error) {
     logFailure('Looking for a store:', error);

@@ -1,4 +1,4 @@
-/** Actions with which pages start workers for shopping in a store. */
+/** Actions that pages dispatch to load and change the basket in a store. */
 import { EXTRA_CARRY_BAG } from '@/config/actionTypes';
 import type { CartItem } from '@/features/basket/state/cartItems';
 import type { CartPromotionVoucher } from '@/features/basket/state/cartVouchers';

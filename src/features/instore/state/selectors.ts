@@ -32,10 +32,10 @@ export const isUserNearbyStoreSelector = (state: RootState) => getSelfCheckoutSt
 export const isSelfCheckoutUnavailable = (state: RootState) =>
   getSelfCheckoutState(state).isStoreEligibleForSelfCheckout === false;
 /** Checks whether the shopper is in a store with self-checkout, and isn't already paying. */
-export const canScanAndPay = (state: RootState) =>
-  !!isUserNearbyStoreSelector(state) &&
-  !isSelfCheckoutUnavailable(state) &&
-  !getShowUpiIntentTimerLoaderData(state);
+export const canScanAndPay = (state: RootState) => {
+  const isPaymentPending = getShowUpiIntentTimerLoaderData(state);
+  return !!isUserNearbyStoreSelector(state) && !isSelfCheckoutUnavailable(state) && !isPaymentPending;
+};
 export const storeDetailsDataFetched = (state: RootState) => getSelfCheckoutState(state).storeDetails.fetched;
 
 const instoreCartDetailsData = (state: RootState) => getSelfCheckoutState(state).instoreCartDetails.data;

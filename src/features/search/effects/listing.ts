@@ -21,13 +21,13 @@ import {
   unbxdListingPageSuccess,
 } from '../state/listing';
 
-/** Fetches one page of a listing. A background refresh fetches all pages up to this one instead. */
-function* fetchListing(query: ListingRouteQuery, page: number, isBackgroundRefresh = false) {
+/** Fetches one page of a listing, or all pages up to this one. */
+function* fetchListing(query: ListingRouteQuery, page: number, includesEarlierPages = false) {
   const hitsPerPage = yield* select(getHitsPerPage);
   const { customerPK } = yield* select(getUserInfo);
-  const firstPage = isBackgroundRefresh ? 0 : page;
-  const rows = isBackgroundRefresh ? (page + 1) * hitsPerPage : hitsPerPage;
-  const listing = yield* call(unbxdListingPageApi, { ...query, p: firstPage }, rows, customerPK);
+  const firstPage = includesEarlierPages ? 0 : page;
+  const productCount = includesEarlierPages ? (page + 1) * hitsPerPage : hitsPerPage;
+  const listing = yield* call(unbxdListingPageApi, { ...query, p: firstPage }, productCount, customerPK);
   if (listing.response?.numberOfProducts === undefined) throw new Error('The response contains no listing.');
   return { ...listing, firstPageFetchedAt: firstPage === 0 ? Date.now() : undefined };
 }
@@ -57,7 +57,9 @@ export const unbxdListingPageSaga = watchAcrossSessions(
     const { asPath, query } = yield* select(getRouterData);
     if (!query) return;
     try {
-      const listing = yield* call(fetchListing, query, page, isBackgroundRefresh);
+      // A background refresh updates all pages that the shopper has loaded.
+      const includesEarlierPages = isBackgroundRefresh;
+      const listing = yield* call(fetchListing, query, page, includesEarlierPages);
       const { data: previous } = yield* select(getUnbxdListingPageResponse);
       const isNewPath = previous.asPath !== asPath;
       const isMissingPage = page > 0 && !listing.response?.products?.length;

@@ -24,9 +24,9 @@ export interface ListingFilters {
    * was chosen.
    */
   range: string[];
-  /** Lower and upper bound of the chosen price. A link may contain several pairs. */
+  /** Chosen price range, such as `['100', '900']`, or empty. A link may contain several ranges, one after the other. */
   price: string[];
-  /** Lower and upper bound of the chosen discount in percent, or empty. */
+  /** Chosen range of discounts in percent, such as `['10', '100']`, or empty. */
   discount: string[];
 }
 
@@ -82,16 +82,18 @@ export function handleQuery({ q, page, sid = '' }: ListingRouteQuery): ListingFi
 /** Splits a range such as "100,900". Skips everything that isn't a number, because links may contain anything. */
 const parseRange = (range = '') => range.split(',').filter((bound) => bound && !Number.isNaN(Number(bound)));
 
-export const initFilter = (query: ListingRouteQuery & { asPath: string }) => ({
-  type: FILTER_REQUEST.INIT,
-  payload: {
+/** Stores the filters of the listing at this path. */
+export function initFilter(query: ListingRouteQuery & { asPath: string }) {
+  const termAndFacets = handleQuery(query);
+  const filters: ListingFilters = {
     asPath: query.asPath,
-    q: handleQuery(query),
+    q: termAndFacets,
     range: parseRange(query.range),
     price: parseRange(query.price),
     discount: parseRange(query.discount),
-  } satisfies ListingFilters,
-});
+  };
+  return { type: FILTER_REQUEST.INIT, payload: filters };
+}
 
 export const filterReducer = createSlice<ListingFilters>(
   { price: [], range: [], discount: [], q: {}, asPath: '' },

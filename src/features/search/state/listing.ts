@@ -104,12 +104,13 @@ function keepProductOrder(oldProducts: readonly UnbxdProduct[], newProducts: rea
 
 /**
  * Merges a response into the listing. There are three cases:
- * - The first page starts a new list. So does a page of another listing, or one that doesn't follow the last page.
+ * - The first page starts a new list. So does a page of another listing, or one that doesn't follow the loaded pages.
  * - The next page is added at the end of the list.
- * - If the last page was requested again, its products are updated. A background refresh updates those of all pages.
+ * - If the page that was loaded last is loaded again, its products are updated. A background refresh updates those of all
+ *   pages.
  */
 function mergePage(listing: ListingResponse, page: ListingResponse): ListingResponse {
-  const { loadMorePage: lastPageNumber = 0, firstPageFetchedAt } = listing;
+  const { loadMorePage: loadedPageNumber = 0, firstPageFetchedAt } = listing;
   const { loadMorePage: pageNumber = 0, response } = page;
   const products = listing.response?.products ?? [];
   const newProducts = toRecordList(response?.products);
@@ -118,15 +119,15 @@ function mergePage(listing: ListingResponse, page: ListingResponse): ListingResp
     response: response && { ...response, products: allProducts },
   });
 
-  const isNextPage = pageNumber === lastPageNumber + 1;
-  const isLastPage = pageNumber === lastPageNumber;
-  const continuesListing = page.asPath === listing.asPath && (isNextPage || isLastPage);
+  const isNextPage = pageNumber === loadedPageNumber + 1;
+  const isSamePageAgain = pageNumber === loadedPageNumber;
+  const continuesListing = page.asPath === listing.asPath && (isNextPage || isSamePageAgain);
   if (pageNumber === 0 || !continuesListing) return createListing(newProducts);
   if (isNextPage) return { ...createListing([...products, ...newProducts]), firstPageFetchedAt };
 
   // A background refresh contains all pages from the first one on. It can't replace a list that began at a later page.
-  const canReplaceAll = firstPageFetchedAt && page.firstPageFetchedAt;
-  if (canReplaceAll) return createListing(keepProductOrder(products, newProducts));
+  const bothStartAtFirstPage = firstPageFetchedAt && page.firstPageFetchedAt;
+  if (bothStartAtFirstPage) return createListing(keepProductOrder(products, newProducts));
   return { ...createListing(updateProducts(products, newProducts)), firstPageFetchedAt };
 }
 

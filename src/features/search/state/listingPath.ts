@@ -11,7 +11,10 @@ import type { ListingFilters } from './filter';
 /** Parameters that identify a listing. Links may contain others, such as the name of a campaign. */
 const LISTING_PARAMETERS = ['q', 'price', 'range', 'discount', 'p'];
 
-/** Removes the excluded parameters from a listing's path, and all that don't identify the listing. */
+/**
+ * Returns the path that identifies a listing. Removes the excluded parameters, all that don't identify the listing, the
+ * fragment and a slash at the end.
+ */
 export function removeExcludedParams(path: string, excluded: readonly string[] = []) {
   const [pathWithoutFragment = ''] = path.split('#');
   const [base = '', search = ''] = pathWithoutFragment.split('?');

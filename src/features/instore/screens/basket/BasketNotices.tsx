@@ -99,16 +99,16 @@ function CurrentBasketSection() {
 export function BasketNotices() {
   const isStoreLoaded = useSelector(storeDetailsDataFetched);
   const isNearStore = useSelector(isUserNearbyStoreSelector);
-  const isWithoutSelfCheckout = useSelector(isSelfCheckoutUnavailable);
-  const isSelfCheckoutEnabled = useSelector(isSelfCheckoutEnabledConfig);
-  const canShowLocationNotice = isStoreLoaded && !isWithoutSelfCheckout;
+  const isStoreWithoutSelfCheckout = useSelector(isSelfCheckoutUnavailable);
+  const isSelfCheckoutFeatureOn = useSelector(isSelfCheckoutEnabledConfig);
+  const canShowLocationNotice = isStoreLoaded && !isStoreWithoutSelfCheckout;
   return (
     <>
       <View style={styles.overlay}>
         <View style={styles.notices}>
           <InstoreCartNotification />
           {canShowLocationNotice && !isNearStore && <FarAwayFromStorePrompt />}
-          {canShowLocationNotice && isNearStore && isSelfCheckoutEnabled && <CurrentBasketSection />}
+          {canShowLocationNotice && isNearStore && isSelfCheckoutFeatureOn && <CurrentBasketSection />}
         </View>
       </View>
       <InstoreCarryBagErrorMsgSection />

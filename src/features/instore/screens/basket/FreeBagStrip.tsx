@@ -5,15 +5,21 @@ import { statusColors } from '@/ui/theme/statusColors';
 import { Icon } from '@/ui/views/Icon';
 
 const STRIPE_WIDTH = 10;
+/** Width of a stripe and the gap after it, after which the pattern repeats. */
+const PATTERN_WIDTH = 2 * STRIPE_WIDTH;
 const ANIMATION_DURATION_MS = 15000;
 
-/** Moving background of the strip. Its first and last frame look the same, so it repeats without a visible jump. */
+/**
+ * Moving background of the strip. It moves by whole patterns, so that the first and the last frame look the same and the
+ * animation repeats without a visible jump.
+ */
 function MovingStripes() {
   const { width } = useWindowDimensions();
   const [progress] = useState(() => new Animated.Value(0));
-  // With the gaps between them, the stripes are twice as wide as the window, and the animation moves them by half of that.
-  // Their number is even, because only then the first and the last frame look the same.
-  const stripeCount = Math.ceil(width / STRIPE_WIDTH / 2) * 2;
+  const patternsInWindow = Math.ceil(width / PATTERN_WIDTH);
+  const distance = patternsInWindow * PATTERN_WIDTH;
+  // The stripes outside the window move into it.
+  const stripeCount = 2 * patternsInWindow;
   useEffect(() => {
     const animation = Animated.loop(
       Animated.timing(progress, {
@@ -28,7 +34,7 @@ function MovingStripes() {
   }, [progress]);
   const translateX = progress.interpolate({
     inputRange: [0, 1],
-    outputRange: [-stripeCount * STRIPE_WIDTH, 0],
+    outputRange: [-distance, 0],
   });
   return (
     <Animated.View style={[styles.stripes, { transform: [{ translateX }] }]}>

@@ -18,9 +18,9 @@ function CouponForm() {
   const [enteredCode, setEnteredCode] = useState('');
 
   const isLoading = applyRequest.fetching || removeRequest.fetching;
-  const isInvalidCode = !!applyRequest.error;
+  const hasApplyFailed = !!applyRequest.error;
   const couponCode = appliedCode || enteredCode;
-  const canSubmit = couponCode !== '' && !isLoading && !isInvalidCode;
+  const canSubmit = couponCode !== '' && !isLoading && !hasApplyFailed;
   const changeCode = (text: string) => {
     setEnteredCode(text.trim());
     applyRequest.clearResponse();
@@ -33,7 +33,7 @@ function CouponForm() {
       removeRequest.send({ couponCode });
     } else applyRequest.send({ couponCode });
   };
-  const resultMessage = isInvalidCode ? 'Invalid coupon code' : 'Coupon code applied successfully!';
+  const resultMessage = hasApplyFailed ? 'Invalid coupon code' : 'Coupon code applied successfully!';
   return (
     <VoucherCodeForm
       label="Enter voucher code"
@@ -51,7 +51,7 @@ function CouponForm() {
         />
       }
       message={applyRequest.fetched ? resultMessage : ''}
-      isRejected={isInvalidCode}
+      isRejected={hasApplyFailed}
     />
   );
 }

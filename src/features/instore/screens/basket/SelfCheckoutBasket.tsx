@@ -16,7 +16,7 @@ import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import { TextLink } from '@/ui/views/TextLink';
 import { instoreBasketAppendNotificationMessage, showInstoreCartDrawer } from '../../state/basket';
-import { handleUserLocationCheck, potentialPromotions } from '../../state/requests';
+import { handleUserLocationCheck as findStoreAndLoadBasket, potentialPromotions } from '../../state/requests';
 import { hasLastScanFailed, INSTORE_SCAN_FAILED, isItemBeingAdded } from '../../state/scanIntoCart';
 import {
   canScanAndPay,
@@ -90,15 +90,34 @@ function useScanFailureNotification() {
   const isAddingItem = useSelector(isItemBeingAdded);
   useEffect(() => {
     if (!isFocused || !isAddingItem) return undefined;
-    const notifyIfScanFailed = () => {
-      if (!hasLastScanFailed(getState())) return;
+    const notifyWhenAddingEnds = () => {
+      const hasFailed = hasLastScanFailed(getState());
+      if (!hasFailed) return;
       dispatch(
         instoreBasketAppendNotificationMessage({ notifyType: 'error', notifyMessage: INSTORE_SCAN_FAILED }),
       );
     };
-    // React calls the returned function when `isAddingItem` becomes false. By then, the result of the scan is known.
-    return notifyIfScanFailed;
+    // React calls this clean-up function when `isAddingItem` becomes false. By then, the result of the scan is known.
+    return notifyWhenAddingEnds;
   }, [isFocused, isAddingItem, dispatch, getState]);
+}
+
+/**
+ * Finds the store and loads the basket at each visit, because the shopper may have gone to another store. Loads the
+ * basket again after a scan, because it has changed. Returns whether the loading has started.
+ */
+function useBasketLoading() {
+  const dispatch = useDispatch();
+  const isFocused = useIsFocused();
+  const isAddingItem = useSelector(isItemBeingAdded);
+  const [hasStartedLoading, setStartedLoading] = useState(false);
+  // The basket is also loaded when adding begins. This isn't necessary, but does no harm.
+  useEffect(() => {
+    if (!isFocused) return;
+    dispatch(findStoreAndLoadBasket());
+    setStartedLoading(true);
+  }, [isFocused, isAddingItem, dispatch]);
+  return hasStartedLoading;
 }
 
 export default function SelfCheckoutBasket() {
@@ -108,18 +127,10 @@ export default function SelfCheckoutBasket() {
   const canScan = useSelector(canScanAndPay);
   const isEmpty = useSelector(instoreCartTotalCount) === 0;
   const isLoading = useSelector(isBasketLoading);
-  const [hasStartedLoading, setStartedLoading] = useState(false);
+  const hasStartedLoading = useBasketLoading();
   // Loading only starts after the first render. Until then, show the skeleton instead of an empty basket.
   const isWaitingForItems = isEmpty && (isLoading || !hasStartedLoading);
   const canSwitchBasket = useSelector(isSelfCheckoutEnabledConfig);
-  const isAddingItem = useSelector(isItemBeingAdded);
-  // Find the store and load the basket at each visit, because the shopper may have gone to another store. Load it again
-  // after a scan, because the basket has changed.
-  useEffect(() => {
-    if (!isFocused) return;
-    dispatch(handleUserLocationCheck());
-    setStartedLoading(true);
-  }, [isFocused, isAddingItem, dispatch]);
   useScanFailureNotification();
   // If the shopper closes the basket while the payment page is still loading, stop loading it. Otherwise, an online
   // checkout that is open below this page would show the store's cart.

@@ -129,8 +129,8 @@ function getLocationErrorTexts(errorCode: number | undefined, retryCount: number
       text: 'Seems like your location services are turned off. Please turn on location services and try again.',
     };
   }
-  // After several failed attempts, the phone is probably offline.
-  if (retryCount >= MAX_RETRIES) {
+  const isProbablyOffline = retryCount >= MAX_RETRIES;
+  if (isProbablyOffline) {
     return {
       title: 'No internet connection !',
       text: 'Seems like you have no internet connection. Please try again later.',

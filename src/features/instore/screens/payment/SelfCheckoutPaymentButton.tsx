@@ -29,11 +29,15 @@ export function SelfCheckoutPaymentButton() {
     dispatch(createInstoreOrderAction());
   };
   const isStoreOrder = true;
+  // In spite of its name, this selector returns true if the button must be disabled.
+  const isDisabled = useSelector((state: RootState) =>
+    getEnablePayNowButtonStateSelector(state, isStoreOrder),
+  );
   return (
     <Button
       label={isNothingLeftToPay ? 'PLACE ORDER' : 'PAY NOW'}
       onPress={handlePlaceOrder}
-      disabled={useSelector((state: RootState) => getEnablePayNowButtonStateSelector(state, isStoreOrder))}
+      disabled={isDisabled}
     />
   );
 }

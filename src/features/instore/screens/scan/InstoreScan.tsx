@@ -31,7 +31,8 @@ const ERROR_MESSAGES = {
 
 /** Searches for the product with a barcode, and then adds it to the basket. */
 function useAddScannedItem() {
-  const { isSubmitting, fetched: hasSearched, send, clearResponse } = useSubmit(itemSearch);
+  // The search also adds the product, because a worker waits for its result.
+  const { isSubmitting, fetched: hasSearched, send: searchAndAddItem, clearResponse } = useSubmit(itemSearch);
   const isBeingAdded = useSelector(isItemBeingAdded);
   const hasFailed = useSelector(hasLastScanFailed);
   const isFinished = hasSearched && !isBeingAdded;
@@ -40,7 +41,7 @@ function useAddScannedItem() {
     isSearching: isSubmitting || (hasSearched && isBeingAdded),
     hasFailed: isFinished && hasFailed,
     isAdded: isFinished && !hasFailed,
-    addItem: (barcode: string) => send({ barcode }),
+    addItem: (barcode: string) => searchAndAddItem({ barcode }),
     clearResult: clearResponse,
   };
 }
@@ -81,7 +82,9 @@ export function InstoreScan() {
   const goToBasket = () => leaveScreen(navigation);
 
   useEffect(() => {
-    if (isAdded) AlertManager.showFavouriteAddBasketMessage();
+    // This message isn't only for favourites.
+    const { showFavouriteAddBasketMessage: showAddedToBasketMessage } = AlertManager;
+    if (isAdded) showAddedToBasketMessage();
   }, [isAdded]);
 
   return (

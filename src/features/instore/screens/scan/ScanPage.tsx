@@ -9,9 +9,9 @@ import type { ScreenNavigation } from '@/services/navigation/routes';
 import { createStyles } from '@/ui/theme';
 import { useAppActive } from '@/ui/useAppActive';
 import { IconButton } from '@/ui/views/IconButton';
-import { MaualBarcode } from './MaualBarcode';
+import { MaualBarcode as ManualBarcode } from './MaualBarcode';
 import { Scanner } from './Scanner';
-import { ScannerModal } from './ScannerModal';
+import { ScannerModal as CameraPermissionPage } from './ScannerModal';
 import { useCameraPermission } from './useCameraPermission';
 
 interface Props {
@@ -81,7 +81,7 @@ export function ScanPage(props: Props) {
 
   if (isCameraAllowed === undefined) return null;
   if (!isCameraAllowed) {
-    return <ScannerModal onAllow={markCameraAllowed} onLeave={() => leaveScreen(navigation)} />;
+    return <CameraPermissionPage onAllow={markCameraAllowed} onLeave={() => leaveScreen(navigation)} />;
   }
   return (
     <View style={[styles.screen, { paddingTop: top, paddingBottom: bottom }]}>
@@ -98,7 +98,7 @@ export function ScanPage(props: Props) {
       </View>
       {storeDetails}
       {isTyping ? (
-        <MaualBarcode
+        <ManualBarcode
           barcode={typedBarcode}
           isSearching={isSearching}
           error={error?.typed}

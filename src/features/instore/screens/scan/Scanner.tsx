@@ -7,7 +7,7 @@ import { AnnouncedText } from '@/ui/views/AnnouncedText';
 import { Icon, type IconName } from '@/ui/views/Icon';
 import { IconButton } from '@/ui/views/IconButton';
 import { Spinner } from '@/ui/views/Spinner';
-import { MaualBarcodeEntry } from './MaualBarcodeEntry';
+import { MaualBarcodeEntry as ManualBarcodeEntry } from './MaualBarcodeEntry';
 import { ScanLine } from './ScanLine';
 import { useBarcodeFilter } from './useBarcodeFilter';
 
@@ -49,6 +49,7 @@ export function Scanner(props: Props) {
   const [isTorchOn, setTorchOn] = useState(false);
   const { handleBarcode, forgetBarcodes } = useBarcodeFilter(isCameraOn, isSearching, onBarcode);
   const closeError = () => {
+    // The shopper may want to scan the same product again.
     forgetBarcodes();
     onCloseError();
   };
@@ -75,7 +76,7 @@ export function Scanner(props: Props) {
           )}
         </View>
         {guide}
-        <MaualBarcodeEntry hasProducts={hasProducts} onPress={onEnterBarcode} />
+        <ManualBarcodeEntry hasProducts={hasProducts} onPress={onEnterBarcode} />
       </ScrollView>
       {isSearching && (
         <View style={styles.loader}>

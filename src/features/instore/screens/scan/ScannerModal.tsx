@@ -26,6 +26,7 @@ interface Props {
   onLeave: () => void;
 }
 
+/** Page that asks for the permission to use the camera. */
 export function ScannerModal({ onAllow, onLeave }: Props) {
   const { top } = useSafeAreaInsets();
   const { height } = useWindowDimensions();

@@ -7,8 +7,9 @@ import { useEffect, useRef } from 'react';
 const REPEAT_DELAY_MS = 2000;
 
 /**
- * Returns a handler for barcodes, which the camera reports many times a second. The handler passes each of them to
- * `onNewBarcode` only once. After a call of `forgetBarcodes`, the same barcode is accepted again at once.
+ * Returns a handler for barcodes, which the camera reports many times a second. The handler passes a barcode to
+ * `onNewBarcode` once, and again only if the camera hasn't seen it for `REPEAT_DELAY_MS`. After a call of
+ * `forgetBarcodes`, the same barcode is accepted again at once.
  */
 export function useBarcodeFilter(
   isCameraOn: boolean,
@@ -38,12 +39,12 @@ export function useBarcodeFilter(
   return {
     handleBarcode(barcode: string) {
       const now = Date.now();
-      const isNew = now - (lastSeenAt.current.get(barcode) ?? 0) >= REPEAT_DELAY_MS;
+      const wasOutOfView = now - (lastSeenAt.current.get(barcode) ?? 0) >= REPEAT_DELAY_MS;
       const mustWait = isSearching || now - lastSearchEndedAt.current < REPEAT_DELAY_MS;
-      // Don't remember a barcode that must wait, so that it is still new when it is reported again.
-      if (isNew && mustWait) return;
+      // Don't remember a barcode that must wait, so that it is accepted when it is reported again.
+      if (wasOutOfView && mustWait) return;
       lastSeenAt.current.set(barcode, now);
-      if (isNew) onNewBarcode(barcode);
+      if (wasOutOfView) onNewBarcode(barcode);
     },
     forgetBarcodes() {
       lastSeenAt.current.clear();

@@ -14,6 +14,8 @@ const REPORTED_NAME = 'discount range';
 export function DiscountPriceFilter({ onBack, onClose }: FacetPageProps) {
   const filters = useSelector(getFilterData);
   const productCounts = useSelector(getUnbxdPercentageDiscountFacet);
+  // JavaScript sorts property names that are numbers, so the lowest discount comes first in this object.
+  const highestDiscountsFirst = Object.entries(productCounts).reverse();
   return (
     <FacetPage
       ids={DISCOUNT_PAGE}
@@ -24,27 +26,25 @@ export function DiscountPriceFilter({ onBack, onClose }: FacetPageProps) {
       onClose={onClose}
     >
       <ScrollView testID="discount_price_filter_value_list">
-        {Object.entries(productCounts)
-          .reverse()
-          .map(([minDiscount, count], index) => {
-            const discount = getDiscountRange(Number(minDiscount)).map(String);
-            return (
-              <ChoiceRow
-                key={minDiscount}
-                testID={`discount_price_filter_value_list_${index}`}
-                labelTestID={`discount_price_filter_value_list_${index}_textSection`}
-                countTestID={`discount_price_filter_value_list_${index}_text2`}
-                markTestID={`discount_price_filter_value_list_${index}_radioBtn`}
-                role="radio"
-                label={formatDiscount(Number(minDiscount))}
-                count={count}
-                isChosen={filters.discount[0] === minDiscount}
-                onPress={() =>
-                  applyFilters({ ...filters, discount }, 'applied', REPORTED_NAME, discount.join(' to '))
-                }
-              />
-            );
-          })}
+        {highestDiscountsFirst.map(([minDiscount, count], index) => {
+          const discount = getDiscountRange(Number(minDiscount)).map(String);
+          return (
+            <ChoiceRow
+              key={minDiscount}
+              testID={`discount_price_filter_value_list_${index}`}
+              labelTestID={`discount_price_filter_value_list_${index}_textSection`}
+              countTestID={`discount_price_filter_value_list_${index}_text2`}
+              markTestID={`discount_price_filter_value_list_${index}_radioBtn`}
+              role="radio"
+              label={formatDiscount(Number(minDiscount))}
+              count={count}
+              isChosen={filters.discount[0] === minDiscount}
+              onPress={() =>
+                applyFilters({ ...filters, discount }, 'applied', REPORTED_NAME, discount.join(' to '))
+              }
+            />
+          );
+        })}
       </ScrollView>
     </FacetPage>
   );

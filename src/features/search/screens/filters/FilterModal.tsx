@@ -72,10 +72,10 @@ const FacetRow = ({ title, isInUse, onPress, testID }: FacetRowProps) => (
 );
 
 /** Filter dialog of a listing. Each choice changes the listing at once, while the dialog stays open. */
-export function FilterModal({ selectedFacet = '', onClose }: Props) {
+export function FilterModal({ selectedFacet: initialFacetName = '', onClose }: Props) {
   const filters = useSelector(getFilterData);
   const facets = useFacetsInStableOrder();
-  const [openFacetName, setOpenFacetName] = useState(selectedFacet);
+  const [openFacetName, setOpenFacetName] = useState(initialFacetName);
   const openFacet = facets.find(({ facetName }) => facetName === openFacetName);
 
   const [, setPendingFilters] = usePendingFilters();
@@ -88,7 +88,7 @@ export function FilterModal({ selectedFacet = '', onClose }: Props) {
 
   if (openFacet) {
     const Page = FACET_PAGES.get(openFacetName) ?? SecondarySlideFilter;
-    const goBack = () => (selectedFacet ? onClose() : setOpenFacetName(''));
+    const goBack = () => (initialFacetName ? onClose() : setOpenFacetName(''));
     return (
       <FullScreenDialog testID="filter_value_content" label="Filter" onClose={goBack}>
         <Page facet={openFacet} onBack={goBack} onClose={onClose} />

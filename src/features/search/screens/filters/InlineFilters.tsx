@@ -29,8 +29,8 @@ interface Props {
   openFilter: (facetName?: string) => void;
 }
 
-/** Returns the listing's filters, with the chosen values of a quick filter added. */
-function addQuickFilter(filters: ListingFilters, facetName: string, values: string[]): ListingFilters {
+/** Returns the listing's filters with other chosen values for a facet. */
+function setQuickFilterValues(filters: ListingFilters, facetName: string, values: string[]): ListingFilters {
   if (facetName !== DISCOUNT_FACET) return setChosenValues(filters, facetName, values);
   const [minDiscount] = values;
   if (!minDiscount) return filters;
@@ -118,7 +118,7 @@ export function InlineFilters({ openFilter }: Props) {
         { eventAction: `filter applied ${name}`, eventLabel: values.join() },
         'applyInlineFilterClick',
       );
-      newFilters = addQuickFilter(newFilters, facetName, values);
+      newFilters = setQuickFilterValues(newFilters, facetName, values);
     }
     setPendingFilters({});
     applyListingPath(formAsPath(newFilters));

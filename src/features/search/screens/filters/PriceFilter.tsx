@@ -16,13 +16,21 @@ const clamp = (value: number, [min, max]: Range) => Math.min(Math.max(value, min
 const UNKNOWN_PRICE = 1;
 
 /**
- * Returns the lowest and the highest price that the shopper can choose. `min` and `max` are the prices in the latest
- * response. With a price filter, they only cover the filtered products, so the path contains the bounds from before.
+ * Returns the lowest and the highest price that the shopper can choose. `lowestPrice` and `highestPrice` are those in the
+ * latest response. With a price filter, they only cover the filtered products, so the path contains the bounds from
+ * before.
  */
-function getSliderBounds({ range }: ListingFilters, min: number, max: number): Range {
-  // Without a price filter, the slider begins at 0.
-  const [lowest = 0, highest = UNKNOWN_PRICE] = range.map(Number);
-  return [lowest === UNKNOWN_PRICE ? min : lowest, highest === UNKNOWN_PRICE ? max : highest];
+function getSliderBounds(
+  { range: savedBounds }: ListingFilters,
+  lowestPrice: number,
+  highestPrice: number,
+): Range {
+  // Without a price filter, the slider reaches from 0 to the highest price.
+  const [savedMin = 0, savedMax = UNKNOWN_PRICE] = savedBounds.map(Number);
+  return [
+    savedMin === UNKNOWN_PRICE ? lowestPrice : savedMin,
+    savedMax === UNKNOWN_PRICE ? highestPrice : savedMax,
+  ];
 }
 
 /** Filter by price. The shopper chooses the range with a slider. */
@@ -37,6 +45,7 @@ export function PriceFilter({ onBack, onClose }: FacetPageProps) {
 
   const handlePriceCommit = (newRange: Range) => {
     setChosenRange(newRange);
+    // Saves the slider's bounds in `range`, because the next response only contains the prices within the chosen range.
     applyFilters(
       { ...filters, price: newRange.map(String), range: bounds.map(String) },
       'applied',
@@ -46,7 +55,7 @@ export function PriceFilter({ onBack, onClose }: FacetPageProps) {
   };
   const handleClear = () => {
     setChosenRange(bounds);
-    applyFilters({ ...filters, price: [] }, 'removed', 'price', 'clear');
+    applyFilters({ ...filters, price: [], range: [] }, 'removed', 'price', 'clear');
   };
 
   // If a response with narrower bounds arrives while this page is open, the chosen range must stay within them.

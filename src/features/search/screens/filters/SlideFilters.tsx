@@ -127,6 +127,9 @@ export const ColorSlideFilter = (props: FacetPageProps) => (
   />
 );
 
+/** The search box compares its text with the size's whole record, which also contains the number of products. */
+const getSizeAndCount = ({ key, count }: FacetValue) => `${key}\n${count}`;
+
 /** Filter by size. There are several facets for sizes, for example one for shoes. "Clear All" clears all of them. */
 export function SizeSlideFilter(props: FacetPageProps) {
   const { facets = {} } = useSelector(getFilterData).q;
@@ -137,8 +140,7 @@ export function SizeSlideFilter(props: FacetPageProps) {
       placeholder="Search size"
       columns={4}
       Cell={SizeCell}
-      // The search box also finds sizes by their number of products.
-      getSearchText={({ key, count }) => `${key}\n${count}`}
+      getSearchText={getSizeAndCount}
       getReportedNames={(size) => ['size', `${props.facet.facetName} - ${size}`]}
       facetsToClear={Object.keys(facets).filter((name) => name.includes('size'))}
       ids={SIZE_PAGE}

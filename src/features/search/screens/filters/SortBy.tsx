@@ -18,7 +18,6 @@ const REPORTED_SORT_NAMES = new Map([
 ]);
 /** Sort order of a listing whose path doesn't contain one. */
 const DEFAULT_ORDER = 'relevance';
-/** The dialog closes after this delay, so that the shopper sees their choice. */
 const CLOSE_DELAY_MS = 150;
 
 const HEADER_TEST_IDS = {
@@ -31,10 +30,11 @@ const HEADER_TEST_IDS = {
 /** Dialog in which the shopper chooses the sort order of a listing. */
 export function SortBy({ onClose }: { onClose: () => void }) {
   const filters = useSelector(getFilterData);
-  const { algolia } = useSelector(getReactConfigStateSelector);
+  const { algolia: searchConfig } = useSelector(getReactConfigStateSelector);
   const [currentOrder = DEFAULT_ORDER] = getChosenValues(filters, 'index');
 
   const selectSortBy = (order: string) => {
+    // Show the new choice for a moment before the dialog closes.
     setTimeout(onClose, CLOSE_DELAY_MS);
     const sortName = REPORTED_SORT_NAMES.get(order) ?? order;
     void newGaEventTracker({ eventAction: `sort applied ${sortName}`, sortName }, 'productSort');
@@ -46,7 +46,7 @@ export function SortBy({ onClose }: { onClose: () => void }) {
     <FullScreenDialog testID="sortBy_main_container" label="Sort" onClose={onClose}>
       <DialogHeader ids={HEADER_TEST_IDS} title="Sort" icon="close" onLeave={onClose} />
       <ScrollView testID="sortBy_valueList">
-        {algolia?.sortBy?.map(({ index: order, text }) => (
+        {searchConfig?.sortBy?.map(({ index: order, text }) => (
           <ChoiceRow
             key={order}
             testID={`sortBy_value_${order}`}

@@ -10,8 +10,13 @@ export const reportFilterChange = (change: Change, filterName: string, value: st
     'productFilter',
   );
 
-/** Applies new filters to the listing, and reports to analytics which one the shopper has changed. */
-export function applyFilters(filters: ListingFilters, change: Change, filterName: string, value: string) {
-  reportFilterChange(change, filterName, value);
+/** Applies new filters to the listing. The other parameters tell analytics which filter the shopper has changed. */
+export function applyFilters(
+  filters: ListingFilters,
+  reportedChange: Change,
+  reportedFilter: string,
+  reportedValue: string,
+) {
+  reportFilterChange(reportedChange, reportedFilter, reportedValue);
   applyListingPath(formAsPath(filters));
 }

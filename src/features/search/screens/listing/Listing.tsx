@@ -17,6 +17,7 @@ import { loadCategory, useLoadListing } from './useLoadListing';
 export default function Listing() {
   usePageLoadTrace(useRoute().name);
   const { screenStore } = useLoadListing();
+  // Each listing keeps its own state, so that it is unchanged when the shopper goes back to it from another listing.
   return (
     <Provider store={screenStore}>
       <PendingFiltersProvider>
@@ -28,8 +29,8 @@ export default function Listing() {
 
 function ListingContent() {
   const { key } = useRoute();
-  // Until `useLoadListing` has stored this listing, the store may still contain the previous one.
-  const isListingInStore = useSelector((state: RootState) => getRouterData(state).screen === key);
+  // Until `useLoadListing` has stored this listing, the state may still be that of the previous one.
+  const isStateOfThisListing = useSelector((state: RootState) => getRouterData(state).screen === key);
   const { fetching, data, error } = useSelector(listingPage.read);
   const { send } = useSubmit(listingPage);
   const { p: pageNumber = 0 } = useSelector(getQueryParamsFromRouterStateSelector);
@@ -40,7 +41,7 @@ function ListingContent() {
     send({ p: pageNumber });
   };
 
-  if (!isListingInStore || fetching) return <ListingSkeleton />;
+  if (!isStateOfThisListing || fetching) return <ListingSkeleton />;
   const hasProducts = !!data.response?.numberOfProducts;
   if (!hasProducts) return error ? <ScreenError retry={retry} /> : <EmptySearch />;
   return (

@@ -31,21 +31,22 @@ function useImageProps() {
   const { page } = useSelector(getQueryParamsFromRouterStateSelector);
   const { imageFormat: categoryFormat } = useSelector(getUnbxdCategoryData).data;
   const { mediaConfig, unbxd } = useSelector(getReactConfigStateSelector);
-  const { enabled: isTypeConfigured, imageConfig } = mediaConfig?.plpMediaConfig ?? {};
-  const configuredType = imageConfig?.imageType ?? 'square';
+  const { enabled: isShapeConfigured, imageConfig } = mediaConfig?.plpMediaConfig ?? {};
+  const configuredShape = imageConfig?.imageType ?? 'square';
   const isCategory = page === 'c';
 
   // The two default formats differ on purpose: if a category has no format, the app loads images in the size for portraits,
   // and crops them to square frames.
-  const loadedFormat = isCategory ? (categoryFormat ?? 'PORTRAIT') : 'SQUARE';
-  const isRectImage = isCategory
-    ? (categoryFormat ?? 'SQUARE') !== 'SQUARE'
-    : (mediaConfig?.railsMediaConfig?.enabled ?? false);
+  const requestedFormat = isCategory ? (categoryFormat ?? 'PORTRAIT') : 'SQUARE';
+  const hasCategoryRectFrames = (categoryFormat ?? 'SQUARE') !== 'SQUARE';
+  // Search results have the same frames as the products in rails.
+  const hasRailRectFrames = mediaConfig?.railsMediaConfig?.enabled ?? false;
+  const isRectImage = isCategory ? hasCategoryRectFrames : hasRailRectFrames;
 
   const { appendUrl, imageLoader } = imageTypeDecider(
-    configuredType,
-    loadedFormat,
-    isTypeConfigured,
+    configuredShape,
+    requestedFormat,
+    isShapeConfigured,
     unbxd?.imagePrefix,
     page,
   );
@@ -62,10 +63,9 @@ function useListItems(products: readonly UnbxdProduct[], totalCount: number) {
   const hasFacets = useSelector(getUnbxdFormattedInlineFacetList).length > 0;
   const { isInlineFilterEnable = false, filterInjectionAfterRails = 10 } = inlineFilters ?? {};
   // The quick filters are as wide as both columns, so an even number of products must come before them.
-  const evenInterval = Math.ceil(filterInjectionAfterRails / 2) * 2;
+  const wholeRowInterval = Math.ceil(filterInjectionAfterRails / 2) * 2;
   const hasQuickFilters = isInlineFilterEnable && hasFacets;
-  // Without quick filters, the whole list is one interval.
-  const filterInterval = hasQuickFilters ? evenInterval : totalCount;
+  const filterInterval = hasQuickFilters ? wholeRowInterval : Number.POSITIVE_INFINITY;
 
   const items = products.flatMap((product, index): ListItem[] => {
     const productNumber = index + 1;

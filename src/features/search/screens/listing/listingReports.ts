@@ -28,19 +28,22 @@ export function reportCategoryView(state: RootState) {
   });
 }
 
+/** Returns the first two parts of the path of the product's page. Analytics expects them instead of the brand. */
+const getReportedBrand = ({ productUrl }: UnbxdProduct) =>
+  productUrl?.split('/').filter(Boolean).slice(0, 2).join('/');
+
 /** Converts a product to the format of analytics. `productIndex` is counted from 0 in the whole listing. */
 export const toAnalyticsItem = (
   product: UnbxdProduct,
   productIndex: number,
-  page?: ListingRouteQuery['page'],
+  pageType?: ListingRouteQuery['page'],
 ) => ({
   item_name: product.name,
   item_id: product.productCode,
   price: product.price,
-  // Analytics expects the first two categories in the product's path here.
-  item_brand: product.productUrl?.split('/').filter(Boolean).slice(0, 2).join('/'),
+  item_brand: getReportedBrand(product),
   item_variant: product.color?.[0] ?? 'NA',
-  item_list_name: page === 'c' ? 'Category Pages' : 'Search Page',
+  item_list_name: pageType === 'c' ? 'Category Pages' : 'Search Page',
   index: productIndex + 1,
 });
 
@@ -48,12 +51,12 @@ export const toAnalyticsItem = (
 export function reportProductClick(
   product: UnbxdProduct,
   productIndex: number,
-  page?: ListingRouteQuery['page'],
+  pageType?: ListingRouteQuery['page'],
   customerPK?: string,
 ) {
   const { name, price = 0, wasPrice } = product;
   setProdPosition(productIndex + 1);
-  void productClick({ ...toAnalyticsItem(product, productIndex, page), item_category: '' });
+  void productClick({ ...toAnalyticsItem(product, productIndex, pageType), item_category: '' });
   void newGaEventTracker(
     {
       eventAction: name,

@@ -14,7 +14,10 @@ import {
   unbxdListingPageReset,
   unbxdListingPageSuccess,
 } from '@/features/search/state/listing';
-import { parseListingPath, removeExcludedParams } from '@/features/search/state/listingPath';
+import {
+  removeExcludedParams as normalizeListingPath,
+  parseListingPath,
+} from '@/features/search/state/listingPath';
 import { postponeRefresh } from '@/services/backgroundRefresh/missedUpdates';
 import { refreshInBackground } from '@/services/backgroundRefresh/refreshInBackground';
 import { LONG_ABSENCE_MS, useRefreshAfterAbsence } from '@/services/backgroundRefresh/useRefreshAfterAbsence';
@@ -48,7 +51,7 @@ export function useLoadListing() {
   const screenStore = useScreenStore();
   const isFocused = useIsFocused();
   const { unbxd } = useSelector(getReactConfigStateSelector);
-  const path = removeExcludedParams(params?.path ?? '', unbxd?.unbxd_excluded_facets);
+  const path = normalizeListingPath(params?.path ?? '', unbxd?.unbxd_excluded_facets);
 
   const load = useEffectEvent(() => {
     const { dispatch, getState } = store;
@@ -56,16 +59,16 @@ export function useLoadListing() {
     const { screen, asPath } = getRouterData(screenState);
     const { data, fetchingMore } = getUnbxdListingPageResponse(screenState);
     const isLoaded = screen === key && data.asPath === path;
-    // The store contains only one listing. If another screen has stored its own, this one must be stored again.
-    const isInStore = getRouterData(getState()).screen === key;
+    // The app's state contains only one listing. If it belongs to another screen, this listing must be stored again.
+    const isStateOfThisScreen = getRouterData(getState()).screen === key;
     const query = parseListingPath(path);
 
-    if (!isInStore || asPath !== path) {
+    if (!isStateOfThisScreen || asPath !== path) {
       // This action must come first. It makes the other screen keep a copy of its listing before that is replaced.
       dispatch(updateRouter({ asPath: path, query, screen: key }));
       dispatch(initFilter({ ...query, asPath: path }));
     }
-    if (!isInStore) {
+    if (!isStateOfThisScreen) {
       dispatch(unbxdListingPageReset());
       dispatch(unbxdListingPageSuccess(isLoaded ? data : {}));
       dispatch(unbxdCategoryDataSuccess(isLoaded ? getUnbxdCategoryData(screenState).data : {}));
@@ -74,7 +77,7 @@ export function useLoadListing() {
     if (!query.p) reportPageViewAndShowMessages('Listing');
     reportCategoryView(getState());
 
-    const isLoadingNextPage = isInStore && isLoaded && fetchingMore;
+    const isLoadingNextPage = isStateOfThisScreen && isLoaded && fetchingMore;
     if (isLoadingNextPage) return;
     const hasProducts = !!getUnbxdListingPageResponse(getState()).data.response?.numberOfProducts;
     if (!hasProducts) dispatch(unbxdListingPageInit());

@@ -6,7 +6,7 @@ import { reportRailClick } from '@/features/catalogue/screens/railReports';
 import { useCurrentOrLastRecommendations } from '@/features/catalogue/screens/useCurrentOrLastRecommendations';
 import {
   getUnbxdRecommendations,
-  recentlyViewedSearchResponse,
+  toRecentlyViewedProducts,
   unbxdReducer,
 } from '@/features/catalogue/state/recommendations';
 import { useRefreshAfterAbsence } from '@/services/backgroundRefresh/useRefreshAfterAbsence';
@@ -21,8 +21,7 @@ export function RecentlyViewedProducts() {
   const isFocused = useIsFocused();
   const { customerPK } = useSelector(getUserInfo);
   const response = useCurrentOrLastRecommendations(useSelector(unbxdReducer).data.recentlyViewed);
-  // Converts this response. The selector itself would convert the one in the store, which may be missing.
-  const products = recentlyViewedSearchResponse.resultFunc(response);
+  const products = toRecentlyViewedProducts(response);
   const loadProducts = useEffectEvent(() => {
     if (!isFocused) return;
     void getUnbxdUserId(customerPK).then((unbxdUserId) =>

@@ -23,7 +23,8 @@ const MIN_LETTERS_FOR_SUGGESTIONS = 3;
  * Removes the first group of characters that aren't allowed in a search. This is enough while the shopper types,
  * because it runs after each letter. A pasted text may keep others.
  */
-const cleanInput = (typed: string) => removeScriptFromInput(typed).replace(/[^a-z\d *]+/i, '');
+const removeFirstSpecialCharacters = (typed: string) =>
+  removeScriptFromInput(typed).replace(/[^a-z\d *]+/i, '');
 
 /** Returns the state of the search screen, and a function for each of its buttons. */
 export function useSearchScreen() {
@@ -54,7 +55,7 @@ export function useSearchScreen() {
     startAlgoliaSearch(typed: string) {
       // An empty field doesn't accept a space.
       if (typed === ' ') return;
-      const text = cleanInput(typed);
+      const text = removeFirstSpecialCharacters(typed);
       if (typed.length >= MIN_LETTERS_FOR_SUGGESTIONS) loadSuggestionsAfterPause(text);
       setSearchText(text);
     },

@@ -7,7 +7,7 @@ import {
 } from '@/features/payment/state/paymentDetails';
 import { configRequestSuccess } from '@/services/configuration/configSelectors';
 import { getStateAfter } from '../../../../jest/state';
-import { getInstoreOrderRequest } from './orderRequest';
+import { getInstoreCheckoutRequest } from './checkoutRequest';
 
 const NEW_CARD = { formType: 'NEW_CARD', cardType: 'DEBIT_CARD', cardIssuer: 'visa' } as CardFormRecord;
 const SAVED_CARD = { formType: 'SAVED_CARD', paymentInfoId: '7', subscriptionId: '8', ccvv: '739' } as const;
@@ -91,5 +91,5 @@ test.each<Case>([
     }),
   );
   const request = fields && { placesOrder, body: { cartId: '5', ...fields } };
-  expect(getInstoreOrderRequest(state)).toEqual(request);
+  expect(getInstoreCheckoutRequest(state)).toEqual(request);
 });

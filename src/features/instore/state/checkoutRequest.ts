@@ -9,25 +9,29 @@ import type { PaymentData } from '@/features/payment/state/paymentDetails';
 import { getPaymentDetailsReduxState } from '@/features/payment/state/selectors';
 import type { RootState } from '@/shell/store/reducers';
 
-export interface OrderRequest {
-  /** Whether this request places the order. Otherwise, it only prepares the payment. */
+export interface CheckoutRequest {
+  /** Whether this request places the order. Otherwise, it only starts the payment, and the order follows once it's paid. */
   placesOrder: boolean;
   body: object;
 }
 
 function getCardPaymentInfo({ formData: card }: PaymentData) {
-  if (card?.formType === 'SAVED_CARD') return { paymentInfoId: card.paymentInfoId };
-  return card && { cardType: card.cardIssuer, paymentMode: card.cardType };
+  if (!card) return undefined;
+  if (card.formType === 'SAVED_CARD') return { paymentInfoId: card.paymentInfoId };
+  // The backend uses the name `cardType` for the network, such as "visa".
+  const { cardIssuer: network, cardType: creditOrDebit } = card;
+  return { cardType: network, paymentMode: creditOrDebit };
 }
 
 /**
  * Returns undefined if stores don't accept the selected payment method, or if the shopper hasn't entered everything
  * yet.
  */
-export function getInstoreOrderRequest(state: RootState): OrderRequest | undefined {
+export function getInstoreCheckoutRequest(state: RootState): CheckoutRequest | undefined {
   const { selectedPaymentMethod, paymentData, zeroCostDetails, paymentGatewayDetails } =
     getPaymentDetailsReduxState(state);
   const cartId = getCartCodeSelector(state);
+  // The backend places the order at once, or only after the shopper has paid, depending on the payment method.
   const createOrderRequest = (fields?: object) => ({ placesOrder: true, body: { cartId, ...fields } });
   const createPaymentRequest = (fields: object) => ({ placesOrder: false, body: { cartId, ...fields } });
 
