@@ -1,4 +1,4 @@
-/** Creates banners for categories and brands that have no banner of their own in `campaigns.ts`. */
+/** Creates campaigns for categories and brands that have none of their own in `campaigns.ts`. */
 import type { ConceptKey } from '@/config/settings';
 import { catalogue, getProductsIn } from '.';
 import { type Campaign, campaigns } from './campaigns';
@@ -6,7 +6,7 @@ import { type Category, formatLowestPrice, type Product } from './products';
 
 type Background = Campaign['background'];
 
-/** Creates a banner that shows up to three different products, and the lowest price of all products. */
+/** Creates a campaign. Its banner shows up to three different products, and the lowest price of all products. */
 export function createCampaign(
   title: string,
   products: readonly Product[],
