@@ -45,8 +45,8 @@ interface LineOptions {
 }
 
 /**
- * Creates a row of the basket from an entry, or from some of its pieces. In each line, `totalMrp` −
- * `otherDiscount` − `memberDiscount` = `total`.
+ * Creates a row of the basket from an entry, or from some of its pieces. In each line, `totalMrp` − `otherDiscount` −
+ * `memberDiscount` = `total`.
  */
 const createLine = (entry: PricedEntry, { quantity, saving = 0, comboId }: LineOptions) => {
   const totalMrp = entry.price.mrp * quantity;

@@ -53,7 +53,7 @@ export const findProductsByBrand = (concept: ConceptKey, name: string) =>
 export const findBrandBySlug = (concept: ConceptKey, slug: string) =>
   catalogue[concept].products.find(({ brand }) => toBrandSlug(brand) === slug)?.brand;
 
-/** Creates a brand's banner. If this week's campaigns mention the brand, the banner has their text and colour. */
+/** Creates a brand's campaign. If this week's campaigns mention the brand, it has their text and colour. */
 export function createBrandCampaign(concept: ConceptKey, name: string): Campaign {
   const brandCampaign = campaigns[concept].brands.find((brand) => brand.name === name);
   const campaign = createCampaign(

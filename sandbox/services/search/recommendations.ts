@@ -14,7 +14,7 @@ import {
 import type { Category, Product } from '../../catalogue/products';
 import { sandboxData } from '../../sandboxData';
 import { toRecommendedProduct } from './documents';
-import { findShopperByVisitorId, requireApiKey, type SearchEnv } from './searchRequests';
+import { findShopperByVisitorId, identifyShopByApiKey, type SearchEnv } from './searchRequests';
 
 /** Products from which the carousels of a page are filled. */
 interface CarouselSources {
@@ -104,7 +104,7 @@ function getCarouselSources(c: Context<SearchEnv>, pageType: string): CarouselSo
 
 export const recommendations = new Hono<SearchEnv>().get(
   '/v3.0/:key/:site/recommendation',
-  requireApiKey,
+  identifyShopByApiKey,
   (c) => {
     const pageType = c.req.query('pageType') ?? '';
     const sources = getCarouselSources(c, pageType);

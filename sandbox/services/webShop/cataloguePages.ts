@@ -51,7 +51,7 @@ function showHome(c: Context<WebShopEnv>) {
   const { heroes, offers, budgets } = campaigns[shop.concept];
   const newest = products.toSorted((a, b) => a.age - b.age);
   // Only half of the departments have a carousel, so that the page doesn't get too long.
-  const topDepartments = departments.slice(0, Math.ceil(departments.length / 2));
+  const departmentsWithCarousel = departments.slice(0, Math.ceil(departments.length / 2));
   return renderPage(
     c,
     'Home',
@@ -69,7 +69,7 @@ function showHome(c: Context<WebShopEnv>) {
           (budget) =>
             html`<a href="${toPagePath(shop, `/search?q=*&price=0,${budget}`)}">Under<b>${formatRupees(budget)}</b></a>`,
         )}</div></section>
-      ${topDepartments.map((category) => renderProductCarousel(c.var, category.title, getProductsIn(shop.concept, category), `/department/${category.id}`))}`,
+      ${departmentsWithCarousel.map((category) => renderProductCarousel(c.var, category.title, getProductsIn(shop.concept, category), `/department/${category.id}`))}`,
   );
 }
 

@@ -112,7 +112,7 @@ export function changeDeliveryMode(cart: Cart, c: CartContext) {
 export function sendDeliverySlots(cart: Cart, c: CartContext) {
   const { area: pincode } = c.req.query();
   const vanDays = getAvailableVanDays(createLines(cart.entries), pincode);
-  // The app only requests delivery slots for furniture, so `vanDays` is usually defined.
+  // The app only requests delivery slots for furniture, so the cart always needs the van.
   if (!vanDays?.length) {
     const errorMessage = 'Our van is fully booked in your area. Please try again in a few days.';
     return c.json<DeliverySlotsResponse>({ errorMessage });
