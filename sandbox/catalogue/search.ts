@@ -115,8 +115,8 @@ export function searchProducts(concept: ConceptKey, text: string) {
       product,
       matchesAllWords: !ratings.includes(MATCH.none),
       isUncertain: ratings.includes(MATCH.uncertain),
-      // The whole rank is 0 for the first colours of all ordinary products. It is 1 for their second colours and for the
-      // first colours of sample products, and so on.
+      // 0 for the first colours of all ordinary products, 1 for their second colours and the first colours of sample
+      // products, and so on.
       wholeRank: Math.floor(product.rank),
       totalRating: ratings.reduce((sum, rating) => sum + rating, 0),
     };

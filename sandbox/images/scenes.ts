@@ -54,8 +54,9 @@ function drawCentredItem(
 }
 
 /**
- * Returns the background colour for a product: warm white, mixed with the product's colour. `productShare` is the
- * share of the product's colour, from 0 to 1. For pale products, the mixture contains brown instead, because a white product would be invisible on a white background.
+ * Returns the background colour for a product: warm white, mixed with the product's colour. `productShare` is the share
+ * of the product's colour, from 0 to 1. For pale products, the mixture contains brown instead, because a white product
+ * would be invisible on a white background.
  */
 function mixBackgroundColour(productColour: string, productShare: number) {
   const [brown, warmWhite] = ['#8F7F70', '#F6F1EA'];

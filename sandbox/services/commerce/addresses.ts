@@ -27,8 +27,8 @@ export function sendAddresses(c: SignedInContext) {
 }
 
 /**
- * Adds the address in a form to the address book, and sends it back. As the response's `status`, the app expects 201, but the web shop's form
- * expects 200.
+ * Adds the address in a form to the address book, and sends it back. As the response's `status`, the app expects 201,
+ * but the web shop's form expects 200.
  */
 export function addAndSendAddress(c: Context, shopper: Shopper, form: URLSearchParams, status: 200 | 201) {
   const getText = (name: string) => form.get(name) ?? '';

@@ -94,7 +94,7 @@ function createSocialMediaCampaigns({ concept }: Shop): Campaign[] {
       subtitle: `@${socialMedia.instagram}`,
       background: 'main',
       items: [['camera', 'multicolour']],
-      // The app opens links to other websites in the browser.
+      // Whole URLs, because these pages are on other websites.
       path: socialMediaLink.instagram,
     },
     {

@@ -121,8 +121,8 @@ function getVoucherAndDeliveryFields(
 
 function toEntryRecord(line: Line, context: EntryContext): CartResponseEntry {
   const { entryNumber, quantity, price, totalMrp, total, memberDiscount, receiver, comboId } = line;
-  // Half-price pieces make the total lower than the price of all pieces. If they form pairs with other products, the line
-  // has a `comboId`, and `toComboRecord` describes the promotion instead.
+  // Half-price pieces make the total lower than the price of all pieces. If they form pairs with other products, the
+  // line has a `comboId`, and `toComboRecord` describes the promotion instead.
   const hasHalfPricePieces = !comboId && total < price.value * quantity;
   return {
     entryNumber,

@@ -27,7 +27,8 @@ import { toStoreCartRecord } from './storeCartRecord';
  */
 function toCartCheckResponse(cart: Cart, otherErrorCodes: readonly string[] = []): CartCheckResponse {
   const validation = toStoreCartRecord(cart).cartValidationResponse;
-  // For an online cart, these errors are a list. In a store, the app expects an object with the entries' numbers as keys.
+  // For an online cart, these errors are a list. In a store, the app expects an object whose keys are the entries'
+  // numbers.
   const entryErrors = (validation?.cartEntryErrors ?? []).map(({ key, value }) => [key, value]);
   const globalErrors = [
     ...(validation?.globalErrors ?? []),
