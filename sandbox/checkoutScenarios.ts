@@ -7,7 +7,7 @@ import {
 } from './basketScenarios';
 import { createLines } from './business/basket';
 import { CITIES, type City, getIndianState, isUnservedPincode } from './business/cities';
-import { getFreeVanDays, toBackendDay } from './business/delivery';
+import { createVanDay, getAvailableVanDays } from './business/delivery';
 import { placeOrder } from './business/orders';
 import { type Cart, getUniqueTimestamp, type SandboxData, sandboxData } from './sandboxData';
 import type { Address } from './shoppers';
@@ -43,8 +43,8 @@ export function sellOutFirstEntry({ entries: [firstEntry] }: Cart) {
 
 /** Marks the van as fully booked on every day that the shopper could choose. */
 export function bookAllVanDays({ entries, pincode }: Cart) {
-  for (const { key } of getFreeVanDays(createLines(entries), pincode) ?? [])
-    sandboxData.bookedVanDays.add(key);
+  for (const { dateInRequest } of getAvailableVanDays(createLines(entries), pincode) ?? [])
+    sandboxData.bookedVanDays.add(dateInRequest);
 }
 
 type ScheduledEvent = NonNullable<SandboxData['scheduledEvent']>;
@@ -104,7 +104,7 @@ export const checkoutScenarios: Readonly<Record<string, BasketScenario>> = {
     description: 'Furniture, but the delivery van is fully booked (Nesterra and Pemmi)',
     createEntries: createFurnitureEntries,
     setUp: () => {
-      for (let days = 0; days < 60; days++) sandboxData.bookedVanDays.add(toBackendDay(days).key);
+      for (let days = 0; days < 60; days++) sandboxData.bookedVanDays.add(createVanDay(days).dateInRequest);
     },
   },
   'checkout-slot-gone': {

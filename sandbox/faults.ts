@@ -6,7 +6,7 @@
 export interface Fault {
   /** Part of the URL that the app requests. */
   match: string;
-  /** Number of requests that the fault still affects. */
+  /** Number of requests that the fault affects. */
   times: number;
   status?: number;
   body?: unknown;
@@ -26,24 +26,26 @@ export const DROPPED_RESPONSE_HEADER = 'x-sandbox-lost';
 const createDroppedResponse = () =>
   new Response(null, { status: 502, headers: { [DROPPED_RESPONSE_HEADER]: 'yes' } });
 
-let faults: Fault[] = [];
-export const addFault = (fault: Fault) => faults.push({ ...fault });
+let activeFaults: (Fault & { requestsLeft: number })[] = [];
+export const addFault = (fault: Fault) => activeFaults.push({ ...fault, requestsLeft: fault.times });
 export const clearFaults = () => {
-  faults = [];
+  activeFaults = [];
 };
 
 /** Handles a request. If there is a fault for its URL, delays the response, replaces it, or drops the connection. */
 export async function withFaults(url: string, handleRequest: () => Promise<Response>): Promise<Response> {
-  const fault = faults.find(({ times, match }) => times > 0 && url.includes(match));
+  const fault = activeFaults.find(({ requestsLeft, match }) => requestsLeft > 0 && url.includes(match));
   if (!fault) return handleRequest();
-  fault.times--;
+  fault.requestsLeft--;
   const { delayMs, drop, status, body = '' } = fault;
   if (delayMs) await new Promise((resolve) => setTimeout(resolve, delayMs));
-  if (drop === 'before') return createDroppedResponse();
-  const onlyDelaysResponse = !drop && !status;
+  const isDroppedBeforeHandling = drop === 'before';
+  if (isDroppedBeforeHandling) return createDroppedResponse();
+  const isDroppedAfterHandling = drop === 'after';
+  const onlyDelaysResponse = !isDroppedAfterHandling && !status;
   if (onlyDelaysResponse) return handleRequest();
   // The sandbox handles the request, for example by placing the order, but the app doesn't get the response.
-  if (drop === 'after') await handleRequest();
+  if (isDroppedAfterHandling) await handleRequest();
   if (!status) return createDroppedResponse();
   return typeof body === 'string' ? new Response(body, { status }) : Response.json(body, { status });
 }

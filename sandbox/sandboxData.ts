@@ -114,7 +114,9 @@ export function resetSandboxData() {
 }
 
 interface CartQuery {
-  guid?: string;
+  /** Identifies a guest's cart. Has no effect if there is an owner. */
+  guestCartGuid?: string;
+  /** The signed-in shopper. Undefined for a guest. */
   owner?: Shopper;
   /** ID of the store in which the shopper scans products. */
   inStore?: string;
@@ -124,40 +126,49 @@ interface CartQuery {
  * Finds a signed-in shopper's cart by its owner, or a guest's cart by its guid. A signed-in shopper has one cart for
  * the web shop, and one for each store.
  */
-export const findCart = (concept: ConceptKey, { guid, owner, inStore }: CartQuery) =>
+export const findCart = (concept: ConceptKey, { guestCartGuid, owner, inStore }: CartQuery) =>
   sandboxData.carts.find(
     (cart) =>
       cart.concept === concept &&
       cart.inStore === inStore &&
       cart.owner === owner &&
-      (owner || cart.guid === guid),
+      (owner || cart.guid === guestCartGuid),
   );
 
 /** Finds a cart by the ID in a request: the guid of any cart, or the code of a signed-in shopper's cart. */
 export function findCartById(id: string, concept: ConceptKey, owner?: Shopper) {
-  const cart = findCart(concept, { guid: id, owner });
-  return cart?.guid === id || (owner && cart?.code === id) ? cart : undefined;
+  if (!owner) return findCart(concept, { guestCartGuid: id });
+  // Signed-in shoppers have a single online cart in each shop. It counts as not found if the request names another one.
+  const onlineCart = findCart(concept, { owner });
+  return onlineCart?.guid === id || onlineCart?.code === id ? onlineCart : undefined;
 }
 
-/** Runs the scenario's scheduled event, if it is due before a request to this path. */
-export function runScheduledEvent(path: string, concept: ConceptKey, owner: Shopper) {
+/** Runs the scenario's event, if it is scheduled to happen just before a request to this path. */
+export function runEventScheduledBefore(requestPath: string, concept: ConceptKey, owner: Shopper) {
   const { scheduledEvent } = sandboxData;
   const cart = findCart(concept, { owner });
-  if (!cart || !scheduledEvent || !path.endsWith(scheduledEvent.beforeRequest)) return;
+  if (!cart || !scheduledEvent || !requestPath.endsWith(scheduledEvent.beforeRequest)) return;
   sandboxData.scheduledEvent = undefined;
   scheduledEvent.run(cart, owner);
 }
 
 /**
- * Creates a cart for a signed-in shopper or, without an owner, for a guest. `inStore` is the ID of the store that the
- * shopper is in.
+ * Creates a cart for a signed-in shopper or, without an owner, for a guest. If the shopper scans products in a store,
+ * `visitedStoreCode` is its code.
  */
-export function addCart(concept: ConceptKey, owner?: Shopper, inStore?: string) {
+export function addCart(concept: ConceptKey, owner?: Shopper, visitedStoreCode?: string) {
   sandboxData.createdCartCount++;
   const code = String(sandboxData.createdCartCount).padStart(8, '0');
-  const cart: Cart = { guid: `cart-${concept}-${code}`, code, concept, owner, inStore, entries: [] };
+  const cart: Cart = {
+    guid: `cart-${concept}-${code}`,
+    code,
+    concept,
+    owner,
+    inStore: visitedStoreCode,
+    entries: [],
+  };
   sandboxData.carts.push(cart);
-  if (!owner && !inStore) sandboxData.fillGuestCart?.(cart);
+  if (!owner && !visitedStoreCode) sandboxData.fillGuestCart?.(cart);
   return cart;
 }
 

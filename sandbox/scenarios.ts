@@ -2,6 +2,7 @@
 import type { ConceptKey } from '@/config/settings';
 import { type BasketScenario, basketScenarios, fillCart, findSampleProduct } from './basketScenarios';
 import { catalogue } from './catalogue';
+import type { Product } from './catalogue/products';
 import { checkoutScenarios } from './checkoutScenarios';
 import { paymentScenarios } from './paymentScenarios';
 import { addCart, getUniqueTimestamp, resetSandboxData, sandboxData } from './sandboxData';
@@ -18,13 +19,15 @@ function fillAllCarts(scenario: BasketScenario) {
   }
 }
 
-/**
- * Returns the codes of products that look unusual on the favourites page, for example because they are sold out.
- * Removes one of the products from the shop, because shoppers can still have it among their favourites.
- */
-function createUnusualFavourites(concept: ConceptKey) {
-  const discontinuedProduct = findSampleProduct(concept, 'Instalments');
-  if (discontinuedProduct) sandboxData.discontinued.add(discontinuedProduct.code);
+/** Removes an ordinary product from the shop, and returns it. Shoppers can still have it among their favourites. */
+function discontinueOrdinaryProduct(concept: ConceptKey) {
+  const product = findSampleProduct(concept, 'Instalments');
+  if (product) sandboxData.discontinued.add(product.code);
+  return product;
+}
+
+/** Returns the codes of products that look unusual on the favourites page, for example because they are sold out. */
+function getUnusualFavourites(concept: ConceptKey, discontinuedProduct?: Product) {
   const products = [
     findSampleProduct(concept, 'A very long name'),
     findSampleProduct(concept, 'No sizes'),
@@ -86,7 +89,8 @@ const scenarios: Readonly<Record<string, () => void>> = {
     if (!shopper) return;
     shopper.wishlist = Object.values(shops).flatMap(({ concept }) => {
       const allCodes = catalogue[concept].products.map(({ code }) => code);
-      return [...new Set([...createUnusualFavourites(concept), ...allCodes])].slice(0, 50);
+      const unusualCodes = getUnusualFavourites(concept, discontinueOrdinaryProduct(concept));
+      return [...new Set([...unusualCodes, ...allCodes])].slice(0, 50);
     });
   },
   ...Object.fromEntries(

@@ -97,6 +97,7 @@ const server = createServer((request, response) => {
 
 /** Connects a WebSocket of the browser with the development server, which sends code changes through it. */
 function forwardSocketToDevServer(request: IncomingMessage, socket: Duplex, firstBytes: Buffer) {
+  // Otherwise, any website in the browser could read the app's source code through this connection.
   if (isFromOtherWebsite(request)) return socket.destroy();
   const { method, url, rawHeaders } = request;
   const devSocket = connect(Number(DEV_SERVER), HOST, () => {

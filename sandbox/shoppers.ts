@@ -54,7 +54,7 @@ export interface OrderTerms {
   payMode?: string;
   /** Whether the shopper picks the order up in a store. */
   isCollected?: boolean;
-  /** ID of the store in which the shopper scans the products, to take them home at once. */
+  /** Code of the store in which the shopper scans the products, to take them home at once. */
   inStore?: string;
 }
 

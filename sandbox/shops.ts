@@ -10,10 +10,12 @@ interface ShopDesign {
   name: string;
   /** Name of the paid membership. Pemmi has none. */
   membershipName?: string;
-  /** Dark colour for text on white, and for backgrounds with white text. */
-  deep: string;
-  pale: string;
-  accent: string;
+  colours: {
+    /** Dark colour for text on white, and for backgrounds with white text. */
+    deep: string;
+    pale: string;
+    accent: string;
+  };
   /** Corner radius of buttons and images, in pixels. */
   cornerRadius: number;
   /** Whether product images are in portrait format, as for clothes. */
@@ -24,47 +26,42 @@ const shopDesigns: PerConcept<ShopDesign> = {
   auralis: {
     name: 'Auralis',
     membershipName: 'Lumex',
-    deep: '#33357F',
-    pale: '#FFF3DC',
-    accent: '#C2391D',
+    colours: { deep: '#33357F', pale: '#FFF3DC', accent: '#C2391D' },
     cornerRadius: 12,
     hasPortraitImages: true,
   },
   torvo: {
     name: 'Torvo',
     membershipName: 'Valora',
-    deep: '#2A211B',
-    pale: '#F5ECE2',
-    accent: '#A84A22',
+    colours: { deep: '#2A211B', pale: '#F5ECE2', accent: '#A84A22' },
     cornerRadius: 4,
     hasPortraitImages: true,
   },
   nesterra: {
     name: 'Nesterra',
     membershipName: 'Quintra',
-    deep: '#45366F',
-    pale: '#F0ECF7',
-    accent: '#B8CD35',
+    colours: { deep: '#45366F', pale: '#F0ECF7', accent: '#B8CD35' },
     cornerRadius: 8,
     hasPortraitImages: false,
   },
   pemmi: {
     name: 'Pemmi',
-    deep: '#3F6148',
-    pale: '#EAF3EA',
-    accent: '#F2994A',
+    colours: { deep: '#3F6148', pale: '#EAF3EA', accent: '#F2994A' },
     cornerRadius: 18,
     hasPortraitImages: false,
   },
 };
 
-const createShop = (concept: ConceptKey) => ({
-  ...shopDesigns[concept],
-  concept,
-  host: settings.webShopHosts[concept],
-  main: createPalette(concept).primary.main ?? shopDesigns[concept].deep,
-  font: themeByConcept('in', 'en', concept).typography.fontFamily.replace('-Regular', ''),
-});
+function createShop(concept: ConceptKey) {
+  const { colours, ...design } = shopDesigns[concept];
+  return {
+    ...design,
+    concept,
+    host: settings.webShopHosts[concept],
+    colours: { ...colours, main: createPalette(concept).primary.main ?? colours.deep },
+    font: themeByConcept('in', 'en', concept).typography.fontFamily.replace('-Regular', ''),
+  };
+}
 export type Shop = ReturnType<typeof createShop>;
 
 export const shops: PerConcept<Shop> = {

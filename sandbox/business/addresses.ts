@@ -27,8 +27,8 @@ export function selectAddress(shopper: Shopper, id: string) {
 
 type AddressForm = Omit<Address, 'id' | 'region'>;
 
-/** Saves a new address. Returns undefined if it is incomplete or no shop delivers there. */
-export function saveAddress(shopper: Shopper, form: AddressForm) {
+/** Adds a new address to the address book. Returns undefined if it is incomplete or no shop delivers there. */
+export function addAddress(shopper: Shopper, form: AddressForm) {
   const { firstName, cellphone, postalCode, line1, town } = form;
   const city = findServedCity(postalCode);
   const isComplete = firstName && cellphone && line1 && town;

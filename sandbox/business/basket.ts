@@ -45,19 +45,19 @@ interface LineOptions {
 }
 
 /**
- * Creates a row of the basket from an entry, or from some of its pieces. In each line, `mrp` − `discounts` −
+ * Creates a row of the basket from an entry, or from some of its pieces. In each line, `totalMrp` − `otherDiscount` −
  * `memberDiscount` = `total`.
  */
 const createLine = (entry: PricedEntry, { quantity, saving = 0, comboId }: LineOptions) => {
-  const mrp = entry.price.mrp * quantity;
+  const totalMrp = entry.price.mrp * quantity;
   const memberDiscount = entry.price.memberDiscount * quantity;
   const total = entry.price.value * quantity - saving;
   return {
     ...entry,
     quantity,
-    mrp,
+    totalMrp,
     memberDiscount,
-    discounts: mrp - memberDiscount - total,
+    otherDiscount: totalMrp - memberDiscount - total,
     total,
     comboId,
   };
@@ -71,39 +71,51 @@ export type Line = ReturnType<typeof createLine>;
  * as possible.
  */
 function listPairedPieces(entries: readonly PricedEntry[]) {
-  const leftOutQuantity = countPieces(entries) % 2;
-  const [largestEntry] = entries.toSorted((one, other) => other.quantity - one.quantity);
+  const unpairedPieceCount = countPieces(entries) % 2;
+  const [entryWithUnpairedPiece] = entries.toSorted((one, other) => other.quantity - one.quantity);
   const pieces = entries.flatMap((entry) => {
-    const quantity = entry === largestEntry ? entry.quantity - leftOutQuantity : entry.quantity;
-    return Array<PricedEntry>(quantity).fill(entry);
+    const pairedQuantity =
+      entry === entryWithUnpairedPiece ? entry.quantity - unpairedPieceCount : entry.quantity;
+    return Array<PricedEntry>(pairedQuantity).fill(entry);
   });
   return pieces.sort((one, other) => other.price.value - one.price.value);
 }
 
-/**
- * Creates the lines of an entry whose product is a combo: two pieces form a pair, and the second one is half price.
- * Different sizes and colours of a style can form a pair too. A piece without a partner then gets its own line.
- */
-function createComboLines(entry: PricedEntry, allEntries: readonly PricedEntry[]) {
+/** Creates the line of a combo whose pairs are all within one entry. A piece without a partner stays in this line. */
+const createLineOfEqualPieces = (entry: PricedEntry) => {
   const { product, quantity, price } = entry;
-  const entriesOfStyle = allEntries.filter((other) => other.product.style === product.style);
-  const isOnlyEntryOfStyle = entriesOfStyle.length === 1;
-  if (isOnlyEntryOfStyle) {
-    // All pairs are within this entry, so it stays a single line, even if a piece has no partner.
-    return [createLine(entry, { quantity, saving: getComboSaving(product, price.value, quantity) })];
-  }
+  return createLine(entry, { quantity, saving: getComboSaving(product, price.value, quantity) });
+};
 
+/**
+ * Creates the lines of an entry that forms pairs with other entries, which are other sizes or colours of the style. If
+ * one of its pieces has no partner, this piece gets its own line.
+ */
+function createLinesOfMixedPairs(entry: PricedEntry, entriesOfStyle: readonly PricedEntry[]) {
+  const { product, quantity, price } = entry;
   const pairedPieces = listPairedPieces(entriesOfStyle);
   const pairedQuantity = pairedPieces.filter((piece) => piece === entry).length;
   // The cheaper piece of each pair is half price. It is always the second one, because the list is sorted.
   const halfPricePieces = pairedPieces.filter((_, index) => index % 2 === 1);
   const halfPriceQuantity = halfPricePieces.filter((piece) => piece === entry).length;
-  const saving = halfPriceQuantity * getComboSaving(product, price.value, 2);
+  const savingPerPair = getComboSaving(product, price.value, 2);
+  const saving = halfPriceQuantity * savingPerPair;
   const lines: Line[] = [];
   if (pairedQuantity > 0)
     lines.push(createLine(entry, { quantity: pairedQuantity, saving, comboId: product.style }));
   if (pairedQuantity < quantity) lines.push(createLine(entry, { quantity: quantity - pairedQuantity }));
   return lines;
+}
+
+/**
+ * Creates the lines of an entry whose product is a combo: two pieces of the same style form a pair, and the second one
+ * is half price.
+ */
+function createComboLines(entry: PricedEntry, allEntries: readonly PricedEntry[]) {
+  const entriesOfStyle = allEntries.filter(({ product }) => product.style === entry.product.style);
+  return entriesOfStyle.length === 1
+    ? [createLineOfEqualPieces(entry)]
+    : createLinesOfMixedPairs(entry, entriesOfStyle);
 }
 
 /**
@@ -119,7 +131,7 @@ export function createLines(entries: readonly Entry[], shopper?: Buyer): Line[] 
   );
 }
 
-const sumLines = (lines: readonly Line[], field: 'mrp' | 'discounts' | 'memberDiscount' | 'total') =>
+const sumLines = (lines: readonly Line[], field: 'totalMrp' | 'otherDiscount' | 'memberDiscount' | 'total') =>
   lines.reduce((sum, line) => sum + line[field], 0);
 export const roundToPaisa = (amount: number) => Math.round(amount * 100) / 100;
 
@@ -137,19 +149,20 @@ interface Charges {
 /** Calculates the charges for delivery, and the platform fee. There are none for purchases in a store. */
 function calculateCharges(
   lines: readonly Line[],
-  { pincode, isCollected, inStore }: OrderTerms,
+  { pincode, isCollected, inStore: visitedStoreCode }: OrderTerms,
   shopper?: Buyer,
 ): Charges {
   // Gift cards, memberships and carry bags need no delivery.
   const linesToDeliver = lines.filter(({ product }) => isRegularProduct(product));
   const [firstLine] = linesToDeliver;
-  if (!firstLine || inStore) return { missingForFreeDelivery: 0 };
+  if (!firstLine || visitedStoreCode) return { missingForFreeDelivery: 0 };
   const { concept } = firstLine.product;
   const parcels = linesToDeliver.filter(({ product }) => !product.special.vanDelivery);
-  const isFreeAnyway = !parcels.length || isCollected || shopper?.memberOf.includes(concept);
-  const missingForFreeDelivery = isFreeAnyway
+  const areParcelsFree = !parcels.length || isCollected || shopper?.memberOf.includes(concept);
+  const missingForFreeDelivery = areParcelsFree
     ? 0
     : Math.max(0, DELIVERY_CHARGES.freeFrom - sumLines(parcels, 'total'));
+  // The van's charge ignores `isCollected`, because shops with furniture don't offer collection.
   const isFarAway = pincode && !isLargeCity(pincode);
   const parcelCharge = missingForFreeDelivery > 0 ? DELIVERY_CHARGES.parcel : 0;
   const vanCharge = isFarAway ? DELIVERY_CHARGES.vanFarAway : DELIVERY_CHARGES.van;
@@ -169,20 +182,26 @@ function calculateCharges(
  */
 export function calculateTotals(entries: readonly Entry[], shopper?: Buyer, terms: OrderTerms = {}) {
   const buyer = addMembershipsFromCart(entries, shopper);
-  const lines = createLines(entries, shopper);
+  const lines = createLines(entries, buyer);
+  const { vouchers: voucherCodes, bankOffer: bankOfferKey, payMode, paidWith } = terms;
   // Vouchers that earn credit don't reduce this order.
-  const discountVouchers = evaluateVouchers(terms.vouchers, lines, buyer).filter(
+  const discountVouchers = evaluateVouchers(voucherCodes, lines, buyer).filter(
     ({ kind }) => kind !== 'credit',
   );
   const sumValues = (vouchers: typeof discountVouchers) =>
     roundToPaisa(vouchers.reduce((sum, { value }) => sum + value, 0));
-  const vouchers = sumValues(discountVouchers.filter(({ forMembers }) => !forMembers));
-  const memberVouchers = sumValues(discountVouchers.filter(({ forMembers }) => forMembers));
+  const voucherDiscount = sumValues(discountVouchers.filter(({ forMembers }) => !forMembers));
+  const memberVoucherDiscount = sumValues(discountVouchers.filter(({ forMembers }) => forMembers));
   const charges = calculateCharges(lines, terms, buyer);
   const { parcelCharge = 0, vanCharge = 0, platformFee = 0 } = charges;
 
   let unpaid = roundToPaisa(
-    sumLines(lines, 'total') - vouchers - memberVouchers + parcelCharge + vanCharge + platformFee,
+    sumLines(lines, 'total') -
+      voucherDiscount -
+      memberVoucherDiscount +
+      parcelCharge +
+      vanCharge +
+      platformFee,
   );
   /** Reduces `unpaid` by the available amount, but not below 0. Returns the amount that was used. */
   const pay = (availableAmount = 0) => {
@@ -191,22 +210,21 @@ export function calculateTotals(entries: readonly Entry[], shopper?: Buyer, term
     return paid;
   };
   // The order matters, because each of these can only pay what the ones before it have left.
-  const points = pay(terms.paidWith?.points);
-  const credit = pay(terms.paidWith?.credit);
-  const giftCards = pay(terms.paidWith?.giftCards?.reduce((sum, { balance }) => sum + balance, 0));
-  // In the terms, `bankOffer` is the key of the offer. In the totals, it is the discount.
-  const bankOffer = pay(getBankDiscount(terms.bankOffer, unpaid));
-  const payOnDeliveryFee = terms.payMode === PAY_ON_DELIVERY && unpaid > 0 ? PAY_ON_DELIVERY_FEE : 0;
+  const points = pay(paidWith?.points);
+  const credit = pay(paidWith?.credit);
+  const giftCards = pay(paidWith?.giftCards?.reduce((sum, { balance }) => sum + balance, 0));
+  const bankDiscount = pay(getBankDiscount(bankOfferKey, unpaid));
+  const payOnDeliveryFee = payMode === PAY_ON_DELIVERY && unpaid > 0 ? PAY_ON_DELIVERY_FEE : 0;
   return {
-    mrp: sumLines(lines, 'mrp'),
-    discounts: sumLines(lines, 'discounts'),
+    mrp: sumLines(lines, 'totalMrp'),
+    discounts: sumLines(lines, 'otherDiscount'),
     memberDiscount: sumLines(lines, 'memberDiscount'),
-    vouchers,
-    memberVouchers,
+    vouchers: voucherDiscount,
+    memberVouchers: memberVoucherDiscount,
     points,
     credit,
     giftCards,
-    bankOffer,
+    bankOffer: bankDiscount,
     payOnDeliveryFee,
     ...charges,
     total: roundToPaisa(unpaid + payOnDeliveryFee),
@@ -252,8 +270,8 @@ export function setQuantity({ entries }: Cart, entry: Entry, quantity: number): 
   if (quantity > entry.quantity) {
     const { product, size } = pricedEntry;
     if (sandboxData.discontinued.has(product.code)) return 'unknown';
-    // This sample product always sells out just before a shopper adds it.
-    if (product.special.sellsOut) sandboxData.soldOut.add(entry.code);
+    // The shop had this sample product in stock until now. It always sells out just before a shopper adds it.
+    if (product.special.sellsOutWhenAdded) sandboxData.soldOut.add(entry.code);
     if (!getStock(size)) return 'sold out';
     if (quantity > getMaxQuantity(pricedEntry)) return 'limit';
   }

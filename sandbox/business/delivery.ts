@@ -30,18 +30,18 @@ export function estimateDelivery(pincode: string, product?: Product) {
   const days = getDeliveryDays(pincode, product);
   const date = formatDateFromToday(days, { weekday: 'short', day: 'numeric', month: 'short' });
   // Couriers exchange sizes at the door only in large cities.
-  return { days, date, exchange: isLargeCity(pincode) };
+  return { days, date, canExchange: isLargeCity(pincode) };
 }
 
-/** Returns a day in the two forms that the backend uses: `text` in responses, and `key` in the app's requests. */
-export function toBackendDay(daysFromToday: number) {
+/** Returns a day on which the van delivers, in the two forms in which the backend and the app exchange it. */
+export function createVanDay(daysFromToday: number) {
   const formatDate = (locale: string, format: Intl.DateTimeFormatOptions) =>
     formatDateFromToday(daysFromToday, { day: 'numeric', year: 'numeric', ...format }, locale);
   return {
     /** For example "Sat Jan 25 2025". */
-    text: formatDate('en-US', { weekday: 'short', month: 'short' }).replaceAll(',', ''),
+    dateInResponse: formatDate('en-US', { weekday: 'short', month: 'short' }).replaceAll(',', ''),
     /** For example "25-1-2025". */
-    key: formatDate('en-IN', { month: 'numeric' }).replaceAll('/', '-'),
+    dateInRequest: formatDate('en-IN', { month: 'numeric' }).replaceAll('/', '-'),
   };
 }
 
@@ -49,8 +49,8 @@ const ORDINAL_SUFFIXES: Partial<Record<Intl.LDMLPluralRule, string>> = { one: 's
 const ordinalRules = new Intl.PluralRules('en', { type: 'ordinal' });
 
 /** Formats a date such as "25-1-2025" as "25th January 2025". */
-export function formatLongDate(dayKey: string) {
-  const [day = 1, month = 1, year = 0] = dayKey.split('-').map(Number);
+export function formatLongDate(numericDate: string) {
+  const [day = 1, month = 1, year = 0] = numericDate.split('-').map(Number);
   const monthName = new Date(year, month - 1).toLocaleDateString('en-IN', { month: 'long' });
   return `${day}${ORDINAL_SUFFIXES[ordinalRules.select(day)] ?? 'th'} ${monthName} ${year}`;
 }
@@ -59,7 +59,7 @@ export function formatLongDate(dayKey: string) {
  * Returns the next seven days on which the shop's own van can deliver. Returns undefined if no product needs the van,
  * and an empty list if no shop delivers to the pincode.
  */
-export function getFreeVanDays(lines: readonly Line[], pincode = '') {
+export function getAvailableVanDays(lines: readonly Line[], pincode = '') {
   const vanLines = lines.filter(({ product }) => product.special.vanDelivery);
   if (!vanLines.length) return undefined;
   if (!findServedCity(pincode)) return [];
@@ -67,16 +67,19 @@ export function getFreeVanDays(lines: readonly Line[], pincode = '') {
   const daysUntilFirstDelivery = Math.max(
     ...vanLines.map(({ product }) => getDeliveryDays(pincode, product)),
   );
-  const nextThirtyDays = Array.from({ length: 30 }, (_, index) =>
-    toBackendDay(daysUntilFirstDelivery + index),
+  const thirtyDaysFromFirstDelivery = Array.from({ length: 30 }, (_, index) =>
+    createVanDay(daysUntilFirstDelivery + index),
   );
-  return nextThirtyDays.filter(({ key }) => !sandboxData.bookedVanDays.has(key)).slice(0, 7);
+  return thirtyDaysFromFirstDelivery
+    .filter(({ dateInRequest }) => !sandboxData.bookedVanDays.has(dateInRequest))
+    .slice(0, 7);
 }
 
 /** Checks whether the van can still deliver on the chosen day. Returns true if the cart doesn't need the van. */
 export function isVanSlotAvailable({ entries, pincode, slot }: Cart) {
-  const days = getFreeVanDays(createLines(entries), pincode);
-  return !days || days.some(({ key }) => key === slot?.date);
+  const vanDays = getAvailableVanDays(createLines(entries), pincode);
+  const needsVan = vanDays !== undefined;
+  return !needsVan || vanDays.some(({ dateInRequest }) => dateInRequest === slot?.date);
 }
 
 interface ReturnPeriods {

@@ -1,10 +1,10 @@
 /** Payment methods, reward points, instalment plans, and discounts that banks offer on their cards. */
 import type { Shopper } from '../shoppers';
 
-/** Returns the end of the day on which an offer ends. `daysLeft` includes today, so 1 is the end of today. */
-export function getEndOfDay(daysLeft: number) {
-  const midnight = new Date().setHours(24 * daysLeft, 0, 0, 0);
-  // Midnight already has the date of the next day, so the offer ends a millisecond earlier.
+/** Returns the midnight at which an offer begins or ends. 1 is the next midnight, and 0 is the last one. */
+export function getMidnightInDays(days: number) {
+  const midnight = new Date().setHours(24 * days, 0, 0, 0);
+  // Midnight already has the date of the next day, so return a millisecond earlier.
   return new Date(midnight - 1).toISOString();
 }
 

@@ -18,10 +18,12 @@ export interface Price {
 /** Returns the price for a shopper. If several discounts apply, only the best one counts. */
 export function getPrice(product: Product, shopper?: Buyer): Price {
   const { price, wasPrice: mrp, memberPrice, concept } = product;
-  const usualPrice = shopper?.isEmployee ? getEmployeePrice(product) : price;
+  const priceWithoutMembership = shopper?.isEmployee ? getEmployeePrice(product) : price;
   const isMember = shopper?.memberOf.includes(concept);
-  const value = isMember ? Math.min(usualPrice, memberPrice ?? usualPrice) : usualPrice;
-  return { mrp, value, memberDiscount: usualPrice - value };
+  const value = isMember
+    ? Math.min(priceWithoutMembership, memberPrice ?? priceWithoutMembership)
+    : priceWithoutMembership;
+  return { mrp, value, memberDiscount: priceWithoutMembership - value };
 }
 
 /** Promo code for products at full price. */

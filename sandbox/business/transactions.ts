@@ -31,7 +31,7 @@ export function findTransaction(orderCode: string) {
  * Approves a payment and places its order, unless the order has already been placed. Returns whether the order is paid.
  * Refuses the payment if the amount that the shopper saw is no longer the cart's total.
  */
-export function approvePayment(orderCode: string, shownAmount: number) {
+export function approvePaymentAndPlaceOrder(orderCode: string, shownAmount: number) {
   const transaction = findTransaction(orderCode);
   if (!transaction) return false;
   if (transaction.isPaid) return true;

@@ -136,6 +136,7 @@ export function applyVoucher(cart: Cart, code: string, lines: readonly Line[]) {
   const hasOtherVoucher = vouchers.some((appliedCode) => findVoucher(appliedCode)?.kind !== 'refund');
   if (isRefund && hasRefund) return 'voucher.apply.limit.concept.exceeded';
   if (!isRefund && hasOtherVoucher) return 'voucher.apply.limit.exceeded';
+  // The app has no message for this error, so it shows the backend's.
   if (!isOfferedTo(voucher, concept, buyer)) return `Only ${membershipName} members can use this voucher`;
   const newVouchers = [...vouchers, voucher.code];
   const evaluatedVoucher = evaluateVouchers(newVouchers, lines, buyer).at(-1);

@@ -10,7 +10,7 @@ export function createBarcode(sizeCode: string) {
 }
 
 /** Returns the code of a product's size from its barcode, or undefined if the barcode isn't valid. */
-export function parseBarcode(barcode: string) {
+export function getSizeCodeFromBarcode(barcode: string) {
   const sizeCode = barcode.slice(3, 12).replace(/^0+/, '');
   return createBarcode(sizeCode) === barcode ? sizeCode : undefined;
 }

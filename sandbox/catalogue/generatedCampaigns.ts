@@ -1,4 +1,4 @@
-/** Creates banners for categories and brands that have no banner of their own in `campaigns.ts`. */
+/** Creates campaigns for categories and brands that have none of their own in `campaigns.ts`. */
 import type { ConceptKey } from '@/config/settings';
 import { catalogue, getProductsIn } from '.';
 import { type Campaign, campaigns } from './campaigns';
@@ -6,7 +6,7 @@ import { type Category, formatLowestPrice, type Product } from './products';
 
 type Background = Campaign['background'];
 
-/** Creates a banner that shows up to three different products, and the lowest price of all products. */
+/** Creates a campaign. Its banner shows up to three different products, and the lowest price of all products. */
 export function createCampaign(
   title: string,
   products: readonly Product[],
@@ -53,7 +53,7 @@ export const findProductsByBrand = (concept: ConceptKey, name: string) =>
 export const findBrandBySlug = (concept: ConceptKey, slug: string) =>
   catalogue[concept].products.find(({ brand }) => toBrandSlug(brand) === slug)?.brand;
 
-/** Creates a brand's banner. If this week's campaigns mention the brand, the banner has their text and colour. */
+/** Creates a brand's campaign. If this week's campaigns mention the brand, it has their text and colour. */
 export function createBrandCampaign(concept: ConceptKey, name: string): Campaign {
   const brandCampaign = campaigns[concept].brands.find((brand) => brand.name === name);
   const campaign = createCampaign(

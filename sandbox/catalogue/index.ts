@@ -26,8 +26,8 @@ const productsByCode = new Map(
 );
 
 /** Finds a product by its own code, by the code of one of its sizes, or by its style code. */
-export const findProduct = (code: string) =>
-  productsByCode.get(code) ?? allProducts.find(({ style }) => style === code);
+export const findProduct = (codeOrStyle: string) =>
+  productsByCode.get(codeOrStyle) ?? allProducts.find(({ style }) => style === codeOrStyle);
 
 /** Returns the product in all its colours, including the given one. */
 export const getColourVariants = ({ style, concept }: Product) =>

@@ -11,7 +11,7 @@ import { getProductImageUrl } from '../services/images';
 import { shops } from '../shops';
 import type { Assortment, StyleSpec, SubCategorySpec } from './assortment';
 import { COLOUR_GROUPS, PRODUCT_KINDS } from './kinds';
-import { getSamplesIn, type Special } from './samples';
+import { getSampleStylesIn, type Special } from './samples';
 
 export interface Category {
   /** The ID in URLs, such as `women-ethnic-kurtas`. It begins with the ID of the parent category. */
@@ -116,7 +116,7 @@ export const getWholeDiscountPercent = (product: Product) => Math.floor(getDisco
 const DISCOUNTS = [0, 0.5, 0.2, 0, 0.4, 0.1];
 
 interface StyleDetails extends Pick<Product, 'style' | 'concept' | 'categories'> {
-  spec: StyleSpec;
+  styleSpec: StyleSpec;
   subCategorySpec: SubCategorySpec;
   brands: readonly string[];
   /** All colours of the style. If undefined, it gets a few of those that suit its sub-category. */
@@ -156,10 +156,10 @@ function getBadge({ age, rank }: Pick<Product, 'age' | 'rank'>) {
 
 /** Creates a product for each colour of a style. */
 function createProductsOfStyle({
-  spec,
+  styleSpec,
   subCategorySpec,
   brands,
-  colours: ownColours,
+  colours: styleColours,
   ...details
 }: StyleDetails): Product[] {
   const { concept, categories, style } = details;
@@ -168,10 +168,10 @@ function createProductsOfStyle({
     drawing = subCategorySpec.drawing,
     material = subCategorySpec.material,
     kind = subCategorySpec.kind,
-  ] = spec;
+  ] = styleSpec;
   const [minPrice, maxPrice] = subCategorySpec.priceRange;
   const { sizes, praise, care } = PRODUCT_KINDS[kind];
-  const colours: readonly Colour[] = ownColours ?? COLOUR_GROUPS[subCategorySpec.colourGroup];
+  const colours: readonly Colour[] = styleColours ?? COLOUR_GROUPS[subCategorySpec.colourGroup];
 
   const [, , subCategory] = categories;
   const random = createRandomGenerator(`${concept} ${subCategory.id} ${name}`);
@@ -191,7 +191,7 @@ function createProductsOfStyle({
   // only.
   const rankAmongStyles = (random() + (colourCount < 4 ? 1 : 0)) / 2;
 
-  return Array.from({ length: ownColours?.length ?? colourCount }, (_, index) => {
+  return Array.from({ length: styleColours?.length ?? colourCount }, (_, index) => {
     const colour = colours[(firstColour + index) % colours.length] as Colour;
     const code = `${style}${index + 1}`;
     const colouredDrawing: ProductDrawing = [drawing, colour, findPrint(name, drawing)];
@@ -234,17 +234,16 @@ function createProductsOfStyle({
 }
 
 /** Creates the sample products of a sub-category. */
-function createSampleProducts(sharedDetails: Omit<StyleDetails, 'spec' | 'style'>) {
+function createSampleProducts(sharedDetails: Omit<StyleDetails, 'styleSpec' | 'style'>) {
   const { concept, categories } = sharedDetails;
   const [, , subCategory] = categories;
-  return getSamplesIn(concept, subCategory.id).flatMap(({ override, ...sample }) => {
+  return getSampleStylesIn(concept, subCategory.id).flatMap(({ override, ...sample }) => {
     const products = createProductsOfStyle({ ...sharedDetails, ...sample });
-    return products.map((product, colourIndex) => ({
-      ...product,
+    return products.map((product, colourIndex) => {
       // In listings, the first colours of all ordinary products come before the samples.
-      rank: product.rank + 1,
-      ...override(product, colourIndex),
-    }));
+      const rankAfterOrdinaryProducts = product.rank + 1;
+      return { ...product, rank: rankAfterOrdinaryProducts, ...override(product, colourIndex) };
+    });
   });
 }
 
@@ -271,9 +270,9 @@ export function createCatalogue(concept: ConceptKey, firstStyleCode: number, ass
           brands,
         };
         for (const nameOrSpec of subCategorySpec.styles) {
-          const spec: StyleSpec = typeof nameOrSpec === 'string' ? [nameOrSpec] : nameOrSpec;
+          const styleSpec: StyleSpec = typeof nameOrSpec === 'string' ? [nameOrSpec] : nameOrSpec;
           const style = String(nextStyleCode++);
-          products.push(...createProductsOfStyle({ ...sharedDetails, style, spec }));
+          products.push(...createProductsOfStyle({ ...sharedDetails, style, styleSpec }));
         }
         products.push(...createSampleProducts(sharedDetails));
       }

@@ -22,8 +22,8 @@ const toSearchWords = (text: string) =>
     .map((word) => word.replace(PLURAL_S, ''))
     .filter(Boolean);
 
-/** English translations of Hindi search words. */
-const ENGLISH_WORDS = new Map(
+/** The English words for each Hindi search word. */
+const ENGLISH_BY_HINDI_WORD = new Map(
   Object.entries(HINDI_WORDS).map(([hindi, words]) => [toSearchWords(hindi)[0], toSearchWords(words)]),
 );
 
@@ -101,12 +101,12 @@ function rateMatch(searchWord: string, { nameWords, otherWords }: SearchableProd
 
 /**
  * Finds the products that match every word of a text. Sorts them by three rules, the most important first: certain
- * matches come before uncertain ones, the first colours of all products come before their second colours, and better
+ * matches come before uncertain ones, the first colours of products come before their second colours, and better
  * matches come before weaker ones.
  */
 export function searchProducts(concept: ConceptKey, text: string) {
   const searchWords = toSearchWords(text)
-    .flatMap((word) => ENGLISH_WORDS.get(word) ?? word)
+    .flatMap((word) => ENGLISH_BY_HINDI_WORD.get(word) ?? word)
     .map((word) => correctTypo(concept, word));
   const ratedProducts = searchableProducts[concept].map((searchableProduct) => {
     const { product } = searchableProduct;
@@ -115,8 +115,9 @@ export function searchProducts(concept: ConceptKey, text: string) {
       product,
       matchesAllWords: !ratings.includes(MATCH.none),
       isUncertain: ratings.includes(MATCH.uncertain),
-      // The rank of a style's first colour is between 0 and 1, that of its second colour between 1 and 2, and so on.
-      colourIndex: Math.floor(product.rank),
+      // 0 for the first colours of all ordinary products, 1 for their second colours and the first colours of sample
+      // products, and so on.
+      wholeRank: Math.floor(product.rank),
       totalRating: ratings.reduce((sum, rating) => sum + rating, 0),
     };
   });
@@ -125,7 +126,7 @@ export function searchProducts(concept: ConceptKey, text: string) {
     .sort(
       (one, other) =>
         Number(one.isUncertain) - Number(other.isUncertain) ||
-        one.colourIndex - other.colourIndex ||
+        one.wholeRank - other.wholeRank ||
         other.totalRating - one.totalRating,
     )
     .map(({ product }) => product);

@@ -65,15 +65,15 @@ const CARRY_BAG_SIZES = [
 ] as const;
 
 export const carryBags = (Object.keys(shops) as ConceptKey[]).flatMap((concept, shopIndex) =>
-  CARRY_BAG_SIZES.map(([size, dimension, price], sizeIndex) =>
+  CARRY_BAG_SIZES.map(([size, dimensions, price], sizeIndex) =>
     createUnlistedProduct(concept, 'carry-bag', ['shoppingBags', 'multicolour'], size, {
       code: `${shopIndex + 1}9100${sizeIndex + 1}`,
       name: `Carry bag, ${size.toLowerCase()}`,
       price,
-      // Products have no field for dimensions, so this one contains them.
-      material: dimension,
+      // Product pages have no row for dimensions, so they show them as the material.
+      material: dimensions,
       description: 'Made of paper.',
-      special: { isCarryBag: true },
+      special: { isCarryBag: true, dimensions },
     }),
   ),
 );

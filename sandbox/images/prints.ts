@@ -15,7 +15,7 @@ const drawHorizontalStripes = (distance: number, width: number) =>
   repeatShape(distance, (y) => `<path d="M0 ${y - width / 2}h${DRAWING_SIDE}v${width}h-${DRAWING_SIDE}z"/>`);
 
 /** Repeats a shape in rows over the whole drawing. Every second row is shifted by half the distance. */
-const repeatInRows = (distance: number, draw: (x: number, y: number) => string) =>
+const repeatInStaggeredRows = (distance: number, draw: (x: number, y: number) => string) =>
   repeatShape(distance, (y, row) => {
     const shift = row % 2 ? distance / 2 : 0;
     return repeatShape(distance, (x) => draw(x + shift, y));
@@ -37,8 +37,8 @@ export const PRINTS = {
   /** Horizontal stripes. */
   hooped: drawHorizontalStripes(2.6, 1),
   checked: `<g opacity=".55">${drawVerticalStripes(3.2, 1)}${drawHorizontalStripes(3.2, 1)}</g>`,
-  dotted: repeatInRows(1.7, (x, y) => `<circle cx="${x}" cy="${y}" r=".3"/>`),
-  flowered: `<g transform="rotate(12 16 16)">${repeatInRows(3.7, drawFlower)}</g>`,
+  dotted: repeatInStaggeredRows(1.7, (x, y) => `<circle cx="${x}" cy="${y}" r=".3"/>`),
+  flowered: `<g transform="rotate(12 16 16)">${repeatInStaggeredRows(3.7, drawFlower)}</g>`,
 } as const;
 
 export type Print = keyof typeof PRINTS;

@@ -101,22 +101,30 @@ function isShadeOf(colour: Lab, mainColour: Lab) {
   return hasSimilarHue && isColourfulEnough && !isTooColourful;
 }
 
+/** Lightness of the darkest possible shade, from 0 (black) to 1 (white). */
+const MIN_SHADE_LIGHTNESS = 0.08;
+/** Share of the difference in hue between two shades that remains after the replacement of their colour. */
+const HUE_DIFFERENCE_TO_KEEP = 0.35;
+
 /**
- * Converts a shade of the old colour to a shade of the new colour. If the old shade was a little darker than the old
- * colour, the new shade is a little darker than the new colour.
+ * Returns the shade of the new colour that matches a shade of the old colour. If the old shade is a little darker than
+ * the old colour, the new shade is a little darker than the new colour.
  */
-function replaceShade(shade: Lab, oldColour: Lab, newColour: Lab) {
-  const [shadeLightness] = shade;
+function getMatchingShade(oldShade: Lab, oldColour: Lab, newColour: Lab) {
+  const [oldShadeLightness] = oldShade;
   const [oldLightness] = oldColour;
   const [newLightness] = newColour;
   // Very light and very dark colours get less contrast between their shades.
-  const contrast = 0.55 + 0.45 * Math.min(1, 4 * newLightness * (1 - newLightness));
-  const lightness = Math.min(1, Math.max(0.08, newLightness + (shadeLightness - oldLightness) * contrast));
-  // The new shades differ less in hue than the old ones.
-  const hue = getHue(newColour) + getHueDifference(getHue(oldColour), getHue(shade)) * 0.35;
+  const closenessToMediumLightness = 4 * newLightness * (1 - newLightness);
+  const contrast = 0.55 + 0.45 * Math.min(1, closenessToMediumLightness);
+  const newShadeLightness = newLightness + (oldShadeLightness - oldLightness) * contrast;
+  const visibleLightness = Math.min(1, Math.max(MIN_SHADE_LIGHTNESS, newShadeLightness));
+  const oldHueDifference = getHueDifference(getHue(oldColour), getHue(oldShade));
+  const hue = getHue(newColour) + oldHueDifference * HUE_DIFFERENCE_TO_KEEP;
   const chromaRatio = getChroma(newColour) / getChroma(oldColour);
-  const chroma = Math.min(getChroma(shade) * chromaRatio, getChroma(newColour) * 1.3);
-  return labToRgb([lightness, chroma * Math.cos(hue), chroma * Math.sin(hue)]);
+  const maxChroma = getChroma(newColour) * 1.3;
+  const chroma = Math.min(getChroma(oldShade) * chromaRatio, maxChroma);
+  return labToRgb([visibleLightness, chroma * Math.cos(hue), chroma * Math.sin(hue)]);
 }
 
 /** Replaces the main colour of a drawing and all its shades with another colour. */
@@ -125,7 +133,7 @@ export function recolour(svg: string, mainColour: string, newColour: string) {
   const newLab = rgbToLab(hexToRgb(newColour));
   const replaceColour = (colour: readonly number[]) => {
     const lab = rgbToLab(colour);
-    return isShadeOf(lab, oldLab) ? replaceShade(lab, oldLab, newLab) : colour;
+    return isShadeOf(lab, oldLab) ? getMatchingShade(lab, oldLab, newLab) : colour;
   };
   return (
     svg

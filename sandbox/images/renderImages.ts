@@ -73,7 +73,7 @@ const DRAWING = /<svg( x=".*?" y=".*?" width="(.*?)" height=".*?")[\s\S]*?<\/svg
  * Widths in pixels at which the rendering library is known to work. At some other widths, it crashes on drawings with
  * light effects.
  */
-const SAFE_WIDTHS = [96, 128, 192, 256, 320, 384, 448, 512, 640, 768, 1024];
+const WIDTHS_WITHOUT_CRASHES = [96, 128, 192, 256, 320, 384, 448, 512, 640, 768, 1024];
 
 /**
  * Replaces the drawings in an SVG image with PNG images. So each drawing is rendered only once, even if several images
@@ -82,9 +82,9 @@ const SAFE_WIDTHS = [96, 128, 192, 256, 320, 384, 448, 512, 640, 768, 1024];
 async function replaceDrawingsWithPngs(svg: string, imageWidth: number) {
   const images = [...svg.matchAll(DRAWING)].map(async ([drawing, positionAndSize = '', drawingWidth]) => {
     const neededPixels = Number(drawingWidth) * (imageWidth ? 1 : 2);
-    // The rendering library crashes at some other widths.
-    const safeWidth = SAFE_WIDTHS.find((width) => width >= neededPixels) ?? SAFE_WIDTHS.at(-1);
-    const png = await renderPng(drawing.replace(positionAndSize, ''), safeWidth);
+    const pngWidth =
+      WIDTHS_WITHOUT_CRASHES.find((width) => width >= neededPixels) ?? WIDTHS_WITHOUT_CRASHES.at(-1);
+    const png = await renderPng(drawing.replace(positionAndSize, ''), pngWidth);
     return `<image${positionAndSize} href="data:image/png;base64,${Buffer.from(png).toString('base64')}"/>`;
   });
   const renderedImages = await Promise.all(images);

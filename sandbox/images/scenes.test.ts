@@ -7,7 +7,7 @@ test.each(Object.values(shops))(
   'the text of a $name banner is readable on each background colour',
   (shop) => {
     const unreadable = BACKGROUNDS.filter(
-      (background) => getContrast(getTextColour(shop[background]), shop[background]) < 4.5,
+      (background) => getContrast(getTextColour(shop.colours[background]), shop.colours[background]) < 4.5,
     );
     expect(unreadable).toEqual([]);
   },

@@ -20,15 +20,15 @@ const createSvg = (width: number, height: number, content: string) =>
  * of the area. `angle` rotates it, in degrees.
  */
 function drawItem([drawing, colour, print]: ProductDrawing, area: Bounds, angle = 0) {
-  const product = getProductBounds(drawing);
-  const scale = Math.min(area.width / product.width, area.height / product.height);
-  const [width, height] = [product.width * scale, product.height * scale];
+  const productBounds = getProductBounds(drawing);
+  const scale = Math.min(area.width / productBounds.width, area.height / productBounds.height);
+  const [width, height] = [productBounds.width * scale, productBounds.height * scale];
   const centreX = area.x + area.width / 2;
   const bottom = area.y + area.height;
 
   // The drawing has empty space around the product, so it begins further left and higher up than the product.
-  const drawingX = centreX - width / 2 - product.x * scale;
-  const drawingY = bottom - height - product.y * scale;
+  const drawingX = centreX - width / 2 - productBounds.x * scale;
+  const drawingY = bottom - height - productBounds.y * scale;
   const drawingSide = DRAWING_SIDE * scale;
   const svg = createDrawing(drawing, colour, print).replace(
     `width="${DRAWING_SIDE}" height="${DRAWING_SIDE}"`,
@@ -54,12 +54,13 @@ function drawCentredItem(
 }
 
 /**
- * Returns the background colour for a product: warm white with a share of the product's colour, from 0 to 1. For pale
- * products, it contains brown instead, because a white product would be invisible on a white background.
+ * Returns the background colour for a product: warm white, mixed with the product's colour. `productShare` is the share
+ * of the product's colour, from 0 to 1. For pale products, the mixture contains brown instead, because a white product
+ * would be invisible on a white background.
  */
-function mixBackgroundColour(productColour: string, share: number) {
+function mixBackgroundColour(productColour: string, productShare: number) {
   const [brown, warmWhite] = ['#8F7F70', '#F6F1EA'];
-  return mixColours(isPale(productColour) ? brown : productColour, share, warmWhite);
+  return mixColours(isPale(productColour) ? brown : productColour, productShare, warmWhite);
 }
 
 /** Views of a product photo: from the front, on a disc, rotated, and close up. */
@@ -110,8 +111,8 @@ export interface Banner {
   title?: string;
   /** The smaller text below the title. */
   subtitle?: string;
-  /** Height at the bottom that stays empty, because the app covers it with its own buttons. */
-  coveredHeight?: number;
+  /** Height of the part at the bottom that stays empty, because the app covers it with its own buttons. */
+  emptyBottomHeight?: number;
 }
 
 /**
@@ -166,14 +167,14 @@ const SHOP_SYMBOLS = createValuePerConcept(
 );
 
 /** Draws the shop's symbol behind the items, large and faint. */
-function drawShopSymbol({ concept, main }: Shop, backgroundColour: string, area: Bounds) {
+function drawShopSymbol({ concept, colours }: Shop, backgroundColour: string, area: Bounds) {
   const side = Math.max(area.width, area.height) * 1.12;
   const x = area.x + (area.width - side) / 2;
   const y = area.y + (area.height - side) / 2;
   // The text can overlap the symbol, so a dark symbol is behind white text, and a light symbol is behind black text. On
   // a pale background, a white symbol would be invisible, so the symbol has the shop's main colour.
   const hasWhiteText = getTextColour(backgroundColour) === '#FFFFFF';
-  const colourBehindBlackText = isPale(backgroundColour) ? main : '#fff';
+  const colourBehindBlackText = isPale(backgroundColour) ? colours.main : '#fff';
   const colour = hasWhiteText ? '#000' : colourBehindBlackText;
   return `<path transform="translate(${x} ${y}) scale(${side / 100})" d="${SHOP_SYMBOLS[concept]}" fill="${colour}" opacity=".14"/>`;
 }
@@ -202,8 +203,8 @@ function breakIntoEvenLines(text: string, maxLength: number): string[] {
 
 /** Draws a brand's name as its logo. A light outline keeps it readable on any background. */
 export function drawBrandLogo(name: string) {
-  const length = name.length * 20;
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="${length}" height="60"><text y="42" font-weight="700" font-size="34" textLength="${length}" lengthAdjust="spacingAndGlyphs" fill="#2B2A2E" stroke="#fff" stroke-opacity=".7" stroke-width="5" stroke-linejoin="round" paint-order="stroke">${escapeXml(name)}</text></svg>`;
+  const textWidth = name.length * 20;
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${textWidth}" height="60"><text y="42" font-weight="700" font-size="34" textLength="${textWidth}" lengthAdjust="spacingAndGlyphs" fill="#2B2A2E" stroke="#fff" stroke-opacity=".7" stroke-width="5" stroke-linejoin="round" paint-order="stroke">${escapeXml(name)}</text></svg>`;
 }
 
 /**
@@ -274,11 +275,12 @@ export function drawBanner({
   items,
   title = '',
   subtitle = '',
-  coveredHeight = 0,
+  emptyBottomHeight = 0,
 }: Banner) {
   const shop = shops[concept];
-  const backgroundColour = shop[background];
-  const height = fullHeight - coveredHeight;
+  const backgroundColour = shop.colours[background];
+  // The text and the items only fill the part of the banner that the app doesn't cover.
+  const height = fullHeight - emptyBottomHeight;
   const isTextBesideItems = title !== '' && width > height * 1.6;
   const margin = Math.min(width, height) * 0.09;
 

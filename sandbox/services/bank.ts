@@ -5,7 +5,7 @@
  */
 import { Hono } from 'hono';
 import { html, raw } from 'hono/html';
-import { approvePayment, findTransaction } from '../business/transactions';
+import { approvePaymentAndPlaceOrder, findTransaction } from '../business/transactions';
 import { DROPPED_RESPONSE_HEADER } from '../faults';
 import { shops } from '../shops';
 
@@ -91,7 +91,7 @@ export const bank = new Hono()
   })
   .post('/pay', async (c) => {
     const { txnid = '', amount } = c.req.query();
-    const isPaid = approvePayment(txnid, Number(amount));
+    const isPaid = approvePaymentAndPlaceOrder(txnid, Number(amount));
     const { isResponseLost } = await c.req.parseBody();
     if (isResponseLost === 'true') return c.body(null, 502, { [DROPPED_RESPONSE_HEADER]: 'yes' });
     return isPaid ? c.json({ status: 'paid' }) : c.json({ status: 'refused' }, 409);

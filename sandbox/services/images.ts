@@ -88,7 +88,7 @@ function drawBannerFromQuery(query: URLSearchParams) {
       .filter((item) => item !== undefined),
     title: getParameter('title'),
     subtitle: getParameter('subtitle'),
-    coveredHeight: Number(getParameter('coveredHeight')) || 0,
+    emptyBottomHeight: Number(getParameter('emptyBottomHeight')) || 0,
   });
 }
 
@@ -98,8 +98,8 @@ const PROJECT_ROOT = path.join(__dirname, '../..');
  * Draws a badge with the name of the shop's membership. Its dark background keeps the text readable on the shop's main
  * colour too.
  */
-const drawMembershipBadge = ({ name, membershipName = name, deep, font }: Shop) =>
-  `<svg xmlns="http://www.w3.org/2000/svg" width="140" height="46" viewBox="0 0 70 23"><rect width="70" height="23" rx="11.5" fill="${deep}"/><text x="35" y="15.5" text-anchor="middle" font-family="${font},sans-serif" font-weight="800" font-size="11" letter-spacing=".4" fill="#fff">${membershipName.toUpperCase()}</text></svg>`;
+const drawMembershipBadge = ({ name, membershipName = name, colours, font }: Shop) =>
+  `<svg xmlns="http://www.w3.org/2000/svg" width="140" height="46" viewBox="0 0 70 23"><rect width="70" height="23" rx="11.5" fill="${colours.deep}"/><text x="35" y="15.5" text-anchor="middle" font-family="${font},sans-serif" font-weight="800" font-size="11" letter-spacing=".4" fill="#fff">${membershipName.toUpperCase()}</text></svg>`;
 
 export const getMembershipBannerUrl = (concept: ConceptKey, price: number) =>
   getBannerUrl({
@@ -121,7 +121,7 @@ const drawBasketBanner = ({ concept, name, membershipName = name }: Shop) =>
     concept,
     width: 360,
     height: 172,
-    coveredHeight: 60,
+    emptyBottomHeight: 60,
     background: 'pale',
     items: [['memberCard', 'multicolour']],
     title: `Unlock ${membershipName}`,
@@ -162,21 +162,24 @@ const ILLUSTRATIONS: readonly (readonly [RegExp, Drawing])[] = [
 
 const IMAGE_EXTENSION = /\.(png|svg|jpe?g|gif)$/;
 
-/** Draws the image at this path as SVG. Returns undefined if there is no image at the path. */
+/**
+ * Draws the image at this path as SVG. An image with an unknown name shows a gift. Returns undefined if the path isn't
+ * that of an image, or if it names a drawing, a colour or a shop that doesn't exist.
+ */
 function drawImage(filePath: string, size: { width: number; height: number }, query: URLSearchParams) {
   if (!IMAGE_EXTENSION.test(filePath)) return undefined;
-  const [folder, name = '', viewFile] = filePath.split('/').slice(1);
-  if (folder === 'banner.png') return drawBannerFromQuery(query);
-  if (folder === 'products') {
+  const [firstSegment, name = '', viewFile] = filePath.split('/').slice(1);
+  if (firstSegment === 'banner.png') return drawBannerFromQuery(query);
+  if (firstSegment === 'products') {
     const drawing = parseDrawing(name);
     const view = VIEWS.find((candidate) => viewFile === `${candidate}.jpg`);
     return drawing && view && drawProductPhoto(drawing, view, size.width, size.height);
   }
-  if (folder === 'drawings') {
+  if (firstSegment === 'drawings') {
     const drawing = parseDrawing(name);
     return drawing && drawIllustration(drawing, 240);
   }
-  if (folder === 'brands') return drawBrandLogo(name.replace('.png', ''));
+  if (firstSegment === 'brands') return drawBrandLogo(name.replace('.png', ''));
   if (filePath.endsWith('/aiSearchEntry.png')) return SMART_SEARCH_BANNER;
 
   const shop = Object.values(shops).find(({ concept }) => filePath.includes(concept));

@@ -2,7 +2,7 @@
 import type { Context } from 'hono';
 import type { SavedAddress } from '@/features/checkout/state/shipping';
 import type { AddressList } from '@/features/location/state/addresses';
-import { getSelectedAddress, saveAddress } from '../../business/addresses';
+import { addAddress, getSelectedAddress } from '../../business/addresses';
 import { findCart } from '../../sandboxData';
 import type { Shopper } from '../../shoppers';
 import { type SignedInContext, sendError } from './http';
@@ -27,12 +27,12 @@ export function sendAddresses(c: SignedInContext) {
 }
 
 /**
- * Saves a new address and sends it back. As the response's `status`, the app expects 201, but the web shop's form
- * expects 200.
+ * Adds the address in a form to the address book, and sends it back. As the response's `status`, the app expects 201,
+ * but the web shop's form expects 200.
  */
-export function saveAddressForm(c: Context, shopper: Shopper, form: URLSearchParams, status: 200 | 201) {
+export function addAndSendAddress(c: Context, shopper: Shopper, form: URLSearchParams, status: 200 | 201) {
   const getText = (name: string) => form.get(name) ?? '';
-  const address = saveAddress(shopper, {
+  const address = addAddress(shopper, {
     firstName: getText('firstName'),
     lastName: getText('lastName'),
     cellphone: getText('cellphone'),
@@ -45,9 +45,9 @@ export function saveAddressForm(c: Context, shopper: Shopper, form: URLSearchPar
   });
   if (!address) return sendError(c, 400, 'ValidationError', 'The address is incomplete, or not served');
   // The new address is the first one in the address book.
-  const [savedAddress = address] = toAddressRecords(shopper, address.postalCode);
-  return c.json<SavedAddress>(savedAddress, status);
+  const [firstRecord = address] = toAddressRecords(shopper, address.postalCode);
+  return c.json<SavedAddress>(firstRecord, status);
 }
 
-export const addAddress = async (c: SignedInContext) =>
-  saveAddressForm(c, c.var.shopper, new URLSearchParams(await c.req.text()), 201);
+export const addAddressFromApp = async (c: SignedInContext) =>
+  addAndSendAddress(c, c.var.shopper, new URLSearchParams(await c.req.text()), 201);

@@ -44,10 +44,10 @@ const createBanner = (imageUrl: string | undefined, title: string, path: string)
 
 /**
  * Size of a banner in points, as on a phone that is 390 points wide. With this size, the texts in the image are as
- * large as the page's own texts. The lowest `coveredHeight` points stay empty, because the app shows other content
+ * large as the page's own texts. The lowest `emptyBottomHeight` points stay empty, because the app shows other content
  * there.
  */
-type BannerSize = readonly [width: number, height: number, coveredHeight?: number];
+type BannerSize = readonly [width: number, height: number, emptyBottomHeight?: number];
 /** Banner sizes that match the space that the app reserves while the banners load. */
 export const HERO_SIZE: BannerSize = [390, 332];
 export const SQUARE_SIZE: BannerSize = [390, 390];
@@ -58,10 +58,10 @@ export const PORTRAIT_SIZE: BannerSize = [220, 280];
 export const createBanners = (
   { concept }: Shop,
   campaigns: readonly Campaign[],
-  [width, height, coveredHeight = 0]: BannerSize,
+  [width, height, emptyBottomHeight = 0]: BannerSize,
 ) =>
   campaigns.map(({ path, ...design }) =>
-    createBanner(getBannerUrl({ ...design, concept, width, height, coveredHeight }), design.title, path),
+    createBanner(getBannerUrl({ ...design, concept, width, height, emptyBottomHeight }), design.title, path),
   );
 
 /** Creates banners that play the shop's video. Until the video plays, the app shows the campaign's image. */
@@ -82,24 +82,24 @@ export const createVideoBanners = (shop: Shop, campaigns: readonly Campaign[], s
 const withVisibleTitle = (banner: CmsBanner): CmsBanner => ({ ...banner, bannerTitle: banner.linkUrlText });
 
 /**
- * Creates a banner for each category. It shows one of the category's products and the category's title. `query` filters
- * the list of products that the banner opens.
+ * Creates a banner for each category. It shows one of the category's products and the category's title. `linkQuery`
+ * filters the list of products that the banner opens.
  */
-export const createCategoryBanners = ({ concept }: Shop, categories: readonly Category[], query = '') =>
+export const createCategoryBanners = ({ concept }: Shop, categories: readonly Category[], linkQuery = '') =>
   categories.map((category) => {
     const [imageUrl = ''] = findRepresentativeProduct(concept, category)?.imageUrls ?? [];
     // Until the image has loaded, the app reserves space for an image that is 1.5 times as wide as it is high.
     const resizedImageUrl = resizeImageUrl(imageUrl, 360, 240);
     // The title of a department can have two lines. All other titles must be short.
     const title = isDepartment(category) ? category.title : getShortTitle(category);
-    return withVisibleTitle(createBanner(resizedImageUrl, title, getCategoryPath(category) + query));
+    return withVisibleTitle(createBanner(resizedImageUrl, title, getCategoryPath(category) + linkQuery));
   });
 
 /**
  * Returns the sub-categories of the products. Those with the most products come first. If several titles begin with the
  * same word, such as "Kurtas" and "Kurtas & Kurtis", returns only the largest of these sub-categories.
  */
-export function getLargestSubCategories(products: readonly Product[]) {
+export function getLargestSubCategoriesWithoutSimilarTitles(products: readonly Product[]) {
   const productCounts = new Map<Category, number>();
   for (const { categories } of products) {
     const [, , subCategory] = categories;
@@ -119,21 +119,22 @@ export function getLargestSubCategories(products: readonly Product[]) {
 export const createDrawingBanner = (drawing: ProductDrawing, title: string, path: string) =>
   withVisibleTitle(createBanner(getDrawingUrl(drawing), title, path));
 
-/** Returns a background colour for a banner in a row of banners. Neighbouring banners get different colours. */
-export const getBackgroundColour = (bannerIndex: number) =>
+/** Returns the name of a background for a banner in a row. Neighbouring banners get different backgrounds. */
+export const chooseBannerBackground = (bannerIndex: number) =>
   BACKGROUNDS[bannerIndex % BACKGROUNDS.length] ?? 'main';
 
 /**
- * Creates a campaign for each sub-category of the products. `query` filters the list of products that a campaign opens.
+ * Creates a campaign for each large sub-category of the products. `linkQuery` filters the list of products that a
+ * campaign opens.
  */
-export const createCategoryCampaigns = (products: readonly Product[], query: string) =>
-  getLargestSubCategories(products).map((category, index) => {
-    const categoryProducts = products.filter(({ categories }) => categories.includes(category));
+export const createSubCategoryCampaigns = (products: readonly Product[], linkQuery: string) =>
+  getLargestSubCategoriesWithoutSimilarTitles(products).map((subCategory, index) => {
+    const subCategoryProducts = products.filter(({ categories }) => categories.includes(subCategory));
     return createCampaign(
-      category.title,
-      categoryProducts,
-      `/c/${category.id}${query}`,
-      getBackgroundColour(index),
+      subCategory.title,
+      subCategoryProducts,
+      `/c/${subCategory.id}${linkQuery}`,
+      chooseBannerBackground(index),
     );
   });
 
@@ -185,8 +186,13 @@ export const createCarousel = (
 export const createCarouselList = (
   layoutType: string,
   title: string,
-  trendingBannerList: CmsComponent[],
-): CmsComponent => ({ type: 'KVNCarouseListComponent', layoutType, title, trendingBannerList });
+  carousels: CmsComponent[],
+): CmsComponent => ({
+  type: 'KVNCarouseListComponent',
+  layoutType,
+  title,
+  trendingBannerList: carousels,
+});
 
 /** Creates tabs with the banners of campaigns. Omits tabs with a single campaign. */
 export function createCampaignTabs(shop: Shop, title: string, tabs: readonly [title: string, Campaign[]][]) {

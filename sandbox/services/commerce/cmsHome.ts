@@ -15,7 +15,6 @@ import {
   createCarousel,
   createCarouselList,
   createCategoryBanners,
-  createCategoryCampaigns,
   createDrawingBanner,
   createHeroBlock,
   createMessageBlock,
@@ -23,8 +22,9 @@ import {
   createRecommendationBlock,
   createServiceMessages,
   createSlotBuilder,
+  createSubCategoryCampaigns,
   createVideoBanners,
-  getLargestSubCategories,
+  getLargestSubCategoriesWithoutSimilarTitles,
   HERO_SIZE,
   PORTRAIT_SIZE,
   SQUARE_SIZE,
@@ -74,7 +74,7 @@ function createBudgetTab({ concept }: Shop, budget: number): [title: string, Cam
   const lowestPrice = Math.round(budget * 0.4);
   const products = catalogue[concept].products.filter(({ price }) => price >= lowestPrice && price <= budget);
   const title = `Under ${formatRupees(budget)}`;
-  return [title, createCategoryCampaigns(products, `?price=${lowestPrice},${budget}`)];
+  return [title, createSubCategoryCampaigns(products, `?price=${lowestPrice},${budget}`)];
 }
 
 function createDepartmentCarousel(shop: Shop, { id, title, children }: Category) {
@@ -94,6 +94,7 @@ function createSocialMediaCampaigns({ concept }: Shop): Campaign[] {
       subtitle: `@${socialMedia.instagram}`,
       background: 'main',
       items: [['camera', 'multicolour']],
+      // Whole URLs, because these pages are on other websites.
       path: socialMediaLink.instagram,
     },
     {
@@ -112,7 +113,7 @@ function createSocialMediaCampaigns({ concept }: Shop): Campaign[] {
  * @param region region of the shopper's pincode, such as "SOUTH"
  */
 export function createHomePage(shop: Shop, segments: readonly string[], region?: string): CmsPage {
-  const { concept, pale } = shop;
+  const { concept, colours } = shop;
   const { departments, products } = catalogue[concept];
   const { heroes, strip, today, video, budgets, offers, brands } = campaigns[concept];
   const membership = createMembershipCampaigns(shop, segments.includes('MEMBERSHIP'));
@@ -120,35 +121,38 @@ export function createHomePage(shop: Shop, segments: readonly string[], region?:
     .slice(0, 1)
     .map((department) => createNewProductsCampaign(concept, department, 'pale'));
   const brandCampaigns = brands.map(({ name }) => createBrandCampaign(concept, name));
-  const slot = createSlotBuilder(`${concept}in-HomePage-uberhome-mobile-v2-`);
+  const createSlot = createSlotBuilder(`${concept}in-HomePage-uberhome-mobile-v2-`);
   return {
     slots: [
-      slot('DepartmentCarousel', [
+      createSlot('DepartmentCarousel', [
         createCarousel(createCategoryBanners(shop, departments), { responsiveColumn: 4.5 }),
       ]),
-      slot('HeaderStrip', [
+      createSlot('HeaderStrip', [
         createMessageBlock('PROMO_MESSAGE_v1', [{ description: strip.text, link: { url: strip.path } }]),
       ]),
-      slot('HeroBanner', [createHeroBlock(createBanners(shop, heroes, HERO_SIZE))]),
-      slot('MemberBanner', [createBannerBlock(createBanners(shop, membership, WIDE_SIZE))]),
-      slot('LiveOrder', [createApiBlock('LiveOrderStatusAPI')]),
-      slot('Basket', [createApiBlock('CartAPI')]),
-      slot('Promises', [createServiceMessages(region)]),
-      slot('PromoStrip', [
+      createSlot('HeroBanner', [createHeroBlock(createBanners(shop, heroes, HERO_SIZE))]),
+      createSlot('MemberBanner', [createBannerBlock(createBanners(shop, membership, WIDE_SIZE))]),
+      createSlot('LiveOrder', [createApiBlock('LiveOrderStatusAPI')]),
+      createSlot('Basket', [createApiBlock('CartAPI')]),
+      createSlot('Promises', [createServiceMessages(region)]),
+      createSlot('PromoStrip', [
         createBannerBlock(createBanners(shop, [today], WIDE_SIZE).map(withBannerCountdown)),
       ]),
-      slot('SegmentBanner', [createApiBlock('SegmentBannerAPI')]),
-      slot('RecentSearches', [{ type: 'KVNTagsComponent', title: 'Your Recent Searches' }]),
-      slot('CategoriesCallout', [
-        createCarousel(createCategoryBanners(shop, getLargestSubCategories(products).slice(0, 6)), {
-          responsiveColumn: 3,
-          responsiveRow: 2,
-          title: 'Everyone’s Favourites',
-        }),
+      createSlot('SegmentBanner', [createApiBlock('SegmentBannerAPI')]),
+      createSlot('RecentSearches', [{ type: 'KVNTagsComponent', title: 'Your Recent Searches' }]),
+      createSlot('CategoriesCallout', [
+        createCarousel(
+          createCategoryBanners(shop, getLargestSubCategoriesWithoutSimilarTitles(products).slice(0, 6)),
+          {
+            responsiveColumn: 3,
+            responsiveRow: 2,
+            title: 'Everyone’s Favourites',
+          },
+        ),
       ]),
-      slot('TopPicks', [createRecommendationBlock('Top picks')]),
-      slot('PromoStrip2', [createBannerBlock(createBanners(shop, [KELVARA_CARD_CAMPAIGN], WIDE_SIZE))]),
-      slot('PromoWidget1', [
+      createSlot('TopPicks', [createRecommendationBlock('Top picks')]),
+      createSlot('PromoStrip2', [createBannerBlock(createBanners(shop, [KELVARA_CARD_CAMPAIGN], WIDE_SIZE))]),
+      createSlot('PromoWidget1', [
         createCarousel(createBanners(shop, newArrivals, SIZE_WITH_BUTTONS), {
           responsiveColumn: 1,
           title: 'Shop By Department',
@@ -158,40 +162,44 @@ export function createHomePage(shop: Shop, segments: readonly string[], region?:
             .map(({ id, title }) => ({ title, url: `/department/${id}` })),
         }),
       ]),
-      slot('PromoWidget2', [
+      createSlot('PromoWidget2', [
         createCarousel(createVideoBanners(shop, [video], SQUARE_SIZE), { responsiveColumn: 1 }),
       ]),
-      slot('Coupons', [createApiBlock('SegmentPromotionsAPI')]),
-      slot('PromoWidget3', [
+      createSlot('Coupons', [createApiBlock('SegmentPromotionsAPI')]),
+      createSlot('PromoWidget3', [
         createCampaignTabs(
           shop,
           'Small Prices, Big Finds',
           budgets.map((budget) => createBudgetTab(shop, budget)),
         ),
       ]),
-      slot('Offers', [createBannerBlock(createBanners(shop, offers, WIDE_SIZE), 'This Week’s Offers')]),
-      slot('PromoWidget4', [
+      createSlot('Offers', [createBannerBlock(createBanners(shop, offers, WIDE_SIZE), 'This Week’s Offers')]),
+      createSlot('PromoWidget4', [
         createCarousel(createBanners(shop, brandCampaigns, PORTRAIT_SIZE), {
           responsiveColumn: 1.5,
           title: 'Brands We Love',
         }),
       ]),
-      slot('Shelves', [
+      createSlot('Shelves', [
         createCarouselList(
           'LIST_CAROUSEL',
           'Browse Departments',
           departments.slice(0, 2).map((department) => createDepartmentCarousel(shop, department)),
         ),
       ]),
-      slot('BestSellers', [createRecommendationBlock('Best')]),
+      createSlot('BestSellers', [createRecommendationBlock('Best')]),
       ...brandCampaigns.slice(0, 1).map(({ title, path }) =>
-        slot('Corner', createProductCarousel(`${title} Favourites`, chooseHomeBrandProducts(concept), path), {
-          type: 'KVNSisComponent',
-          bgColor: pale,
-        }),
+        createSlot(
+          'Corner',
+          createProductCarousel(`${title} Favourites`, chooseHomeBrandProducts(concept), path),
+          {
+            type: 'KVNSisComponent',
+            bgColor: colours.pale,
+          },
+        ),
       ),
-      slot('OurBenefits', [createCarousel(SERVICE_BANNERS, { responsiveColumn: 3 })]),
-      slot('SocialMediaLinks', [
+      createSlot('OurBenefits', [createCarousel(SERVICE_BANNERS, { responsiveColumn: 3 })]),
+      createSlot('SocialMediaLinks', [
         createCarousel(createBanners(shop, createSocialMediaCampaigns(shop), [220, 130]), {
           responsiveColumn: 2,
           title: 'Come Say Hello',

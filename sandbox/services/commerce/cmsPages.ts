@@ -17,12 +17,12 @@ import type { Category } from '../../catalogue/products';
 import type { Shop } from '../../shops';
 import { getBrandLogoUrl } from '../images';
 import {
+  chooseBannerBackground,
   createBannerBlock,
   createBanners,
   createCampaignTabs,
   createCarousel,
   createCategoryBanners,
-  createCategoryCampaigns,
   createHeroBlock,
   createMedias,
   createMessageBlock,
@@ -30,8 +30,8 @@ import {
   createRecommendationBlock,
   createServiceMessages,
   createSlotBuilder,
-  getBackgroundColour,
-  getLargestSubCategories,
+  createSubCategoryCampaigns,
+  getLargestSubCategoriesWithoutSimilarTitles,
   HERO_SIZE,
   PORTRAIT_SIZE,
   SQUARE_SIZE,
@@ -52,24 +52,24 @@ export function createDepartmentPage(shop: Shop, department: Category): CmsPage 
   const products = getProductsIn(concept, department);
   const subcategories = children.flatMap((category) => category.children);
   const categoryCampaigns = children.map((category, index) =>
-    createCategoryCampaign(concept, category, getBackgroundColour(index)),
+    createCategoryCampaign(concept, category, chooseBannerBackground(index)),
   );
   const brands = new Set(products.map(({ brand }) => brand));
   const brandCampaigns = [...brands].slice(0, 4).map((brand, index) => ({
     ...createBrandCampaign(concept, brand),
-    background: getBackgroundColour(index),
+    background: chooseBannerBackground(index),
   }));
   const { discounted, byCategory } = chooseDepartmentProducts(concept, department);
   // The app expects another page name in the IDs of Nesterra's slots.
   const pageName = concept === 'nesterra' ? 'DepartmentPage' : 'DeptPage';
-  const slot = createSlotBuilder(`${concept}in-${pageName}-${id}-v2-`);
+  const createSlot = createSlotBuilder(`${concept}in-${pageName}-${id}-v2-`);
   return {
     pageId: `${id}departmentpage-v2`,
     slots: [
-      slot('Section0ASlot', [
+      createSlot('Section0ASlot', [
         createCarousel(createCategoryBanners(shop, subcategories), { responsiveColumn: 3.5 }),
       ]),
-      slot('Section1ASlot', [
+      createSlot('Section1ASlot', [
         createMessageBlock('PAGE_INFO_v1', [
           {
             title,
@@ -77,7 +77,7 @@ export function createDepartmentPage(shop: Shop, department: Category): CmsPage 
           },
         ]),
       ]),
-      slot('MainBannerSlot', [
+      createSlot('MainBannerSlot', [
         createHeroBlock(
           createBanners(
             shop,
@@ -86,15 +86,15 @@ export function createDepartmentPage(shop: Shop, department: Category): CmsPage 
           ),
         ),
       ]),
-      slot('Section2ASlot', [createServiceMessages()]),
-      slot('Section3ASlot', [
+      createSlot('Section2ASlot', [createServiceMessages()]),
+      createSlot('Section3ASlot', [
         createCarousel(createBanners(shop, brandCampaigns, PORTRAIT_SIZE), {
           responsiveColumn: 1.5,
           title: 'Top Brands',
         }),
       ]),
-      slot('Section3BSlot', [createRecommendationBlock('Top sellers')]),
-      slot(
+      createSlot('Section3BSlot', [createRecommendationBlock('Top sellers')]),
+      createSlot(
         'Section3CSlot',
         createProductCarousel('Now For Less', discounted, `/c/${id}?${DISCOUNT_QUERY}`).map(
           withCarouselCountdown,
@@ -102,12 +102,12 @@ export function createDepartmentPage(shop: Shop, department: Category): CmsPage 
       ),
       // The slots 3D to 3H have a carousel for each category.
       ...children.map((category, index) =>
-        slot(
+        createSlot(
           `Section3${'DEFGH'[index]}Slot`,
           createProductCarousel(category.title, byCategory[index] ?? [], `/c/${category.id}`),
         ),
       ),
-      slot('Section3QSlot', [
+      createSlot('Section3QSlot', [
         createBannerBlock(createBanners(shop, categoryCampaigns, WIDE_SIZE), 'Keep Exploring'),
       ]),
     ],
@@ -115,10 +115,10 @@ export function createDepartmentPage(shop: Shop, department: Category): CmsPage 
 }
 
 export function createBrandPage(shop: Shop, brand: string): CmsPage {
-  const { concept, pale } = shop;
+  const { concept, colours } = shop;
   const products = findProductsByBrand(concept, brand);
   const brandQuery = `?q=${encodeURIComponent(`:manufacturerName_uFilter:${brand}`)}`;
-  const categoryCampaigns = createCategoryCampaigns(products, brandQuery);
+  const categoryCampaigns = createSubCategoryCampaigns(products, brandQuery);
   const { bestsellers, discounted } = chooseBrandProducts(concept, brand);
   const campaign = createBrandCampaign(concept, brand);
   const allProductsPath = `/search?q=${encodeURIComponent(brand)}`;
@@ -131,16 +131,19 @@ export function createBrandPage(shop: Shop, brand: string): CmsPage {
     items: [],
     path: salePath,
   };
-  const slot = createSlotBuilder(`${concept}in${campaign.path.replaceAll('/', '-')}-`);
+  const createSlot = createSlotBuilder(`${concept}in${campaign.path.replaceAll('/', '-')}-`);
   return {
     logo: createMedias(getBrandLogoUrl(brand)),
     slots: [
-      slot('Section0Slot', [
-        createCarousel(createCategoryBanners(shop, getLargestSubCategories(products), brandQuery), {
-          responsiveColumn: 3.5,
-        }),
+      createSlot('Section0Slot', [
+        createCarousel(
+          createCategoryBanners(shop, getLargestSubCategoriesWithoutSimilarTitles(products), brandQuery),
+          {
+            responsiveColumn: 3.5,
+          },
+        ),
       ]),
-      slot('HeroBannerSlot', [
+      createSlot('HeroBannerSlot', [
         createHeroBlock(
           createBanners(
             shop,
@@ -149,25 +152,29 @@ export function createBrandPage(shop: Shop, brand: string): CmsPage {
           ),
         ),
       ]),
-      slot('FavouritesSlot', createProductCarousel(`${brand} Favourites`, bestsellers, allProductsPath), {
-        bgColor: pale,
-      }),
-      slot(
+      createSlot(
+        'FavouritesSlot',
+        createProductCarousel(`${brand} Favourites`, bestsellers, allProductsPath),
+        {
+          bgColor: colours.pale,
+        },
+      ),
+      createSlot(
         'TodaySlot',
         discounted.length
           ? [createBannerBlock(createBanners(shop, [saleCampaign], WIDE_SIZE).map(withBannerCountdown))]
           : [],
       ),
-      slot('PricesSlot', [
+      createSlot('PricesSlot', [
         createCampaignTabs(shop, 'Shop By Category', [
           ['Most loved', categoryCampaigns],
           [
             'On sale',
-            createCategoryCampaigns(getDiscountedProducts(products), `${brandQuery}&${DISCOUNT_QUERY}`),
+            createSubCategoryCampaigns(getDiscountedProducts(products), `${brandQuery}&${DISCOUNT_QUERY}`),
           ],
         ]),
       ]),
-      slot(
+      createSlot(
         'SaleSlot',
         createProductCarousel('Now For Less', discounted, salePath).map(withCarouselCountdown),
       ),
@@ -178,34 +185,34 @@ export function createBrandPage(shop: Shop, brand: string): CmsPage {
 /** Creates the category page's tabs, one for each department. The app requests the content of each tab separately. */
 export const createCategoryTabs = ({ concept }: Shop): CmsPage => {
   const buttons = catalogue[concept].departments.map(({ id, title }) => ({ deptName: title, url: `/${id}` }));
-  const slot = createSlotBuilder(`${concept}in-PrelandingPage-`);
-  return { slots: [slot('Tabs', [createCarousel([{ buttons }], { responsiveColumn: 1 })])] };
+  const createSlot = createSlotBuilder(`${concept}in-PrelandingPage-`);
+  return { slots: [createSlot('Tabs', [createCarousel([{ buttons }], { responsiveColumn: 1 })])] };
 };
 
 export function createCategoryTabContent(shop: Shop, { id, title, children }: Category): CmsPage {
-  const slot = createSlotBuilder(`${shop.concept}in-Shop-${id}-`);
+  const createSlot = createSlotBuilder(`${shop.concept}in-Shop-${id}-`);
   const departmentLink = { description: `Everything in ${title}`, link: { url: `/department/${id}` } };
   return {
     slots: [
       ...children.map((category) =>
-        slot(category.title, [
+        createSlot(category.title, [
           createCarousel(createCategoryBanners(shop, category.children), {
             responsiveColumn: 3,
             title: category.title,
           }),
         ]),
       ),
-      slot('All', [createMessageBlock('PROMO_MESSAGE_v1', [departmentLink])]),
+      createSlot('All', [createMessageBlock('PROMO_MESSAGE_v1', [departmentLink])]),
     ],
   };
 }
 
 /** Creates the content that the app shows below a search without results. */
 export const createEmptySearchPage = (shop: Shop): CmsPage => {
-  const slot = createSlotBuilder(`${shop.concept}in-emptySearchPage-`);
+  const createSlot = createSlotBuilder(`${shop.concept}in-emptySearchPage-`);
   return {
     slots: [
-      slot('Departments', [
+      createSlot('Departments', [
         createCarousel(createCategoryBanners(shop, catalogue[shop.concept].departments), {
           responsiveColumn: 3,
         }),

@@ -35,7 +35,7 @@ export const homeWidgets = new Hono<CommerceEnv>()
   .use(requireOwnUser)
   .get('/uberHomeCart', (c) => {
     const { concept, shopper } = c.var;
-    const cart = findCart(concept, { guid: c.req.query('guid'), owner: shopper });
+    const cart = findCart(concept, { guestCartGuid: c.req.query('guid'), owner: shopper });
     const { entries = [] } = cart ?? {};
     const [firstEntry] = (cart && toCartRecord(cart).entries) ?? [];
     return c.json<BasketSummary>({

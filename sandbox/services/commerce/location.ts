@@ -37,10 +37,10 @@ function sendRegion(c: Context, city?: City, requestedPincode?: string) {
 }
 
 /**
- * Sends the date on which an order would arrive at the pincode, or an error if no shop delivers there. A request from
- * the checkout also changes the pincode of the cart.
+ * Sends the date on which an order would arrive at the pincode, or an error if no shop delivers there. If the request
+ * names a cart, the cart gets this pincode.
  */
-const sendDeliveryEstimate = (c: Context<CommerceEnv>, pincode: string) => {
+const updatePincodeAndSendEstimate = (c: Context<CommerceEnv>, pincode: string) => {
   const city = findCity(pincode);
   const cartId = c.req.query('cartId');
   const isServed = city && !isUnservedPincode(pincode);
@@ -57,7 +57,7 @@ const sendDeliveryEstimate = (c: Context<CommerceEnv>, pincode: string) => {
   const cart = findCartById(cartId ?? '', concept, shopper);
   if (cart) cart.pincode = pincode;
   const [, cityName] = city;
-  const { days, date, exchange } = estimateDelivery(pincode, findProduct(c.req.query('product') ?? ''));
+  const { days, date, canExchange } = estimateDelivery(pincode, findProduct(c.req.query('product') ?? ''));
   return c.json<PinDetails & PincodeServiceabilityResponse & GeoSegmentResponse>({
     pincode,
     city: cityName.toUpperCase(),
@@ -66,7 +66,7 @@ const sendDeliveryEstimate = (c: Context<CommerceEnv>, pincode: string) => {
     deliveryEstimate: String(days),
     deliveryEstimateMsg: `in ${days} days`,
     deliveryEstimateDateMessage: `Delivery by ${date}`,
-    exchangeEnabled: exchange,
+    exchangeEnabled: canExchange,
   });
 };
 
@@ -79,5 +79,5 @@ export const location = new Hono<CommerceEnv>()
     const { latitude, longitude } = c.req.param();
     return sendRegion(c, findNearestCity(Number(latitude), Number(longitude)));
   })
-  .get('/pincode/:pincode', (c) => sendDeliveryEstimate(c, c.req.param('pincode')))
-  .get('/cp/pincode/:pincode', (c) => sendDeliveryEstimate(c, c.req.param('pincode')));
+  .get('/pincode/:pincode', (c) => updatePincodeAndSendEstimate(c, c.req.param('pincode')))
+  .get('/cp/pincode/:pincode', (c) => updatePincodeAndSendEstimate(c, c.req.param('pincode')));

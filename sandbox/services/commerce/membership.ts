@@ -8,7 +8,7 @@ import type {
 import { roundToPaisa } from '../../business/basket';
 import { getMembershipDaysLeft } from '../../business/membership';
 import { calculateOrderTotals } from '../../business/orders';
-import { getEndOfDay } from '../../business/payment';
+import { getMidnightInDays } from '../../business/payment';
 import type { Banner } from '../../images/scenes';
 import type { Shopper } from '../../shoppers';
 import { shops } from '../../shops';
@@ -39,7 +39,7 @@ export const membershipRoutes = new Hono<CommerceEnv & { Variables: { shopper: S
     }
     return c.json<MembershipProfileRecord>({
       subscriptionName: membershipName,
-      endDate: getEndOfDay(daysToExpire),
+      endDate: getMidnightInDays(daysToExpire),
       totalSaving: roundToPaisa(totalSaving),
       renewAllow: daysToExpire <= RENEWAL_PERIOD_DAYS,
       daysToExpire,
@@ -70,9 +70,9 @@ export const membershipRoutes = new Hono<CommerceEnv & { Variables: { shopper: S
             {
               name: '₹250 off above ₹1,999, in any store',
               voucherCode: 'STORE250',
-              endDate: getEndOfDay(24),
+              endDate: getMidnightInDays(24),
             },
-            { name: 'A birthday gift', voucherCode: 'BIRTHDAY', endDate: getEndOfDay(60) },
+            { name: 'A birthday gift', voucherCode: 'BIRTHDAY', endDate: getMidnightInDays(60) },
           ]
         : [],
     });

@@ -56,7 +56,7 @@ function registerShopper({
   firstName,
   lastName,
   customerEmail,
-  isKVZEnable,
+  isKVZEnable: wantsLoyaltyCard,
 }: RegistrationRequest) {
   const mobileNumber = signInMobile.slice(-10);
   // The customer key must not contain the mobile number, because the app sends the key to analytics.
@@ -72,7 +72,7 @@ function registerShopper({
     birthday: { day: '', month: '' },
     isEmployee: false,
     memberOf: [],
-    loyalty: { cardNumber: isKVZEnable ? createLoyaltyCardNumber(customerPK) : '', points: 0 },
+    loyalty: { cardNumber: wantsLoyaltyCard ? createLoyaltyCardNumber(customerPK) : '', points: 0 },
     credit: 0,
     cards: [],
     payLater: [],

@@ -9,7 +9,7 @@ import type { EmiPlanResponse } from '@/features/product/state/offers';
 import type { VariantDetail } from '@/features/product/state/quickAdd';
 import { findCity } from '../../business/cities';
 import { findStoresWithProduct } from '../../business/delivery';
-import { bankOffers, getEndOfDay, instalmentBanks } from '../../business/payment';
+import { bankOffers, getMidnightInDays, instalmentBanks } from '../../business/payment';
 import { renderSizeGuide } from '../../business/sizeGuides';
 import { getStock } from '../../business/stock';
 import { findProduct } from '../../catalogue';
@@ -83,7 +83,7 @@ export const siteData = new Hono()
         bankName: bank,
         title,
         description: text,
-        endDate: getEndOfDay(daysLeft),
+        endDate: getMidnightInDays(daysLeft),
       })),
     ),
   )

@@ -26,7 +26,7 @@ export function createTestShopper(concept: ConceptKey) {
     request,
     cartId,
     requestCart: (path: string, body?: object) => request(`/users/current/carts/${cartId}${path}`, body),
-    /** Returns the HTML of a page of the web shop. */
+    /** Returns the HTML of a page of the web shop, which expects the access token in the header `at`. */
     loadPage: async (path: string) =>
       (await sandbox.request(`${sitePath}/in/en${path}`, { headers: { at: access_token } })).text(),
   };

@@ -11,7 +11,7 @@ import { settings } from '../../../settings/sandbox';
 import { addMembershipsFromCart, getCustomerSegments } from '../../business/membership';
 import { findCart } from '../../sandboxData';
 import type { Shopper } from '../../shoppers';
-import { addAddress, sendAddresses } from './addresses';
+import { addAddressFromApp, sendAddresses } from './addresses';
 import { redeemPointsForOnlineCart } from './carts/partPayments';
 import { type CommerceEnv, sendError } from './http';
 import { membershipRoutes } from './membership';
@@ -50,7 +50,7 @@ const signedInUser = new Hono<CommerceEnv & { Variables: { shopper: Shopper } }>
     });
   })
   .get('/addresses', sendAddresses)
-  .post('/addresses', addAddress)
+  .post('/addresses', addAddressFromApp)
   .route('/', membershipRoutes)
   .get('/profile', (c) => {
     const { shopper } = c.var;
@@ -79,7 +79,7 @@ const signedInUser = new Hono<CommerceEnv & { Variables: { shopper: Shopper } }>
 export const users = new Hono<CommerceEnv>()
   .get('/:user/segments', (c) => {
     const { concept, shopper } = c.var;
-    const cart = findCart(concept, { guid: c.req.query('guid'), owner: shopper });
+    const cart = findCart(concept, { guestCartGuid: c.req.query('guid'), owner: shopper });
     return c.json<UserSegmentResponse>({
       segmentData: getCustomerSegments(concept, addMembershipsFromCart(cart?.entries ?? [], shopper)),
       promotionPriority: '1',

@@ -26,6 +26,7 @@ export function addFavourite(shopper: Shopper, code: string) {
 function toFavouriteRecord(product: Product, shopper?: Buyer): FavouriteRailEntry & FavouriteEntry {
   const { code, name, special, sizes, imageUrls, brand, colour } = product;
   const { value, mrp } = getPrice(product, shopper);
+  // `Math.min` returns Infinity if there are no offers.
   const lowestOfferPrice = Math.min(...getOffers(product, shopper).map(({ price }) => price));
   const [imageUrl = ''] = imageUrls;
   const squareImageUrl = resizeImageUrl(imageUrl, 333, 333);

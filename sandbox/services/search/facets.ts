@@ -31,7 +31,7 @@ const RANGE_FACETS = [
  * Counts how often each value occurs. Returns a list of the form [value, count, value, count, …]. The most frequent
  * value comes first. Equally frequent values keep their order.
  */
-function listValueCounts(values: readonly (string | number)[]) {
+function listAlternatingValuesAndCounts(values: readonly (string | number)[]) {
   const counts = new Map<string | number, number>();
   for (const value of values) counts.set(value, (counts.get(value) ?? 0) + 1);
   return [...counts].sort(([, countA], [, countB]) => countB - countA).flat();
@@ -67,7 +67,9 @@ function createTextFacets(list: ProductList) {
     const matches = filterByOtherFacets(facetName, list);
     const allValues = matches.flatMap((product) => getFacetValues(facetName, product));
     // Sort sizes from small to large, because equally frequent values keep their order.
-    const values = listValueCounts(allValues.sort((a, b) => ALL_SIZES.indexOf(a) - ALL_SIZES.indexOf(b)));
+    const values = listAlternatingValuesAndCounts(
+      allValues.sort((a, b) => ALL_SIZES.indexOf(a) - ALL_SIZES.indexOf(b)),
+    );
     return { facetName, displayName, values, position: index + 1 };
   });
 }
@@ -79,7 +81,12 @@ function createRangeFacets(list: ProductList) {
       (product) => Math.floor(getFacetAmount(facetName, product) / rangeWidth) * rangeWidth,
     );
     const position = TEXT_FACETS.length + index + 1;
-    return { facetName, displayName, values: { counts: listValueCounts(rangeStarts) }, position };
+    return {
+      facetName,
+      displayName,
+      values: { counts: listAlternatingValuesAndCounts(rangeStarts) },
+      position,
+    };
   });
 }
 
@@ -88,7 +95,9 @@ function createCategoryFacet({ products, filters }: ProductList) {
   return {
     facetName: 'categoryFacetValue_uFilter',
     displayName: 'categoryFacetValue.en',
-    values: listValueCounts(categories.map((category) => categoryFacetValues.get(category) ?? '')),
+    values: listAlternatingValuesAndCounts(
+      categories.map((category) => categoryFacetValues.get(category) ?? ''),
+    ),
   };
 }
 

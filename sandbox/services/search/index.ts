@@ -11,7 +11,7 @@ import { getSuggestions } from '../../catalogue/search';
 import { sandboxData } from '../../sandboxData';
 import { toSearchDocument } from './documents';
 import { createFacets } from './facets';
-import { findShopperByVisitorId, requireApiKey, type SearchEnv } from './searchRequests';
+import { findShopperByVisitorId, identifyShopByApiKey, type SearchEnv } from './searchRequests';
 
 /**
  * Parses a filter of a request. A filter allows one or several values, as in `colour:"red" OR colour:"blue"`, or a
@@ -109,15 +109,15 @@ function sendSuggestions(c: Context<SearchEnv>) {
 }
 
 export const search = new Hono<SearchEnv>()
-  .get('/:key/:site/search', requireApiKey, (c) =>
+  .get('/:key/:site/search', identifyShopByApiKey, (c) =>
     sendListing(c, findProductsByTerm(c.var.shop.concept, c.req.query('q') ?? '')),
   )
-  .get('/:key/:site/category', requireApiKey, (c) => {
+  .get('/:key/:site/category', identifyShopByApiKey, (c) => {
     const [facet = '', id = ''] = c.req.query('p')?.split(':') ?? [];
     return sendListing(c, catalogue[c.var.shop.concept].products, [createValueFilter(facet, [id])]);
   })
-  .get('/:key/:site/autosuggest', requireApiKey, sendSuggestions)
-  .get('/sites/:site/products', requireApiKey, (c) => {
+  .get('/:key/:site/autosuggest', identifyShopByApiKey, sendSuggestions)
+  .get('/sites/:site/products', identifyShopByApiKey, (c) => {
     const products = (c.req.query('id') ?? '').split(',').flatMap((id) => findProduct(id) ?? []);
     return c.json<ListingResponse>({
       response: { numberOfProducts: products.length, products: products.map(toSearchDocument) },

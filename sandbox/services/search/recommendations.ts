@@ -14,12 +14,12 @@ import {
 import type { Category, Product } from '../../catalogue/products';
 import { sandboxData } from '../../sandboxData';
 import { toRecommendedProduct } from './documents';
-import { findShopperByVisitorId, requireApiKey, type SearchEnv } from './searchRequests';
+import { findShopperByVisitorId, identifyShopByApiKey, type SearchEnv } from './searchRequests';
 
 /** Products from which the carousels of a page are filled. */
 interface CarouselSources {
-  /** Products that the visitor viewed before, latest first. */
-  viewedProducts: readonly Product[];
+  /** Products that the visitor viewed before, latest first. If there are none, the visitor's favourites. */
+  viewedOrFavouriteProducts: readonly Product[];
   /** Products that the page shows: the product of a product page, or the contents of the basket. */
   pageProducts: readonly Product[];
   /** All products that can be recommended on the page, bestsellers first. */
@@ -32,11 +32,11 @@ const hasSameSubCategory = (
 ) => subCategory === otherSubCategory;
 
 /** Returns the candidates that are in the same sub-category as one of the products. */
-const findSimilarProducts = (products: readonly Product[], { candidates }: CarouselSources) =>
+const findProductsOfSameSubCategories = (products: readonly Product[], { candidates }: CarouselSources) =>
   candidates.filter((candidate) => products.some((product) => hasSameSubCategory(product, candidate)));
 
 /** Returns the candidates that are in other sub-categories than the page's products. */
-const findDifferentProducts = ({ pageProducts, candidates }: CarouselSources) =>
+const findProductsOfOtherSubCategories = ({ pageProducts, candidates }: CarouselSources) =>
   candidates.filter((candidate) => !pageProducts.some((product) => hasSameSubCategory(product, candidate)));
 
 const sortNewestFirst = (products: readonly Product[]) => products.toSorted((a, b) => a.age - b.age);
@@ -45,11 +45,11 @@ type Carousel = readonly [title: string, getProducts: (sources: CarouselSources)
 
 const CAROUSELS_BY_PAGE_TYPE: Readonly<Record<string, readonly Carousel[]>> = {
   HOME: [
-    ['Recently viewed', ({ viewedProducts }) => viewedProducts],
+    ['Recently viewed', ({ viewedOrFavouriteProducts }) => viewedOrFavouriteProducts],
     [
       'Top picks for you',
       (sources) => [
-        ...findSimilarProducts(sources.viewedProducts, sources),
+        ...findProductsOfSameSubCategories(sources.viewedOrFavouriteProducts, sources),
         ...sortNewestFirst(sources.candidates),
       ],
     ],
@@ -60,11 +60,11 @@ const CAROUSELS_BY_PAGE_TYPE: Readonly<Record<string, readonly Carousel[]>> = {
     ['Frequently bought together', ({ candidates }) => candidates],
   ],
   PRODUCT: [
-    ['Recently Viewed', ({ viewedProducts }) => viewedProducts],
-    ['You may also like', (sources) => findSimilarProducts(sources.pageProducts, sources)],
-    ['Customer also viewed', findDifferentProducts],
+    ['Recently Viewed', ({ viewedOrFavouriteProducts }) => viewedOrFavouriteProducts],
+    ['You may also like', (sources) => findProductsOfSameSubCategories(sources.pageProducts, sources)],
+    ['Customer also viewed', findProductsOfOtherSubCategories],
   ],
-  CART: [['Frequently bought together', findDifferentProducts]],
+  CART: [['Frequently bought together', findProductsOfOtherSubCategories]],
 };
 const MAX_PRODUCTS_PER_CAROUSEL = 12;
 
@@ -95,8 +95,7 @@ function getCarouselSources(c: Context<SearchEnv>, pageType: string): CarouselSo
   const shownProducts = getProductsInContentBlocks(concept, pageType, department);
   const shownStyles = new Set(shownProducts.map(({ style }) => style));
   return {
-    // Shoppers who haven't viewed anything yet see their favourites instead.
-    viewedProducts: findProducts(sandboxData.viewedProducts.get(visitorId) ?? favourites),
+    viewedOrFavouriteProducts: findProducts(sandboxData.viewedProducts.get(visitorId) ?? favourites),
     pageProducts,
     // Don't recommend products that the page already shows.
     candidates: products.filter(({ style }) => !shownStyles.has(style)),
@@ -105,7 +104,7 @@ function getCarouselSources(c: Context<SearchEnv>, pageType: string): CarouselSo
 
 export const recommendations = new Hono<SearchEnv>().get(
   '/v3.0/:key/:site/recommendation',
-  requireApiKey,
+  identifyShopByApiKey,
   (c) => {
     const pageType = c.req.query('pageType') ?? '';
     const sources = getCarouselSources(c, pageType);

@@ -19,7 +19,7 @@ export const findShopperByVisitorId = (visitorId = '') =>
  * Finds the shop by the site key and the API key of a request. Rejects requests without valid keys. The API key is in
  * the path or in a header.
  */
-export const requireApiKey: MiddlewareHandler<SearchEnv> = async (c, next) => {
+export const identifyShopByApiKey: MiddlewareHandler<SearchEnv> = async (c, next) => {
   const { key = c.req.header('Authorization'), site } = c.req.param() as { key?: string; site?: string };
   const shop = Object.values(shops).find(({ concept }) => {
     const { ubdSK, ubdAK } = settings.serviceKeys.prod[concept].unbxd;

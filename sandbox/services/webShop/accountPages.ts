@@ -8,7 +8,7 @@ import { addCart, findCart, mergeCarts, sandboxData } from '../../sandboxData';
 import type { Shopper } from '../../shoppers';
 import type { Shop } from '../../shops';
 import { issueTokens } from '../../tokens';
-import { saveAddressForm } from '../commerce/addresses';
+import { addAndSendAddress } from '../commerce/addresses';
 import { sendError } from '../commerce/http';
 import { formatRupees } from '../commerce/products/price';
 import { renderEmptyState, renderProductTile, showNotFound } from './components';
@@ -253,7 +253,12 @@ export const accountPages = new Hono<WebShopEnv>()
   .post('/my-account/addAddress', async (c) => {
     const { shopper } = c.var;
     if (!shopper) return sendError(c, 401, 'AccessDeniedError', 'Access is denied');
-    return saveAddressForm(c, shopper, new URLSearchParams(await c.req.json<Record<string, string>>()), 200);
+    return addAndSendAddress(
+      c,
+      shopper,
+      new URLSearchParams(await c.req.json<Record<string, string>>()),
+      200,
+    );
   })
   .get('/my-account/order/:code', requireSignIn(showOrder))
   .get(

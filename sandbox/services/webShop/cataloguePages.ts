@@ -50,7 +50,8 @@ function showHome(c: Context<WebShopEnv>) {
   const { products, departments } = catalogue[shop.concept];
   const { heroes, offers, budgets } = campaigns[shop.concept];
   const newest = products.toSorted((a, b) => a.age - b.age);
-  const topDepartments = departments.slice(0, Math.ceil(departments.length / 2));
+  // Only half of the departments have a carousel, so that the page doesn't get too long.
+  const departmentsWithCarousel = departments.slice(0, Math.ceil(departments.length / 2));
   return renderPage(
     c,
     'Home',
@@ -68,7 +69,7 @@ function showHome(c: Context<WebShopEnv>) {
           (budget) =>
             html`<a href="${toPagePath(shop, `/search?q=*&price=0,${budget}`)}">Under<b>${formatRupees(budget)}</b></a>`,
         )}</div></section>
-      ${topDepartments.map((category) => renderProductCarousel(c.var, category.title, getProductsIn(shop.concept, category), `/department/${category.id}`))}`,
+      ${departmentsWithCarousel.map((category) => renderProductCarousel(c.var, category.title, getProductsIn(shop.concept, category), `/department/${category.id}`))}`,
   );
 }
 
@@ -81,9 +82,11 @@ function showDepartment(c: Context<WebShopEnv>) {
   const discountedProducts = getDiscountedProducts(products);
   const lowestPrice = Math.min(...products.map(({ price }) => price));
   const [mainCampaign] = campaigns[shop.concept].heroes;
+  // For shoppers, each colour is a style of its own.
+  const shownStyleCount = products.length;
   const banner = {
     title,
-    subtitle: `${products.length} styles, from ${formatRupees(lowestPrice)}`,
+    subtitle: `${shownStyleCount} styles, from ${formatRupees(lowestPrice)}`,
     background: mainCampaign?.background ?? 'main',
     items: children
       .flatMap((child) => getProductsIn(shop.concept, child).slice(0, 1))

@@ -118,7 +118,10 @@ function showMembership(c: Context<WebShopEnv>) {
 
 const RATINGS = [1, 2, 3, 4, 5];
 
-/** Shows the review form. The product's code is in the path or in the query. */
+/**
+ * Shows the review form. The product's code is in the path or in the query. After the form has been submitted, the
+ * page's script sends the message "reviewSubmitted" to the app, which then closes the page.
+ */
 function showReviewForm(c: Context<WebShopEnv>) {
   const { shop, shopper } = c.var;
   const [codeInPath] = c.req.path.match(/\d{5,}/) ?? [];

@@ -58,6 +58,10 @@ const FOOTER_LINKS = [
   ['Privacy policy', '/privacypolicy'],
 ] as const;
 
+/**
+ * Renders a page with the shop's header, menu and footer. The app hides these parts by their IDs and classes, so these
+ * have the same names as in the real web shop.
+ */
 export function renderPage(c: Context<WebShopEnv>, title: string, content: Html, status: 200 | 404 = 200) {
   const { shop, cart } = c.var;
   const { careNumber, supportEmail } = settings.contacts[shop.concept];
@@ -71,7 +75,7 @@ export function renderPage(c: Context<WebShopEnv>, title: string, content: Html,
 <head>
 <meta charset="utf-8">
 <meta name="viewport" content="width=device-width,initial-scale=1">
-<meta name="theme-color" content="${shop.main}">
+<meta name="theme-color" content="${shop.colours.main}">
 <title>${title} | ${shop.name}</title>
 <link rel="icon" href="${toSandboxPath(getShopLogoUrl(shop.concept, 'mark'))}">
 <style>${raw(createStylesheet(shop))}</style>

@@ -93,6 +93,7 @@ function renderDestination({ address, slot, isCollected, store: storeCode, conce
   if (store) {
     return html`<p class="card"><b>Collect from ${store.name}</b>${store.address}<br>${store.hours}</p>`;
   }
+  // The van always arrives between a time in the morning and 12:00.
   const vanDelivery =
     slot &&
     html`<p>Furniture delivery on ${formatLongDate(slot.date)}, ${slot.startTime} am to ${slot.endTime} pm.</p>`;

@@ -18,10 +18,7 @@ const createFontFaces = (font: string) =>
 
 export const createStylesheet = ({
   font,
-  main,
-  deep,
-  pale,
-  accent,
+  colours: { main, deep, pale, accent },
   cornerRadius,
 }: Shop) => `${createFontFaces(font)}
 :root{--main:${main};--on-main:${getTextColour(main)};--deep:${deep};--pale:${pale};--accent:${accent};--corner:${cornerRadius}px;--ink:#1f1d1b;--soft:#6a6662;--line:#e8e4df}

@@ -38,7 +38,7 @@ export const identifyVisitor: MiddlewareHandler<WebShopEnv> = async (c, next) =>
   const shopper = findShopperByToken(appToken ?? getCookie(c, 'session'));
   if (appToken !== undefined) setShopCookie(c, 'session', shopper ? appToken : '');
   c.set('shopper', shopper);
-  c.set('cart', findCart(shop.concept, { guid: getCookie(c, 'cart'), owner: shopper }));
+  c.set('cart', findCart(shop.concept, { guestCartGuid: getCookie(c, 'cart'), owner: shopper }));
   await next();
 };
 

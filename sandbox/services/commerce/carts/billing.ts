@@ -1,6 +1,6 @@
 /** Submits the shipping step of the checkout, and sends the totals and payment methods for the payment step. */
 import type { BillingDetails } from '@/features/payment/state/billingDetails';
-import { saveAddress, selectAddress } from '../../../business/addresses';
+import { addAddress, selectAddress } from '../../../business/addresses';
 import { createLines, PAY_ON_DELIVERY_FEE } from '../../../business/basket';
 import { findServedCity } from '../../../business/cities';
 import { getAllStores, isVanSlotAvailable } from '../../../business/delivery';
@@ -68,12 +68,13 @@ interface CollectRequest extends Collector {
 type BillingRequest = Address & { slots?: NonNullable<Checkout['slot']>[] };
 
 /** Sets the cart's delivery address and the time of its furniture delivery, and continues with the payment step. */
-export async function submitDeliveryAddress(cart: Cart, shopper: Shopper, c: CartContext) {
+export async function chooseDeliveryAndStartPaymentStep(cart: Cart, shopper: Shopper, c: CartContext) {
   const { slots = [], ...addressForm } = await c.req.json<BillingRequest>();
+  // The phone number of a new address can be URL-encoded, because it begins with a plus sign.
   const cellphone = decodeURIComponent(addressForm.cellphone ?? '');
   const address = addressForm.id
     ? selectAddress(shopper, addressForm.id)
-    : saveAddress(shopper, { ...addressForm, cellphone });
+    : addAddress(shopper, { ...addressForm, cellphone });
   const needsDelivery = createLines(cart.entries).some(({ product }) => isRegularProduct(product));
   if (!address && needsDelivery) return sendError(c, 400, 'ValidationError', 'cart.delivery.address.missing');
   const pincode = address?.postalCode ?? cart.pincode;
@@ -85,8 +86,8 @@ export async function submitDeliveryAddress(cart: Cart, shopper: Shopper, c: Car
   return startPaymentStep(cart, shopper, c, isVanSlotAvailable(cart) ? [] : [VAN_UNAVAILABLE_ERROR]);
 }
 
-/** Sets the store where the shopper will collect the order, and continues with the payment step. */
-export async function submitCollectionStore(cart: Cart, shopper: Shopper, c: CartContext) {
+/** Switches the cart to collection in the chosen store, and continues with the payment step. */
+export async function chooseCollectionAndStartPaymentStep(cart: Cart, shopper: Shopper, c: CartContext) {
   const { storeCode, customerName, email, mobileNumber } = await c.req.json<CollectRequest>();
   const store = getAllStores(cart.concept).find(({ code }) => code === storeCode);
   if (!store) return sendError(c, 400, 'ValidationError', 'No such store');

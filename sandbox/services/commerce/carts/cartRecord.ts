@@ -78,7 +78,7 @@ function toProductRecord(line: Line, { shopper, pincode }: EntryContext): CartRe
     allowReturnDay: returnDays,
     allowExchangeDay: exchangeDays,
     isExchangeAllowed: exchangeDays > 0,
-    exchangeEnabled: exchangeDays > 0 && (!pincode || estimateDelivery(pincode).exchange),
+    exchangeEnabled: exchangeDays > 0 && (!pincode || estimateDelivery(pincode).canExchange),
     isGiftCard: Boolean(special.isGiftCard),
     subscriptionItem: Boolean(special.isMembership),
     bestPrice: isBestPrice(product, shopper),
@@ -103,6 +103,7 @@ function getVoucherAndDeliveryFields(
   const deliveries = pincode ? shippedLines.map(({ product }) => estimateDelivery(pincode, product)) : [];
   const [lastDelivery] = deliveries.sort((a, b) => b.days - a.days);
   return {
+    // The app shows the first of these as the entry's coupon, so the list has no refunds and credit vouchers.
     appliedVoucherData: vouchers
       .filter(({ kind }) => kind === 'promo')
       .map((voucher) => ({
@@ -119,18 +120,18 @@ function getVoucherAndDeliveryFields(
 }
 
 function toEntryRecord(line: Line, context: EntryContext): CartResponseEntry {
-  const { entryNumber, quantity, price, mrp, total, memberDiscount, receiver, comboId } = line;
-  // The second piece of some products costs half, so the total is lower than the usual price. If the second piece is
-  // another product, the line has a `comboId`, and `toComboRecord` sets the price.
-  const isSecondHalfPrice = !comboId && total < price.value * quantity;
+  const { entryNumber, quantity, price, totalMrp, total, memberDiscount, receiver, comboId } = line;
+  // Half-price pieces make the total lower than the price of all pieces. If they form pairs with other products, the
+  // line has a `comboId`, and `toComboRecord` describes the promotion instead.
+  const hasHalfPricePieces = !comboId && total < price.value * quantity;
   return {
     entryNumber,
     quantity,
     // With a promotion, the app expects the price of all pieces together here. Otherwise it expects that of one piece.
-    basePrice: { value: isSecondHalfPrice ? mrp : price.mrp },
+    basePrice: { value: hasHalfPricePieces ? totalMrp : price.mrp },
     totalPrice: { value: total },
-    promotionApplied: isSecondHalfPrice,
-    ...(isSecondHalfPrice && { promotionData: { description: 'The second one at half the price' } }),
+    promotionApplied: hasHalfPricePieces,
+    ...(hasHalfPricePieces && { promotionData: { description: 'The second one at half the price' } }),
     membershipDiscounts: memberDiscount,
     ...(receiver && {
       receiverName: receiver.name,
@@ -160,7 +161,7 @@ function toComboRecord(lines: readonly Line[], context: EntryContext): CartRespo
   return {
     multiProductPromotion: true,
     productPromoMsg: 'Mix and match: the second one at half the price',
-    basePrice: { value: sum(lines.map(({ mrp }) => mrp)) },
+    basePrice: { value: sum(lines.map(({ totalMrp }) => totalMrp)) },
     totalPrice: { value: sum(lines.map(({ total }) => total)) },
     ...getVoucherAndDeliveryFields(lines, context),
     entries: lines.map((line) => toEntryRecord(line, context)),
@@ -197,19 +198,21 @@ function getValidationFields({ entries }: Cart, vouchers: readonly AppliedVouche
  */
 function getPaymentFields(
   { owner, entries, payMode, paidWith }: Cart,
-  { total, payOnDeliveryFee, bankOffer, points, credit, giftCards }: Totals,
+  { total: amountDue, payOnDeliveryFee, bankOffer: bankDiscount, points, credit, giftCards }: Totals,
 ): Partial<CartResponse> {
-  const originalTotal = roundToPaisa(total + bankOffer);
+  const amountDueBeforeBankDiscount = roundToPaisa(amountDue + bankDiscount);
   // Points and credit can pay everything that the gift cards don't pay, except the fee for payment on delivery.
-  const amountForPointsAndCredit = roundToPaisa(originalTotal - payOnDeliveryFee + points + credit);
+  const amountForPointsAndCredit = roundToPaisa(
+    amountDueBeforeBankDiscount - payOnDeliveryFee + points + credit,
+  );
   const limits = owner && getRedeemableAmounts(owner, amountForPointsAndCredit);
-  const isFullyPaid = entries.length > 0 && !total;
+  const isFullyPaid = entries.length > 0 && !amountDue;
   return {
-    originalTotalPrice: { value: originalTotal },
-    ...(bankOffer > 0 && { bankOfferDiscount: bankOffer }),
+    originalTotalPrice: { value: amountDueBeforeBankDiscount },
+    ...(bankDiscount > 0 && { bankOfferDiscount: bankDiscount }),
     paymentMode: isFullyPaid ? { code: 'ZERO_COST' } : { code: payMode },
     installmentEligibleData: {
-      cartEligibility: originalTotal - payOnDeliveryFee >= MIN_INSTALMENT_PRICE,
+      cartEligibility: amountDueBeforeBankDiscount - payOnDeliveryFee >= MIN_INSTALMENT_PRICE,
       emiEnabled: true,
       minimumThreshold: MIN_INSTALMENT_PRICE,
     },
@@ -225,7 +228,7 @@ function getPaymentFields(
     },
     availableWalletFundAmount: { value: owner?.credit ?? 0 },
     walletMaxRedeemableAmount: { value: limits?.maxCredit ?? 0 },
-    isAmountAvailableForGiftCardRedemption: total > 0,
+    isAmountAvailableForGiftCardRedemption: amountDue > 0,
     appliedGiftCards: {
       giftCards: splitAmongGiftCards(paidWith?.giftCards, giftCards).map(({ number, share }) => ({
         id: getGiftCardId({ number }),
@@ -239,12 +242,12 @@ function getPaymentFields(
 /** Converts a cart to the backend's record. The delivery estimates are those for `pincode`. */
 export function toCartRecord(cart: Cart, pincode = cart.pincode): CartResponse {
   const { code, guid, owner: shopper, entries } = cart;
-  const lines = createLines(entries, shopper);
   const buyer = addMembershipsFromCart(entries, shopper);
+  const lines = createLines(entries, buyer);
   const vouchers = evaluateVouchers(cart.vouchers, lines, buyer);
   const servedPincode = findServedCity(pincode) && pincode;
   const entryRecords = toEntryRecords(lines, { shopper, vouchers, pincode: servedPincode });
-  const totals = calculateTotals(entries, shopper, cart);
+  const totals = calculateTotals(entries, buyer, cart);
   const { parcelCharge, vanCharge, platformFee } = totals;
   const giftCardCount = lines.filter(({ product }) => product.special.isGiftCard).length;
   return {

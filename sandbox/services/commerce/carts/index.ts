@@ -11,7 +11,7 @@ import {
   findCart,
   findCartById,
   mergeCarts,
-  runScheduledEvent,
+  runEventScheduledBefore,
 } from '../../../sandboxData';
 import type { Entry, Receiver, Shopper } from '../../../shoppers';
 import {
@@ -24,7 +24,7 @@ import {
 } from '../http';
 import { toCompleteLookRecord } from '../products';
 import { addFavourite } from '../wishlist';
-import { submitCollectionStore, submitDeliveryAddress } from './billing';
+import { chooseCollectionAndStartPaymentStep, chooseDeliveryAndStartPaymentStep } from './billing';
 import { toCartRecord } from './cartRecord';
 import { redeemGiftCard, removeGiftCard, sendPayLaterCompanies, updateCreditUse } from './partPayments';
 import { changePaymentMode } from './paymentModes';
@@ -53,7 +53,7 @@ const withCheckoutCart =
     const { concept, shopper } = c.var;
     if (!shopper) return sendError(c, 401, 'AccessDeniedError', 'Access is denied');
     // Scenarios can change the cart just before this request, for example by selling out a product.
-    runScheduledEvent(c.req.path, concept, shopper);
+    runEventScheduledBefore(c.req.path, concept, shopper);
     return withCart((cart) => handle(cart, shopper, c))(c);
   };
 
@@ -138,7 +138,7 @@ export const carts = new Hono<CommerceEnv>()
     const { concept, shopper } = c.var;
     // After a sign-in, the app sends the ID of the guest's cart, to add its products to the shopper's cart.
     const guestCartId = c.req.query('toMergeCartGuid');
-    const guestCart = guestCartId && findCart(concept, { guid: guestCartId });
+    const guestCart = guestCartId && findCart(concept, { guestCartGuid: guestCartId });
     if (guestCartId && !guestCart) return sendCartNotFound(c);
     const cart = findCart(concept, { owner: shopper }) ?? addCart(concept, shopper);
     if (!guestCart) return c.json<CartInfo>({ code: cart.code, guid: cart.guid });
@@ -169,8 +169,8 @@ export const carts = new Hono<CommerceEnv>()
   .get('/:id/shippingDetails', withCheckoutCart(startCheckout))
   .post('/:id/changeDeliveryMode', withCart(changeDeliveryMode))
   .get('/:id/region/areas/slots', withCart(sendDeliverySlots))
-  .post('/:id/billingDetails', withCheckoutCart(submitDeliveryAddress))
-  .post('/:id/addClickCollect', withCheckoutCart(submitCollectionStore))
+  .post('/:id/billingDetails', withCheckoutCart(chooseDeliveryAndStartPaymentStep))
+  .post('/:id/addClickCollect', withCheckoutCart(chooseCollectionAndStartPaymentStep))
   .post('/:id/changePayMode', withCart(changePaymentMode))
   .post('/:id/selectWallet', withCheckoutCart(updateCreditUse))
   .post('/:id/gift-card/apply', withCart(redeemGiftCard))

@@ -12,7 +12,7 @@ import { type CartContext, type SignedInContext, sendCartNotFound, sendError } f
 import { formatRupees } from '../products/price';
 import { toStoreCartRecord } from '../stores/storeCartRecord';
 import { toCartRecord } from './cartRecord';
-import { getUnpaidAmount } from './paymentModes';
+import { getAmountLeftForPaymentMode } from './paymentModes';
 
 /**
  * Starts or stops paying with the shopper's credit, depending on the request's `walletSelected`. Without this
@@ -62,7 +62,7 @@ export async function redeemPoints(cart: Cart, c: Context) {
 
 export async function redeemGiftCard(cart: Cart, c: Context) {
   const { cardNumber, pin } = await c.req.json<{ cardNumber: string; pin: string }>();
-  const isFullyPaid = !getUnpaidAmount(cart);
+  const isFullyPaid = !getAmountLeftForPaymentMode(cart);
   const errorCode = isFullyPaid ? 'kvn.giftcard.cannot.apply' : applyGiftCard(cart, cardNumber, pin);
   return errorCode ? sendError(c, 400, 'GiftCardError', errorCode) : c.json(toOnlineOrStoreRecord(cart));
 }
@@ -80,7 +80,7 @@ export function removeGiftCard(cart: Cart, c: Context) {
 
 /** Sends the "pay later" companies, and whether each is available for this amount and already linked to the shopper. */
 export function sendPayLaterCompanies(cart: Cart, { payLater }: Shopper, c: CartContext) {
-  const unpaidAmount = getUnpaidAmount(cart);
+  const unpaidAmount = getAmountLeftForPaymentMode(cart);
   return c.json({
     bankCode: PAY_LATER_COMPANIES.map(({ code, title, maxTotal }) => {
       const isEligible = unpaidAmount <= maxTotal;

@@ -14,23 +14,29 @@ import { getCartWithErrors } from './shipping';
 /** Returns whether payment on delivery (COD) is available, and which kinds of products in the cart prevent it. */
 export function getCartRestrictions({ entries, isCollected }: Cart) {
   const specials = createLines(entries).map(({ product }) => product.special);
-  const isCustomFurniture = specials.some(({ vanDelivery }) => vanDelivery === 'made to order');
-  const isGiftCard = specials.some((special) => special.isGiftCard);
-  const subscriptionItemPresent = specials.some(({ isMembership }) => isMembership);
-  const codOptionAvailable = !isCollected && !isCustomFurniture && !isGiftCard && !subscriptionItemPresent;
-  return { isCustomFurniture, isGiftCard, subscriptionItemPresent, codOptionAvailable };
+  const hasCustomFurniture = specials.some(({ vanDelivery }) => vanDelivery === 'made to order');
+  const hasGiftCard = specials.some(({ isGiftCard }) => isGiftCard);
+  const hasMembership = specials.some(({ isMembership }) => isMembership);
+  return {
+    isCustomFurniture: hasCustomFurniture,
+    isGiftCard: hasGiftCard,
+    subscriptionItemPresent: hasMembership,
+    codOptionAvailable: !isCollected && !hasCustomFurniture && !hasGiftCard && !hasMembership,
+  };
 }
 
 /**
  * Returns the amount that is left to pay after points, credit and gift cards. Excludes the fee for payment on delivery
  * and the bank's discount, because they depend on the payment mode.
  */
-export const getUnpaidAmount = (cart: Cart) =>
-  calculateTotals(cart.entries, cart.owner, { ...cart, payMode: undefined, bankOffer: undefined }).total;
+export function getAmountLeftForPaymentMode(cart: Cart) {
+  const termsWithoutFeeAndBankDiscount = { ...cart, payMode: undefined, bankOffer: undefined };
+  return calculateTotals(cart.entries, cart.owner, termsWithoutFeeAndBankDiscount).total;
+}
 
 /** Returns all payment modes, and whether each is available for the cart. Most are limited to a range of amounts. */
 export function getPaymentModes(cart: Cart): PaymentMode[] {
-  const unpaidAmount = getUnpaidAmount(cart);
+  const unpaidAmount = getAmountLeftForPaymentMode(cart);
   const { codOptionAvailable } = getCartRestrictions(cart);
   // Scenarios can limit the payment modes.
   const modes = PAYMENT_MODES.filter(({ code }) => sandboxData.payModes?.includes(code) ?? true);

@@ -7,7 +7,7 @@ import { createLines } from '../../../business/basket';
 import { CITIES, findServedCity } from '../../../business/cities';
 import {
   estimateDelivery,
-  getFreeVanDays,
+  getAvailableVanDays,
   getStoresByDistance,
   offersStorePickup,
 } from '../../../business/delivery';
@@ -86,7 +86,7 @@ export function startCheckout(cart: Cart, shopper: Shopper, c: CartContext) {
   const pincode = getSelectedAddress(shopper, requestedPincode)?.postalCode ?? requestedPincode;
   Object.assign(cart, { pincode, isCollected: false, payMode: undefined });
 
-  const vanDays = getFreeVanDays(createLines(cart.entries), pincode);
+  const vanDays = getAvailableVanDays(createLines(cart.entries), pincode);
   const isVanFullyBooked = Boolean(findServedCity(pincode)) && vanDays?.length === 0;
   const hasCredit = shopper.credit > 0;
   return c.json<ShippingDetailsResponse>({
@@ -111,11 +111,15 @@ export function changeDeliveryMode(cart: Cart, c: CartContext) {
 
 export function sendDeliverySlots(cart: Cart, c: CartContext) {
   const { area: pincode } = c.req.query();
-  const vanDays = getFreeVanDays(createLines(cart.entries), pincode);
-  const deliverySlots = vanDays?.map(({ text }) => ({ date: text, slots: DELIVERY_WINDOWS }));
-  return c.json<DeliverySlotsResponse>(
-    deliverySlots?.length
-      ? { deliverySlots: [{ concept: cart.concept, deliverySlots }] }
-      : { errorMessage: 'Our van is fully booked in your area. Please try again in a few days.' },
-  );
+  const vanDays = getAvailableVanDays(createLines(cart.entries), pincode);
+  // The app only requests delivery slots for furniture, so the cart always needs the van.
+  if (!vanDays?.length) {
+    const errorMessage = 'Our van is fully booked in your area. Please try again in a few days.';
+    return c.json<DeliverySlotsResponse>({ errorMessage });
+  }
+  const deliverySlots = vanDays.map(({ dateInResponse }) => ({
+    date: dateInResponse,
+    slots: DELIVERY_WINDOWS,
+  }));
+  return c.json<DeliverySlotsResponse>({ deliverySlots: [{ concept: cart.concept, deliverySlots }] });
 }

@@ -1,7 +1,7 @@
 /** Converts vouchers to the backend's records, and adds them to a cart or removes them. */
 import type { CartResponse } from '@/features/basket/state/cartResponse';
 import { createLines, type Line } from '../../../business/basket';
-import { getEndOfDay } from '../../../business/payment';
+import { getMidnightInDays } from '../../../business/payment';
 import {
   type AppliedVoucher,
   applyVoucher,
@@ -27,21 +27,23 @@ export const toVoucherRecord = ({ code, kind, forMembers, value }: AppliedVouche
   appliedValue: { value },
 });
 
-type Offer = NonNullable<CartResponse['potentialOrderPromotions']>[number];
-type Discount = NonNullable<NonNullable<Offer['promotion']>['potentialDiscount']>[number];
+type SuggestedVoucherRecord = NonNullable<CartResponse['potentialOrderPromotions']>[number];
+type VoucherDiscountRecord = NonNullable<
+  NonNullable<SuggestedVoucherRecord['promotion']>['potentialDiscount']
+>[number];
 
 /**
- * Converts a voucher that the shopper could apply to the backend's record. `discount` contains the voucher's value for
- * the current cart.
+ * Converts a voucher that the shopper could apply to the backend's record. `discountFields` contain the voucher's
+ * value for the current cart.
  */
 export const toSuggestedVoucherRecord = (
   { code, text, minTotal, daysLeft }: Voucher,
-  discount: Discount = {},
-): Offer => ({
+  discountFields: VoucherDiscountRecord = {},
+): SuggestedVoucherRecord => ({
   promotion: {
-    endDate: daysLeft ? getEndOfDay(daysLeft) : '',
+    endDate: daysLeft ? getMidnightInDays(daysLeft) : '',
     browseUrl: '',
-    potentialDiscount: [{ discountCode: code, message: text, threshold: minTotal, ...discount }],
+    potentialDiscount: [{ discountCode: code, message: text, threshold: minTotal, ...discountFields }],
   },
 });
 
@@ -53,16 +55,17 @@ export function getSuggestedVoucherRecords(
   cart: Cart,
   lines: readonly Line[],
 ): CartResponse['potentialOrderPromotions'] {
-  const offers = getSuggestedVouchers(cart.concept, cart.owner)
-    .map((voucher) => ({ voucher, value: getVoucherValue(voucher, lines) }))
-    .filter(({ value }) => value > 0);
-  const highestValue = Math.max(...offers.map(({ value }) => value));
-  return offers.map(({ voucher, value }) =>
+  const suggestions = getSuggestedVouchers(cart.concept, cart.owner)
+    .map((voucher) => ({ voucher, saving: getVoucherValue(voucher, lines) }))
+    .filter(({ saving }) => saving > 0);
+  const highestSaving = Math.max(...suggestions.map(({ saving }) => saving));
+  return suggestions.map(({ voucher, saving }) =>
     toSuggestedVoucherRecord(voucher, {
-      discount: String(value),
-      bestPrice: value,
-      bestPriceMessage: `${voucher.kind === 'credit' ? 'Earn' : 'Save'} ₹${value} with ${voucher.code}`,
-      isBestPrice: value === highestValue,
+      discount: String(saving),
+      // For vouchers, the app expects the saving in this field, not a price.
+      bestPrice: saving,
+      bestPriceMessage: `${voucher.kind === 'credit' ? 'Earn' : 'Save'} ₹${saving} with ${voucher.code}`,
+      isBestPrice: saving === highestSaving,
     }),
   );
 }

@@ -22,6 +22,7 @@ function toBankOfferRecord(
     offerTitle: title,
     offerPercentage: percent,
     discount,
+    // The app shows the percentage, except for the maximum discount, which is less than this percentage.
     discountType: isMaxDiscount ? 'ABSOLUTE' : 'PERCENTAGE',
   };
 }

@@ -39,7 +39,10 @@ function getCollectionStore({
  * Returns the person who gets the order, with their contact details. This is the person who collects it in a store, or
  * the shopper at the delivery address.
  */
-function getReceiver({ isCollected, address, collector }: Order, { firstName, lastName, uid }: Shopper) {
+function getOrderRecipient(
+  { isCollected, address, collector }: Order,
+  { firstName, lastName, uid }: Shopper,
+) {
   if (isCollected && collector) {
     const { customerName, mobileNumber, email } = collector;
     return { firstName: customerName, cellphone: mobileNumber, email };
@@ -67,7 +70,7 @@ export function toOrderRecord(order: Order, shopper: Shopper): ConfirmedOrderRec
     order: {
       code,
       clickCollect: isCollected,
-      deliveryAddress: getReceiver(order, shopper),
+      deliveryAddress: getOrderRecipient(order, shopper),
       entries: entryRecords.map((entry) => ({ ...entry, deliveryPointOfService })),
       appliedVouchers: vouchers.map(({ code: voucherCode, value }) => ({ voucherCode, value })),
       totalPrice: toPrice(total),

@@ -4,9 +4,9 @@ import { calculateTotals, createLines } from '../../../business/basket';
 import { isVanSlotAvailable } from '../../../business/delivery';
 import { getOrderCode, placeOrder } from '../../../business/orders';
 import { PAY_ON_DELIVERY } from '../../../business/payment';
-import { approvePayment, startTransaction } from '../../../business/transactions';
+import { approvePaymentAndPlaceOrder, startTransaction } from '../../../business/transactions';
 import { isRegularProduct } from '../../../catalogue/products';
-import { type Cart, findCartById, runScheduledEvent } from '../../../sandboxData';
+import { type Cart, findCartById, runEventScheduledBefore } from '../../../sandboxData';
 import type { Shopper } from '../../../shoppers';
 import { BANK_PAGE } from '../../bank';
 import { getPaymentModes } from '../carts/paymentModes';
@@ -114,7 +114,7 @@ export async function submitOrder(c: SignedInContext) {
   const { concept, shopper } = c.var;
   const request = await c.req.json<PaymentRequest>();
   // Scenarios can change the cart just before this request, for example by selling out a product.
-  runScheduledEvent(c.req.path, concept, shopper);
+  runEventScheduledBefore(c.req.path, concept, shopper);
   const cart = findCartById(request.cartId, concept, shopper);
   if (!cart) return sendCartNotFound(c);
   const errorCodes = getPaymentErrorCodes(cart, getPaymentMode(request), request.bankOfferDetails?.offerKey);
@@ -130,6 +130,6 @@ export async function submitOrder(c: SignedInContext) {
   }
   const kvnPayuData = startBankPayment(cart, shopper, request);
   const hasUsedPayLaterCompany = shopper.payLater.includes(request.bnplMerchant ?? '');
-  if (hasUsedPayLaterCompany) approvePayment(transaction.code, Number(kvnPayuData.amount));
+  if (hasUsedPayLaterCompany) approvePaymentAndPlaceOrder(transaction.code, Number(kvnPayuData.amount));
   return c.json({ transaction, kvnPayuData });
 }

@@ -13,7 +13,7 @@ import { findMatchingProducts } from '../../../business/productDetails';
 import { addReview, getReviews, setReviewVote } from '../../../business/reviews';
 import { describeSizes } from '../../../business/sizeGuides';
 import { catalogue, findProduct, keepOnePerStyle } from '../../../catalogue';
-import { parseBarcode } from '../../../catalogue/barcodes';
+import { getSizeCodeFromBarcode } from '../../../catalogue/barcodes';
 import { getProductPath, type Product } from '../../../catalogue/products';
 import { memberships } from '../../../catalogue/unlisted';
 import { type Cart, findCart, sandboxData } from '../../../sandboxData';
@@ -65,11 +65,14 @@ function sendProduct(product: Product, c: ProductContext) {
   const { concept, shopper } = c.var;
   const options = c.req.query('options') ?? '';
   if (options === 'PRODUCT_REFERENCES') {
-    const cart = findCart(concept, { guid: c.req.query('cartId'), owner: shopper });
+    const cart = findCart(concept, { guestCartGuid: c.req.query('cartId'), owner: shopper });
     return c.json(toCompleteLookRecord(product, cart));
   }
-  if (options.startsWith('DYNAMIC'))
+  // The app sends "DYNAMIC_OPTIMIZED" to request only what changes often: the price and the stock.
+  const requestsPriceAndStock = options.startsWith('DYNAMIC');
+  if (requestsPriceAndStock) {
     return c.json(toPriceAndStockRecord(product, getBuyer(c), c.req.query('pincode')));
+  }
   const promotions = options === 'PROMOTIONS' && toPriceRecord(product, getBuyer(c));
   return c.json({ ...toProductDetailsRecord(product), ...promotions });
 }
@@ -103,9 +106,9 @@ function saveReview({ style }: Product, c: ProductContext) {
 function saveReviewVote(c: Context<CommerceEnv>) {
   const { shopper } = c.var;
   const { reviewId = '', useful } = c.req.query();
-  // A review's ID begins with the code of its product.
-  const [productCode = ''] = reviewId.split('-');
-  const product = findProduct(productCode);
+  // A review's ID begins with a style code, because all colours of a style share their reviews.
+  const [style = ''] = reviewId.split('-');
+  const product = findProduct(style);
   const hasReview = product && getReviews(product).some(({ id }) => id === reviewId);
   if (!hasReview) {
     return sendError(c, 404, 'UnknownIdentifierError', 'review.not.found');
@@ -162,7 +165,7 @@ const sendMemberships = (c: Context<CommerceEnv>) => {
 };
 
 function sendProductByBarcode(c: Context<CommerceEnv, '/:barcode'>) {
-  const product = findProduct(parseBarcode(c.req.param('barcode')) ?? '');
+  const product = findProduct(getSizeCodeFromBarcode(c.req.param('barcode')) ?? '');
   return product?.concept === c.var.concept
     ? c.json<BarcodeLookupResult>({ url: getProductPath(product), code: product.code })
     : sendError(c, 404, 'UnknownIdentifierError', 'barcode.not.found');

@@ -1,7 +1,11 @@
 /** Converts a product's price for one shopper to the backend's record, with all discounts and offers. */
 import type { PotentialPromotion, PricePromotionData } from '@/features/product/state/offers';
 import type { Buyer } from '../../../business/membership';
-import { calculateLowestInstalment, getEndOfDay, MIN_INSTALMENT_PRICE } from '../../../business/payment';
+import {
+  calculateLowestInstalment,
+  getMidnightInDays,
+  MIN_INSTALMENT_PRICE,
+} from '../../../business/payment';
 import { getEarnedPoints, getPrice } from '../../../business/prices';
 import {
   getComboOffer,
@@ -29,8 +33,8 @@ const PROMOTION_DAYS = 30;
  * offer.
  */
 function getPromotions(product: Product, shopper?: Buyer): PotentialPromotion[] {
-  const startDate = getEndOfDay(-PROMOTION_DAYS);
-  const endDate = getEndOfDay(product.special.hasOfferForToday ? 1 : PROMOTION_DAYS);
+  const startDate = getMidnightInDays(-PROMOTION_DAYS);
+  const endDate = getMidnightInDays(product.special.hasOfferForToday ? 1 : PROMOTION_DAYS);
   const offers = getOffers(product, shopper);
   const combo = getComboOffer(product, shopper);
   const lowestPrice = Math.min(...offers.map(({ price }) => price));

@@ -18,7 +18,7 @@ import { redeemGiftCard, redeemPoints, removeGiftCard } from '../carts/partPayme
 import { getPaymentModes } from '../carts/paymentModes';
 import { type CommerceEnv, sendCartNotFound, sendError } from '../http';
 import { getSavedCards } from '../payments/cardOffers';
-import { type StoreCartHandler, withOwnCart } from './storeCart';
+import { type StoreCartHandler, withOwnStoreCart } from './storeCart';
 import { toStoreCartRecord } from './storeCartRecord';
 
 /**
@@ -27,7 +27,8 @@ import { toStoreCartRecord } from './storeCartRecord';
  */
 function toCartCheckResponse(cart: Cart, otherErrorCodes: readonly string[] = []): CartCheckResponse {
   const validation = toStoreCartRecord(cart).cartValidationResponse;
-  // For an online cart, these errors are a list. In a store, the app expects an object with the entries' numbers as keys.
+  // For an online cart, these errors are a list. In a store, the app expects an object whose keys are the entries'
+  // numbers.
   const entryErrors = (validation?.cartEntryErrors ?? []).map(({ key, value }) => [key, value]);
   const globalErrors = [
     ...(validation?.globalErrors ?? []),
@@ -82,7 +83,8 @@ function startPayment(cart: Cart, { intent, ...request }: OrderRequest): Authori
   const paymentMode = request.paymentMode ?? request.cardPaymentInfo?.paymentMode ?? 'CREDIT_CARD';
   const amount = startTransaction(cart, paymentMode).amount.toFixed(2);
   const txnid = getOrderCode(cart);
-  if (intent === 'true') {
+  const paysWithUpiApp = intent === 'true';
+  if (paysWithUpiApp) {
     // The parameters have the names that all UPI apps understand: payee, transaction, amount and currency.
     const upiParameters = new URLSearchParams({ pa: 'store@kvsand', tr: txnid, am: amount, cu: 'INR' });
     return { intentURIData: String(upiParameters) };
@@ -113,12 +115,12 @@ const submitStoreOrder: StoreCartHandler = async (cart, c) => {
 };
 
 export const checkout = new Hono<CommerceEnv>()
-  .get('/billingDetails', withOwnCart(sendBillingDetails))
-  .post('/redeemPoints', withOwnCart(redeemPoints))
-  .post('/gift-card/apply', withOwnCart(redeemGiftCard))
-  .post('/gift-card/remove', withOwnCart(removeGiftCard))
-  .post('/placeOrder', withOwnCart(submitStoreOrder))
-  .post('/createPendingPaymentTransaction', withOwnCart(submitStoreOrder));
+  .get('/billingDetails', withOwnStoreCart(sendBillingDetails))
+  .post('/redeemPoints', withOwnStoreCart(redeemPoints))
+  .post('/gift-card/apply', withOwnStoreCart(redeemGiftCard))
+  .post('/gift-card/remove', withOwnStoreCart(removeGiftCard))
+  .post('/placeOrder', withOwnStoreCart(submitStoreOrder))
+  .post('/createPendingPaymentTransaction', withOwnStoreCart(submitStoreOrder));
 
 export function sendPaymentStatus(c: Context) {
   const transaction = findTransaction(c.req.param('code') ?? '');

@@ -10,7 +10,7 @@ import type { StoreDetailsResponse } from '@/features/instore/state/store';
 import { getAllStores, KM_PER_DEGREE } from '../../../business/delivery';
 import { getSuggestedVouchers } from '../../../business/vouchers';
 import { findProduct } from '../../../catalogue';
-import { parseBarcode } from '../../../catalogue/barcodes';
+import { getSizeCodeFromBarcode } from '../../../catalogue/barcodes';
 import { carryBags } from '../../../catalogue/unlisted';
 import { addCart } from '../../../sandboxData';
 import { findShopByHost } from '../../../shops';
@@ -27,11 +27,11 @@ import {
   updateQuantity,
 } from './cartChanges';
 import { checkout, sendPaymentStatus, sendSecurityTagStatus } from './checkout';
-import { identifyShopper, withGuestCart, withOwnCart } from './storeCart';
+import { identifyShopper, withGuestStoreCart, withOwnStoreCart } from './storeCart';
 
 async function sendItemByBarcode(c: Context<CommerceEnv>) {
   const { itemID: barcode } = await c.req.json<{ itemID: string }>();
-  const code = parseBarcode(barcode);
+  const code = getSizeCodeFromBarcode(barcode);
   return code && findProduct(code)?.concept === c.var.concept
     ? c.json<FoundItem>({ code })
     : sendProductError(c, 'unknown');
@@ -41,11 +41,10 @@ const sendCarryBags = (c: Context<CommerceEnv>) =>
   c.json<{ carryBags: CarryBag[] }>({
     carryBags: carryBags
       .filter(({ concept }) => concept === c.var.concept)
-      // The field `material` of a carry bag contains its dimensions.
-      .map(({ code, sizes: [onlySize], material: dimension, price }) => ({
+      .map(({ code, sizes: [onlySize], special, price }) => ({
         code,
         size: onlySize?.size,
-        dimension,
+        dimension: special.dimensions,
         price,
       })),
   });
@@ -54,13 +53,13 @@ const selfCheckout = new Hono<CommerceEnv>()
   .use(identifyShopper)
   .post('/itemSearch', sendItemByBarcode)
   .get('/itemSearch/getCarryBags', sendCarryBags)
-  .get('/cart', withOwnCart(sendCart))
-  .get('/cart/entry-count', withOwnCart(sendItemCount))
-  .post('/cart/addToCart', withOwnCart(addItem))
-  .post('/cart/addToCart/carryBags', withOwnCart(addCarryBags))
-  .post('/cart/updateQuantity', withOwnCart(updateQuantity))
-  .post('/promo/applyCoupon', withOwnCart(applyCoupon))
-  .delete('/promo/removeCoupon', withOwnCart(removeCoupon))
+  .get('/cart', withOwnStoreCart(sendCart))
+  .get('/cart/entry-count', withOwnStoreCart(sendItemCount))
+  .post('/cart/addToCart', withOwnStoreCart(addItem))
+  .post('/cart/addToCart/carryBags', withOwnStoreCart(addCarryBags))
+  .post('/cart/updateQuantity', withOwnStoreCart(updateQuantity))
+  .post('/promo/applyCoupon', withOwnStoreCart(applyCoupon))
+  .delete('/promo/removeCoupon', withOwnStoreCart(removeCoupon))
   .route('/checkout', checkout);
 
 const toStoreRecord = ({ code, name, city: [, cityName] }: ReturnType<typeof getAllStores>[number]) => ({
@@ -111,12 +110,12 @@ export const guestStoreCarts = new Hono<CommerceEnv>()
     const { guid, code } = addCart(c.var.concept, undefined, c.req.param('store'));
     return c.json({ guid, code });
   })
-  .get('/cart/anonymous/:guid', withGuestCart(sendCart))
-  .get('/cart/anonymous/:guid/entry-count', withGuestCart(sendItemCount))
-  .post('/cart/anonymous/:guid/addToCart', withGuestCart(addItem))
-  .post('/cart/anonymous/:guid/updateQuantity/:entry', withGuestCart(updateGuestQuantity))
-  .post('/cart/anonymous/:guid/applyCoupon', withGuestCart(applyCoupon))
-  .delete('/cart/anonymous/:guid/removeCoupon', withGuestCart(removeCoupon))
+  .get('/cart/anonymous/:guid', withGuestStoreCart(sendCart))
+  .get('/cart/anonymous/:guid/entry-count', withGuestStoreCart(sendItemCount))
+  .post('/cart/anonymous/:guid/addToCart', withGuestStoreCart(addItem))
+  .post('/cart/anonymous/:guid/updateQuantity/:entry', withGuestStoreCart(updateGuestQuantity))
+  .post('/cart/anonymous/:guid/applyCoupon', withGuestStoreCart(applyCoupon))
+  .delete('/cart/anonymous/:guid/removeCoupon', withGuestStoreCart(removeCoupon))
   .post('/promo/getActivePromotion', (c) => {
     const vouchers = getSuggestedVouchers(c.var.concept, c.var.shopper).filter(
       ({ kind }) => kind === 'promo',

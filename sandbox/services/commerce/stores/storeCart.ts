@@ -22,17 +22,19 @@ export type StoreContext = Context<CommerceEnv, '/:store'>;
 export type StoreCartHandler = (cart: Cart, c: StoreContext) => Response | Promise<Response>;
 
 /** Passes the signed-in shopper's cart in this store to the handler. Creates the cart if there is none yet. */
-export const withOwnCart = (handle: StoreCartHandler) => (c: StoreContext) => {
+export const withOwnStoreCart = (handle: StoreCartHandler) => (c: StoreContext) => {
   const { concept, shopper: owner } = c.var;
   if (!owner) return sendError(c, 401, 'AccessDeniedError', 'Access is denied');
-  const { store: inStore } = c.req.param();
-  const cart = findCart(concept, { owner, inStore }) ?? addCart(concept, owner, inStore);
+  const { store: visitedStoreCode } = c.req.param();
+  const cart =
+    findCart(concept, { owner, inStore: visitedStoreCode }) ?? addCart(concept, owner, visitedStoreCode);
   return handle(cart, c);
 };
 
 /** Passes a guest's cart to the handler. Finds the cart by the ID in the path. */
-export const withGuestCart = (handle: StoreCartHandler) => (c: Context<CommerceEnv, '/:store/:guid'>) => {
-  const { store: inStore, guid } = c.req.param();
-  const cart = findCart(c.var.concept, { guid, inStore });
-  return cart ? handle(cart, c) : sendCartNotFound(c);
-};
+export const withGuestStoreCart =
+  (handle: StoreCartHandler) => (c: Context<CommerceEnv, '/:store/:guid'>) => {
+    const { store: visitedStoreCode, guid } = c.req.param();
+    const cart = findCart(c.var.concept, { guestCartGuid: guid, inStore: visitedStoreCode });
+    return cart ? handle(cart, c) : sendCartNotFound(c);
+  };

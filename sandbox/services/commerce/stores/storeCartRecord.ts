@@ -25,6 +25,7 @@ export function toStoreCartRecord(cart: Cart): CartResponse {
     ...record,
     entries: entries?.map(withColourAndSize),
     productDiscounts: { value: (promotionalDiscounts?.value ?? 0) + (membershipDiscounts?.value ?? 0) },
+    // In a store, the app allows only one coupon for each purchase.
     orderDiscounts: coupons?.[0]?.appliedValue,
     appliedVouchersInfo: coupons,
   };
