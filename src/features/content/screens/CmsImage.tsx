@@ -5,7 +5,7 @@ import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
 import { getCachedGif } from '@/ui/images/gifCache';
 import { hasCache } from '@/ui/images/imageSizeCache';
 import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
-import { isPromotionPageOpen } from './blocks';
+import { isPageWithPromotionReportsOpen } from './blocks';
 import { useReportWhenSeen } from './useReportWhenSeen';
 
 /**
@@ -33,7 +33,8 @@ export function CmsImage({ uri = '', gaData, ...imageProps }: Props) {
   const [isInView, setInView] = useState(false);
   const url = useShowableUrl(wasShownBefore || isInView ? uri : '');
   useReportWhenSeen(isInView, () => {
-    if (isInView && gaData && isPromotionPageOpen()) bannerImpressionAndClickEvent(gaData, 'promoView');
+    if (isInView && gaData && isPageWithPromotionReportsOpen())
+      bannerImpressionAndClickEvent(gaData, 'promoView');
   });
 
   return (
