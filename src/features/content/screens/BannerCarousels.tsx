@@ -192,10 +192,10 @@ export function BannerCarouselV3(block: BlockProps) {
 }
 
 /**
- * Checks whether a link contains the domain of the social network X, which has its own app. Any part of the link counts,
- * not only its host. Links with the network's old domain only open in that app on an iPhone.
+ * Checks whether a link contains a domain of Twitter, now called X, which has its own app. Any part of the link counts,
+ * not only its host. Links with the old domain only open in that app on an iPhone.
  */
-const containsDomainOfX = (link: string) =>
+const containsTwitterDomain = (link: string) =>
   link.includes('x.com') || (isIOS() && link.includes('twitter.com'));
 
 /** Cards in a row, without titles. Their links may lead to social networks. */
@@ -217,7 +217,7 @@ export function BannerCarouselV4(block: BlockProps) {
           onPress={() => {
             const link = card.urlLinkList?.[0];
             reportCardTap(block, card);
-            if (link && containsDomainOfX(link)) Linking.openURL(link).catch(() => {});
+            if (link && containsTwitterDomain(link)) Linking.openURL(link).catch(() => {});
             else openCmsLink(link);
           }}
         />

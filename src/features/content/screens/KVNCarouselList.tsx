@@ -21,6 +21,7 @@ import { KVNTrendingCarousel } from './KVNTrendingCarousel';
 
 const GAP = 16;
 const CARD_LIMIT = 8;
+const IMAGES_PER_ROW = 2;
 
 interface TabProps {
   name: string;
@@ -50,7 +51,7 @@ function TabImages({ block, tab = {} }: { block: BlockProps; tab?: CmsComponent 
   // Two images only fit in a row with three gaps: before, between and after them. If only one column is visible, there
   // are two gaps, so that the second image moves to the next row.
   const gapCount = Math.ceil(visibleColumns) + 1;
-  const rowWidth = 2 * width + gapCount * GAP;
+  const rowWidth = IMAGES_PER_ROW * width + gapCount * GAP;
   return (
     <ScrollView
       testID="tab_grid_banner_image_main_wrapper_scrollview"

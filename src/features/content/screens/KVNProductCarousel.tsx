@@ -6,7 +6,7 @@ import { badgePositions } from '@/features/catalogue/screens/Badges';
 import { ProductCarousel } from '@/features/catalogue/screens/ProductCarousel';
 import type { CmsComponent, CmsProduct } from '@/features/content/state/cmsPage';
 import { productClick } from '@/services/reports/shoppingEvents';
-import { getCartFavImageDetails } from '@/ui/images/renditions';
+import { getCartFavImageDetails as getCarouselImage } from '@/ui/images/renditions';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import { BlockTitle } from './BlockTitle';
@@ -30,7 +30,7 @@ const toTileProps = (product: CmsProduct, isPortrait: boolean) => ({
   id: product.code ?? '',
   url: product.url,
   name: product.name,
-  imageSrc: getCartFavImageDetails(product, isPortrait ? 'portrait' : 'square', CAN_BE_PORTRAIT)?.url,
+  imageSrc: getCarouselImage(product, isPortrait ? 'portrait' : 'square', CAN_BE_PORTRAIT)?.url,
   isRectImage: isPortrait,
   imageLoader: isPortrait ? ('loading_rect_150@2x.png' as const) : undefined,
   price: product.price?.value,
