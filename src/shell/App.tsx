@@ -30,6 +30,7 @@ export function App({ initialDeeplink }: { initialDeeplink?: string }) {
       <LoaderProvider>
         <StackWrappedApp {...links} isRestored={isRestored} setUrlRef={deepLinkHandler.setUrlRef} />
       </LoaderProvider>
+      {/* Only shows something in the sandbox: the page of the shopper's bank during a payment. */}
       <SandboxBank />
     </Provider>
   );

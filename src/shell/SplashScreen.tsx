@@ -10,6 +10,7 @@ import type { RootState } from './store/reducers';
 
 interface Props {
   configState: RootState['configReducer'];
+  /** Whether the app knows if this build is still supported, or has failed to find out. */
   ischeckversion: boolean;
   handleRetry: () => void;
 }
@@ -24,14 +25,15 @@ export const splashBackground = isTorvo ? palette.primary.main : palette.backgro
  * Screen that is shown while the app starts, until the configuration has been checked. If the configuration can't be
  * loaded, the shopper can try again.
  */
-export function SplashScreen({ configState, ischeckversion, handleRetry }: Props) {
+export function SplashScreen({ configState, ischeckversion: isVersionChecked, handleRetry }: Props) {
+  // Without a dependency list, because session recordings expect the name at every render.
   useEffect(() => sendClarityScreenName('SplashScreen'));
   return (
     <View style={styles.screen}>
       <RemoteImage source={getConceptSplashLogo()} alt={BUILD_CONCEPT} style={styles.logo} fit="contain" />
       <View style={styles.belowLogo}>
-        {!ischeckversion && <Spinner color={isTorvo ? palette.background.white : palette.primary.main} />}
-        {ischeckversion && configState.error && (
+        {!isVersionChecked && <Spinner color={isTorvo ? palette.background.white : palette.primary.main} />}
+        {isVersionChecked && configState.error && (
           <Pressable style={styles.button} onPress={handleRetry} accessibilityRole="button">
             <Text style={styles.label}> TRY AGAIN </Text>
           </Pressable>

@@ -31,11 +31,11 @@ import type { FetchState } from '@/services/slices/requestSlice';
 import { preloadRequest } from '@/services/useRequest';
 import { AlertProvider } from '@/ui/feedback/AlertProvider';
 import { createStyles } from '@/ui/theme';
-import { exclueOtherDomains, toSitePath } from '../services/navigation/links';
+import { exclueOtherDomains as isShopLink, toSitePath } from '../services/navigation/links';
 import { handleCanGoBack, navigate, navigationRef } from '../services/navigation/navigation';
 import { getNavPage, HOME_PATH } from '../services/navigation/routes';
 import type { DeepLinkState } from './deepLinkHandler';
-import { Index } from './navigator';
+import { Index as AppNavigator } from './navigator';
 import { getRoutePath } from './navigator/getRoutePath';
 import { screens } from './navigator/screens';
 import { SplashScreen } from './SplashScreen';
@@ -129,12 +129,15 @@ function goBackOneScreen() {
   return true;
 }
 
-/** Shows the screen's path in the browser's address bar, so that a reload opens the same screen. */
+/**
+ * Shows the screen's path in the browser's address bar, so that a reload opens the same screen. If the path would open
+ * another screen, shows the home page's path instead.
+ */
 function showInAddressBar(route: ReturnType<typeof navigationRef.getCurrentRoute>) {
   const path = getRoutePath(route);
-  // If the path would open another screen, show the home page's path instead.
-  const opensSameScreen = route?.params?.path || getNavPage(path) === route?.name;
-  updateBrowserNavigation(toSitePath(opensSameScreen ? path : HOME_PATH), goBackOneScreen);
+  const wasOpenedByPath = !!route?.params?.path;
+  const canReopenFromPath = wasOpenedByPath || getNavPage(path) === route?.name;
+  updateBrowserNavigation(toSitePath(canReopenFromPath ? path : HOME_PATH), goBackOneScreen);
 }
 
 /**
@@ -144,7 +147,9 @@ function showInAddressBar(route: ReturnType<typeof navigationRef.getCurrentRoute
 function useNavigatorHandlers(setUrlRef: Props['setUrlRef'], onScreenChange: () => void) {
   const reportedName = useRef('');
   const currentRouteKey = useRef<string>(undefined);
-  const reportScreen = () => {
+  // Lets the shopper open the same link again.
+  const forgetLastLink = () => setUrlRef(HOME_PATH);
+  const handleCurrentScreen = () => {
     const route = navigationRef.getCurrentRoute();
     showInAddressBar(route);
 
@@ -161,21 +166,22 @@ function useNavigatorHandlers(setUrlRef: Props['setUrlRef'], onScreenChange: () 
   const onReady = () => {
     // The splash screen or the update screen was shown before, so report the navigator's first screen in any case.
     reportedName.current = '';
-    reportScreen();
+    handleCurrentScreen();
   };
   const onStateChange = () => {
-    // Forgets the last link, so that the shopper can open it again.
-    setTimeout(() => setUrlRef(HOME_PATH), REPEATED_LINK_DELAY_MS);
-    reportScreen();
+    setTimeout(forgetLastLink, REPEATED_LINK_DELAY_MS);
+    handleCurrentScreen();
   };
   return { onReady, onStateChange };
 }
 
 /** Decides what the app shows: first the splash screen, then its screens or a request to update the app. */
 export function StackWrappedApp(props: Props) {
-  const { url, processing, handleDeepLink, linkTrigger, isRestored, setUrlRef } = props;
+  const { url: startPath, processing: isWaitingForLinks, isRestored, setUrlRef } = props;
+  const { handleDeepLink: linkToOpen, linkTrigger: linkCount } = props;
   const dispatch = useDispatch();
   const versionCheck = useVersionCheck();
+  const { ischeckversion: isVersionChecked, isAppReady } = versionCheck;
   const { retryFailedRequests } = useStartUpRequests(isRestored);
   useReportProfile();
   useEffect(() => onBack(handleCanGoBack), []);
@@ -184,33 +190,34 @@ export function StackWrappedApp(props: Props) {
   // Loads the home page behind the splash screen. This effect must come after `useStartUpRequests`, so that the
   // requests there are sent first.
   useEffect(() => {
-    if (isRestored && url && getNavPage(url) === 'UberHome') preloadRequest(homePage, {}, dispatch);
-  }, [isRestored, url, dispatch]);
+    if (isRestored && startPath && getNavPage(startPath) === 'UberHome') {
+      preloadRequest(homePage, {}, dispatch);
+    }
+  }, [isRestored, startPath, dispatch]);
 
   // Loads the code of the first screen behind the splash screen. If this fails, the screen loads it when it opens.
   useEffect(() => {
-    if (url) screens[getNavPage(url)]?.preload().catch(() => undefined);
-  }, [url]);
+    if (startPath) screens[getNavPage(startPath)]?.preload().catch(() => undefined);
+  }, [startPath]);
 
-  const isVersionCheckPending = !versionCheck.ischeckversion;
-  const canRenderScreens = url !== '' && isRestored && (versionCheck.isAppReady || isVersionCheckPending);
-  const areScreensVisible = canRenderScreens && !processing && versionCheck.isAppReady;
+  const canRenderScreens = startPath !== '' && isRestored && (isAppReady || !isVersionChecked);
+  const areScreensVisible = canRenderScreens && !isWaitingForLinks && isAppReady;
   // On an iPhone and in a browser, the first screen is already rendered behind the splash screen. Android has to wait,
   // because its lists would open at their end if they were rendered while they are hidden.
   const isNavigatorRendered = areScreensVisible || (canRenderScreens && !isAndroid());
-  // Opens the latest link as soon as the screens are visible. If there is none, `linkTrigger` is 0.
+  // Opens the latest link as soon as the screens are visible.
   useEffect(() => {
-    if (!areScreensVisible || linkTrigger === 0 || !exclueOtherDomains(handleDeepLink)) return;
+    if (!areScreensVisible || linkCount === 0 || !isShopLink(linkToOpen)) return;
     const currentPath = navigationRef.isReady() ? navigationRef.getCurrentRoute()?.params?.path : undefined;
-    if (handleDeepLink === (currentPath ?? HOME_PATH)) return;
+    if (linkToOpen === (currentPath ?? HOME_PATH)) return;
     CLOSE_OVERLAY_ACTIONS.forEach(dispatch);
-    navigate(handleDeepLink);
-  }, [areScreensVisible, handleDeepLink, linkTrigger, dispatch]);
+    navigate(linkToOpen);
+  }, [areScreensVisible, linkToOpen, linkCount, dispatch]);
 
   const splash = (
     <SplashScreen
       configState={versionCheck.configState}
-      ischeckversion={versionCheck.ischeckversion}
+      ischeckversion={isVersionChecked}
       handleRetry={() => triggerConfigApi(dispatch)}
     />
   );
@@ -222,12 +229,12 @@ export function StackWrappedApp(props: Props) {
           <Activity mode={areScreensVisible ? 'visible' : 'hidden'}>
             <NavigationContainer
               // If the start path changes, the navigator starts again with the new one.
-              key={url}
+              key={startPath}
               ref={navigationRef}
               documentTitle={TITLE_OPTIONS}
               {...navigatorHandlers}
             >
-              <Index initialUrl={url} />
+              <AppNavigator initialUrl={startPath} />
             </NavigationContainer>
           </Activity>
         )}

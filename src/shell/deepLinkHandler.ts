@@ -9,7 +9,7 @@ import { getLaunchLink, onLink } from '@/platform/links';
 import { logFailure, logInfo } from '@/platform/log';
 import type { PushClick } from '@/platform/moengage';
 import { MoEtrackScreenView } from '@/services/reports/marketing';
-import { exclueOtherDomains, isExternalLink } from '../services/navigation/links';
+import { isExternalLink, exclueOtherDomains as isShopLink } from '../services/navigation/links';
 import { HOME_PATH } from '../services/navigation/routes';
 import { createObservable } from '../services/observable';
 import { createPushOpeningDetector } from './pushOpenings';
@@ -29,7 +29,7 @@ export interface DeepLinkState {
   processing: boolean;
   /** The latest link to open while the app runs. */
   handleDeepLink: string;
-  /** Increased for each link to open, so that the same link can be opened again. */
+  /** Number of links to open so far. It changes with each link, so that the same link can be opened again. */
   linkTrigger: number;
 }
 
@@ -68,12 +68,14 @@ export function createDeepLinkHandler() {
   const finishStart = () => update({ processing: false });
   const finishStartAfterDelay = () => setTimeout(finishStart, SPLASH_DELAY_MS);
   /** `link` is the link that was handled, if it differs from the start path. */
-  const setStartPath = (path: string, link = path) => {
+  const setStartPath = (startPath: string, link = startPath) => {
     lastLink = link;
-    update({ url: path });
+    update({ url: startPath });
   };
-  const openLink = (link: string) =>
-    update({ handleDeepLink: link, linkTrigger: links.get().linkTrigger + 1 });
+  const openLink = (linkToOpen: string) => {
+    const { linkTrigger: linkCount } = links.get();
+    update({ handleDeepLink: linkToOpen, linkTrigger: linkCount + 1 });
+  };
   const openAndRememberLink = (link: string) => {
     lastLink = link;
     openLink(link);
@@ -115,8 +117,9 @@ export function createDeepLinkHandler() {
   /** Handles the link that opened Pemmi's app. Pemmi doesn't use the link service, so its links come from the phone. */
   async function handleLaunchLink() {
     const link = await getLaunchLink().catch(() => '');
-    if (exclueOtherDomains(link) && !hasPushMarker(link)) {
-      if (links.get().processing) setStartPath(link);
+    if (isShopLink(link) && !hasPushMarker(link)) {
+      const { processing: isWaitingForLinks } = links.get();
+      if (isWaitingForLinks) setStartPath(link);
       else openAndRememberLink(link);
     }
     if (!lastLink) setStartPath(HOME_PATH);
@@ -135,7 +138,7 @@ export function createDeepLinkHandler() {
     },
     handlePushTap(click: PushClick) {
       if (!click.data) return;
-      if (pushOpenings.detectPushOpening()) {
+      if (pushOpenings.claimPushOpening()) {
         // The message itself is not logged, because it may contain the shopper's name.
         logInfo(`Push tapped (${lastLink ? 'background' : 'killed'} state)`);
         MoEtrackScreenView('APP_OPEN_AFTER_PUSH');

@@ -27,6 +27,8 @@ export function startServices(
   moengage.initialise(marketingKey);
   moengage.initialiseInbox(marketingKey);
   if (Platform.OS === 'ios') {
+    // The first registration asks for the shopper's permission. The second one needs none: until they have decided,
+    // messages arrive silently.
     moengage.registerForPush();
     moengage.registerForProvisionalPush();
   }

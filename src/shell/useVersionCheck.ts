@@ -14,27 +14,24 @@ import {
 const FIRST_TIMEOUT_MS = 2000;
 const REFRESH_INTERVAL_MS = 30 * 60 * 1000;
 const REFRESH_TIMEOUT_MS = 20_000;
-/** Keeps the splash screen a little longer, so that the code of the first screen has time to load. */
-const CHECK_DELAY_MS = 1000;
+/** The splash screen stays for this time after the configuration has loaded, so that the first screen can load too. */
+const EXTRA_SPLASH_TIME_MS = 1000;
 
-const createConfigRequest = (timeoutMs: number) =>
+const createConfigLoadAction = (timeoutMs: number) =>
   configDataRequest({ concept: BUILD_CONCEPT, timeout: timeoutMs });
-const createRefreshRequest = () => createConfigRequest(REFRESH_TIMEOUT_MS);
+const createConfigRefreshAction = () => createConfigLoadAction(REFRESH_TIMEOUT_MS);
 
-/** Returns NaN for an empty string, which `Number` would convert to 0. */
-const parseBuildNumber = (build?: number | string) => Number(build || Number.NaN);
+/** Returns NaN for an unknown build. Comparisons with NaN are always false, so this build is then never too old. */
+const parseBuildNumber = (build?: number | string) => (build ? Number(build) : Number.NaN);
 
-/**
- * Compares the build numbers as numbers, because as strings, "100" is less than "99". If one of them is missing or
- * invalid, returns false.
- */
-const isBuildTooOld = (lastSupportedBuild?: number | string) =>
-  parseBuildNumber(device.buildNumber) < parseBuildNumber(lastSupportedBuild);
+/** Compares the build numbers as numbers, because as strings, "100" is less than "99". */
+const isBuildTooOld = (oldestSupportedBuild?: number | string) =>
+  parseBuildNumber(device.buildNumber) < parseBuildNumber(oldestSupportedBuild);
 
 /** Requests the configuration with a short timeout, because the splash screen waits for the response. */
 export function triggerConfigApi(dispatch: Dispatch) {
   dispatch(configRequestInit());
-  dispatch(createConfigRequest(FIRST_TIMEOUT_MS));
+  dispatch(createConfigLoadAction(FIRST_TIMEOUT_MS));
 }
 
 /**
@@ -45,12 +42,12 @@ export function useVersionCheck() {
   const dispatch = useDispatch();
   const configState = useSelector(getConfigResponse);
   const [isUpgradeRequired, setUpgradeRequired] = useState(false);
-  const [ischeckversion, setVersionChecked] = useState(false);
+  const [isVersionChecked, setVersionChecked] = useState(false);
   const [isAppReady, setAppReady] = useState(false);
   const isLocalConfigRefetched = useRef(false);
 
   useEffect(() => {
-    const timer = setInterval(() => dispatch(createRefreshRequest()), REFRESH_INTERVAL_MS);
+    const timer = setInterval(() => dispatch(createConfigRefreshAction()), REFRESH_INTERVAL_MS);
     return () => clearInterval(timer);
   }, [dispatch]);
 
@@ -62,21 +59,21 @@ export function useVersionCheck() {
       setAppReady(false);
       return;
     }
-    const { lastSupportedBuild, configEnv = 'local' } = configState.data;
+    const { lastSupportedBuild: oldestSupportedBuild, configEnv = 'local' } = configState.data;
     // "local" is the configuration in the app's package. It is used if the backend's configuration couldn't be loaded
     // in time. So request the backend's configuration once more.
     if (configEnv === 'local' && !isLocalConfigRefetched.current) {
       isLocalConfigRefetched.current = true;
-      dispatch(createRefreshRequest());
+      dispatch(createConfigRefreshAction());
     }
     setTimeout(() => {
-      const isTooOld = isBuildTooOld(lastSupportedBuild);
+      const isTooOld = isBuildTooOld(oldestSupportedBuild);
       // Never reset, because this state only matters while `isAppReady` is false.
       if (isTooOld) setUpgradeRequired(true);
       setAppReady(!isTooOld);
       setVersionChecked(true);
-    }, CHECK_DELAY_MS);
+    }, EXTRA_SPLASH_TIME_MS);
   }, [configState, dispatch]);
 
-  return { configState, isAppReady, isUpgradeRequired, ischeckversion };
+  return { configState, isAppReady, isUpgradeRequired, ischeckversion: isVersionChecked };
 }

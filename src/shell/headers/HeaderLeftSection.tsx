@@ -15,7 +15,7 @@ import { newGaEventTracker } from '@/services/reports';
 import type { RootState } from '@/shell/store/reducers';
 import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
 import { RemoteImage } from '@/ui/images/RemoteImage';
-import { sisImageMapper } from '@/ui/images/renditions';
+import { sisImageMapper as getMediaUrl } from '@/ui/images/renditions';
 import { getConceptSymbol } from '@/ui/images/shopImages';
 import { createStyles } from '@/ui/theme';
 import { useScreenStore } from '@/ui/useScreenStore';
@@ -31,14 +31,16 @@ interface Props {
   fromWebView?: boolean;
 }
 
+/** The search service uses this search term for all products. */
+const ALL_PRODUCTS_TERM = '*';
+
 /** Returns the title of a product list: its category or the search term. It is empty while the list loads. */
 function getListingTitle(state: RootState, path: string) {
   const { fetching, fetched, data } = getUnbxdListingPageResponse(state);
   if (fetching) return '';
   if (path.includes('/c/')) return getUnbxdCategoryData(state).data.name ?? '';
   if (!fetched) return '';
-  // The search service uses "*" as the search term for all products.
-  return data.searchMetaData?.queryParams?.q || getSearchedTerm(state) || '*';
+  return data.searchMetaData?.queryParams?.q || getSearchedTerm(state) || ALL_PRODUCTS_TERM;
 }
 
 /** Returns the title of a screen, or undefined if it shows the shop's logo instead. */
@@ -66,7 +68,7 @@ function getScreenTitle(state: RootState, route: RouteName, { path = '', did: de
 
 function ShopInShopLogo({ sisid }: Pick<RouteParams, 'sisid'>) {
   const fetching = useSelector(getSisFetching);
-  const logo = sisImageMapper(useSelector((state: RootState) => getSisLogo(state, sisid ?? '')));
+  const logo = getMediaUrl(useSelector((state: RootState) => getSisLogo(state, sisid ?? '')));
   if (!logo) return fetching && <Skeleton width={60} height={30} />;
   return <AutoSizeImage testID="sis_header_logo" uri={logo} style={styles.shopLogo} resizeMode="contain" />;
 }

@@ -7,6 +7,9 @@ import { newGaEventTracker } from '@/services/reports';
 import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 
+/** Kind of event with which analytics counts all taps on membership links, not only those that add something. */
+const MEMBERSHIP_EVENT = 'SubscriptionItemAddedToBasket';
+
 /** Badge that members see. A tap opens the page about their benefits. */
 export function MembershipBadge({ navigation }: { navigation: ScreenNavigation }) {
   const open = () => {
@@ -16,7 +19,7 @@ export function MembershipBadge({ navigation }: { navigation: ScreenNavigation }
         eventCategory: 'Uber Homepage',
         eventAction: `${programmeName}logo clicked`,
       },
-      'SubscriptionItemAddedToBasket',
+      MEMBERSHIP_EVENT,
     );
     navigation.navigate('Membership');
   };

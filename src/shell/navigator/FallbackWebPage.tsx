@@ -30,6 +30,8 @@ export default function FallbackWebPage() {
       ref={webView}
       url={url}
       headers={headers}
+      // Inject the script at each event. The first one may come before the page can run it, and until the last one, the
+      // web shop's own header would be visible.
       onProgress={() => webView.current?.inject(webViewScript)}
       onNavigate={(page) => {
         canGoBack.current = page.canGoBack;

@@ -10,8 +10,10 @@ import { watchToken } from '@/services/session/tokenWatcher';
 import { type Task, withErrorLog } from '@/services/workers';
 import { createBufferedSagaMiddleware } from './bufferedSagaMiddleware';
 import { restoreAndPersist, withRestore } from './persistence';
-import { Reducers } from './reducers';
+import { Reducers as createRootReducer } from './reducers';
 
+/** Key under which the phone stores these slices. */
+const PERSISTED_STATE_KEY = 'rnas';
 const PERSISTED_SLICES = [
   'tokenReducer',
   'userReducer',
@@ -32,12 +34,12 @@ export function createStore(loadWatchers = () => import('./watchers')) {
   const startUpSagas = createSagaMiddleware();
   const featureSagas = createBufferedSagaMiddleware();
   const store = legacy_createStore(
-    withRestore(Reducers()),
+    withRestore(createRootReducer()),
     applyMiddleware(startUpSagas, featureSagas.middleware),
   );
   // These sagas start first, because the splash screen waits for the configuration and the token.
   startUpSagas.run(createRootSaga([...configurationWatchers, watchToken]));
-  const persistor = restoreAndPersist(store, 'rnas', PERSISTED_SLICES);
+  const persistor = restoreAndPersist(store, PERSISTED_STATE_KEY, PERSISTED_SLICES);
   // Requests a token for guests now, so that their first request doesn't have to wait for it.
   persistor.whenReady(() => startUpSagas.run(withErrorLog('Anonymous token', getAnonymousToken)));
 
@@ -48,6 +50,8 @@ export function createStore(loadWatchers = () => import('./watchers')) {
     featureSagas.start(createRootSaga(watchers));
   }
 
-  registerCheckoutReset(createStateManager(store).Checkout.handleErrorRecovery);
+  // Error dialogs reset the checkout before they open the home page or the basket.
+  const { handleErrorRecovery: resetCheckout } = createStateManager(store).Checkout;
+  registerCheckoutReset(resetCheckout);
   return { store, persistor, started: startFeatures() };
 }

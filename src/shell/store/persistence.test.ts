@@ -45,7 +45,7 @@ test('only the chosen slices are saved when they change', async () => {
   expect(record().userReducer.data.uid).toBe('c');
 });
 
-test("if the stored data can't be read, the app starts without it, and doesn't log it", async () => {
+test("if the stored data can't be read, the app starts without it, and only logs the error", async () => {
   const logged = jest.spyOn(console, 'error').mockImplementation();
   storedTexts.set('rnas', 'token');
   const { store, restored } = startApp();

@@ -66,7 +66,8 @@ export function restoreAndPersist<State extends object>(
     readyCallbacks.clear();
   };
 
-  // If the storage doesn't respond in time, start without the stored slices.
+  // If the storage doesn't respond in time, start without the stored slices. They are restored as soon as it responds,
+  // even if the app is already running, because a signed-in shopper would otherwise remain a guest.
   const readTimer = setInterval(() => {
     // In the background, wait longer: the phone may be locked, and the shopper isn't waiting for the app.
     if (AppState.currentState !== 'background') setReady();

@@ -48,6 +48,7 @@ function resetShopperData(state: RootState): RootState {
   return { ...INITIAL_STATE, ...keptSlices };
 }
 
+/** Creates the root reducer. A sign-out resets the shopper's data before the slices handle the action. */
 export function Reducers(): Slice<RootState> {
   const reduce = (state: RootState | undefined, action: Parameters<typeof reduceSlices>[1]) => {
     const isSignOut = action.type === SESSION.ENDED;

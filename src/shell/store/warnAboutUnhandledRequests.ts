@@ -1,7 +1,7 @@
 import { type SagaGenerator, take } from 'typed-redux-saga';
 import { warnDeveloper } from '@/platform/log';
 import { watchedTypes } from '@/services/workers';
-import { Reducers } from './reducers';
+import { Reducers as createRootReducer } from './reducers';
 
 const REQUEST_TYPE = /_(START|FULFILLED)$/;
 
@@ -10,7 +10,7 @@ const REQUEST_TYPE = /_(START|FULFILLED)$/;
  * missing from the feature's list.
  */
 export function* warnAboutUnhandledRequests(): SagaGenerator<void> {
-  const knownTypes = new Set([...Reducers().types, ...watchedTypes]);
+  const knownTypes = new Set([...createRootReducer().types, ...watchedTypes]);
   while (true) {
     const { type } = yield* take('*');
     if (knownTypes.has(type) || !REQUEST_TYPE.test(type)) continue;

@@ -11,7 +11,7 @@ import { canTurnOffIncognito, WebView } from '@/platform/webView';
 import type { WebViewHandle } from '@/platform/webView/types';
 import { AlertManager } from '@/services/alerts/alertManager';
 import { leaveScreen } from '@/services/navigation/leaveScreen';
-import { exclueOtherDomains, toSitePath } from '@/services/navigation/links';
+import { exclueOtherDomains as isShopLink, toSitePath } from '@/services/navigation/links';
 import { navigate } from '@/services/navigation/navigation';
 import { HOME_PATH, type Routes, type ScreenNavigation } from '@/services/navigation/routes';
 import { useSubmit } from '@/services/useRequest';
@@ -98,8 +98,7 @@ export default function WebViewPage() {
   };
 
   const onMessage = (text: string, pageUrl: string) => {
-    const isFromShop = exclueOtherDomains(pageUrl);
-    if (!isFromShop) return;
+    if (!isShopLink(pageUrl)) return;
     if (text === 'reviewSubmitted') {
       leaveScreen(navigation);
       AlertManager.showReviewSubmitMessage();
@@ -120,6 +119,7 @@ export default function WebViewPage() {
         incognito={incognito}
         canSwipeBack={hasPreviousPage}
         onProgress={() => {
+          // At each event, because the first one may come before the page can run the script.
           webView.current?.inject(webViewScript);
           setLoading(false);
         }}

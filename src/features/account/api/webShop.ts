@@ -6,10 +6,10 @@ import { getApiBaseUrl } from '@/config/apiConfig';
 import {
   GIFTCARD_RESEND_API_NAME,
   MAX_ITEM_ORDER_PAGE_COUNT,
-  OFFLINE_TO_ONLINE_API_METHOD_NAME,
+  OFFLINE_TO_ONLINE_API_METHOD_NAME as STORE_ORDERS_API_NAME,
 } from '@/config/appConstants';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
-import { AJAX_HEADERS, requestFromWebShop } from '@/features/auth/api/webShop';
+import { AJAX_HEADERS, getFromWebShop } from '@/features/auth/api/webShop';
 import { fetcher } from '@/services/apiUtils';
 import {
   ApiError,
@@ -23,7 +23,7 @@ import {
 } from '@/services/http';
 import { stringifyCookie } from '@/services/session/cookies';
 import type {
-  CancelReturnRequest,
+  CancellationOrReturnRequest,
   ExchangeRequest,
   GiftCardResendRequest,
   OrderDetailsRequest,
@@ -57,9 +57,13 @@ const sendAccountRequest = <Response>(
 
 const getLocalisedPath = (...path: string[]) => [runtimePageProps.country, runtimePageProps.lang, ...path];
 
-/** Returns undefined for a 401 error, because a guest has no orders. Throws all other errors again. */
-const ignoreUnauthorized = (error: unknown) => {
-  if (toApiFailure(error).status !== 401) throw error;
+/**
+ * Handles an error of the order pages. The web shop responds to guests with status 401. This isn't a failure, because
+ * guests have no orders. Throws all other errors again.
+ */
+const returnNothingForGuests = (error: unknown) => {
+  const isGuest = toApiFailure(error).status === 401;
+  if (!isGuest) throw error;
   return undefined;
 };
 
@@ -69,7 +73,7 @@ export const ordersPageApi = (request: OrderListRequest) => {
   const page = { currentPage: currentPage + 1, pageSize: MAX_ITEM_ORDER_PAGE_COUNT };
   const query = { orderRefineCode, isStoreOrder, ...page };
   const path = getLocalisedPath('orders', 'orderlist');
-  return sendAccountRequest<object>(path, request, { query, headers: {} }).catch(ignoreUnauthorized);
+  return sendAccountRequest<object>(path, request, { query, headers: {} }).catch(returnNothingForGuests);
 };
 
 /** Returns the position, or undefined for "" and -1, which mean that there is none. */
@@ -85,7 +89,7 @@ export const orderDetailsPageApi = (request: OrderDetailsRequest) => {
     comboPosition: position === undefined ? undefined : getValidPosition(request.comboPosition),
   };
   const path = getLocalisedPath('orderDetails', 'order-code', request.orderId);
-  return sendAccountRequest<object>(path, request, { query, headers: {} }).catch(ignoreUnauthorized);
+  return sendAccountRequest<object>(path, request, { query, headers: {} }).catch(returnNothingForGuests);
 };
 
 interface OrderChangeResponse {
@@ -102,12 +106,17 @@ async function requireSuccess(response: Promise<OrderChangeResponse>, successFie
   throw new ApiError({ status: 200, ok: false, statusText: '', body });
 }
 
-const isReturn = ({ type }: CancelReturnRequest) => type !== 'cancel';
+const isReturn = ({ type }: CancellationOrReturnRequest) => type !== 'cancel';
 
-export const cancelReturnOrderApi = (request: CancelReturnRequest) => {
+/** Requests the cancellation or the return of some items of an order. */
+export const cancelReturnOrderApi = (request: CancellationOrReturnRequest) => {
   const { orderId, cancelReturnJson, accountTransferRequested, accountDetails = {} } = request;
+  const { isCNC: isClickAndCollect, addressId: storeAddressId } = request;
   const path = getLocalisedPath('orderDetails', 'order-code', orderId, 'createCancelReturn');
-  const query = { isReturn: isReturn(request), addressId: request.isCNC ? request.addressId : undefined };
+  const query = {
+    isReturn: isReturn(request),
+    addressId: isClickAndCollect ? storeAddressId : undefined,
+  };
   const json = {
     returnCancelDataList: cancelReturnJson,
     accountTransferRequested,
@@ -116,14 +125,14 @@ export const cancelReturnOrderApi = (request: CancelReturnRequest) => {
   return requireSuccess(sendAccountRequest(path, request, { query, json }), 'success');
 };
 
-export const cancelReturnChargesApi = (request: CancelReturnRequest) =>
+export const cancelReturnChargesApi = (request: CancellationOrReturnRequest) =>
   sendAccountRequest<{ convenienceCharge?: number | string }>(
     getLocalisedPath('orderDetails', 'order', request.orderId, 'calculate-refund'),
     request,
     { json: { returnCancelDataList: request.cancelReturnJson, returned: isReturn(request) } },
   );
 
-export const createExchangeApi = (request: ExchangeRequest) => {
+export const requestExchange = (request: ExchangeRequest) => {
   const { orderId, orderEntryPk, sku, qty, reason } = request;
   const path = getLocalisedPath('orderDetails', 'order', orderId, 'createExchangeOrder');
   const json = { orderEntryPk, sku, qty, reason };
@@ -147,6 +156,7 @@ const toAsciiJson = (value: object) =>
     (character) => `\\u${character.charCodeAt(0).toString(16).padStart(4, '0')}`,
   );
 
+/** Sends the form twice, because the backend expects it as the body and also in a header. */
 export const updateProfileApi = ({ formValues, cookies }: ProfileUpdate) =>
   sendBackendRequest<object>({
     method: 'POST',
@@ -159,7 +169,7 @@ export const updateProfileApi = ({ formValues, cookies }: ProfileUpdate) =>
   });
 
 export const subscribeMail = ({ email }: { email: string }) =>
-  requestFromWebShop<unknown>(['newsletter', 'subscribe'], {
+  getFromWebShop<unknown>(['newsletter', 'subscribe'], {
     query: { email },
     textAllowed: true,
     isRepeatable: false,
@@ -173,7 +183,7 @@ const createStoreOrdersError = (
   body = '',
 ) =>
   new ApiError({
-    apiName: OFFLINE_TO_ONLINE_API_METHOD_NAME,
+    apiName: STORE_ORDERS_API_NAME,
     status,
     ok,
     statusText,
@@ -198,8 +208,9 @@ export async function offlineToOnlineOrderDetailsApi(request: StoreOrdersRequest
   // `fetcher` returns the error if no response arrives, instead of throwing it.
   if (response instanceof Error) throw createStoreOrdersError(NO_RESPONSE);
   const text = await response.text().catch(() => '');
-  const isNotFound = response.status === 404;
-  if (!response.ok) throw createStoreOrdersError(response, isNotFound ? '' : text);
+  // A 404 response only means that there are no such orders, so its text isn't an error message.
+  const errorDetails = response.status === 404 ? '' : text;
+  if (!response.ok) throw createStoreOrdersError(response, errorDetails);
   try {
     return JSON.parse(text) as StoreOrders | null;
   } catch {

@@ -25,7 +25,7 @@ import { withLoadingState } from '@/services/withCleanup';
 import { watch } from '@/services/workers';
 import * as web from '../api/webShop';
 import {
-  type CancelReturnRequest,
+  type CancellationOrReturnRequest,
   cancelReturnChargesSuccess,
   cancelReturnOrderInit,
   cancelReturnOrderRequest,
@@ -49,8 +49,8 @@ import {
 interface WebShopRequestOptions<Query, Response> {
   /** Returns the actions to dispatch after a response. By default, this is only the action that stores the response. */
   getNextActions?: (response: Response, query: Query) => readonly UnknownAction[];
-  /** Whether the page also needs the app's configuration. */
-  loadsConfiguration?: boolean;
+  /** Whether to load the app's configuration after the response. The web shop's order pages need both. */
+  needsConfiguration?: boolean;
 }
 
 /** Creates a watcher for a request that needs no token. */
@@ -60,12 +60,12 @@ const watchWebShopRequest = <Query, Response>(
   options: WebShopRequestOptions<Query, Response> = {},
 ) => {
   const storeResponse = (response: Response) => [{ type: types.FULFILLED, payload: response }];
-  const { getNextActions = storeResponse, loadsConfiguration = false } = options;
+  const { getNextActions = storeResponse, needsConfiguration = false } = options;
   return watch<Query>(types.START, 'every', function* handleWebShopRequest({ payload }) {
     try {
       const response = yield* call(sendRequest, payload);
       for (const action of getNextActions(response, payload)) yield* put(action);
-      if (loadsConfiguration) yield* getOrLoadConfiguration({ concept: BUILD_CONCEPT });
+      if (needsConfiguration) yield* getOrLoadConfiguration({ concept: BUILD_CONCEPT });
     } catch (error) {
       yield* put({ type: types.REJECTED, payload: toApiFailure(error) });
     }
@@ -73,13 +73,13 @@ const watchWebShopRequest = <Query, Response>(
 };
 
 export const watchOrdersPage = watchWebShopRequest(ORDERS_PAGE_REQUEST, web.ordersPageApi, {
-  loadsConfiguration: true,
+  needsConfiguration: true,
 });
 export const watchOrderDetailsPage = watchWebShopRequest(
   ORDER_DETAILS_PAGE_REQUEST,
   web.orderDetailsPageApi,
   {
-    loadsConfiguration: true,
+    needsConfiguration: true,
   },
 );
 export const watchCancelReturnOrder = watchWebShopRequest(
@@ -91,13 +91,13 @@ export const watchCancelReturnCharges = watchWebShopRequest(
   CANCEL_RETURN_CHARGES_REQUEST,
   web.cancelReturnChargesApi,
   {
-    getNextActions: (response, request: CancelReturnRequest) =>
+    getNextActions: (response, request: CancellationOrReturnRequest) =>
       response.convenienceCharge
         ? [cancelReturnChargesSuccess(response), showChargesModal()]
         : [hideChargesModal(), cancelReturnOrderInit(), cancelReturnOrderRequest(request)],
   },
 );
-export const watchCreateExchange = watchWebShopRequest(CREATE_EXCHANGE_REQUEST, web.createExchangeApi);
+export const watchCreateExchange = watchWebShopRequest(CREATE_EXCHANGE_REQUEST, web.requestExchange);
 export const watchGetVariantList = watchWebShopRequest(GET_VARIANT_LIST_REQUEST, web.getVariantListApi);
 export const watchGiftCardResend = watchWebShopRequest(GIFT_CARD_RESEND_REQUEST, web.giftCardResendApi, {
   getNextActions: (response) =>

@@ -56,7 +56,7 @@ export const {
 } = createRequestActions<OrderDetailsRequest, object>(ORDER_DETAILS_PAGE_REQUEST);
 export const orderDetailsPageReducer = createRequestSlice<object>(ORDER_DETAILS_PAGE_REQUEST, KEEP_DATA);
 
-export interface CancelReturnRequest extends OrderRequest {
+export interface CancellationOrReturnRequest extends OrderRequest {
   /** "cancel" for a cancellation. Any other value means a return. */
   type?: string;
   /** Order entries to cancel or return. */
@@ -74,7 +74,7 @@ export const {
   start: cancelReturnOrderRequest,
   success: cancelReturnOrderSuccess,
   failure: cancelReturnOrderFailure,
-} = createRequestActions<CancelReturnRequest, object>(CANCEL_RETURN_ORDER_REQUEST);
+} = createRequestActions<CancellationOrReturnRequest, object>(CANCEL_RETURN_ORDER_REQUEST);
 export const cancelReturnOrderReducer = createRequestSlice<object>(CANCEL_RETURN_ORDER_REQUEST, KEEP_DATA);
 
 export const {
@@ -82,7 +82,7 @@ export const {
   start: cancelReturnChargesRequest,
   success: cancelReturnChargesSuccess,
   failure: cancelReturnChargesFailure,
-} = createRequestActions<CancelReturnRequest, object>(CANCEL_RETURN_CHARGES_REQUEST);
+} = createRequestActions<CancellationOrReturnRequest, object>(CANCEL_RETURN_CHARGES_REQUEST);
 export const cancelReturnChargesReducer = createRequestSlice<object>(
   CANCEL_RETURN_CHARGES_REQUEST,
   KEEP_DATA,

@@ -2,12 +2,10 @@
 import { getSpriteImgUrl } from '@/config/shops';
 
 /** `iconX` and `iconY` are the position of the link's icon in an image that contains all icons. */
-const createLink = (title: string, description: string, page: string, iconX: number, iconY: number) => ({
-  title,
-  description,
-  href: `/in/en/my-account/${page}`,
-  spriteUrl: `${getSpriteImgUrl(iconX, iconY)} no-repeat`,
-});
+function createLink(title: string, description: string, page: string, iconX: number, iconY: number) {
+  const cssBackground = `${getSpriteImgUrl(iconX, iconY)} no-repeat`;
+  return { title, description, href: `/in/en/my-account/${page}`, spriteUrl: cssBackground };
+}
 
 const profile = createLink('Profile', 'Manage your personal details.', 'profile', -712, -202);
 const addresses = createLink(

@@ -9,7 +9,7 @@ import type {
   VerifyMobileOtpResponse,
 } from '../state/mobileLogin';
 import type { EmailCheckRequest, EmailCheckResult, RegistrationRequest } from '../state/registration';
-import { AJAX_HEADERS, requestFromWebShop } from './webShop';
+import { AJAX_HEADERS, postToWebShop } from './webShop';
 
 interface RequestToken {
   token: string;
@@ -47,7 +47,7 @@ export const registerNewUser = (
   });
 
 export const checkEmail = ({ customerEmail, signInMobile }: EmailCheckRequest) =>
-  requestFromWebShop<EmailCheckResult>(['mobilelogin', 'checkUserEmailExists'], {
+  postToWebShop<EmailCheckResult>(['mobilelogin', 'checkUserEmailExists'], {
     json: { customerEmail, signInMobile },
   });
 

@@ -20,10 +20,10 @@ import type {
   SignUpResponse,
   WebviewAuthenticationRequest,
 } from '../state/webSignIn';
-import { requestFromWebShop } from './webShop';
+import { getFromWebShop, postToWebShop } from './webShop';
 
 export const login = ({ email, password, keepLoggedIn, captcha }: PasswordLoginRequest) =>
-  requestFromWebShop<string | object>(['j_spring_security_check'], {
+  postToWebShop<string | object>(['j_spring_security_check'], {
     form: {
       j_username: email,
       j_password: password,
@@ -34,7 +34,7 @@ export const login = ({ email, password, keepLoggedIn, captcha }: PasswordLoginR
   });
 
 export const signUp = (shopper: SignUpRequest) =>
-  requestFromWebShop<SignUpResponse>(['login', 'json', 'register'], {
+  postToWebShop<SignUpResponse>(['login', 'json', 'register'], {
     json: {
       email: shopper.email,
       pwd: shopper['signup-password'],
@@ -48,7 +48,7 @@ export const signUp = (shopper: SignUpRequest) =>
   });
 
 export const forgotPass = ({ email }: { email: string }) =>
-  requestFromWebShop<ForgotPassResponse>(['login', 'pw', 'request', 'async'], { form: { email } });
+  postToWebShop<ForgotPassResponse>(['login', 'pw', 'request', 'async'], { form: { email } });
 
 export const facebook = ({ facebook_token }: { facebook_token: string }, { token }: Shopper) =>
   sendBackendRequest<string | object>({
@@ -61,31 +61,31 @@ export const facebook = ({ facebook_token }: { facebook_token: string }, { token
   });
 
 export const sendOtp = ({ otp }: { otp: string }) =>
-  requestFromWebShop<object>(['my-account', 'user', 'mobile', 'requestOtp'], {
+  getFromWebShop<object>(['my-account', 'user', 'mobile', 'requestOtp'], {
     query: { mobileNumber: otp },
     isRepeatable: false,
   });
 
 export const verifyOtp = ({ otp1, otp2, otp3, otp4, otp5, mobileNumber }: VerifyOtpRequest) =>
-  requestFromWebShop<object>(['my-account', 'user', 'mobile', 'verifyOtp'], {
+  postToWebShop<object>(['my-account', 'user', 'mobile', 'verifyOtp'], {
     form: { otp: otp1 + otp2 + otp3 + otp4 + otp5, mobileNumber },
   });
 
 export const linkUser = (account: LinkUserRequest) => {
   const { signInMobile, mobileOTP, customerEmail, password, isOTPVerified } = account;
   const json = { signInMobile, mobileOTP, customerEmail, password, isOTPVerified };
-  return requestFromWebShop<LinkedAccount>(['mobilelogin', 'linkUser'], { json });
+  return postToWebShop<LinkedAccount>(['mobilelogin', 'linkUser'], { json });
 };
 
 export const sendEmailOtp = ({ signInMobile, customerEmail }: EmailOtpRequest) =>
-  requestFromWebShop<SendOtpResponse>(['mobilelogin', 'forgetPassword'], {
+  postToWebShop<SendOtpResponse>(['mobilelogin', 'forgetPassword'], {
     json: { signInMobile, customerEmail },
   });
 
 export const emailVerifyOtp = (account: EmailVerifyOtpRequest) => {
   const { signInMobile, customerEmail, forgetPasswordOTP, mobileOTP } = account;
   const json = { signInMobile, customerEmail, forgetPasswordOTP, mobileOTP };
-  return requestFromWebShop<LinkedAccount>(['mobilelogin', 'verifyEmailOTP'], { json });
+  return postToWebShop<LinkedAccount>(['mobilelogin', 'verifyEmailOTP'], { json });
 };
 
 const getGuestToken = ({ user, token }: Shopper) => (user === 'anonymous' ? token : undefined);

@@ -18,7 +18,7 @@ import {
   registerNewUserSuccess,
 } from '../state/registration';
 import { completeSignIn } from './completeSignIn';
-import { createSignInContext, reportSignIn, reportSignInStep } from './reports';
+import { createSignInContext, reportCompletedStep, reportSignIn } from './reports';
 
 export const watchCheckEmail = watch(
   CHECKEMAIL_API.START,
@@ -66,7 +66,7 @@ export const watchRegisterNewUser = watch(
         *onSignedIn(user) {
           const hasEmail = Boolean(payload.customerEmail);
           const context = createSignInContext(sourcePage, hasEmail);
-          reportSignInStep('completed onboarding', hasEmail);
+          reportCompletedStep('completed onboarding', { hasEmail });
           logMoengageEvent('VIEWED_MOBILE_ONBOARDING_COMPLETE', context);
           // End the guest's visit, because the search service counts a new account as a new visitor.
           yield* call(endUnbxdVisit);

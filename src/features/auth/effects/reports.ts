@@ -4,8 +4,12 @@ import { logMoengageEvent, type SignInContext } from '@/services/reports/marketi
 import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
 import type { UserDetails } from '@/services/session/user';
 
-export const reportSignInStep = (eventAction: string, isSuccess: boolean) =>
+export const reportSignInStep = (eventAction: string, { isSuccess }: { isSuccess: boolean }) =>
   void newMobileLoginEventTracker({ eventAction, eventLabel: 'regular', eventValue: isSuccess ? 1 : 0 });
+
+/** Reports a completed step. Its value isn't its success, but whether the account has an email address. */
+export const reportCompletedStep = (eventAction: string, { hasEmail }: { hasEmail: boolean }) =>
+  void newMobileLoginEventTracker({ eventAction, eventLabel: 'regular', eventValue: hasEmail ? 1 : 0 });
 
 export const createSignInContext = (sourcePage: string, hasLinkedEmail: boolean): SignInContext => ({
   isCheckoutFlow: sourcePage === 'Cart',
@@ -13,7 +17,7 @@ export const createSignInContext = (sourcePage: string, hasLinkedEmail: boolean)
 });
 
 export function reportSignIn({ customerPK }: UserDetails, context: SignInContext) {
-  reportSignInStep('logged in', context.linkStatus === 'linked');
+  reportCompletedStep('logged in', { hasEmail: context.linkStatus === 'linked' });
   logMoengageEvent('MOBILE_LOGGED_IN', context);
   void triggerUnbxdEvent({ data: {}, action: 'visitor', customerPK });
 }

@@ -37,7 +37,7 @@ import {
   userRequestSuccess,
 } from '@/services/session/user';
 import { createRequestWorker, type StartAction, type Task, watch } from '@/services/workers';
-import { getUserDetails } from '../api/signIn';
+import { getUserDetails as fetchUserDetails } from '../api/signIn';
 import * as web from '../api/webFlows';
 import {
   clearEmailVerifyOtp,
@@ -56,11 +56,11 @@ import {
   webviewAuthenticationFailure,
   webviewAuthenticationSuccess,
 } from '../state/webSignIn';
-import { reportSignInStep } from './reports';
+import { reportCompletedStep, reportSignInStep } from './reports';
 
 type RequestFunction<Query, Response> = (query: Query, shopper: Shopper) => Promise<Response>;
 
-const watchWebShopRequest = <Query, Response>(
+const watchFormRequest = <Query, Response>(
   types: RequestActionTypes,
   send: RequestFunction<Query, Response>,
 ) => watch(types.START, 'every', createRequestWorker(types, send));
@@ -76,10 +76,10 @@ function isAccountLinkingRejected(response: unknown) {
 
 /** Reports the last step of linking a mobile number to an account. If it succeeds, the shopper is signed in too. */
 function reportAccountLinking(step: string, isLinked: boolean) {
-  reportSignInStep(step, isLinked);
+  reportSignInStep(step, { isSuccess: isLinked });
   if (!isLinked) return;
-  reportSignInStep('completed onboarding', true);
-  reportSignInStep('logged in', true);
+  reportCompletedStep('completed onboarding', { hasEmail: true });
+  reportCompletedStep('logged in', { hasEmail: true });
 }
 
 type Actions = readonly UnknownAction[];
@@ -103,7 +103,7 @@ const watchWebSignIn = <Form, Response>(
 ) => {
   function* loadUserAndCloseForm(form: Form): SagaGenerator<void> {
     yield* put(userRequestInit());
-    const user = yield* requestAsShopper(getUserDetails, {});
+    const user = yield* requestAsShopper(fetchUserDetails, {});
     const shopper = yield* getCurrentShopper();
     // Some forms load more data before they know the next actions, so wait for the result.
     const nextActions = yield* call(async () => getNextActions(user, form, shopper));
@@ -156,7 +156,7 @@ const watchWebviewAuthentication = watch(
       const response = yield* call(web.webviewAuthenticationApi, payload);
       if (!response.success) throw new Error('Authentication failed');
       yield* put(userRequestInit());
-      yield* put(userRequestSuccess(yield* call(getUserDetails, {}, shopper)));
+      yield* put(userRequestSuccess(yield* call(fetchUserDetails, {}, shopper)));
       yield* put(cartRequestSuccess(yield* call(cartApi, shopper)));
       yield* put(webviewAuthenticationSuccess(response));
     } catch (error) {
@@ -172,9 +172,9 @@ const CLOSE_LINK_FORMS = [linkUserclear(), clearMobileEmailVerifyOtp(), mobileLo
 const shouldAlwaysRetry = () => true;
 
 export const webWatchers: readonly Task[] = [
-  watchWebShopRequest(FORGOT_PASS_REQUEST, web.forgotPass),
-  watchWebShopRequest(SEND_OTP, web.sendOtp),
-  watchWebShopRequest(SENDEMAILOTP_API, web.sendEmailOtp),
+  watchFormRequest(FORGOT_PASS_REQUEST, web.forgotPass),
+  watchFormRequest(SEND_OTP, web.sendOtp),
+  watchFormRequest(SENDEMAILOTP_API, web.sendEmailOtp),
   watch(
     REFERRAL_APPLY_REQUEST.START,
     'every',

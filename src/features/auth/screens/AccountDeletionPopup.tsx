@@ -17,15 +17,15 @@ const SIGN_UP_BLOCKED = {
 
 interface Props {
   isVisible?: boolean;
-  /** Whether the shopper has just tried to sign in. Otherwise they have just deleted their account. */
+  /** Whether the sign-in form shows this popup, because the shopper can't sign up yet. */
   fromLoginState?: boolean;
 }
 
 /** Popup that informs shoppers that their account is being deleted, and when they can sign up again. */
-export function AccountDeletionPopup({ isVisible = false, fromLoginState = false }: Props) {
+export function AccountDeletionPopup({ isVisible = false, fromLoginState: isSignUpBlocked = false }: Props) {
   const [isOpen, setOpen] = useState(true);
   if (!isVisible || !isOpen) return null;
-  const { title, text, note } = fromLoginState ? SIGN_UP_BLOCKED : ACCOUNT_DELETED;
+  const { title, text, note } = isSignUpBlocked ? SIGN_UP_BLOCKED : ACCOUNT_DELETED;
   const close = () => setOpen(false);
   return (
     <BottomSheet

@@ -37,7 +37,8 @@ export function CheckUserEmailExistsForm({ onSkip }: { onSkip: () => void }) {
   const handleProceed = () => {
     if (fetching) return;
     if (!customerEmail) return setInputError('reqMsg');
-    if (validateEmail(customerEmail)) return setInputError('invalidMsg');
+    const isInvalidEmail = validateEmail(customerEmail) !== undefined;
+    if (isInvalidEmail) return setInputError('invalidMsg');
     send({ customerEmail, signInMobile });
     reportLoginEvent('entered email id');
   };

@@ -28,20 +28,19 @@ export function EmailVerify() {
     if (isNewEmail || isUnlinkedAccount) setShowsNameForm(true);
   }, [emailResult]);
 
-  /**
-   * Skips the email form, or goes back to it from the name form. Both remove the email address, and analytics expects
-   * the same reports for both.
-   */
-  const skipEnterEmail = () => {
+  const switchFormWithoutEmail = () => {
     dispatch(checkEmailclear());
     setShowsNameForm(!showsNameForm);
     void newMobileLoginEventTracker({ eventAction: 'skipped link email', eventLabel: 'regular' });
     logMoengageEvent('SKIPPED_LINK_EMAIL', { isCheckoutFlow: source === 'Cart' });
     reportNameFormViewed({ hasEmail: false });
   };
+  const skipEnterEmail = switchFormWithoutEmail;
+  // Going back also removes the email address, and analytics expects the same reports for it.
+  const goBackToEmailForm = switchFormWithoutEmail;
 
   return showsNameForm ? (
-    <UserDetailsForm onGoBack={skipEnterEmail} />
+    <UserDetailsForm onGoBack={goBackToEmailForm} />
   ) : (
     <CheckUserEmailExistsForm onSkip={skipEnterEmail} />
   );

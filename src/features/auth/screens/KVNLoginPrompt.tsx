@@ -17,6 +17,8 @@ import { hideWelcomePrompt, loginOrWelcomePromptSelector } from '../state/loginP
 import { authTexts } from '../state/texts';
 
 const WELCOME_DURATION_MS = 3000;
+/** Greeting of members. The image of their badge, which follows the text, completes the sentence. */
+const SENTENCE_BEFORE_BADGE = ". You're an";
 
 const reportPromptTap = (eventLabel: 'signInclick' | 'close') =>
   void newGaEventTracker(
@@ -37,7 +39,7 @@ const WelcomeStrip = ({ firstName, isSubscribedMember }: WelcomeProps) => (
       style={styles.emoji}
     />
     <CompactText style={styles.greeting} numberOfLines={1} testID="welcome_prompt_welcome_message">
-      {`${authTexts.welcome}  ${firstName}${isSubscribedMember ? ". You're an" : ''}`}
+      {`${authTexts.welcome}  ${firstName}${isSubscribedMember ? SENTENCE_BEFORE_BADGE : ''}`}
     </CompactText>
     {isSubscribedMember && (
       <RemoteImage

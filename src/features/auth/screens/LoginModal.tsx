@@ -12,7 +12,7 @@ import { MobileVerifyOtpAutofillForm } from './MobileVerifyOtpAutofillForm';
 import { SignUp } from './SignUp';
 
 interface DialogOptions {
-  /** Actions that the Back button dispatches. Without them, only the step's own close button closes the dialog. */
+  /** Actions that the Back button dispatches. Without them, it does nothing. */
   closeActions?: readonly UnknownAction[];
   testID?: string;
 }
@@ -33,6 +33,7 @@ export default function LoginModal() {
       {step}
     </FullScreenDialog>
   );
+  // The Back button doesn't close the first step. Only the step's own close button does.
   if (openSignUp) return renderDialog(<SignUp />, { testID: 'signInSignUp_main_container' });
   if (openMobileEmailVerify && sentOtp) {
     const codeStep = <MobileVerifyOtpAutofillForm sentOtp={sentOtp} />;

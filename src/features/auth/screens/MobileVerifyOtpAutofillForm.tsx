@@ -56,7 +56,8 @@ const formatCountdown = (seconds: number) =>
 /** Shows how long the shopper must wait for another code, then a link that requests it. */
 function ResendCode({ sentOtp, onResend }: { sentOtp: MobileLoginData; onResend: () => void }) {
   const { fetching } = useSelector(getMobileLoginReducerData);
-  const secondsLeft = useCountdown(sentOtp.resendExpiryCounterInSeconds ?? DEFAULT_RESEND_DELAY_S, sentOtp);
+  const { resendOtp: isRepeatedCode, resendExpiryCounterInSeconds } = sentOtp;
+  const secondsLeft = useCountdown(resendExpiryCounterInSeconds ?? DEFAULT_RESEND_DELAY_S, sentOtp);
   if (secondsLeft < 0) {
     return (
       <TextLink
@@ -67,7 +68,7 @@ function ResendCode({ sentOtp, onResend }: { sentOtp: MobileLoginData; onResend:
       />
     );
   }
-  return sentOtp.resendOtp ? (
+  return isRepeatedCode ? (
     <Text testID="resendOtp_attempts_text" style={styles.text}>
       {authTexts.resendOtpAttempts}{' '}
       <Text testID="resendOtp_attempts_timer" style={styles.strong}>

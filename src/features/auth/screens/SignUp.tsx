@@ -53,7 +53,8 @@ export function SignUp() {
   const submit = () => {
     if (busy) return;
     if (!signInMobile) return setInputError('reqMsg');
-    if (validateMobileNumber(signInMobile)) return setInputError('invalidMsg');
+    const isInvalidNumber = validateMobileNumber(signInMobile) !== undefined;
+    if (isInvalidNumber) return setInputError('invalidMsg');
     send({ signInMobile });
     reportLoginEvent('entered mobile number');
   };

@@ -36,7 +36,8 @@ type NameError = 'reqMsg' | 'invalidAlphabet';
 
 function getNameError(name: string): NameError | undefined {
   if (!name) return 'reqMsg';
-  return validateName(name) ? 'invalidAlphabet' : undefined;
+  const hasInvalidLetters = validateName(name) !== undefined;
+  return hasInvalidLetters ? 'invalidAlphabet' : undefined;
 }
 
 /** Last step of the registration, which asks for the shopper's name. */

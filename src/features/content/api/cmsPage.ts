@@ -10,13 +10,16 @@ interface CmsPageOptions {
   apiName?: string;
 }
 
-/** Removes the empty entries that editors leave in lists, because a single empty entry would hide the whole block. */
-function removeEmptyEntries<Value>(value: Value): Value {
+/**
+ * Removes undefined entries from all lists. Editors sometimes leave an entry empty, and a single one would hide the
+ * whole block.
+ */
+function removeUndefinedEntries<Value>(value: Value): Value {
   if (Array.isArray(value))
-    return value.filter((entry) => entry !== undefined).map(removeEmptyEntries) as Value;
+    return value.filter((entry) => entry !== undefined).map(removeUndefinedEntries) as Value;
   if (!isRecord(value)) return value;
   return Object.fromEntries(
-    Object.entries(value).map(([name, field]) => [name, removeEmptyEntries(field)]),
+    Object.entries(value).map(([name, field]) => [name, removeUndefinedEntries(field)]),
   ) as Value;
 }
 
@@ -33,7 +36,7 @@ export async function fetchCmsPage({ path, query, ...options }: CmsPageOptions):
     query: { fields: 'OPTIMIZED', ...query },
   });
   if (!Array.isArray(page?.slots)) throw new TypeError('The response contains no page');
-  const slots = toRecordList(removeEmptyEntries(page.slots)).map((slot) => ({
+  const slots = toRecordList(removeUndefinedEntries(page.slots)).map((slot) => ({
     ...slot,
     components: toRecordList(slot.components),
   }));

@@ -22,15 +22,15 @@ const isGuest = ({ user }: Pick<Shopper, 'user'>) => user === 'anonymous';
 
 /** Fetches a summary of the shopper's basket. Returns an empty summary if they have no cart. */
 export async function getOneClickCheckoutApi(
-  { user }: { user: string },
+  { user: knownUser }: { user: string },
   shopper: Pick<Shopper, 'status' | 'token' | 'user'>,
 ): Promise<BasketSummary> {
   const { _kvnub: guid } = shopper.status;
   if (!guid) return {};
   if (isGuest(shopper))
     return fetchWidget('anonymous', 'uberHomeCart', shopper.token, { guid }, JSON_HEADERS);
-  // After a sign-in, `user` stays "anonymous" until the shopper's details have loaded. Until then, send "current".
-  const signedInUser = user === 'anonymous' ? 'current' : user;
+  // After a sign-in, `knownUser` stays "anonymous" until the shopper's details have loaded. Until then, send "current".
+  const signedInUser = knownUser === 'anonymous' ? 'current' : knownUser;
   return fetchWidget(signedInUser, 'uberHomeCart', shopper.token, {}, JSON_HEADERS);
 }
 

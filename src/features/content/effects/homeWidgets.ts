@@ -6,7 +6,11 @@ import {
 import type { RequestActionTypes } from '@/config/createActionTypes';
 import type { Shopper } from '@/services/session/shopper';
 import { cancelOn, createRequestWorker, watch } from '@/services/workers';
-import { getLiveOrderStatusApi, getOneClickCheckoutApi, segmentationBannerApi } from '../api/homeWidgets';
+import {
+  getOneClickCheckoutApi as fetchBasketSummary,
+  getLiveOrderStatusApi as fetchLiveOrder,
+  segmentationBannerApi as fetchPersonalBanner,
+} from '../api/homeWidgets';
 
 /**
  * Creates the watcher of a home page widget, which loads its data at each visit. A new request or a reset cancels the
@@ -19,10 +23,7 @@ const createWidgetWatcher = <Query, Data>(
 
 export const watchOneClickCheckoutRequest = createWidgetWatcher(
   ONE_CLICK_CHECKOUT_REQUEST,
-  getOneClickCheckoutApi,
+  fetchBasketSummary,
 );
-export const watchLiveOrderStatus = createWidgetWatcher(LIVE_ORDER_STATUS, getLiveOrderStatusApi);
-export const watchSegmentationBanner = createWidgetWatcher(
-  SEGMENTATION_BANNER_REQUEST,
-  segmentationBannerApi,
-);
+export const watchLiveOrderStatus = createWidgetWatcher(LIVE_ORDER_STATUS, fetchLiveOrder);
+export const watchSegmentationBanner = createWidgetWatcher(SEGMENTATION_BANNER_REQUEST, fetchPersonalBanner);

@@ -43,7 +43,7 @@ function CardVideo({ card, label }: { card: BannerCard; label: string }) {
       }}
     >
       <CachedVideoPlayer
-        uri={card.imageUrl}
+        uri={card.mediaUrl}
         thumnailimag={card.thumbnail}
         playFocus={wasSeen && isFocused}
         externalPause={!isVisible}
@@ -73,6 +73,13 @@ function getWidthInLetters(word: string) {
   return word.length + wideLetterCount / 2;
 }
 
+/** Returns how far a title extends beyond its card, so that its longest word isn't broken. */
+function getTitleOverhang(cardWidth: number, longestWordWidth: number) {
+  if (cardWidth < NARROW_CARD_WIDTH) return MAX_TITLE_OVERHANG;
+  const missingWidth = Math.max(0, longestWordWidth - cardWidth);
+  return Math.min(missingWidth, MAX_TITLE_OVERHANG);
+}
+
 interface CardTitleProps {
   text: string;
   cardWidth: number;
@@ -92,9 +99,7 @@ function CardTitle({ text, cardWidth, maxLines, style }: CardTitleProps) {
   const maxFontScale = Math.max(1, (cardWidth + MAX_TITLE_OVERHANG) / longestWordWidth);
 
   const scaledWordWidth = longestWordWidth * Math.min(maxFontScale, fontScale);
-  const missingWidth = Math.max(0, scaledWordWidth - cardWidth);
-  const isNarrowCard = cardWidth < NARROW_CARD_WIDTH;
-  const overhang = isNarrowCard ? MAX_TITLE_OVERHANG : Math.min(missingWidth, MAX_TITLE_OVERHANG);
+  const overhang = getTitleOverhang(cardWidth, scaledWordWidth);
   return (
     <View style={{ marginHorizontal: -overhang / 2 }}>
       <Text style={style} numberOfLines={maxLines} maxFontSizeMultiplier={maxFontScale}>
@@ -107,22 +112,23 @@ function CardTitle({ text, cardWidth, maxLines, style }: CardTitleProps) {
 /** Card of a banner: an image or a video, with a title. If `isImageOnly` is set, the title is left out. */
 export function BannerCardView({ block, card, width, isImageOnly, onPress, testID, children }: Props) {
   const { component, slot, page } = block;
-  const { bannerTitle, bannerLead, linkUrlText, imageUrl, promotion } = card;
+  const { bannerTitle, bannerLead, linkUrlText, mediaUrl, promotion } = card;
   const window = useWindowDimensions();
   const isShopInShop = isShopInShopBlock(block);
-  const isTop = isTopCategories(block);
+  const isTopCategoriesBlock = isTopCategories(block);
   const isCategoryPage = page === 'Category';
-  const hasSmallTitle = isTop || slot.slotId?.includes('uberhome-mobile-v2-DepartmentCarousel');
+  const hasSmallTitle =
+    isTopCategoriesBlock || slot.slotId?.includes('uberhome-mobile-v2-DepartmentCarousel');
 
   const label = bannerTitle || linkUrlText || component.title || '';
   const title = !isImageOnly && bannerTitle;
   const lead = !isImageOnly && !isCategoryPage && bannerLead;
   const isVideo = Boolean(card.video);
-  const hasLink = !isVideo || Boolean(title || lead);
+  const hasImageOrText = !isVideo || Boolean(title || lead);
   return (
     <View style={{ width }}>
       {isVideo && <CardVideo card={card} label={label} />}
-      {hasLink && (
+      {hasImageOrText && (
         <Pressable
           testID={testID}
           accessibilityRole="link"
@@ -132,13 +138,13 @@ export function BannerCardView({ block, card, width, isImageOnly, onPress, testI
         >
           {!isVideo && (
             <CmsImage
-              uri={imageUrl}
+              uri={mediaUrl}
               gaData={promotion}
               style={[
                 styles.image,
                 { minHeight: Math.min(width, 70) },
                 (isShopInShop || width === window.width) && styles.squareCorners,
-                isShopInShop && isTop && { aspectRatio: 1, borderRadius: width / 2 },
+                isShopInShop && isTopCategoriesBlock && { aspectRatio: 1, borderRadius: width / 2 },
                 isCategoryPage && styles.categoryImage,
               ]}
             />
@@ -152,7 +158,7 @@ export function BannerCardView({ block, card, width, isImageOnly, onPress, testI
             <CardTitle
               text={title}
               cardWidth={width}
-              maxLines={isTop ? 1 : 3}
+              maxLines={isTopCategoriesBlock ? 1 : 3}
               style={[
                 styles.title,
                 hasSmallTitle && styles.smallTitle,

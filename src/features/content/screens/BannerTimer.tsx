@@ -7,7 +7,7 @@ export function KVNTimer({
   shortTitle = 'OFFER ENDS IN',
   ...countdown
 }: CountdownProps & { shortTitle?: string }) {
-  const { isTicking, digits } = useTimeLeft(countdown);
+  const { isTicking, clockParts } = useTimeLeft(countdown);
   return (
     <View style={styles.block} role="timer">
       <Text style={styles.strip} numberOfLines={1}>
@@ -18,7 +18,7 @@ export function KVNTimer({
           <View key={label} style={styles.part}>
             {index > 0 && <Text style={styles.dash}>-</Text>}
             <View>
-              <Text style={[styles.digits, styles.darkBox]}>{isTicking ? digits[index] : '- -'}</Text>
+              <Text style={[styles.digits, styles.darkBox]}>{isTicking ? clockParts[index] : '- -'}</Text>
               <Text style={styles.label}>{label}</Text>
             </View>
           </View>
@@ -30,12 +30,12 @@ export function KVNTimer({
 
 /** Countdown on a banner of a shop-in-shop, which is a brand's own shop. */
 export function KVNSisTimer(countdown: CountdownProps) {
-  const { digits } = useTimeLeft(countdown);
+  const { clockParts } = useTimeLeft(countdown);
   return (
     <View style={styles.row} role="timer">
       {['HRS', 'MINS', 'SECS'].map((label, index) => (
         <View key={label}>
-          <Text style={[styles.digits, styles.lightBox]}>{digits[index]}</Text>
+          <Text style={[styles.digits, styles.lightBox]}>{clockParts[index]}</Text>
           <Text style={styles.tab}>{label}</Text>
         </View>
       ))}

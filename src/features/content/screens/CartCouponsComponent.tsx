@@ -6,7 +6,7 @@ import { getSegmentationBannerResponse } from '@/features/content/state/homeWidg
 import { getUserInfo } from '@/services/session/user';
 import { useRequest } from '@/services/useRequest';
 import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
-import { sisImageMapper } from '@/ui/images/renditions';
+import { sisImageMapper as getMediaUrl } from '@/ui/images/renditions';
 import { createStyles, theme } from '@/ui/theme';
 import { BottomSheet, SheetHeader } from '@/ui/views/BottomSheet';
 import { CardStrip } from '@/ui/views/CardStrip';
@@ -97,7 +97,8 @@ export function CartCouponsComponent() {
   const coupons = getCouponsFromResponse(data.promotions);
   // The second banner is the background of the coupons. The first one is shown elsewhere on the home page.
   const [, backgroundBanner] = shopperBanners.data.trendingBannerList?.[0]?.trendingBanners ?? [];
-  const backgroundUrl = sisImageMapper(backgroundBanner?.medias);
+  const backgroundUrl = getMediaUrl(backgroundBanner?.medias);
+  // The coupons lie on the image, which also makes the space for them. So they can't be shown without it.
   if (coupons.length === 0 || backgroundUrl === '') return null;
   return <CouponPanel coupons={coupons} backgroundUrl={backgroundUrl} />;
 }

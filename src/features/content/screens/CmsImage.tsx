@@ -5,14 +5,14 @@ import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
 import { getCachedGif } from '@/ui/images/gifCache';
 import { hasCache } from '@/ui/images/imageSizeCache';
 import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
-import { isPromotionPageOpen } from './blocks';
+import { isPageWithPromotionReportsOpen } from './blocks';
 import { useReportWhenSeen } from './useReportWhenSeen';
 
 /**
  * Returns the URL from which the phone can show the image. iPhones can only show an animated image from a local copy.
  * Until that copy is ready, the URL is empty.
  */
-function useShowableUrl(url: string) {
+function useDisplayableUrl(url: string) {
   const needsCopy = isIOS() && url.toLowerCase().endsWith('.gif');
   const [copy, setCopy] = useState({ originalUrl: '', localUrl: '' });
   useEffect(() => {
@@ -31,9 +31,10 @@ interface Props extends ComponentProps<typeof AutoSizeImage> {
 export function CmsImage({ uri = '', gaData, ...imageProps }: Props) {
   const [wasShownBefore] = useState(() => hasCache(uri));
   const [isInView, setInView] = useState(false);
-  const url = useShowableUrl(wasShownBefore || isInView ? uri : '');
+  const url = useDisplayableUrl(wasShownBefore || isInView ? uri : '');
   useReportWhenSeen(isInView, () => {
-    if (isInView && gaData && isPromotionPageOpen()) bannerImpressionAndClickEvent(gaData, 'promoView');
+    if (isInView && gaData && isPageWithPromotionReportsOpen())
+      bannerImpressionAndClickEvent(gaData, 'promoView');
   });
 
   return (

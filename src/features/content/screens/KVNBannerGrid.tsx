@@ -16,7 +16,7 @@ import {
   toBannerCards,
 } from './blocks';
 import { CmsImage } from './CmsImage';
-import { isNowBetween, secondsUntil, toClockTime } from './timeLeft';
+import { isNowBetween, secondsUntil, toHoursMinutesSeconds } from './timeLeft';
 
 /**
  * Returns the action and the label with which a tap on the home page is reported. For an offer with a countdown, the
@@ -26,7 +26,7 @@ function getHomeTapReport(slotId = '', endTime: BannerCard['timerEndTime']): [ac
   if (slotId.includes('PromoStrip2')) return ['bankoffer', 'bankoffer'];
   if (!slotId.includes('PromoStrip')) return ['', ''];
   const secondsLeft = Math.max(secondsUntil(endTime), 0) || 0;
-  const { hours, minutes, seconds } = toClockTime(secondsLeft);
+  const { hours, minutes, seconds } = toHoursMinutesSeconds(secondsLeft);
   return ['countdown', `${hours}HRS ${minutes}MINS ${seconds}SEC`];
 }
 
@@ -60,18 +60,14 @@ interface BannerCountdownProps {
 }
 
 function BannerCountdown({ banner, page, onEnd }: BannerCountdownProps) {
+  // With this class, editors move the countdown to the left side of the image.
+  const isOnLeft = banner.appStyleClass === 'big';
   const window = useWindowDimensions();
   // On narrow phones, the countdown shrinks together with the image.
   const scale = Math.min(1, window.width / DESIGN_WIDTH);
   const Timer = page === 'ShopInShop' ? KVNSisTimer : KVNTimer;
   return (
-    <View
-      style={[
-        styles.timer,
-        banner.appStyleClass === 'big' ? styles.left : styles.right,
-        { transform: [{ scale }] },
-      ]}
-    >
+    <View style={[styles.timer, isOnLeft ? styles.left : styles.right, { transform: [{ scale }] }]}>
       <Timer
         key={banner.timerEndTime}
         totalSeconds={secondsUntil(banner.timerEndTime)}
@@ -117,6 +113,7 @@ interface BannerProps {
   banner: BannerCard;
 }
 
+/** Banner with an image and texts. A grid can't play videos, so only the texts of a video banner are shown. */
 function Banner({ block, banner }: BannerProps) {
   const { component, page } = block;
   const { title = '', gridBanners = [] } = component;
@@ -139,7 +136,7 @@ function Banner({ block, banner }: BannerProps) {
             onPress={open}
             style={({ pressed }) => pressed && styles.pressed}
           >
-            <CmsImage uri={banner.imageUrl} gaData={banner.promotion} />
+            <CmsImage uri={banner.mediaUrl} gaData={banner.promotion} />
           </Pressable>
           {hasCountdown && <BannerCountdown banner={banner} page={page} onEnd={endOffer} />}
         </View>

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, Text, useWindowDimensions, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { RemoteImage } from '@/ui/images/RemoteImage';
-import { sisImageMapper } from '@/ui/images/renditions';
+import { sisImageMapper as getMediaUrl } from '@/ui/images/renditions';
 import { getAnimImage } from '@/ui/images/shopImages';
 import { TintedImage } from '@/ui/images/TintedImage';
 import { createStyles, theme } from '@/ui/theme';
@@ -19,7 +19,7 @@ const { palette } = theme;
 const hasEditorColors = BUILD_CONCEPT === 'torvo';
 const textColor = hasEditorColors ? palette.text.white : textColorOnBrand;
 
-/** Message that links to an offer, in front of a moving pattern. */
+/** Message that links to an offer, in front of a moving pattern. The component is named after its layout type. */
 function PromoMessagev1(block: BlockProps) {
   const { component, slot, slotPosition, page } = block;
   const { width } = useWindowDimensions();
@@ -77,7 +77,7 @@ function PromoMessagev1(block: BlockProps) {
   );
 }
 
-/** Messages about delivery. They are shown one after the other. */
+/** Messages about delivery, shown one after the other. The component is named after its layout type in the CMS. */
 function DeliveryShipingMessagev1(block: BlockProps) {
   const { component, slot, page } = block;
   const { messages = [] } = component;
@@ -98,7 +98,7 @@ function DeliveryShipingMessagev1(block: BlockProps) {
         <View testID={`delivery_shipping_message_item_container_${index}`} style={styles.delivery}>
           <RemoteImage
             testID={`delivery_shipping_message_item_image_${index}`}
-            source={sisImageMapper(images)}
+            source={getMediaUrl(images)}
             style={styles.deliveryImage}
           />
           <Text style={styles.deliveryText}>

@@ -6,7 +6,7 @@ import { badgePositions } from '@/features/catalogue/screens/Badges';
 import { ProductCarousel } from '@/features/catalogue/screens/ProductCarousel';
 import type { CmsComponent, CmsProduct } from '@/features/content/state/cmsPage';
 import { productClick } from '@/services/reports/shoppingEvents';
-import { getCartFavImageDetails } from '@/ui/images/renditions';
+import { getCartFavImageDetails as getCarouselImage } from '@/ui/images/renditions';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import { BlockTitle } from './BlockTitle';
@@ -14,8 +14,8 @@ import { type BlockProps, openCmsLink, reportPromotion, toPromotionEvent } from 
 import { type CountdownProps, isNowBetween, secondsUntil, useTimeLeft } from './timeLeft';
 
 function Timer(countdown: CountdownProps) {
-  const { digits } = useTimeLeft(countdown);
-  const [hours, minutes, seconds] = digits;
+  const { clockParts } = useTimeLeft(countdown);
+  const [hours, minutes, seconds] = clockParts;
   return (
     <Text testID="kvn_timer_text" role="timer" style={styles.timer}>
       {`Sale ends in ${hours}h:${minutes}m:${seconds}s`}
@@ -23,13 +23,16 @@ function Timer(countdown: CountdownProps) {
   );
 }
 
-const toTileProps = (product: CmsProduct, isRectImage: boolean) => ({
+/** Unlike in the basket, the configuration can't turn off portraits here. Only the editors decide. */
+const CAN_BE_PORTRAIT = true;
+
+const toTileProps = (product: CmsProduct, isPortrait: boolean) => ({
   id: product.code ?? '',
   url: product.url,
   name: product.name,
-  imageSrc: getCartFavImageDetails(product, isRectImage ? 'portrait' : 'square', true)?.url,
-  isRectImage,
-  imageLoader: isRectImage ? ('loading_rect_150@2x.png' as const) : undefined,
+  imageSrc: getCarouselImage(product, isPortrait ? 'portrait' : 'square', CAN_BE_PORTRAIT)?.url,
+  isRectImage: isPortrait,
+  imageLoader: isPortrait ? ('loading_rect_150@2x.png' as const) : undefined,
   price: product.price?.value,
   wasPrice: product.basePrice?.value,
   badgesData: product.badges?.flatMap(({ badges, visible, position = '' }) =>
@@ -37,12 +40,14 @@ const toTileProps = (product: CmsProduct, isRectImage: boolean) => ({
   ),
 });
 
-/**
- * Checks whether the block belongs to a sale that hasn't started or is over. A block belongs to a sale if `showTimer`
- * has any value. Even "false" counts: it only means that the sale has no countdown.
- */
-const isOutsideSalePeriod = ({ showTimer, timerStartTime, timerEndTime }: CmsComponent) =>
-  Boolean(showTimer) && (Number(timerStartTime) > Date.now() || Number(timerEndTime) < Date.now());
+/** Checks whether the block belongs to a sale that hasn't started or is over. */
+function isOutsideSalePeriod({ showTimer, timerStartTime, timerEndTime }: CmsComponent) {
+  // The text "false" also means a sale, but one without a countdown.
+  const belongsToSale = Boolean(showTimer);
+  const hasNotStarted = Number(timerStartTime) > Date.now();
+  const isOver = Number(timerEndTime) < Date.now();
+  return belongsToSale && (hasNotStarted || isOver);
+}
 
 /** Hides a block outside its sale. Call `hide` when the countdown ends. */
 function useSaleVisibility(component: CmsComponent) {
@@ -55,7 +60,8 @@ function useSaleVisibility(component: CmsComponent) {
 /** Products that editors have chosen, permanently or for a sale. */
 export default function KVNProductCarousel(block: BlockProps) {
   const { component, page } = block;
-  const { title, products = [], link, showRectImg = false, timerStartTime, timerEndTime } = component;
+  const { title, products = [], link, timerStartTime, timerEndTime } = component;
+  const { showRectImg: hasPortraitImages = false } = component;
   const { isHidden, hide } = useSaleVisibility(component);
   if (isHidden) return null;
 
@@ -89,7 +95,7 @@ export default function KVNProductCarousel(block: BlockProps) {
           testID="product_carousel_v2_list"
           itemTestID={(index) => `product_carousel_v2_list_item_container_${index}`}
           products={products.map((product, index) => ({
-            ...toTileProps(product, showRectImg),
+            ...toTileProps(product, hasPortraitImages),
             onOpen: isReported ? () => reportClick(product, index) : undefined,
           }))}
           onSeen={isReported ? reportView : undefined}

@@ -1,6 +1,10 @@
 import { Text, View, type ViewStyle } from 'react-native';
 import { createStyles } from '@/ui/theme';
-import { BannerCarouselV2, BannerCarouselV3, BannerCarouselV4 } from './BannerCarousels';
+import {
+  BannerCarouselV2 as BannerCarousel,
+  BannerCarouselV3 as BannerGrid,
+  BannerCarouselV4 as ImageRow,
+} from './BannerCarousels';
 import { BlockTitle } from './BlockTitle';
 import { type BlockProps, isShopInShopBlock, isTopCategories } from './blocks';
 
@@ -9,9 +13,9 @@ const IMAGE_ROW_SLOTS = ['uberhome-mobile-v2-PromoWidget4', 'uberhome-mobile-v2-
 
 function chooseCarousel({ component, slot, page }: BlockProps) {
   const isGrid = Number(component.responsiveRow ?? 1) !== 1;
-  if (isGrid) return BannerCarouselV3;
+  if (isGrid) return BannerGrid;
   const isImageRow = page === 'UberHome' && IMAGE_ROW_SLOTS.some((name) => slot.slotId?.includes(name));
-  return isImageRow ? BannerCarouselV4 : BannerCarouselV2;
+  return isImageRow ? ImageRow : BannerCarousel;
 }
 
 /** Returns the height that is reserved for the cards, even before their images have loaded. */
@@ -24,21 +28,23 @@ function getSpacing(block: BlockProps): ViewStyle {
   const { component, page } = block;
   const minHeight = getMinHeight(block);
   if (!isShopInShopBlock(block)) return { minHeight, paddingVertical: 16 };
-  const hasPadding =
+  const hasLargePadding =
     page === 'ShopInShop' && !component.headerImage && !component.descStyleDesign?.includes('nopadding');
-  return { minHeight, paddingBottom: hasPadding ? 16 : 12 };
+  return { minHeight, paddingBottom: hasLargePadding ? 16 : 12 };
 }
 
 interface Props extends BlockProps {
-  /** Only set if the carousel is part of a list. With this many cards or more, it ends with a link to all of them. */
+  /** Whether the carousel is one of several in a block. The block then has its own title and spacing. */
+  isInList?: boolean;
+  /** With this many cards or more, the carousel ends with a link to all of them. */
   cardLimit?: number;
 }
 
 /** Cards with images, in a row or in a grid. */
-export function KVNTrendingCarousel(block: Props) {
+export function KVNTrendingCarousel({ isInList = false, ...block }: Props) {
   const { title, trendingBanners = [], responsiveColumn } = block.component;
   if (trendingBanners.length === 0 || !Number(responsiveColumn)) return null;
-  const isInList = block.cardLimit !== undefined;
+
   const Carousel = chooseCarousel(block);
   return (
     <View testID="kvn_trendingCarousel_main_container" style={!isInList && getSpacing(block)}>

@@ -13,7 +13,7 @@ import { Carousel } from '@/ui/views/Carousel';
 import {
   type BannerCard,
   type BlockProps,
-  isPromotionPageOpen,
+  isPageWithPromotionReportsOpen,
   openCmsLink,
   reportHomeTap,
   toBannerCards,
@@ -100,7 +100,7 @@ export function KvnTabbedBanners(block: BlockProps) {
   const { size: initialSize, dots } = PAGE_STYLES[page];
   const banners = toBannerCards(block, filterBannerImages(component.tabbedBanners));
   // If the first image was shown before, its size is known already.
-  const firstImageUrl = banners[0]?.imageUrl ?? '';
+  const firstImageUrl = banners[0]?.mediaUrl ?? '';
   const [imageSize, setImageSize] = useState(() => getCache(firstImageUrl) ?? initialSize);
   const reportBannerView = useReportBannerView(component, banners);
 
@@ -110,12 +110,15 @@ export function KvnTabbedBanners(block: BlockProps) {
   };
 
   const aspectRatio = imageSize.width / imageSize.height;
-  const renderBanner = (banner: BannerCard, index: number) =>
-    banner.bannerType !== 'VIDEO' && (
+  const renderBanner = (banner: BannerCard, index: number) => {
+    // These banners can't play videos. The page of a video stays empty instead of being left out, because otherwise the
+    // positions that are reported for the other banners would change.
+    if (banner.bannerType === 'VIDEO') return null;
+    return (
       <>
         <CmsImage
           testID={`tabbed_banner_image_${index}`}
-          uri={banner.imageUrl}
+          uri={banner.mediaUrl}
           style={{ aspectRatio }}
           onSize={index === 0 ? setImageSize : undefined}
         />
@@ -133,6 +136,7 @@ export function KvnTabbedBanners(block: BlockProps) {
         </View>
       </>
     );
+  };
 
   return (
     <View testID="tabbed_banner_wrapper" style={{ aspectRatio }}>
@@ -144,7 +148,7 @@ export function KvnTabbedBanners(block: BlockProps) {
         dots={{ ...dots, testID: 'tabbed_banner_carousel_dots' }}
         pages={banners}
         renderPage={renderBanner}
-        onTurn={(index) => isPromotionPageOpen() && reportBannerView(index)}
+        onTurn={(index) => isPageWithPromotionReportsOpen() && reportBannerView(index)}
       />
     </View>
   );

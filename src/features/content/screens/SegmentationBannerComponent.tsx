@@ -5,7 +5,7 @@ import { navigate } from '@/services/navigation/navigation';
 import { getUserInfo } from '@/services/session/user';
 import { useRequest } from '@/services/useRequest';
 import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
-import { sisImageMapper } from '@/ui/images/renditions';
+import { sisImageMapper as getMediaUrl } from '@/ui/images/renditions';
 import { createStyles } from '@/ui/theme';
 import { brandTint } from '@/ui/theme/brand';
 import { useKeepHeight } from './StableHeightView';
@@ -16,7 +16,7 @@ export function SegmentationBannerComponent() {
   const { data, fetching } = useRequest(personalBanner, { user }, { reload: 'onVisit' });
   useKeepHeight(fetching);
   const banner = data.trendingBannerList?.[0]?.trendingBanners?.[0];
-  const imageUrl = sisImageMapper(banner?.medias);
+  const imageUrl = getMediaUrl(banner?.medias);
   if (!imageUrl) return null;
   return (
     <Pressable

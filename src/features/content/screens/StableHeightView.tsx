@@ -5,7 +5,7 @@ import { createStyles } from '@/ui/theme';
 import { Skeleton } from '@/ui/views/Skeleton';
 
 /** Function with which a widget fixes the height of the `StableHeightView` around it, or releases it again. */
-const KeepHeightContext = createContext<(isKept: boolean) => void>(() => {});
+const KeepHeightContext = createContext<(isFixed: boolean) => void>(() => {});
 
 /**
  * View around a widget. It keeps its height while the widget reloads, so that the page below doesn't jump. The widget
@@ -14,9 +14,9 @@ const KeepHeightContext = createContext<(isKept: boolean) => void>(() => {});
 export function StableHeightView({ style, children, ...view }: ViewProps) {
   const lastHeight = useRef(0);
   const [minHeight, setMinHeight] = useState(0);
-  const setKeepsHeight = (isKept: boolean) => setMinHeight(isKept ? lastHeight.current : 0);
+  const setHeightFixed = (isFixed: boolean) => setMinHeight(isFixed ? lastHeight.current : 0);
   return (
-    <KeepHeightContext value={setKeepsHeight}>
+    <KeepHeightContext value={setHeightFixed}>
       <View
         {...view}
         style={[style, { minHeight }]}
@@ -41,12 +41,12 @@ export function StableHeightView({ style, children, ...view }: ViewProps) {
  */
 export function useKeepHeight(isLoading: boolean) {
   const isFocused = useIsFocused();
-  const setKeepsHeight = useEffectEvent(use(KeepHeightContext));
+  const setHeightFixed = useEffectEvent(use(KeepHeightContext));
   useLayoutEffect(() => {
-    if (!isFocused) setKeepsHeight(true);
+    if (!isFocused) setHeightFixed(true);
   }, [isFocused]);
   useLayoutEffect(() => {
-    if (!isLoading) setKeepsHeight(false);
+    if (!isLoading) setHeightFixed(false);
   }, [isLoading]);
 }
 

@@ -1,14 +1,15 @@
-/** Props, links and reports that the blocks of CMS pages have in common. */
+/** Props, sizes, links and reports that the blocks of CMS pages have in common. */
 
+import { useWindowDimensions } from 'react-native';
 import { runtimePageProps } from '@/config/build';
 import { isShopInShop } from '@/config/shops';
 import type { CmsBanner, CmsComponent, CmsSlot } from '@/features/content/state/cmsPage';
-import { formEncodedUrl } from '@/services/navigation/links';
+import { formEncodedUrl as addPathPrefix } from '@/services/navigation/links';
 import { navigate } from '@/services/navigation/navigation';
 import { NavigationService } from '@/services/navigation/navigationService';
 import { newGaEventTracker } from '@/services/reports';
 import { bannerImpressionAndClickEvent, type PromotionEventData } from '@/services/reports/shoppingEvents';
-import { sisImageMapper } from '@/ui/images/renditions';
+import { getcalculatedDimension, sisImageMapper as getMediaUrl } from '@/ui/images/renditions';
 
 export interface BlockProps {
   component: CmsComponent;
@@ -32,7 +33,7 @@ export const isTopCategories = (block: Pick<BlockProps, 'page' | 'slot'>) =>
     : block.page === 'Department' && block.slot.slotId?.includes('Section0ASlot');
 
 /** Opens a link of a CMS page: a path of the shop or a complete URL. Without a link, it opens the home page. */
-export const openCmsLink = (link?: string) => navigate(formEncodedUrl(link, runtimePageProps.prefixUrl));
+export const openCmsLink = (link?: string) => navigate(addPathPrefix(link, runtimePageProps.prefixUrl));
 
 type SlotProps = Pick<BlockProps, 'slot' | 'slotPosition'>;
 
@@ -48,22 +49,30 @@ export const toPromotionEvent = (
   creative_slot: position,
 });
 
-/** Adds to each banner its position, the URL of its image, and the data with which it is reported. */
+/** Adds to each banner its position, the URL of its image or video, and the data with which it is reported. */
 export const toBannerCards = (block: SlotProps, banners: readonly CmsBanner[] = []) =>
   banners.map((banner, index) => ({
     ...banner,
     /** Counted from 1. */
     position: index + 1,
-    imageUrl: sisImageMapper(banner.medias),
+    mediaUrl: getMediaUrl(banner.medias),
     promotion: toPromotionEvent(block, banner.linkUrlText, index + 1),
   }));
 
 export type BannerCard = ReturnType<typeof toBannerCards>[number];
 
-const PROMOTION_PAGES: readonly string[] = ['UberHome', 'Department', 'ShopInShop'];
+const PAGES_WITH_PROMOTION_REPORTS: readonly string[] = ['UberHome', 'Department', 'ShopInShop'];
 
-/** Checks whether the shopper sees a page with promotions. Returns false while another screen covers that page. */
-export const isPromotionPageOpen = () => PROMOTION_PAGES.includes(NavigationService.getCurrentRouteName());
+/**
+ * Checks whether the shopper sees a page whose banners are reported as promotions. Returns false while another screen
+ * covers that page.
+ */
+export const isPageWithPromotionReportsOpen = () =>
+  PAGES_WITH_PROMOTION_REPORTS.includes(NavigationService.getCurrentRouteName());
+
+/** Returns the width of a card, if the shopper is to see this number of columns. Part of a column is possible too. */
+export const useCardWidth = ({ columns, gap, margin }: { columns: number; gap: number; margin: number }) =>
+  getcalculatedDimension(columns, gap, margin, useWindowDimensions());
 
 /** Reports that the shopper has seen or tapped a promotion. The category page has no promotions. */
 export function reportPromotion(

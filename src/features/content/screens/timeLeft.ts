@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useCountdown } from '@/ui/views/useCountdown';
 
-/** Converts seconds to hours, minutes and seconds. The hours can be more than 24. */
-export const toClockTime = (seconds: number) => ({
+/** Splits a duration in seconds. The hours can be more than 24. */
+export const toHoursMinutesSeconds = (seconds: number) => ({
   hours: Math.floor(seconds / 3600),
   minutes: Math.floor(seconds / 60) % 60,
   seconds: Math.floor(seconds) % 60,
@@ -25,16 +25,16 @@ export interface CountdownProps {
 }
 
 /**
- * Returns the hours, minutes and seconds that are left, with two digits each. `isTicking` is false during the first
+ * Returns the hours, minutes and seconds that are left, as three texts with two digits each. `isTicking` is false during the first
  * second. The countdown doesn't restart when `totalSeconds` changes.
  */
-export function useTimeLeft({ totalSeconds, hideTimer }: CountdownProps) {
+export function useTimeLeft({ totalSeconds, hideTimer: onEnd }: CountdownProps) {
   const [initialSeconds] = useState(Math.floor(totalSeconds));
   const secondsLeft = useCountdown(initialSeconds);
-  const handleEnd = useEffectEvent(hideTimer);
+  const handleEnd = useEffectEvent(onEnd);
   useEffect(() => {
     if (secondsLeft < 0) handleEnd();
   }, [secondsLeft]);
-  const { hours, minutes, seconds } = toClockTime(Math.max(secondsLeft, 0));
-  return { isTicking: secondsLeft < initialSeconds, digits: [hours, minutes, seconds].map(toTwoDigits) };
+  const { hours, minutes, seconds } = toHoursMinutesSeconds(Math.max(secondsLeft, 0));
+  return { isTicking: secondsLeft < initialSeconds, clockParts: [hours, minutes, seconds].map(toTwoDigits) };
 }

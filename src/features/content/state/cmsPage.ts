@@ -100,6 +100,7 @@ export interface CmsComponent {
   ratio?: number | string;
   isFullScreen?: boolean;
   showRectImg?: boolean;
+  /** Set if the component belongs to a sale. If true or "true", it shows a countdown to the end of the sale. */
   showTimer?: boolean | string;
   timerStartTime?: Time;
   timerEndTime?: Time;

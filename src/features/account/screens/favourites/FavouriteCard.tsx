@@ -19,20 +19,18 @@ import {
 
 const ERROR_DURATION_MS = 5000;
 
+const RemovalError = () => (
+  <AnnouncedText style={styles.error}>Oops! Unable to remove from favourite please try again.</AnnouncedText>
+);
+
 /** Shows an error if this product couldn't be removed. */
 function FavouritesStatusMessages({ code, colorVariantCode }: FavouriteProduct) {
   const dispatch = useDispatch();
   const removal = useSelector(removeFavouriteStatus);
   const isThisProduct = [colorVariantCode, code].includes(removal.itemCode);
-  const hasFailed = isThisProduct && removal.apiStatus === 'ERROR';
-  useAutoDismiss(hasFailed && removal, ERROR_DURATION_MS, () => dispatch(resetRemoveFavouriteItem()));
-  return (
-    hasFailed && (
-      <AnnouncedText style={styles.error}>
-        Oops! Unable to remove from favourite please try again.
-      </AnnouncedText>
-    )
-  );
+  const hasRemovalFailed = isThisProduct && removal.apiStatus === 'ERROR';
+  useAutoDismiss(hasRemovalFailed && removal, ERROR_DURATION_MS, () => dispatch(resetRemoveFavouriteItem()));
+  return hasRemovalFailed && <RemovalError />;
 }
 
 const OutOfStock = () => (

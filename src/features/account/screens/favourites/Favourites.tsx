@@ -43,8 +43,9 @@ function useFavouritesPage() {
 
   // The loaded page may be another one than requested: after its last favourite was removed, for example.
   const rememberLoadedPage = useEffectEvent(() => {
+    const loadedPage: FavouritesRequest = favourites.pagination;
     // If this screen isn't focused, another favourites screen covers it and has requested that page.
-    if (isFocused) lastRequest.current = { ...lastRequest.current, ...favourites.pagination };
+    if (isFocused) lastRequest.current = { ...lastRequest.current, ...loadedPage };
   });
   useEffect(() => rememberLoadedPage(), [favourites]);
 
@@ -64,8 +65,8 @@ export default function Favourites() {
   const isWaiting = isProcessing || isLoading || favourites === oldFavourites;
   if (!isWaiting && visibleFavourites !== favourites) setVisibleFavourites(favourites);
   // The status is empty until the first request, and again after a sign-out.
-  const isSignedOut = !favourites.apiStatus;
-  if (isSignedOut && visibleFavourites) setVisibleFavourites(undefined);
+  const isNotRequested = favourites.apiStatus === '';
+  if (isNotRequested && visibleFavourites) setVisibleFavourites(undefined);
   const showsSpinner = useIsLongWait(isWaiting);
 
   return (
@@ -90,8 +91,9 @@ function FavouritesContent({ favourites, loadPage }: ReturnType<typeof useFavour
   const { apiStatus, pagination } = favourites;
   const { currentPage = 0, totalPages = 0, totalResults = 0 } = pagination;
   if (apiStatus === 'ERROR') return <FavouritesError />;
-  const hasNoFavourites = totalResults === 0 && currentPage >= totalPages;
-  if (hasNoFavourites) return <EmptyFavourites />;
+  // The response may lack the number of results. If the page exists, there are favourites all the same.
+  const doesPageExist = currentPage < totalPages;
+  if (totalResults === 0 && !doesPageExist) return <EmptyFavourites />;
   return <FavouritesListSection key={currentPage} favourites={favourites} handlePageChange={loadPage} />;
 }
 

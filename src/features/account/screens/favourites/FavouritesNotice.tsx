@@ -58,6 +58,7 @@ export const FavouritesError = () => (
         testID="empty_favourites_gotohome_btn"
         labelTestID="empty_favourites_gotohome_btn_text"
         label="Go to Home"
+        // Unlike `resetApp`, this keeps the favourites open below the home page. The shopper can go back and try again.
         onPress={() => navigate(PREFIX_URL)}
       />
     </View>

@@ -54,6 +54,7 @@ export function Pagination({ currentPage, totalPages, handlePageChange }: Props)
       {renderArrow({
         label: 'Previous page',
         page: currentPage - 1,
+        // The test ID says "next" for the previous page. It can't change, because automated tests look for it.
         testID: 'fav_pagination_next_page',
         iconTestID: 'fav_pagination_next_page_arrow_img',
       })}
@@ -62,6 +63,7 @@ export function Pagination({ currentPage, totalPages, handlePageChange }: Props)
         return (
           <Pressable
             key={page}
+            // All pages have this test ID, not only the current one.
             testID="fav_pagination_active_page"
             accessibilityRole="button"
             accessibilityLabel={`Page ${page + 1} of ${totalPages}`}

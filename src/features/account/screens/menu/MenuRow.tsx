@@ -19,6 +19,7 @@ interface Props {
 
 export function MenuRow({ icon, label, variant, onPress, isOpen, testIDs, children }: Props) {
   const isHeading = variant === 'heading';
+  const isGroup = isOpen !== undefined;
   const Label = isHeading ? CapitalisedText : Text;
   return (
     <Pressable
@@ -35,12 +36,12 @@ export function MenuRow({ icon, label, variant, onPress, isOpen, testIDs, childr
         </Label>
         {children}
       </View>
-      {isOpen === undefined ? (
-        <Icon name="chevron" size={18} color={theme.palette.text.secondary} />
-      ) : (
+      {isGroup ? (
         <Text testID={testIDs.plusMinus} style={styles.plusMinus} aria-hidden>
           {isOpen ? '-' : '+'}
         </Text>
+      ) : (
+        <Icon name="chevron" size={18} color={theme.palette.text.secondary} />
       )}
     </Pressable>
   );

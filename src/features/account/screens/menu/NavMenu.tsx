@@ -4,7 +4,7 @@ import { useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
 import { isNesterraConcept } from '@/config/shops';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
-import { formEncodedUrl } from '@/services/navigation/links';
+import { formEncodedUrl as addPathPrefix } from '@/services/navigation/links';
 import { navigate } from '@/services/navigation/navigation';
 import { HOME_PATH } from '@/services/navigation/routes';
 import { toRecordList } from '@/services/records';
@@ -51,7 +51,7 @@ export function NavMenu({ menuResponse }: { menuResponse: readonly NavigationNod
 
   const openLink = (path = '') => {
     if (path.includes(GIFT_CARD_PATH)) setShowGiftCardDrawer(true);
-    else navigate(formEncodedUrl(path, HOME_PATH));
+    else navigate(addPathPrefix(path, HOME_PATH));
   };
 
   const renderLinkOrGroup = (node: NavigationNode) => {
