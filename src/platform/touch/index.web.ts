@@ -29,4 +29,4 @@ export function setUpBrowserInput() {
 }
 
 /** Always returns false, because ignoring a touch wouldn't help: a browser still sends the click that follows it. */
-export const isAccidentalSecondTap = (_event: object, _pageCount: number) => false;
+export const recordTouchAndCheckIfAccidental = (_event: object, _openPageCount: number) => false;

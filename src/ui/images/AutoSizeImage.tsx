@@ -36,6 +36,7 @@ export function AutoSizeImage({
       source={uri}
       fit={resizeMode}
       imageLoader={imageLoader}
+      // Keeps `RemoteImage` from cropping the image while the frame still has the default proportions.
       isSizeUnknown={!width}
       onLoad={(size) => {
         if (!size.width || !size.height) return;
