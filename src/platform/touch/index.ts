@@ -1,7 +1,7 @@
 import type { GestureResponderEvent } from 'react-native';
 
 /** Does nothing on phones. */
-export const setUpBrowserInput = () => {};
+export const setUpInputOnWeb = () => {};
 
 /** A tap after this time isn't accidental, because the shopper may have seen the new page. */
 const MAX_SECOND_TAP_DELAY_MS = 300;

@@ -22,7 +22,7 @@ function releasePointerAfterMovement({ clientX, clientY }: PointerEvent) {
  * Makes touches work as on a phone: a tap presses the element on which it began, even if another element has appeared
  * there since. Also loads the code that handles mouse and keyboard.
  */
-export function setUpBrowserInput() {
+export function setUpInputOnWeb() {
   addEventListener('pointerdown', capturePointer, true);
   addEventListener('pointermove', releasePointerAfterMovement, true);
   void importWithRetry(() => import('./mouse'));

@@ -44,6 +44,7 @@ export function AutoSizeImage({
         setCache(uri, size);
         onSize?.(size);
       }}
+      // `RemoteImage` shows a placeholder in this case, so only the size is missing.
       onError={() => logFailure('failed to get image size')}
       style={[needsAspectRatio && { aspectRatio }, style]}
     />

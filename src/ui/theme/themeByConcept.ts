@@ -89,8 +89,8 @@ export type Theme = ReturnType<typeof createTheme>;
 const themesByKey = new Map<string, Theme>();
 
 /**
- * Returns the theme of a shop. The same arguments always return the same object. `_unusedFlag` was a switch
- * for a design of Nesterra that is always on now. It only keeps `page` in its position.
+ * Returns the theme of a shop. The same arguments always return the same object. `_unusedFlag` was a switch for a design
+ * of Nesterra that is always on now. It only keeps `page` in its position.
  */
 export function themeByConcept(
   country?: string,

@@ -11,7 +11,10 @@ interface Props {
   labelTestID?: string;
 }
 
-/** Button that looks like a link within a text. Its touch area is as large as that of a button, but takes no space from the text around it. */
+/**
+ * Button that looks like a link within a text. Its touch area is as large as that of other buttons, but takes no space
+ * from the text around it.
+ */
 export function TextLink({ label, onPress, disabled = false, testID, labelTestID }: Props) {
   return (
     <Pressable
