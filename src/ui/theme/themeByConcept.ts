@@ -66,9 +66,10 @@ function createTheme(country?: string, lang?: string, concept = 'torvo', device?
   // An unknown shop gets Torvo's look, but keeps its own name.
   const knownConcept = (CONCEPTS.includes(concept) ? concept : 'torvo') as ConceptKey;
   const palette = createPalette(knownConcept);
-  const typography = createTypography(knownConcept, lang === 'en');
+  const isEnglish = lang === 'en';
+  const typography = createTypography(knownConcept, isEnglish);
   return {
-    direction: lang === 'en' ? ('ltr' as const) : ('rtl' as const),
+    direction: isEnglish ? ('ltr' as const) : ('rtl' as const),
     concept,
     country,
     lang,
