@@ -23,11 +23,11 @@ const NO_BACKGROUND_REQUESTS = [
   '--disable-sync',
 ];
 
-let shop = 'auralis';
+let chosenShop = 'auralis';
 
 /** Selects the shop to open. Call this before all other functions. */
-export function chooseShop(concept: string) {
-  shop = concept;
+export function chooseShop(shop: string) {
+  chosenShop = shop;
 }
 
 let cameraVideo = '';
@@ -46,7 +46,7 @@ interface Sandbox {
 }
 
 function startSandbox() {
-  const appFolder = path.join(root, '.build/web', shop);
+  const appFolder = path.join(root, '.build/web', chosenShop);
   const sandbox = spawn(process.execPath, ['--import', 'tsx', 'sandbox/server.ts'], {
     cwd: root,
     // Simulated phones have their own build of the app, so there may be none for browsers.
@@ -76,21 +76,22 @@ async function startNewBrowserAndSandbox() {
   });
   const sandbox = await startSandbox();
   // A start takes about a second. If it takes longer, the machine is slow or busy, and each step needs more time, too.
-  stepTimeoutMs = Math.max(stepTimeoutMs, 10 * (Date.now() - startTime));
+  const timeoutForThisMachineMs = 10 * (Date.now() - startTime);
+  stepTimeoutMs = Math.max(stepTimeoutMs, timeoutForThisMachineMs);
   return { browser, sandbox };
 }
 
 let browserAndSandbox: ReturnType<typeof startNewBrowserAndSandbox> | undefined;
 
-/** Starts the browser and the sandbox, or returns those that are running. */
-function startBrowserAndSandbox() {
+/** Returns the running browser and sandbox. Starts them at the first call. */
+function getBrowserAndSandbox() {
   browserAndSandbox ??= startNewBrowserAndSandbox();
   return browserAndSandbox;
 }
 
 /** Creates a browser context that plays a new phone: it has the size of a phone, and nothing is stored in it yet. */
 export async function createPhone(options?: BrowserContextOptions): Promise<BrowserContext> {
-  const { browser, sandbox } = await startBrowserAndSandbox();
+  const { browser, sandbox } = await getBrowserAndSandbox();
   const phone = await browser.newContext({
     viewport: { width: 390, height: 844 },
     baseURL: sandbox.address,
@@ -109,17 +110,17 @@ export async function openApp(path = '/', phone?: BrowserContext): Promise<Page>
   return page;
 }
 
-/** Delays the responses to matching URLs until the returned function is called. */
-export async function holdResponse(pageOrPhone: Page | BrowserContext, url: RegExp) {
-  let releaseResponse = () => {};
+/** Holds back requests to matching URLs until the returned function is called. The sandbox receives them only then. */
+export async function holdRequests(pageOrPhone: Page | BrowserContext, url: RegExp) {
+  let releaseRequests = () => {};
   const release = new Promise<void>((resolve) => {
-    releaseResponse = resolve;
+    releaseRequests = resolve;
   });
   await pageOrPhone.route(url, async (route) => {
     await release;
     await route.continue();
   });
-  return releaseResponse;
+  return releaseRequests;
 }
 
 /** Waits until the shopper can tap an element without scrolling. (Playwright's `click` would scroll to it.) */
@@ -162,14 +163,14 @@ export async function openCheckout(scenario: string) {
 }
 
 export async function stopBrowserAndSandbox() {
-  const { browser, sandbox } = await startBrowserAndSandbox();
+  const { browser, sandbox } = await getBrowserAndSandbox();
   sandbox.process.kill();
   await browser.close();
   browserAndSandbox = undefined;
 }
 
 const callSandbox = async (path: string, body?: unknown) => {
-  const { sandbox } = await startBrowserAndSandbox();
+  const { sandbox } = await getBrowserAndSandbox();
   const init = body ? { method: 'POST', body: JSON.stringify(body) } : {};
   return (await fetch(`${sandbox.address}/sandbox/${path}`, init)).json();
 };

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { createPhone, holdResponse, loadScenario, openApp, stopBrowserAndSandbox } from './browser';
+import { createPhone, holdRequests, loadScenario, openApp, stopBrowserAndSandbox } from './browser';
 
 beforeEach(() => loadScenario('default'));
 afterAll(stopBrowserAndSandbox);
@@ -44,13 +44,13 @@ test("the phone's position sets the delivery location", async () => {
 test('the last chosen pincode counts, even if the response to an earlier one arrives later', async () => {
   const page = await openApp();
   const url = /pincode\/411001/;
-  const releaseResponse = await holdResponse(page, url);
+  const releaseRequests = await holdRequests(page, url);
   const olderResponse = page.waitForResponse(url);
   await choosePincode(page, '411001');
   await page.keyboard.press('Escape');
   await choosePincode(page, '600001');
   await waitForLocation(page, 'chennai 600001');
-  releaseResponse();
+  releaseRequests();
   await (await olderResponse).finished();
   expect(await getLocationBar(page).textContent()).toBe('Delivering to chennai 600001');
 });

@@ -3,7 +3,7 @@ import {
   chooseShop,
   getReceivedRequests,
   getSdkEvents,
-  holdResponse,
+  holdRequests,
   openCheckout,
   stopBrowserAndSandbox,
 } from './browser';
@@ -179,7 +179,7 @@ test('an order can be paid with points and a gift card, whose number stays secre
 test('an opened payment method is fully visible, even if the page changes above it', async () => {
   chooseShop('auralis');
   const page = await openCheckout('basket-products');
-  const releaseOffers = await holdResponse(page, /offers\/bank/);
+  const releaseOffers = await holdRequests(page, /offers\/bank/);
   // Start the app again, because it has already loaded the offers.
   await page.goto('/in/en/cart');
   await page.getByRole('button', { name: 'PROCEED' }).click();

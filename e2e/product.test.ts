@@ -2,7 +2,7 @@ import {
   chooseShop,
   createPhone,
   getReceivedRequests,
-  holdResponse,
+  holdRequests,
   loadScenario,
   openApp,
   simulateFault,
@@ -33,11 +33,11 @@ test('a double tap adds the chosen product to the basket only once', async () =>
 
 test(`typing a pincode isn't interrupted when the "Shop the look" button appears`, async () => {
   const phone = await createPhone();
-  const releaseResponse = await holdResponse(phone, /PRODUCT_REFERENCES/);
+  const releaseRequests = await holdRequests(phone, /PRODUCT_REFERENCES/);
   const page = await openApp('/in/en/p/190021', phone);
   const field = page.getByLabel('Enter your Pincode');
   await field.focus();
-  releaseResponse();
+  releaseRequests();
   await page.getByLabel('Shop the look').first().waitFor();
   await page.keyboard.type('560001', { delay: 100 });
   expect(await field.inputValue()).toBe('560001');
@@ -45,11 +45,11 @@ test(`typing a pincode isn't interrupted when the "Shop the look" button appears
 
 test('a tap works even if the tooltip of "Shop the look" opens during the tap', async () => {
   const phone = await createPhone();
-  const releaseResponse = await holdResponse(phone, /PRODUCT_REFERENCES/);
+  const releaseRequests = await holdRequests(phone, /PRODUCT_REFERENCES/);
   const page = await openApp('/in/en/p/190021', phone);
   await page.getByRole('button', { name: 'ADD TO BASKET' }).hover();
   await page.mouse.down();
-  releaseResponse();
+  releaseRequests();
   await page.getByRole('button', { name: 'Shop the look' }).waitFor();
   // The tooltip opens as soon as the browser is idle.
   await page.evaluate(() => new Promise((done) => requestIdleCallback(done)));

@@ -8,6 +8,11 @@ interface HeldResponses {
 
 const allHeldResponses: HeldResponses[] = [];
 
+/** The app processes a response in several steps, each of which begins after the previous one has ended. */
+async function waitUntilResponsesAreProcessed() {
+  for (let step = 0; step < 50; step++) await new Promise(setImmediate);
+}
+
 /**
  * Holds back the next response to a URL that contains `urlPart`, or the next `count` responses. Returns a function that
  * releases them, and waits until the app has processed them.
@@ -20,13 +25,15 @@ export function holdResponse(urlPart: string, count = 1) {
   allHeldResponses.push({ urlPart, count, release });
   return async () => {
     releaseResponses();
-    // The app processes a response in several steps, each of which begins after the previous one has ended.
-    for (let step = 0; step < 50; step++) await new Promise(setImmediate);
+    await waitUntilResponsesAreProcessed();
   };
 }
 
-/** Returns a promise that resolves when a response may reach the app, or undefined if it isn't held back. */
-export function findRelease(url: string) {
+/**
+ * Returns a promise that resolves when a response may reach the app, or undefined if it isn't held back. Each call
+ * counts as one held response.
+ */
+export function takeRelease(url: string) {
   // Tests use this address to control the sandbox. The app never does.
   const isSentByTest = url.startsWith('http://sandbox/');
   if (isSentByTest) return;

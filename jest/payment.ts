@@ -22,6 +22,7 @@ export async function goToPayment({ store, restored, until }: ReturnType<typeof 
   await restored;
   store.dispatch(configDataRequest({ concept: BUILD_CONCEPT }));
   await until((state) => getConfigResponse(state).data.quickCheckoutPage);
+  // Stands in for the response with the shopper's profile, which isn't requested here.
   store.dispatch({ type: 'USER_REQUEST_FULFILLED', payload: { uid: owner?.uid, customerPK: '1' } });
   store.dispatch(onAfterQuickCheckoutPageLoadAction());
   await until(getShippingDetailsApiStatus);

@@ -1,3 +1,4 @@
+/** The first response to each request, by the signal that can abort the request. */
 const firstResponses = new WeakMap<AbortSignal, Promise<Response>>();
 
 export const retrySettings = {
@@ -7,7 +8,8 @@ export const retrySettings = {
 
 /**
  * Sends a request to the sandbox, unless it is a retry by the app. A retry gets the first response again, so a test needs
- * to simulate only one error to make the request fail. A retry has the same signal as the first request.
+ * to simulate only one error to make the request fail. The app uses the same signal for a request and its retry, so a
+ * known signal means that the request is a retry.
  */
 export function sendUnlessRetry(
   signal: AbortSignal | null | undefined,
@@ -15,7 +17,8 @@ export function sendUnlessRetry(
 ) {
   if (!signal || retrySettings.sendToSandbox) return sendRequest();
   const firstResponse = firstResponses.get(signal);
-  if (firstResponse) return firstResponse;
+  const isRetry = firstResponse !== undefined;
+  if (isRetry) return firstResponse;
   const response = sendRequest();
   const copy = response.then((original) => original.clone());
   // If the request fails and isn't retried, nothing else handles the error of the copy.
@@ -24,15 +27,18 @@ export function sendUnlessRetry(
   return response;
 }
 
-/** Sends the lost request to the sandbox, but only once. Undefined if no connection has been lost. */
-let sendOnce: (() => Promise<unknown>) | undefined;
-
-/** Lets the sandbox process a request whose connection was lost. Replaces the app's delay before a retry. */
-export const sendLostRequest = async () => sendOnce?.();
+/** Sends the lost request to the sandbox, but only once. Undefined if no request has been lost. */
+let deliverOnce: (() => Promise<unknown>) | undefined;
 
 /**
- * Simulates that the connection is lost during the next request to a URL that contains `urlPart`. The app gets an error
- * at once. The sandbox processes the request before the app retries it, or earlier if the test calls the returned
+ * Sends the lost request to the sandbox after all. `jest/setup.ts` calls this in place of the app's delay before a retry,
+ * so the sandbox has processed the lost request when the retry arrives.
+ */
+export const deliverLostRequest = async () => deliverOnce?.();
+
+/**
+ * Simulates that the connection is lost during the next request to a URL that contains `urlPart`. The app gets a network
+ * error at once. The sandbox processes the request just before the app's retry, or when the test calls the returned
  * function.
  */
 export function loseConnectionDuring(urlPart: string) {
@@ -42,11 +48,11 @@ export function loseConnectionDuring(urlPart: string) {
     if (!String(url).includes(urlPart)) return fetch(...request);
     mockedFetch.mockRestore();
     let response: Promise<unknown> | undefined;
-    sendOnce = () => {
+    deliverOnce = () => {
       response ??= fetch(...request);
       return response;
     };
     return Promise.reject(new TypeError('Network request failed'));
   });
-  return sendLostRequest;
+  return deliverLostRequest;
 }

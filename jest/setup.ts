@@ -1,6 +1,6 @@
 import { DROPPED_RESPONSE_HEADER } from '../sandbox/faults';
-import { findRelease } from './holdResponse';
-import { sendLostRequest as mockSendLostRequest, sendUnlessRetry } from './retries';
+import { takeRelease } from './holdResponse';
+import { deliverLostRequest as mockDeliverLostRequest, sendUnlessRetry } from './retries';
 
 declare global {
   /** Node's own `fetch` and related classes, from `environment.js`. */
@@ -28,7 +28,7 @@ jest.mock('@testing-library/react-native/build/helpers/format-element', () => {
 
 jest.mock('../src/services/wait', () => ({
   ...jest.requireActual('../src/services/wait'),
-  waitBeforeRetry: () => mockSendLostRequest(),
+  waitBeforeRetry: () => mockDeliverLostRequest(),
 }));
 
 for (const [name, value] of Object.entries(globalThis.nodeWebApis)) {
@@ -46,7 +46,7 @@ globalThis.fetch = (input, init) =>
     const aborted = new Promise<never>((_, reject) => {
       request.signal.addEventListener('abort', () => reject(new DOMException('Aborted', 'AbortError')));
     });
-    const release = findRelease(request.url);
+    const release = takeRelease(request.url);
     const releasedResponse = Promise.resolve(sandbox.fetch(request)).finally(() => release);
     const response = await Promise.race([releasedResponse, aborted]);
     if (response.headers.has(DROPPED_RESPONSE_HEADER)) throw new TypeError('Network request failed');

@@ -89,15 +89,19 @@ async function measureLateFrames({ page, devtools }, swipeDistance) {
   });
   await swipe(devtools, swipeDistance);
   const { traceEvents } = JSON.parse(await browser.stopTracing());
-  const getShareFromEvents = (eventName) => {
+  const getLateFrameShare = (eventName) => {
     const times = traceEvents
       .filter(({ name }) => name === eventName)
       .map(({ ts: microseconds }) => microseconds / 1000)
       .sort((a, b) => a - b);
-    // Leaves out the first frame, which only responds to the touch. The page moves from the second one on.
-    return getMissingFrameShare(times.slice(1));
+    // The first frame only responds to the touch.
+    const timesWhileMoving = times.slice(1);
+    return getMissingFrameShare(timesWhileMoving);
   };
-  return { screen: getShareFromEvents('DrawFrame'), mainThread: getShareFromEvents('BeginMainThreadFrame') };
+  return {
+    screenShare: getLateFrameShare('DrawFrame'),
+    mainThreadShare: getLateFrameShare('BeginMainThreadFrame'),
+  };
 }
 
 /** Returns how far the page can still scroll down. Runs in the page. */
@@ -146,7 +150,7 @@ const getTimeIfHomePageShown = () => {
 const getProductCount = () => document.querySelector('[data-testid="plp_nbhits"]')?.textContent;
 
 /** Returns the URL of a product's image, or undefined until name, price and image are shown. Runs in the page. */
-const getProductImageUrl = () => {
+const getImageUrlOfShownProduct = () => {
   const [name, price] = ['pdp_title', 'price'].map(
     (id) => document.querySelector(`[data-testid="${id}"]`)?.textContent,
   );
@@ -161,7 +165,7 @@ const getBasketTotal = () => /₹[\d.]+(?=Details)/.exec(document.body.textConte
  * Taps the target, and returns the milliseconds until `getContent` returns something new. `getContent` runs in the page,
  * whose own clock measures the time. So its source code is sent there as text.
  */
-async function measureTap(page, target, getContent) {
+async function measureTimeFromTapToChange(page, target, getContent) {
   await page.evaluate(`previousContent = (${getContent})()`);
   await page.evaluate(() =>
     addEventListener('pointerup', () => (globalThis.tapTime = performance.now()), {
@@ -248,26 +252,28 @@ async function measureStart(openPhone) {
     const category = page.getByRole('link').filter({ visible: true }).first();
     await category.waitFor();
     await page.waitForTimeout(1000);
-    times.category.push(await measureTap(page, category, getProductCount));
+    times.category.push(await measureTimeFromTapToChange(page, category, getProductCount));
     await page.context().close();
   }
   return times;
 }
 
 /** Measures taps on a filter, on a product and on one of its colours. */
-async function measureProducts(openPhone) {
+async function measureProductTaps(openPhone) {
   const times = { filter: [], product: [], colour: [] };
   for (let round = 0; round < ROUNDS; round++) {
     const { page } = await openPhone('/in/en/search?q=*');
     const filter = page.getByTestId('subCategorySearchList_wrapper').getByRole('link').first();
     await filter.waitFor();
     await page.waitForTimeout(1000);
-    times.filter.push(await measureTap(page, filter, getProductCount));
+    times.filter.push(await measureTimeFromTapToChange(page, filter, getProductCount));
     await page.waitForTimeout(1000);
-    times.product.push(await measureTap(page, page.locator(PRODUCT_TITLES).first(), getProductImageUrl));
+    times.product.push(
+      await measureTimeFromTapToChange(page, page.locator(PRODUCT_TITLES).first(), getImageUrlOfShownProduct),
+    );
     await page.waitForTimeout(1000);
     const colour = page.getByTestId('pdp_details_color_item_link').nth(1);
-    times.colour.push(await measureTap(page, colour, getProductImageUrl));
+    times.colour.push(await measureTimeFromTapToChange(page, colour, getImageUrlOfShownProduct));
     await page.context().close();
   }
   return times;
@@ -291,7 +297,9 @@ async function measureBasket(address, openPhone) {
     const newQuantity = round % 2 === 0 ? '2' : '1';
     await page.getByRole('radio', { name: newQuantity, exact: true }).click();
     await page.waitForTimeout(500);
-    times.quantity.push(await measureTap(page, page.getByRole('button', { name: 'SELECT' }), getBasketTotal));
+    times.quantity.push(
+      await measureTimeFromTapToChange(page, page.getByRole('button', { name: 'SELECT' }), getBasketTotal),
+    );
     await page.waitForTimeout(1000);
     await page.getByRole('button', { name: 'PROCEED' }).click();
     times.addresses.push(
@@ -303,7 +311,10 @@ async function measureBasket(address, openPhone) {
   return times;
 }
 
-/** Measures the page of favourites with 50 favourites, which load ten at a time. */
+/** The page of favourites loads this many at a time. */
+const FAVOURITES_PER_RESPONSE = 10;
+
+/** Measures the page of favourites with 50 favourites: how long it takes to appear, and its late frames. */
 async function measureFavourites(address, openPhone) {
   const phone = await signIn(address, openPhone, 'favourites');
   const { page } = phone;
@@ -311,7 +322,14 @@ async function measureFavourites(address, openPhone) {
   for (let round = 0; round < ROUNDS; round++) {
     await reloadHomePage(page, address);
     await page.getByRole('tab', { name: 'Favourites' }).click();
-    times.push(await measureTimeSinceResponse(page, /wishlist.*\/api/, '[data-testid="fav_list_card"]', 10));
+    times.push(
+      await measureTimeSinceResponse(
+        page,
+        /wishlist.*\/api/,
+        '[data-testid="fav_list_card"]',
+        FAVOURITES_PER_RESPONSE,
+      ),
+    );
   }
   await page.waitForTimeout(1000);
   const lateFrames = await measureLateFramesWhileScrolling(phone, 1000);
@@ -323,13 +341,14 @@ const formatMedian = (times) => {
   const median = times.sort((a, b) => a - b)[Math.floor(times.length / 2)];
   return `${Math.round(median)} ms`;
 };
-const printSlowedResult = (name, value, limit) =>
+/** Prints a result that was measured while the CPU was slowed down, as on a slow phone. */
+const printSlowPhoneResult = (name, value, limit) =>
   printResult(`${name}, CPU slowed ${CPU_SLOWDOWN} times`, value, limit);
-const printLateFrames = (name, { screen, mainThread }) =>
-  printSlowedResult(
+const printLateFrames = (name, { screenShare, mainThreadShare }) =>
+  printSlowPhoneResult(
     `Late frames, ${name}`,
-    formatPercent(screen),
-    `at most 5 %; main thread ${formatPercent(mainThread)}`,
+    formatPercent(screenShare),
+    `at most 5 %; main thread ${formatPercent(mainThreadShare)}`,
   );
 
 /** Measures and prints what shoppers notice, each time in a new browser session, with the CPU slowed down. */
@@ -352,39 +371,39 @@ async function printBrowserResults(folder) {
   };
 
   const start = await measureStart(openPhone);
-  const products = await measureProducts(openPhone);
+  const products = await measureProductTaps(openPhone);
   const basket = await measureBasket(address, openPhone);
   const favourites = await measureFavourites(address, openPhone);
   await callSandbox(address, 'reset', { scenario: 'default' });
-  printSlowedResult('Start to splash screen', formatMedian(start.splash), 'at most 2500 ms');
-  printSlowedResult(
+  printSlowPhoneResult('Start to splash screen', formatMedian(start.splash), 'at most 2500 ms');
+  printSlowPhoneResult(
     'Start to first screen',
     formatMedian(start.firstScreen),
     'at most 2100 ms, including a fixed delay of 1000 ms',
   );
-  printSlowedResult('Start to content', formatMedian(start.homePage), 'no limit, but the most important');
-  printSlowedResult('Tap on a category to its products', formatMedian(start.category), 'at most 500 ms');
-  printSlowedResult('Tap on a filter to the new list', formatMedian(products.filter), 'at most 500 ms');
-  printSlowedResult(
+  printSlowPhoneResult('Start to content', formatMedian(start.homePage), 'no limit, but the most important');
+  printSlowPhoneResult('Tap on a category to its products', formatMedian(start.category), 'at most 500 ms');
+  printSlowPhoneResult('Tap on a filter to the new list', formatMedian(products.filter), 'at most 500 ms');
+  printSlowPhoneResult(
     'Tap on a product to name, price, image',
     formatMedian(products.product),
     'at most 500 ms',
   );
-  printSlowedResult(
+  printSlowPhoneResult(
     'Tap on a colour to its image and price',
     formatMedian(products.colour),
     'at most 500 ms',
   );
-  printSlowedResult(
+  printSlowPhoneResult(
     'Cart response to basket shown',
     formatMedian(basket.firstRows),
     `at most 500 ms; 30 rows ${formatMedian(basket.allRows)}`,
   );
   // The app loads the cart before it changes a quantity, to be sure that it changes the right row.
-  printSlowedResult('Tap on a quantity to the new total', formatMedian(basket.quantity), 'at most 600 ms');
-  printSlowedResult('Response to favourites shown', formatMedian(favourites.times), 'at most 500 ms');
-  printSlowedResult('Response to addresses shown', formatMedian(basket.addresses), 'at most 500 ms');
-  printSlowedResult(
+  printSlowPhoneResult('Tap on a quantity to the new total', formatMedian(basket.quantity), 'at most 600 ms');
+  printSlowPhoneResult('Response to favourites shown', formatMedian(favourites.times), 'at most 500 ms');
+  printSlowPhoneResult('Response to addresses shown', formatMedian(basket.addresses), 'at most 500 ms');
+  printSlowPhoneResult(
     'Slowest letter typed in an address',
     formatMedian(basket.slowestLetter),
     'at most 100 ms',
@@ -401,7 +420,7 @@ async function printBrowserResults(folder) {
 
   const product = await openPhone('/in/en/search?q=*');
   await product.page.locator(PRODUCT_TITLES).first().click();
-  await product.page.waitForFunction(getProductImageUrl);
+  await product.page.waitForFunction(getImageUrlOfShownProduct);
   // On the first visit, a hint covers the page for three seconds.
   await product.page.waitForTimeout(4000);
   printLateFrames('product images', await measureLateFrames(product, { xDistance: -1000 }));
@@ -413,7 +432,7 @@ async function printBrowserResults(folder) {
   await listing.page.locator(PRODUCT_TITLES).first().waitFor();
   await listing.page.waitForTimeout(1000);
   printLateFrames('1,000 products', await measureLateFramesWhileScrolling(listing, 9000));
-  printSlowedResult(
+  printSlowPhoneResult(
     'Products drawn below the screen',
     `${Math.round(await measureDistanceDrawnAhead(listing))} points`,
     'more than 0, otherwise some are blank',

@@ -14,7 +14,7 @@ import {
 
 installPackages();
 const { require: requireTypeScript } = await import('tsx/cjs/api');
-const { SDKS, getIncludedSdks } = requireTypeScript('../sdks/index.ts', import.meta.url);
+const { SDKS, getPluginsBySdk } = requireTypeScript('../sdks/index.ts', import.meta.url);
 
 const { SETTINGS } = process.env;
 /** The example settings have keys for every outside SDK, so building with them checks that all SDKs are set up. */
@@ -41,18 +41,19 @@ const gradle = 'android/app/build.gradle';
 
 /**
  * Returns texts that the native projects must contain, because app stores, other apps or the app itself rely on them.
- * Each is a pair of a file and its text. `name` is the shop's name, which is also that of the folder with the iOS code.
+ * Each is a pair of a file and its text. The folder with the iOS code has the shop's name.
  */
-const getRequiredTexts = (concept, name) => [
-  ['android/app/src/main/res/values/strings.xml', `<string name="app_name">${name}</string>`],
+const getExpectedFileContents = (concept, shopName) => [
+  ['android/app/src/main/res/values/strings.xml', `<string name="app_name">${shopName}</string>`],
   [gradle, `applicationId 'com.kelvara.${concept}'`],
   // Links with the app's own scheme open the app.
   [manifest, `android:scheme="kv${concept}in"`],
+  // The app icon that members get.
   [manifest, 'MemberAppIcon'],
   // Web pages contain links with these schemes.
   ...['tel', 'mailto'].flatMap((scheme) => [
     [manifest, `<data android:scheme="${scheme}"/>`],
-    [`ios/${name}/Info.plist`, `<string>${scheme}</string>`],
+    [`ios/${shopName}/Info.plist`, `<string>${scheme}</string>`],
   ]),
   // Code from sdks/latestIntent.ts and sdks/connections.ts, which explain it.
   [`android/app/src/main/java/com/kelvara/${concept}/MainActivity.kt`, 'else setIntent(intent)'],
@@ -67,18 +68,18 @@ const getRequiredTexts = (concept, name) => [
   // Settings from sdks/privacy.ts, which keep the shopper's data out of backups and other files.
   [manifest, 'android:dataExtractionRules="@xml/data_extraction_rules"'],
   ['android/app/src/main/res/xml/data_extraction_rules.xml', '<exclude domain="sharedpref" path="."/>'],
-  [`ios/${name}/AppDelegate.swift`, 'diskCapacity: 0'],
-  [`ios/${name}/Info.plist`, `<string>${name}</string>`],
-  [`ios/${name}/Info.plist`, `<string>kv${concept}in</string>`],
+  [`ios/${shopName}/AppDelegate.swift`, 'diskCapacity: 0'],
+  [`ios/${shopName}/Info.plist`, `<string>${shopName}</string>`],
+  [`ios/${shopName}/Info.plist`, `<string>kv${concept}in</string>`],
   // iOS ends an app that asks for a permission without giving a reason, and the App Store rejects it.
   ...['Camera', 'Microphone', 'Motion', 'PhotoLibrary', 'PhotoLibraryAdd'].map((permission) => [
-    `ios/${name}/Info.plist`,
+    `ios/${shopName}/Info.plist`,
     `NS${permission}UsageDescription`,
   ]),
   // The support for scenes, without which new versions of iOS end the app.
-  [`ios/${name}/Info.plist`, '<string>EXExpoAppSceneDelegate</string>'],
-  [`ios/${name}.xcodeproj/project.pbxproj`, `com.kelvara.${concept}`],
-  [`ios/${name}.xcodeproj/project.pbxproj`, 'MemberAppIcon'],
+  [`ios/${shopName}/Info.plist`, '<string>EXExpoAppSceneDelegate</string>'],
+  [`ios/${shopName}.xcodeproj/project.pbxproj`, `com.kelvara.${concept}`],
+  [`ios/${shopName}.xcodeproj/project.pbxproj`, 'MemberAppIcon'],
 ];
 
 /** For each outside SDK, the texts that the native projects must contain if the build includes the SDK. */
@@ -193,14 +194,14 @@ async function createNativeProjects(concept, settingsName) {
   if (code !== 0) return output;
 
   const { settings } = requireTypeScript(`../settings/${settingsName}.ts`, import.meta.url);
-  const includedSdks = Object.keys(getIncludedSdks(settings, concept));
+  const includedSdks = Object.keys(getPluginsBySdk(settings, concept));
   const shopName = concept[0].toUpperCase() + concept.slice(1);
   const sdkTexts = Object.keys(SDKS).flatMap((sdk) => {
     const texts = includedSdks.includes(sdk) ? SDK_TEXTS[sdk]?.(shopName, settings) : EXCLUDED_SDK_TEXTS[sdk];
     return texts ?? [];
   });
   const errors = [];
-  for (const [file, text] of [...getRequiredTexts(concept, shopName), ...sdkTexts]) {
+  for (const [file, text] of [...getExpectedFileContents(concept, shopName), ...sdkTexts]) {
     const fullPath = path.join(folder, file);
     const containsText = existsSync(fullPath) && readFileSync(fullPath, 'utf8').includes(text);
     if (!containsText) errors.push(`${file} doesn't contain ${text}`);

@@ -48,11 +48,11 @@ const fileSet = new Set(files);
 
 /** Matches `import … from 'path'`, `export … from 'path'` and `import 'path'`, but not `import type`. */
 const IMPORT_OR_EXPORT =
-  /^(?:import|export)\s+(?!type\b)(?<names>[^'";]*?)\s*from\s+'(?<from>[^']+)'|^import\s+'(?<path>[^']+)'/gm;
+  /^(?:import|export)\s+(?!type\b)(?<importClause>[^'";]*?)\s*from\s+'(?<from>[^']+)'|^import\s+'(?<path>[^']+)'/gm;
 /** Returns whether an import such as `{ type Cart, type Price }` contains only types. */
-const containsOnlyTypes = (names) =>
-  /^\{[^}]*\}$/.test(names) &&
-  names
+const importsOnlyTypes = (importClause) =>
+  /^\{[^}]*\}$/.test(importClause) &&
+  importClause
     .slice(1, -1)
     .split(',')
     .every((name) => !name.trim() || name.trim().startsWith('type '));
@@ -77,11 +77,11 @@ const importedNames = new Set();
 for (const [file, content] of fileContents) {
   const importedFiles = [];
   for (const { groups } of content.matchAll(IMPORT_OR_EXPORT)) {
-    const { names = '', from, path: importPath = from } = groups;
+    const { importClause = '', from, path: importPath = from } = groups;
     const importedFile = resolveImport(file, importPath);
-    if (!importedFile || containsOnlyTypes(names)) continue;
+    if (!importedFile || importsOnlyTypes(importClause)) continue;
     importedFiles.push(importedFile);
-    for (const name of names.match(/\w+|\*/g) ?? []) importedNames.add(`${importedFile} ${name}`);
+    for (const name of importClause.match(/\w+|\*/g) ?? []) importedNames.add(`${importedFile} ${name}`);
   }
   importsByFile.set(file, importedFiles);
 }

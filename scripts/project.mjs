@@ -107,15 +107,15 @@ const TOOL_SCRIPTS = {
 export const getToolScript = (tool) => path.join(root, 'node_modules', TOOL_SCRIPTS[tool]);
 
 /**
- * Runs a script with Node.js. Resolves with its exit code and its output. With `show`, the output goes to the terminal
- * instead, and the script can read from the keyboard.
+ * Runs a script with Node.js. Resolves with its exit code and its output. With `printsOutput`, the output goes to the
+ * terminal instead, and the script can read from the keyboard.
  */
-export function runScript(script, args = [], { env = toolEnv, show = false } = {}) {
+export function runScript(script, args = [], { env = toolEnv, printsOutput = false } = {}) {
   return new Promise((resolve) => {
     const child = spawn(process.execPath, [script, ...args], {
       cwd: root,
       env,
-      stdio: show ? 'inherit' : ['ignore', 'pipe', 'pipe'],
+      stdio: printsOutput ? 'inherit' : ['ignore', 'pipe', 'pipe'],
     });
     let output = '';
     child.stdout?.on('data', (text) => {

@@ -39,7 +39,7 @@ async function runJest(project, env = {}, args = []) {
         ...(isWatching && { CI: undefined }),
         ...env,
       },
-      show: isWatching,
+      printsOutput: isWatching,
     },
   );
   const outputWithoutJson = output.replace(/^\{"num.*\n?/m, '');
@@ -77,6 +77,9 @@ function isUsedByJourneys(concept) {
   });
 }
 
+/** The journeys on simulated phones only use this shop. */
+const PHONE_JOURNEY_CONCEPT = 'auralis';
+
 /** Builds the apps that the requested journeys need. */
 async function buildApps() {
   const needsBrowserVersions = areTestsRequested(/^e2e(?!\/phone)/);
@@ -85,7 +88,7 @@ async function buildApps() {
     for (const concept of CONCEPTS.filter(isUsedByJourneys)) await buildForBrowser(concept);
   }
   if (needsSimulatedPhones) {
-    for (const platform of ['android', 'ios']) await buildForSimulatedPhone('auralis', platform);
+    for (const platform of ['android', 'ios']) await buildForSimulatedPhone(PHONE_JOURNEY_CONCEPT, platform);
   }
 }
 

@@ -94,7 +94,7 @@ export const SDKS: Readonly<Record<string, Sdk>> = {
 };
 
 /** Returns the Expo plugins of the SDKs that a build includes, by the name of the SDK. */
-export function getIncludedSdks(settings: Settings, concept: ConceptKey): Readonly<Record<string, Plugins>> {
+export function getPluginsBySdk(settings: Settings, concept: ConceptKey): Readonly<Record<string, Plugins>> {
   const keys = getServiceKeysForBuild(settings)?.[concept];
   if (settings.sandbox || !keys) return {};
   return Object.fromEntries(
@@ -108,7 +108,7 @@ export function getIncludedSdks(settings: Settings, concept: ConceptKey): Readon
 const { BUILD_CONCEPT = 'auralis', SETTINGS = 'sandbox' } = process.env;
 
 /** The Expo plugins of the SDKs that this build includes, by the name of the SDK. */
-export const includedSdks = getIncludedSdks(
+export const includedSdks = getPluginsBySdk(
   require(`../settings/${SETTINGS}`).settings,
   BUILD_CONCEPT as ConceptKey,
 );

@@ -5,7 +5,7 @@ export type CodePosition = { tag: string } & ({ above: RegExp } | { below: RegEx
 
 /**
  * Adds code to a file of the native project, or replaces the code that an earlier prebuild has added with the same tag.
- * Throws if no line matches the expression.
+ * Throws if no line matches `above` or `below`.
  */
 export function addCode<File extends { modResults: { contents: string } }>(
   file: File,

@@ -1,7 +1,7 @@
 import { settings as example } from '../settings/example';
 import { settings as sandbox } from '../settings/sandbox';
 import type { ConceptKey, Settings } from '../src/config/settings';
-import { getIncludedSdks } from './';
+import { getPluginsBySdk } from './';
 
 const SDKS_WITHOUT_KEYS = ['notifications', 'smsCode'];
 
@@ -32,5 +32,5 @@ test.each<[build: string, Settings, ConceptKey, sdks: string[]]>([
     ['firebase', 'facebook', ...SDKS_WITHOUT_KEYS],
   ],
 ])('%s includes the SDKs whose keys are in its settings', (_, settings, concept, sdks) => {
-  expect(Object.keys(getIncludedSdks(settings, concept))).toEqual(sdks);
+  expect(Object.keys(getPluginsBySdk(settings, concept))).toEqual(sdks);
 });

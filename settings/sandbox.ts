@@ -24,7 +24,7 @@ const createServiceKeys = (environment: 'uat1' | 'uat2' | 'uatin' | 'prod') =>
     const seed = `${environment} ${concept}`;
     const isLive = environment === 'prod';
     const isPemmi = concept === 'pemmi';
-    const hasFacebook = isLive || environment === 'uat1' || !isPemmi;
+    const lacksFacebook = isPemmi && ['uat2', 'uatin'].includes(environment);
     return {
       unbxd: {
         ubdAK: createFakeText(`${seed} search`, 32, HEX),
@@ -36,8 +36,8 @@ const createServiceKeys = (environment: 'uat1' | 'uat2' | 'uatin' | 'prod') =>
         gmTkgID: `GTM-${createFakeText(`${seed} tags`, 7, CAPITALS)}`,
       },
       f: {
-        appId: hasFacebook ? createFakeText(`${seed} social`, 15, DIGITS) : '',
-        cT: hasFacebook ? createFakeText(`${seed} social token`, 32, HEX) : '',
+        appId: lacksFacebook ? '' : createFakeText(`${seed} social`, 15, DIGITS),
+        cT: lacksFacebook ? '' : createFakeText(`${seed} social token`, 32, HEX),
       },
       // The captcha's secret key belongs on a server, so the app never has it.
       reCaptcha: { scrtky: '', stKy: createFakeText(`${environment} captcha`, 40) },

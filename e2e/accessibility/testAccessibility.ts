@@ -39,10 +39,11 @@ async function checkHomePageAndSignIn() {
   await expectNoAccessibilityErrors(page);
 
   await page.getByRole('tab', { name: 'Favourites' }).click();
+  const mobileNumber = '9000000001';
   const continueButton = page.getByRole('button', { name: 'Continue' });
   // Playwright's `hover` waits until the dialog has stopped moving. The focus is already in the dialog's text field.
   await continueButton.hover();
-  await page.keyboard.type('9000000001');
+  await page.keyboard.type(mobileNumber);
   await expectNoAccessibilityErrors(page);
   await continueButton.click();
   await page.getByText('Verify with OTP').waitFor();
@@ -113,6 +114,7 @@ export function testAccessibility(shop: string, department: string, productCode:
   test(`${shop} has no serious accessibility barriers`, async () => {
     chooseShop(shop);
     await loadScenario('favourites');
+    // Two pages at a time save time. More would slow each other down, until steps take longer than their timeout.
     await Promise.all([checkHomePageAndSignIn(), checkReviewToast(productCode)]);
     await Promise.all([
       checkPage('/in/en/search?q=*', 'plp_listItem_product_click'),

@@ -7,9 +7,10 @@ interface Position {
 }
 /** Test ID, label or text of an element. A string must match completely, an expression may match a part. */
 type Target = string | RegExp;
+/** Stands for the text field that has the focus, in place of a target. */
+const FOCUSED_FIELD = undefined;
 interface TargetOptions {
-  /** Without a target, the focused text field is meant. */
-  target?: Target;
+  target: Target | typeof FOCUSED_FIELD;
   /** Whether the lists around the target may be scrolled to reach it. */
   mayScroll?: boolean;
 }
@@ -49,7 +50,7 @@ export async function createShopperActions(page: Page) {
 
   const findPosition = (targetOptions: TargetOptions) =>
     page.evaluate((options) => window.phone.findPosition(options), targetOptions);
-  const waitForFocusedField = () => findPosition({});
+  const waitForFocusedField = () => findPosition({ target: FOCUSED_FIELD });
 
   return {
     getErrors: () => page.evaluate(() => window.phone.getErrors()),

@@ -9,26 +9,30 @@ const logFullError = __DEV__ && settings.sandbox ? console.error : undefined;
 
 const loggedErrors = new Set<unknown>();
 
-/**
- * Shows developers an error that the app can handle, because a mistake in the code may have caused it. Each error is
- * shown once. Real builds log nothing.
- */
-export function logForDeveloper(error: unknown, ...description: string[]) {
+/** Logs a whole error in development builds, but only once. */
+function logFullErrorOnce(error: unknown, ...description: string[]) {
   if (!logFullError || !error || loggedErrors.has(error)) return;
   loggedErrors.add(error);
   logFullError(...description, error);
 }
 
 /**
+ * Shows developers an error that the app can handle, because a mistake in the code may have caused it. Real builds log
+ * nothing.
+ */
+export const logForDeveloper = (error: unknown) => logFullErrorOnce(error);
+
+/**
  * Logs that something failed, also in real builds. These only log the type of the error, because its message may
  * contain a token, an address or a card number.
  */
 export function logFailure(description: string, error?: unknown) {
-  // In development, `logForDeveloper` logs the whole error, so don't log it twice. Only tests that have replaced
-  // `console.error` get both, so that they can check what a real build logs.
-  const isLoggedInFull = error && logFullError === console.error;
-  if (!isLoggedInFull) console.error(description, error instanceof Error ? error.name : 'failed');
-  logForDeveloper(error, description);
+  // Development builds log the whole error, so don't log its type, too. Only tests that have replaced `console.error` get
+  // both, so that they can check what a real build logs.
+  const showsFullError = error && logFullError === console.error;
+  const errorType = error instanceof Error ? error.name : 'failed';
+  if (!showsFullError) console.error(description, errorType);
+  logFullErrorOnce(error, description);
 }
 
 /** Warns developers about a mistake that throws no error. */

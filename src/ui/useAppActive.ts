@@ -7,7 +7,7 @@ function subscribeToAppState(onChange: () => void) {
 }
 
 /**
- * Returns false while the app is in the background, but not while a system dialog covers it.
+ * Returns whether the app is in the foreground. This is also true while a system dialog covers the app.
  *
  * A component with a video must start it again when the shopper returns, because phones pause all videos in the
  * background. So the component must render even after the shortest absence, for which `useState` would skip the render.

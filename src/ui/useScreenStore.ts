@@ -5,17 +5,21 @@ import type { Store } from 'redux';
 import { getRouterData } from '@/services/navigation/routerState';
 import type { RootState } from '@/shell/store/reducers';
 
-/** Creates a store that keeps the last state in which the listing in the store belonged to this screen. */
-function createScreenStore(store: Store<RootState>, screenKey: string): Store<RootState> {
-  const belongsToScreen = (state: RootState) => getRouterData(state).screen === screenKey;
-  let screenState = store.getState();
+/**
+ * Creates a store for a screen with a listing. The app's store holds only one listing, that of the screen opened last. So
+ * this store keeps the last state that contained the screen's own listing.
+ */
+function createStoreWithOwnListing(store: Store<RootState>, screenKey: string): Store<RootState> {
+  const hasOwnListing = (state: RootState) => getRouterData(state).screen === screenKey;
+  let lastState = store.getState();
   return {
     ...store,
     getState: () => {
       const currentState = store.getState();
-      // A new screen has no listing of its own yet, so it shows the current state of the store.
-      if (!belongsToScreen(screenState) || belongsToScreen(currentState)) screenState = currentState;
-      return screenState;
+      // A new screen has no listing of its own yet, so it shows the current state of the app's store.
+      const isListingReplaced = hasOwnListing(lastState) && !hasOwnListing(currentState);
+      if (!isListingReplaced) lastState = currentState;
+      return lastState;
     },
   };
 }
@@ -27,6 +31,6 @@ function createScreenStore(store: Store<RootState>, screenKey: string): Store<Ro
 export function useScreenStore() {
   const { key } = useRoute();
   const store = useStore<RootState>();
-  const [screenStore] = useState(() => createScreenStore(store, key));
-  return screenStore;
+  const [storeWithOwnListing] = useState(() => createStoreWithOwnListing(store, key));
+  return storeWithOwnListing;
 }

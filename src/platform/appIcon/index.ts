@@ -1,7 +1,7 @@
 /** Reads and changes the app's icon on the home screen. */
 import { getAppIconName, setAlternateAppIcon, supportsAlternateIcons } from 'expo-alternate-app-icons';
 import { Platform } from 'react-native';
-import { waitUntilAppExit } from '../back';
+import { waitUntilLeavingApp } from '../back';
 
 /** The name `null` stands for the normal icon. */
 interface AppIcons {
@@ -16,7 +16,7 @@ export const AppIconManager: AppIcons | undefined = supportsAlternateIcons
       setIcon: async (name) => {
         // Android closes the app when its icon changes. So wait until the shopper closes the app. Otherwise it could
         // disappear during a payment, for example.
-        if (Platform.OS === 'android') await waitUntilAppExit();
+        if (Platform.OS === 'android') await waitUntilLeavingApp();
         await setAlternateAppIcon(name);
       },
     }

@@ -20,10 +20,10 @@ export const closeOnBack = (close: () => void) =>
 export const leaveApp = () => BackHandler.exitApp();
 
 /**
- * Waits until the app is closed with the Back button. React Native and `leaveApp` both call `BackHandler.exitApp` for
- * that, so this function replaces it until then.
+ * Waits until the shopper leaves the app with the Back button. Android doesn't end its process then, so its code continues.
+ * React Native reports no event for this, but calls `BackHandler.exitApp`. So this function replaces `exitApp` until then.
  */
-export const waitUntilAppExit = () =>
+export const waitUntilLeavingApp = () =>
   new Promise<void>((resolve) => {
     const { exitApp } = BackHandler;
     BackHandler.exitApp = () => {
@@ -33,5 +33,5 @@ export const waitUntilAppExit = () =>
     };
   });
 
-/** Does nothing on phones, which have no address bar. Their Back button is handled by `onBack`. */
+/** Only does something in browsers. Phones have no address bar, and `onBack` handles their Back button. */
 export const updateBrowserNavigation = (_path: string, _goBack: () => boolean) => undefined;

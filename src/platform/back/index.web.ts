@@ -22,7 +22,7 @@ let isBackPressed = false;
 let isLeaving = false;
 
 /** Adds the extra entry to the browser's history, unless the browser is already there or would skip the entry. */
-export function addExtraHistoryEntry() {
+export function addHistoryEntryForBackButton() {
   const isAtExtraEntry = !!history.state;
   // Older browsers don't have `userActivation`. They get the entry in any case.
   const isAfterTapOrKey = navigator.userActivation?.isActive !== false;
@@ -30,8 +30,8 @@ export function addExtraHistoryEntry() {
   if (isAtExtraEntry || !isAfterTapOrKey || !isScreenOpen) return;
   history.pushState(true, '', currentPath);
 }
-globalThis.addEventListener?.('click', addExtraHistoryEntry, true);
-globalThis.addEventListener?.('keydown', addExtraHistoryEntry, true);
+globalThis.addEventListener?.('click', addHistoryEntryForBackButton, true);
+globalThis.addEventListener?.('keydown', addHistoryEntryForBackButton, true);
 
 /**
  * Tells the browser which screen is open. The address bar shows its path, so that a reload opens the same screen. The

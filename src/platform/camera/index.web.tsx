@@ -36,7 +36,9 @@ export async function requestCameraPermission(): Promise<CameraPermission> {
     stopStream(await openCamera('environment'));
     return 'granted';
   } catch {
-    return (await getPermissionState()) === 'denied' ? 'blocked' : 'denied';
+    // Browsers call the permission "denied" if they won't ask the shopper again.
+    const canAskAgain = (await getPermissionState()) !== 'denied';
+    return canAskAgain ? 'denied' : 'blocked';
   }
 }
 

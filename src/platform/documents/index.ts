@@ -3,6 +3,5 @@ import { File, Paths } from 'expo-file-system';
 
 const getFile = (name: string) => new File(Paths.document, name);
 
-/** Returns undefined if the document doesn't exist yet. */
 export const readDocument = async (name: string) => (getFile(name).exists ? getFile(name).text() : undefined);
 export const writeDocument = async (name: string, text: string) => getFile(name).write(text);

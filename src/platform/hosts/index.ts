@@ -1,7 +1,7 @@
 /**
- * Converts real URLs to URLs of the sandbox, and back. The rest of the app only uses real URLs. Call `toReachableUrl`
- * just before you load a URL, and `toProductionUrl` for each URL that the platform reports. `RemoteImage` and
- * `AutoSizeImage` do this themselves.
+ * Converts real URLs to URLs of the sandbox, and back. The rest of the app only uses real URLs. Convert a URL just before
+ * you load it, and convert each URL that the platform reports back to the real one. `RemoteImage` and `AutoSizeImage` do
+ * this themselves.
  */
 import { settings } from 'build:settings';
 import { Platform } from 'react-native';

@@ -20,6 +20,7 @@ export const HtmlPage = ({ html, testID }: HtmlPageProps) => (
     javaScriptEnabled
     domStorageEnabled
     scalesPageToFit
+    // Android would enlarge the text by the phone's font size setting, but the page is laid out for its own sizes.
     textZoom={100}
     startInLoadingState
   />

@@ -6,12 +6,12 @@ import { WebView } from '../webView';
 import type { BankPageProps } from './openBankPage';
 
 /** Shows the page of the sandbox's bank above everything else, also above the loading overlay of the payment. */
-export default function BankPage({ address, reportEvent }: BankPageProps) {
-  useEffect(() => closeOnBack(() => reportEvent({ eventType: 'onBackButton' })), [reportEvent]);
+export default function BankPage({ address, ...page }: BankPageProps) {
+  useEffect(() => closeOnBack(() => page.reportEvent({ eventType: 'onBackButton' })), [page.reportEvent]);
   return (
     <SafeAreaProvider style={styles.page}>
       <SafeAreaView style={styles.content}>
-        <WebView url={address} onMessage={(text) => reportEvent(JSON.parse(text))} />
+        <WebView url={address} onMessage={(text) => page.reportEvent(JSON.parse(text))} />
       </SafeAreaView>
     </SafeAreaProvider>
   );

@@ -7,12 +7,14 @@ import { type BankPageProps, getCurrentBankPage, subscribeToBankPage } from './o
  * the real payment gateway.
  */
 export function SandboxBank() {
-  const bankPage = useSyncExternalStore(subscribeToBankPage, getCurrentBankPage);
+  const openedPage = useSyncExternalStore(subscribeToBankPage, getCurrentBankPage);
   // `lazy` isn't used here, because it shows the page a moment later.
-  const [BankPage, setBankPage] = useState<ComponentType<BankPageProps>>();
+  const [LoadedBankPage, setLoadedBankPage] = useState<ComponentType<BankPageProps>>();
   useEffect(() => {
-    if (bankPage)
-      void importWithRetry(() => import('./BankPage')).then((module) => setBankPage(() => module.default));
-  }, [bankPage]);
-  return bankPage && BankPage && <BankPage key={bankPage.address} {...bankPage} />;
+    if (!openedPage) return;
+    void importWithRetry(() => import('./BankPage')).then((module) =>
+      setLoadedBankPage(() => module.default),
+    );
+  }, [openedPage]);
+  return openedPage && LoadedBankPage && <LoadedBankPage key={openedPage.address} {...openedPage} />;
 }

@@ -3,7 +3,7 @@ import type { BankPageEvent } from './types';
 
 export interface BankPageProps {
   address: string;
-  /** Reports what happens on the page, for example that the payment is approved. */
+  /** Closes the page and reports why, for example because the payment is approved. */
   reportEvent: (event: BankPageEvent) => void;
 }
 

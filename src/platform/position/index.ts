@@ -36,8 +36,8 @@ async function getRecentOrNewPosition({
   return { location: { latitude, longitude }, error: null };
 }
 
-/** Explains why the app needs the position. Resolves with true if the shopper taps "OK". */
-const showPermissionReason = () =>
+/** Explains why the app needs the position. Resolves with true if the shopper agrees. */
+const askToSharePosition = () =>
   new Promise<boolean>((resolve) => {
     const createButton = (text: string, hasAgreed = false) => ({ text, onPress: () => resolve(hasAgreed) });
     Alert.alert(
@@ -57,7 +57,7 @@ async function requestPermission() {
     const { status, canAskAgain } = await getForegroundPermissionsAsync();
     const isSecondTime = status === 'denied' && canAskAgain;
     if (isSecondTime) {
-      const hasAgreed = await showPermissionReason();
+      const hasAgreed = await askToSharePosition();
       if (!hasAgreed) return false;
     }
   }

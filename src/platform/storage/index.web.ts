@@ -33,17 +33,17 @@ async function openDatabase() {
   const getTable = (name: string, mode: IDBTransactionMode) =>
     database.transaction(name, mode).objectStore(name);
 
-  // This key is only stored if there is none yet. It must be ready before, because the browser closes a table as soon as
-  // the app waits for anything else.
-  const newKey = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, [
+  // Create the key before looking for a stored one, because the browser closes a table as soon as the app waits for
+  // anything else.
+  const keyIfNoneStored = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, [
     'encrypt',
     'decrypt',
   ]);
   // Two tabs may start at the same time, so use the key that was stored first.
   const keys = getTable(KEY_TABLE, 'readwrite');
   const storedKey = await waitForRequest<CryptoKey | undefined>(keys.get('storage'));
-  if (!storedKey) await waitForRequest(keys.put(newKey, 'storage'));
-  return { encryptionKey: storedKey ?? newKey, getTable };
+  if (!storedKey) await waitForRequest(keys.put(keyIfNoneStored, 'storage'));
+  return { encryptionKey: storedKey ?? keyIfNoneStored, getTable };
 }
 
 let openingDatabase: ReturnType<typeof openDatabase> | undefined;

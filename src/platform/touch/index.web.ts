@@ -22,11 +22,11 @@ function releasePointerAfterMovement({ clientX, clientY }: PointerEvent) {
  * Makes touches work as on a phone: a tap presses the element on which it began, even if another element has appeared
  * there since. Also loads the code that handles mouse and keyboard.
  */
-export function setUpBrowserInput() {
+export function setUpInputOnWeb() {
   addEventListener('pointerdown', capturePointer, true);
   addEventListener('pointermove', releasePointerAfterMovement, true);
   void importWithRetry(() => import('./mouse'));
 }
 
 /** Always returns false, because ignoring a touch wouldn't help: a browser still sends the click that follows it. */
-export const isAccidentalSecondTap = (_event: object, _pageCount: number) => false;
+export const recordTouchAndCheckIfAccidental = (_event: object, _openPageCount: number) => false;

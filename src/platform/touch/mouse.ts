@@ -11,15 +11,18 @@ function findScrollableParent(element: Element | null, overflow: 'overflowX' | '
   return parent;
 }
 
-/** A drag scrolls a carousel by this part of its width. The browser then snaps to the next or previous page. */
-const CAROUSEL_SCROLL = 0.7;
+/** A drag scrolls a carousel by this share of a page. It's more than half, so the browser then snaps to the new page. */
+const SCROLL_PAST_HALF_PAGE = 0.7;
 
 /** The carousel, or another row that scrolls sideways, on which the mouse button was pressed. */
 let draggedRow: Element | null = null;
 let dragStart = { x: 0, scrollLeft: 0 };
 let isDragged = false;
-/** Where the dragged carousel scrolls. Undefined until the drag begins, and for rows that aren't carousels. */
-let carouselTarget: ScrollToOptions | undefined;
+/**
+ * The scroll that takes a dragged carousel to its next or previous page. Undefined until the drag begins, and for rows
+ * that aren't carousels.
+ */
+let newPageScroll: ScrollToOptions | undefined;
 
 function startDrag({ target, pointerType, clientX: x }: PointerEvent) {
   draggedRow = pointerType === 'mouse' ? findScrollableParent(target as Element, 'overflowX') : null;
@@ -27,7 +30,7 @@ function startDrag({ target, pointerType, clientX: x }: PointerEvent) {
   // Otherwise, Firefox selects text instead of scrolling the row.
   if (draggedRow instanceof HTMLElement) draggedRow.style.userSelect = 'none';
   isDragged = false;
-  carouselTarget = undefined;
+  newPageScroll = undefined;
 }
 
 /**
@@ -44,21 +47,21 @@ function dragRow({ clientX, buttons }: PointerEvent) {
   if (!isCarousel) {
     draggedRow.scrollLeft = dragStart.scrollLeft + distance;
   } else if (!isDragged) {
-    const left = dragStart.scrollLeft + Math.sign(distance) * draggedRow.clientWidth * CAROUSEL_SCROLL;
-    carouselTarget = { left, behavior: 'smooth' };
-    draggedRow.scroll(carouselTarget);
+    const left = dragStart.scrollLeft + Math.sign(distance) * draggedRow.clientWidth * SCROLL_PAST_HALF_PAGE;
+    newPageScroll = { left, behavior: 'smooth' };
+    draggedRow.scroll(newPageScroll);
   }
   isDragged = true;
 }
 
 function endDrag() {
-  if (draggedRow && carouselTarget) {
-    // If less than half of the next page is visible when the drag ends, Firefox scrolls back. So scroll to the next
-    // page again. But don't do this after a greater distance, because the carousel may have jumped from its last page
-    // to the first.
+  if (draggedRow && newPageScroll) {
+    // If less than half of the new page is visible when the drag ends, Firefox scrolls back. So scroll to the new page
+    // again. But don't do this after a greater distance, because the carousel may have jumped from its last page to the
+    // first.
     const distance = Math.abs(draggedRow.scrollLeft - dragStart.scrollLeft);
-    const isLessThanHalfVisible = distance < draggedRow.clientWidth / 2;
-    if (isLessThanHalfVisible) draggedRow.scroll(carouselTarget);
+    const isNewPageLessThanHalfVisible = distance < draggedRow.clientWidth / 2;
+    if (isNewPageLessThanHalfVisible) draggedRow.scroll(newPageScroll);
   }
   draggedRow = null;
 }
@@ -67,7 +70,10 @@ function endDrag() {
 const preventTextSelection = (event: Event) => draggedRow && event.preventDefault();
 
 /** Ignores the click that ends a drag. Keyboard clicks, whose `detail` is 0, are never ignored. */
-const ignoreClickAfterDrag = (event: MouseEvent) => isDragged && event.detail > 0 && event.stopPropagation();
+const ignoreClickAfterDrag = (event: MouseEvent) => {
+  const isFromMouse = event.detail > 0;
+  if (isDragged && isFromMouse) event.stopPropagation();
+};
 
 /** Returns the page or dialog in the middle of the window. */
 const getVisiblePage = () =>

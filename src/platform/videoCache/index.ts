@@ -10,6 +10,7 @@ const MAX_FILES = 20;
 const MAX_ATTEMPTS = 3;
 /** How long a player waits for a download before it plays the video from the web. */
 const MAX_WAIT_MS = 30_000;
+/** Gives the page's own requests time to start between two videos. */
 const PAUSE_BETWEEN_DOWNLOADS_MS = 100;
 
 const videos = new Directory(Paths.document, 'videos');
@@ -25,7 +26,8 @@ function createHash(url: string) {
 function getSafeFileName(url: string) {
   const hash = createHash(url);
   if (Platform.OS !== 'ios') return `${hash}.mp4`;
-  // Use the last part of the URL's path, without special characters.
+  // An iPhone recognises a video's format only by the extension of its file. So use the last part of the URL's path,
+  // without special characters.
   const name = url
     .replace(/\?.*/s, '')
     .replace(/.*\//s, '')
@@ -106,7 +108,8 @@ function queueDownload(url: string, signal: AbortSignal) {
   let timer: ReturnType<typeof setTimeout>;
   return new Promise<string>((resolve, reject) => {
     timer = setTimeout(() => reject(new Error('Download timeout')), MAX_WAIT_MS);
-    signal.addEventListener('abort', () => resolve(url));
+    const resolveWithOriginalUrl = () => resolve(url);
+    signal.addEventListener('abort', resolveWithOriginalUrl);
     queue.push({ url, signal, resolve, reject });
     processDownloadQueue();
   }).finally(() => clearTimeout(timer));

@@ -23,7 +23,7 @@ export function clearCookies() {
   if (!isClearPending) void callNetworking((networking) => networking.clearCookies(() => undefined));
 }
 
-/** Makes `clearCookies` wait until the returned function is called. */
+/** Keeps the cookies from being cleared until the returned function is called. */
 export function delayCookieClearing() {
   cookieUserCount += 1;
   return () => {

@@ -30,6 +30,7 @@ export function WebView({
     // `react-native-webview` requires a simple value at the end of a script. Otherwise, the script may fail silently.
     inject: (script) => view.current?.injectJavaScript(`${script}; true;`),
   }));
+  // While a page loads, callers inject scripts into it. They need `view` for that, so this event must not come too early.
   const onProgress = useLoadHandler(view, () => events.onProgress?.());
   const [viewKey, setViewKey] = useState(1);
   const replaceView = () => {
@@ -48,6 +49,7 @@ export function WebView({
       nestedScrollEnabled
       javaScriptEnabled
       domStorageEnabled
+      // Keeps the cookies of the app's own requests out of an iPhone's web pages.
       sharedCookiesEnabled={false}
       onLoadProgress={onProgress}
       onError={events.onError}

@@ -3,7 +3,7 @@
  * their links and receive their messages. Pages from elsewhere are only shown.
  */
 import { useEffect, useImperativeHandle, useRef, useState } from 'react';
-import { addExtraHistoryEntry } from '../back/index.web';
+import { addHistoryEntryForBackButton } from '../back/index.web';
 import { toProductionUrl, toReachableUrl } from '../hosts';
 import type { WebViewProps } from './types';
 import { useLoadHandler } from './useLoadHandler';
@@ -77,7 +77,7 @@ export function WebView({ ref, url, headers, ...events }: WebViewProps) {
       const pageUrl = toProductionUrl(pageWindow.location.href);
       pageWindow.ReactNativeWebView = { postMessage: (text) => events.onMessage?.(text, pageUrl) };
       // `addExtraHistoryEntry` must run at the first click, and clicks in the frame don't reach the app's own page.
-      pageWindow.document.addEventListener('click', addExtraHistoryEntry);
+      pageWindow.document.addEventListener('click', addHistoryEntryForBackButton);
       pageWindow.document.addEventListener('click', openLink);
       // A page can open another one without a click. The app can only check that page after it has loaded.
       if (pageUrl !== url) events.mayLoad?.(pageUrl);

@@ -5,14 +5,14 @@ import { type RefObject, useEffect, useEffectEvent, useRef } from 'react';
  * screen, before `view` is set. `onLoad` can't control the page then, so it's called again as soon as `view` is set.
  */
 export function useLoadHandler(view: RefObject<unknown>, onLoad: () => void) {
-  const hasLoadedTooEarly = useRef(false);
-  const repeatEarlyCall = useEffectEvent(() => {
-    if (hasLoadedTooEarly.current) onLoad();
-    hasLoadedTooEarly.current = false;
+  const hasLoadedBeforeViewWasSet = useRef(false);
+  const repeatCallNowThatViewIsSet = useEffectEvent(() => {
+    if (hasLoadedBeforeViewWasSet.current) onLoad();
+    hasLoadedBeforeViewWasSet.current = false;
   });
-  useEffect(() => repeatEarlyCall(), []);
+  useEffect(() => repeatCallNowThatViewIsSet(), []);
   return () => {
-    hasLoadedTooEarly.current = !view.current;
+    hasLoadedBeforeViewWasSet.current = !view.current;
     onLoad();
   };
 }

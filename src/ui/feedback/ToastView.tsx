@@ -34,18 +34,22 @@ const DEFAULT_BOTTOM_DISTANCE = 100;
 const MIN_BOTTOM_DISTANCE = 50;
 
 /** Returns the distance between the toast and the edge of the screen from which it slides in. */
-function useDistanceFromEdge({ animationFrom, topConstraint = 0, bottomConstraint }: Toast) {
+function useDistanceFromEdge({
+  animationFrom,
+  topConstraint: distanceFromTop = 0,
+  bottomConstraint: distanceFromBottom,
+}: Toast) {
   const { top: topBarHeight, bottom: bottomBarHeight } = useSafeAreaInsets();
-  if (animationFrom === 'top') return topBarHeight + topConstraint;
-  if (bottomConstraint === undefined) return bottomBarHeight + DEFAULT_BOTTOM_DISTANCE;
-  // If the phone has no system bar at the bottom, the smallest distance replaces the bar's height.
-  const distance = bottomConstraint + (bottomBarHeight || MIN_BOTTOM_DISTANCE);
-  return Math.max(distance, bottomBarHeight + MIN_BOTTOM_DISTANCE);
+  if (animationFrom === 'top') return topBarHeight + distanceFromTop;
+  if (distanceFromBottom === undefined) return bottomBarHeight + DEFAULT_BOTTOM_DISTANCE;
+  // Without a system bar at the bottom, the toast would be too low, so the smallest distance replaces the bar's height.
+  const spaceBelow = bottomBarHeight || MIN_BOTTOM_DISTANCE;
+  return Math.max(spaceBelow + distanceFromBottom, bottomBarHeight + MIN_BOTTOM_DISTANCE);
 }
 
-function closeToast(toast: Toast) {
-  toast.onHide();
-  toast.onClose?.();
+function closeToast({ onHide: removeFromScreen, onClose: reportClosed }: Toast) {
+  removeFromScreen();
+  reportClosed?.();
 }
 
 /**

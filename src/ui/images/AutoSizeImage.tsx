@@ -36,6 +36,7 @@ export function AutoSizeImage({
       source={uri}
       fit={resizeMode}
       imageLoader={imageLoader}
+      // Keeps `RemoteImage` from cropping the image while the frame still has the default proportions.
       isSizeUnknown={!width}
       onLoad={(size) => {
         if (!size.width || !size.height) return;
@@ -43,6 +44,7 @@ export function AutoSizeImage({
         setCache(uri, size);
         onSize?.(size);
       }}
+      // `RemoteImage` shows a placeholder in this case, so only the size is missing.
       onError={() => logFailure('failed to get image size')}
       style={[needsAspectRatio && { aspectRatio }, style]}
     />

@@ -18,7 +18,7 @@ const getCachePolicy = (source: string | number) =>
   isAndroid() && !/\.gif\b/i.test(String(source)) ? 'memory-disk' : 'disk';
 
 /**
- * Shows an image of the backend or the app. While it loads, or if it fails, the image named by `imageLoader` is shown.
+ * Shows an image of the backend or the app. While it loads, or if it fails, the placeholder named by `imageLoader` is shown.
  */
 export function RemoteImage({
   source = '',
@@ -27,7 +27,7 @@ export function RemoteImage({
   position,
   isSizeUnknown = false,
   alt = '',
-  imageLoader,
+  imageLoader: placeholderName,
   isEnlarged = false,
   onLoad,
   onError,
@@ -39,30 +39,30 @@ export function RemoteImage({
     aspectRatio: number;
   }>();
   const hasResult = result?.source === source;
-  const isBroken = !source || (hasResult && result.hasFailed);
-  const loadingImage = imageLoader && getLoadingImage(imageLoader);
+  const hasNoImage = !source || (hasResult && result.hasFailed);
+  const placeholder = placeholderName && getLoadingImage(placeholderName);
   // The placeholder colour is only shown until the image has loaded. It never replaces the caller's own background.
   const hasOwnBackground = StyleSheet.flatten(style)?.backgroundColor !== undefined;
-  const usesPlaceholderColor = imageLoader !== undefined && !hasOwnBackground;
-  const reachableSource = typeof source === 'string' ? toReachableUrl(source) : source;
-  const failedUrl = isBroken && typeof reachableSource === 'string' ? reachableSource : undefined;
+  const usesPlaceholderColor = placeholderName !== undefined && !hasOwnBackground;
+  const sourceToLoad = typeof source === 'string' ? toReachableUrl(source) : source;
+  const failedUrl = hasNoImage && typeof sourceToLoad === 'string' ? sourceToLoad : undefined;
   useImageRetry(failedUrl, tryToFetchImage, () => setResult(undefined));
   return (
     <Image
       testID={testID}
       accessible={alt !== ''}
       accessibilityLabel={alt}
-      source={isBroken ? loadingImage : reachableSource}
+      source={hasNoImage ? placeholder : sourceToLoad}
       recyclingKey={String(source)}
-      placeholder={loadingImage}
+      placeholder={placeholder}
       placeholderContentFit="contain"
-      contentFit={isBroken || isSizeUnknown ? 'contain' : fit}
+      contentFit={hasNoImage || isSizeUnknown ? 'contain' : fit}
       contentPosition={position}
       allowDownscaling={!isEnlarged}
       cachePolicy={getCachePolicy(source)}
       onLoad={({ source: { width, height } }) => {
-        const isLoadingImage = isBroken;
-        if (isLoadingImage) return;
+        const isPlaceholder = hasNoImage;
+        if (isPlaceholder) return;
         const aspectRatio = width / height;
         // Android reports the size again whenever it draws the image, up to a pixel off. If the difference is larger,
         // the first report came late and was about the previous image in this view.
@@ -77,7 +77,7 @@ export function RemoteImage({
         onError?.();
       }}
       style={[
-        usesPlaceholderColor && (isBroken || !hasResult) && { backgroundColor: placeholderColor },
+        usesPlaceholderColor && (hasNoImage || !hasResult) && { backgroundColor: placeholderColor },
         style,
       ]}
     />

@@ -26,10 +26,10 @@ const BASE_STYLE = {
   minHeight: 0,
 } as const;
 
-/** Returns a background with the loading image. It is visible until the image above it has loaded. */
-const getPlaceholderStyle = (loadingImageUrl: string) => ({
+/** Returns a background with the placeholder. It is visible until the image above it has loaded. */
+const getPlaceholderStyle = (placeholderUrl: string) => ({
   backgroundColor: placeholderColor,
-  backgroundImage: `url("${loadingImageUrl}")`,
+  backgroundImage: `url("${placeholderUrl}")`,
   backgroundPosition: 'center',
   backgroundRepeat: 'no-repeat',
   backgroundSize: 'contain',
@@ -43,21 +43,21 @@ export function RemoteImage({
   position = 'center',
   isSizeUnknown,
   alt = '',
-  imageLoader,
+  imageLoader: placeholderName,
   onLoad,
   onError,
   testID,
 }: RemoteImageProps) {
   const [brokenSource, setBrokenSource] = useState<string | number>();
-  const isBroken = !source || source === brokenSource;
-  const failedUrl = source && isBroken ? toUrl(source) : undefined;
+  const hasNoImage = !source || source === brokenSource;
+  const failedUrl = source && hasNoImage ? toUrl(source) : undefined;
   useImageRetry(failedUrl, tryToFetchImage, () => setBrokenSource(undefined));
-  const loadingImageUrl = imageLoader && toUrl(getLoadingImage(imageLoader));
+  const placeholderUrl = placeholderName && toUrl(getLoadingImage(placeholderName));
   const ownStyle = StyleSheet.flatten(style) ?? {};
-  const placeholderStyle = loadingImageUrl && getPlaceholderStyle(loadingImageUrl);
+  const placeholderStyle = placeholderUrl && getPlaceholderStyle(placeholderUrl);
   const fullStyle = { ...BASE_STYLE, ...placeholderStyle, ...ownStyle } as object;
   // Without a valid URL, an `img` element would show the browser's own error icon.
-  if (isBroken)
+  if (hasNoImage)
     return <div {...(alt && { role: 'img', 'aria-label': alt })} data-testid={testID} style={fullStyle} />;
 
   const url = toUrl(source);
@@ -70,7 +70,7 @@ export function RemoteImage({
       decoding="async"
       draggable={false}
       onLoad={({ currentTarget: image }) => {
-        // The loading image would be visible through transparent parts. Changing the element directly avoids a render.
+        // The placeholder would be visible through transparent parts. Changing the element directly avoids a render.
         const removePlaceholder = () => {
           image.style.backgroundImage = 'none';
           image.style.backgroundColor = String(ownStyle.backgroundColor ?? '');

@@ -16,7 +16,7 @@ export interface RemoteImageProps {
    * image.
    */
   isSizeUnknown?: boolean;
-  /** Image to show while this one loads, or if it fails to load. It is never cropped. */
+  /** Name of the placeholder that is shown while this image loads, or if it fails to load. It is never cropped. */
   imageLoader?: keyof LoadingImages;
   /** Keeps the full resolution, because the shopper can zoom in. */
   isEnlarged?: boolean;

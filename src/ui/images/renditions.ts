@@ -44,6 +44,8 @@ const ORIENTATIONS = {
   },
 } as const;
 
+const CATEGORY_PAGE = 'c';
+
 /**
  * Returns the image format of a page, and the loading image, image versions and size path that go with it. The page's
  * own format applies unless the configured type is switched on. Category pages always use their own format.
@@ -55,13 +57,15 @@ export function imageTypeDecider(
   prefixes: ImagePrefixes = {},
   pageType = '',
 ) {
-  const isCategoryPage = pageType === 'c';
+  const isCategoryPage = pageType === CATEGORY_PAGE;
   const imageFormat = isConfiguredTypeOn && !isCategoryPage ? configuredType : pageFormat.toLowerCase();
   // Callers get the configured type as it is, but it may contain capitals.
-  const format = imageFormat.toLowerCase();
-  const orientation = format === 'landscape' || format === 'portrait' ? format : 'square';
+  const lowerCaseFormat = imageFormat.toLowerCase();
+  const isKnownFormat = lowerCaseFormat === 'landscape' || lowerCaseFormat === 'portrait';
+  const orientation = isKnownFormat ? lowerCaseFormat : 'square';
   const { prefixKey, defaultPrefix, ...rest } = ORIENTATIONS[orientation];
-  return { imageFormat, ...rest, appendUrl: prefixes[prefixKey] || defaultPrefix };
+  const sizePath = prefixes[prefixKey] || defaultPrefix;
+  return { imageFormat, ...rest, appendUrl: sizePath };
 }
 
 export const getImageFormatString = () => (isIOS() ? 'carouselIphone' : 'carouselAndroidLower');

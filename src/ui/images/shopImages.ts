@@ -1,4 +1,7 @@
-/** Images that come with the app. The functions return the images of this build's shop, or of the given shop. */
+/**
+ * Images that come with the app. The functions return the images of this build's shop, or of the given one. A shop is
+ * also called a concept.
+ */
 import { BUILD_CONCEPT } from '@/config/build';
 
 /** Images that are shown while others load: a square, a portrait and a landscape. `imageLoader` names one of them. */
@@ -71,12 +74,12 @@ const pemmi: ShopImages = {
 const unknownShop: ShopImages = { ...torvo, splashLogo: torvo.logo };
 
 const imagesByShop = new Map(Object.entries({ auralis, torvo, nesterra, pemmi }));
-const getShopImages = (concept: string = BUILD_CONCEPT) => imagesByShop.get(concept) ?? unknownShop;
+const getConceptImages = (concept: string = BUILD_CONCEPT) => imagesByShop.get(concept) ?? unknownShop;
 
-export const getConceptLogo = (concept?: string) => getShopImages(concept).logo;
-export const getConceptSymbol = (concept?: string) => getShopImages(concept).symbol;
-export const getConceptSplashLogo = (concept?: string) => getShopImages(concept).splashLogo;
-export const getEmptyBasketIcon = (concept?: string) => getShopImages(concept).emptyBasket;
+export const getConceptLogo = (concept?: string) => getConceptImages(concept).logo;
+export const getConceptSymbol = (concept?: string) => getConceptImages(concept).symbol;
+export const getConceptSplashLogo = (concept?: string) => getConceptImages(concept).splashLogo;
+export const getEmptyBasketIcon = (concept?: string) => getConceptImages(concept).emptyBasket;
 /** Returns the shop's pattern, which fills the background of messages. */
-export const getAnimImage = (concept?: string) => getShopImages(concept).messageStrip;
-export const getLoadingImage = (name: keyof LoadingImages) => getShopImages().loading[name];
+export const getAnimImage = (concept?: string) => getConceptImages(concept).messageStrip;
+export const getLoadingImage = (name: keyof LoadingImages) => getConceptImages().loading[name];

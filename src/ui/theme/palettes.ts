@@ -294,6 +294,7 @@ const shopColors: Readonly<Record<ConceptKey, Partial<Record<PaletteGroup, Color
 
 export function createPalette(concept: ConceptKey) {
   const brandColor = brandColors[concept];
+  // In every shop, `sapphire` is another name for the brand colour, whatever that colour really is.
   const brandColorUses: Partial<Record<PaletteGroup, ColorGroup>> = {
     primary: { main: brandColor },
     secondary: { contrastText: brandColor },

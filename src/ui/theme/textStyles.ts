@@ -14,6 +14,8 @@ export function createTextStyles({ text, common }: ReturnType<typeof createPalet
     lineHeight,
     color,
   });
+  // The palette's own secondary colour is too light for small text. This grey is easier to read.
+  const { link: secondaryColor } = text;
   return {
     /** Title of a sheet or of a section of a page. */
     heading: style('fontFamilyBold', 18, 26),
@@ -22,8 +24,8 @@ export function createTextStyles({ text, common }: ReturnType<typeof createPalet
     body: style('fontFamily', 14, 20),
     strong: style('fontFamilySemibold', 14, 20),
     /** Less important text. */
-    secondary: style('fontFamily', 14, 20, text.link),
-    small: style('fontFamily', 12, 18, text.link),
+    secondary: style('fontFamily', 14, 20, secondaryColor),
+    small: style('fontFamily', 12, 18, secondaryColor),
     /** Error message below a text field. */
     error: style('fontFamily', 13, 18, common.errorIcon),
   };

@@ -45,6 +45,7 @@ function createTypography(concept: ConceptKey, isEnglish: boolean) {
     fontWeightLight: 300,
     fontWeightRegular: 400,
     fontWeightMedium: isNesterra ? 600 : 500,
+    // Both are the same weight. Nesterra's theme has always given it as a word.
     fontWeightBold: isNesterra ? ('bold' as const) : 700,
     htmlFontSize: isEnglish ? 16 : 18,
     fontSize: isEnglish ? 14 : 15,
@@ -65,13 +66,15 @@ function createTheme(country?: string, lang?: string, concept = 'torvo', device?
   // An unknown shop gets Torvo's look, but keeps its own name.
   const knownConcept = (CONCEPTS.includes(concept) ? concept : 'torvo') as ConceptKey;
   const palette = createPalette(knownConcept);
-  const typography = createTypography(knownConcept, lang === 'en');
+  const isEnglish = lang === 'en';
+  const typography = createTypography(knownConcept, isEnglish);
   return {
-    direction: lang === 'en' ? ('ltr' as const) : ('rtl' as const),
+    direction: isEnglish ? ('ltr' as const) : ('rtl' as const),
     concept,
     country,
     lang,
     device,
+    // No screen reads the next two fields at present. They belong to the themes of Torvo and Nesterra.
     ...(knownConcept === 'torvo' && { page }),
     ...(knownConcept === 'nesterra' && { nqThemeEnabled: true }),
     palette,
@@ -87,15 +90,15 @@ export type Theme = ReturnType<typeof createTheme>;
 const themesByKey = new Map<string, Theme>();
 
 /**
- * Returns the theme of a shop. The same arguments always return the same object. `_nqThemeEnabled` changes nothing,
- * because the flag only concerns Nesterra, where it is always on.
+ * Returns the theme of a shop. The same arguments always return the same object. `_unusedFlag` was a switch for a design
+ * of Nesterra that is always on now. It only keeps `page` in its position.
  */
 export function themeByConcept(
   country?: string,
   lang?: string,
   concept?: string,
   device?: Device,
-  _nqThemeEnabled = false,
+  _unusedFlag = false,
   page?: string,
 ): Theme {
   const key = [country, lang, concept, device?.type, page].join();

@@ -17,6 +17,7 @@ import type { VideoElementHandle } from './videoElementProps';
 interface Props {
   /** URL of the video. Nothing is shown unless it ends with a video file's extension. */
   uri?: string;
+  /** URL of the thumbnail. */
   thumnailimag?: string;
   /** Description of the thumbnail for screen readers. */
   alt?: string;
@@ -24,6 +25,7 @@ interface Props {
   resizeMode?: RemoteImageProps['fit'];
   /** Whether this video is in view and may play. */
   playFocus?: boolean;
+  /** Keeps the video paused, whatever the shopper presses. */
   externalPause?: boolean;
   /** Whether the video is on the product page itself, not among the zoomed images. */
   isFromPDP?: boolean;
@@ -49,14 +51,16 @@ const isAutoPlayEnabled = (state: RootState) => getReactConfigStateSelector(stat
 
 /**
  * Returns the URL to play, or an empty text until it is known. When a video comes into view for the first time, it is
- * copied to the phone, and plays from this copy from then on. Before that, it has its URL on the web.
+ * copied to the phone, and plays from this copy from then on. Before that, the player uses the URL on the web to load the
+ * first frame.
  */
 function useVideoUrl(uri: string, isInView: boolean) {
   const [videoUrl, setVideoUrl] = useState('');
   const lastUriInView = useRef('');
   useEffect(() => {
     if (isInView) lastUriInView.current = uri;
-    if (lastUriInView.current !== uri) return setVideoUrl(uri);
+    const hasBeenInView = lastUriInView.current === uri;
+    if (!hasBeenInView) return setVideoUrl(uri);
     const controller = new AbortController();
     getCachedVideo(uri, controller.signal).then((url) => {
       if (!controller.signal.aborted) setVideoUrl(url);
@@ -86,22 +90,22 @@ const RoundButton = ({ icon, label, position, onPress }: RoundButtonProps) => (
 
 function Player({
   uri,
-  thumnailimag,
+  thumnailimag: thumbnailUrl,
   alt = '',
   style,
   resizeMode = 'contain',
-  playFocus = false,
-  externalPause = false,
-  isFromPDP = false,
+  playFocus: isInView = false,
+  externalPause: isPausedByParent = false,
+  isFromPDP: isOnProductPage = false,
   testID,
 }: Props & { uri: string }) {
   const autoplay = useSelector(isAutoPlayEnabled);
   // Among the zoomed images of the product page, videos have this test ID.
   const isZoomed = testID === 'pdp_zoom_images_list_video';
-  const pagePositions = isFromPDP ? BUTTON_POSITIONS.product : BUTTON_POSITIONS.plain;
+  const pagePositions = isOnProductPage ? BUTTON_POSITIONS.product : BUTTON_POSITIONS.plain;
   const buttonPositions = isZoomed ? BUTTON_POSITIONS.zoomed : pagePositions;
 
-  const videoUrl = useVideoUrl(uri, playFocus);
+  const videoUrl = useVideoUrl(uri, isInView);
   const [playState, setPlayState] = useState<keyof typeof PLAY_BUTTONS>(autoplay ? 'playing' : 'waiting');
   const [muted, setMuted] = useState(true);
   const [areControlsShown, setControlsShown] = useState(!isZoomed || !autoplay);
@@ -110,7 +114,7 @@ function Player({
   const video = useRef<VideoElementHandle>(null);
   const positionSeconds = useRef(0);
 
-  const isRestarting = autoplay && playFocus && playState === 'ended';
+  const isRestarting = autoplay && isInView && playState === 'ended';
   useEffect(() => {
     if (!isRestarting) return;
     video.current?.seek(0);
@@ -130,7 +134,7 @@ function Player({
         <RemoteImage
           testID={testID}
           alt={alt}
-          source={thumnailimag}
+          source={thumbnailUrl}
           imageLoader="loading_150@2x.png"
           fit={resizeMode}
           onLoad={({ width, height }) => setThumbnailRatio(width / height || 1)}
@@ -141,7 +145,7 @@ function Player({
         <VideoElement
           ref={video}
           source={toReachableUrl(videoUrl)}
-          paused={playState !== 'playing' || !playFocus || externalPause}
+          paused={playState !== 'playing' || !isInView || isPausedByParent}
           muted={muted}
           onLoad={({ width, height }) => {
             setVideoRatio(width / height || 0);

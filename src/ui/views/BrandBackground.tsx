@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { getAnimImage } from '../images/shopImages';
+import { getAnimImage as getPatternImage } from '../images/shopImages';
 import { TintedImage } from '../images/TintedImage';
 import { createStyles, theme } from '../theme';
 import { brandTint } from '../theme/brand';
@@ -18,7 +18,7 @@ export const BrandBackground = ({ isCentred, style, children }: Props) => (
     {/* This view has no padding. Otherwise, phones would calculate the position of the pattern wrongly. */}
     <View style={StyleSheet.absoluteFill}>
       <TintedImage
-        source={getAnimImage()}
+        source={getPatternImage()}
         color={theme.palette.primary.main}
         style={[isCentred ? StyleSheet.absoluteFill : styles.atRight, styles.pattern]}
         fit="cover"

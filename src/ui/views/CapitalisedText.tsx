@@ -9,10 +9,11 @@ const WORD_INITIALS = /(?<![\p{L}\p{M}\p{N}]['’]?)\p{L}/gu;
  * texts with capitals within a word are converted here instead.
  */
 export function CapitalisedText({ children, style, ...props }: TextProps & { children: string }) {
-  const needsConversion = isIOS() && /\w[A-Z]/.test(children);
+  const hasCapitalInsideWord = /\w[A-Z]/.test(children);
+  const wouldLoseCapital = isIOS() && hasCapitalInsideWord;
   return (
-    <Text {...props} style={[style, !needsConversion && styles.capitals]}>
-      {needsConversion ? children.replace(WORD_INITIALS, (letter) => letter.toUpperCase()) : children}
+    <Text {...props} style={[style, !wouldLoseCapital && styles.capitals]}>
+      {wouldLoseCapital ? children.replace(WORD_INITIALS, (letter) => letter.toUpperCase()) : children}
     </Text>
   );
 }

@@ -33,7 +33,7 @@ const waitUntilScrollingEnds = () => act(() => jest.runAllTimers());
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-test('the arrows lead from the first card to the last and back, even if they are tapped quickly', () => {
+test('the arrows continue at the other end of the row, even if they are tapped quickly', () => {
   const scrollCalls = renderCards();
   press('Previous card');
   screen.getByText('3/3');

@@ -38,9 +38,9 @@ export function Carousel<Page>({
   label,
   pages,
   renderPage,
-  interval,
+  interval: turnIntervalMs,
   onTurn,
-  dots,
+  dots: dotStyle,
   testID,
   frameTestID,
   pageTestID,
@@ -72,9 +72,9 @@ export function Carousel<Page>({
   // The timer starts again when the page changes or the shopper lets go, so that each page is shown for its full time.
   useEffect(() => {
     if (!copiesPerSide || isPaused) return;
-    const timer = setInterval(() => scrollAutomatically(currentIndex + 1), interval);
+    const timer = setInterval(() => scrollAutomatically(currentIndex + 1), turnIntervalMs);
     return () => clearInterval(timer);
-  }, [copiesPerSide, interval, currentIndex, isPaused]);
+  }, [copiesPerSide, turnIntervalMs, currentIndex, isPaused]);
 
   function handleScroll({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
     const exactPosition = nativeEvent.contentOffset.x / width - copiesPerSide;
@@ -139,13 +139,16 @@ export function Carousel<Page>({
           );
         })}
       </ScrollView>
-      {dots && count > 1 && (
-        <View style={[styles.dots, { bottom: dots.bottom }]} aria-hidden>
+      {dotStyle && count > 1 && (
+        <View style={[styles.dots, { bottom: dotStyle.bottom }]} aria-hidden>
           {pages.map((_, index) => (
             <View
               key={index}
-              testID={index === currentIndex ? dots.testID : undefined}
-              style={[styles.dot, index === currentIndex && [styles.active, { backgroundColor: dots.color }]]}
+              testID={index === currentIndex ? dotStyle.testID : undefined}
+              style={[
+                styles.dot,
+                index === currentIndex && [styles.active, { backgroundColor: dotStyle.color }],
+              ]}
             />
           ))}
         </View>

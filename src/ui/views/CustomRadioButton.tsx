@@ -39,6 +39,7 @@ export function CustomRadioButton({
       accessibilityLabel={accessibilityLabel}
       aria-checked={selected}
       disabled={disabled}
+      // A tap on a selected button reports false, so that a list can let the shopper take back the choice.
       onPress={() => onSelect?.(!selected)}
       style={({ pressed }) => [{ padding: touchPadding, margin: -touchPadding }, pressed && styles.pressed]}
     >

@@ -15,7 +15,7 @@ interface Props {
   explanationTestID?: string;
 }
 
-interface TooltipPosition {
+interface TooltipPlace {
   left?: number;
   right?: number;
   top?: number;
@@ -29,7 +29,7 @@ interface TooltipPosition {
 export function useTooltip() {
   const anchor = useRef<View>(null);
   const window = useWindowDimensions();
-  const [place, setPlace] = useState<TooltipPosition>();
+  const [place, setPlace] = useState<TooltipPlace>();
   const show = () =>
     // `measure` returns the position in the app. In a wide browser window, the app doesn't begin at the window's edge.
     anchor.current?.measure((_x, _y, width, height, left, top) => {
@@ -47,7 +47,7 @@ interface TooltipProps {
   /** Name for screen readers. */
   label: string;
   /** Where the tooltip is shown on the screen, from `useTooltip`. */
-  place: TooltipPosition;
+  place: TooltipPlace;
   onClose: () => void;
   testID?: string;
   children: ReactNode;
@@ -92,6 +92,7 @@ export function ExplanationButton({ children, explanation, label, style, testID,
       <Pressable
         testID={testID}
         accessibilityRole="button"
+        // Screen readers read out the children instead, if there are any, and then the hint.
         accessibilityLabel={children ? undefined : label}
         accessibilityHint={label}
         onPress={show}

@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { isAndroid } from '@/services/apiUtils';
 import { createStyles } from '../theme';
 import { COMPACT_FONT_SCALE, ControlFontScaleContext } from '../theme/fontScale';
-import { useKeyboardHandler } from './useKeyboardHandler';
+import { useKeyboardHandler as useKeyboardHeight } from './useKeyboardHandler';
 
 /**
  * Keeps its content at the bottom while the page scrolls. Its buttons grow less with the font size setting, because they
@@ -12,7 +12,8 @@ import { useKeyboardHandler } from './useKeyboardHandler';
  * up over the text fields.
  */
 export function FixedFooter({ style, ...props }: ViewProps) {
-  const keyboardHeight = useKeyboardHandler(isAndroid());
+  const hidesForKeyboard = isAndroid();
+  const keyboardHeight = useKeyboardHeight(hidesForKeyboard);
   const isKeyboardOpen = keyboardHeight !== undefined;
   return (
     <ControlFontScaleContext value={COMPACT_FONT_SCALE}>

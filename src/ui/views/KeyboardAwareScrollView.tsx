@@ -1,6 +1,9 @@
 import type { Ref } from 'react';
 import { Keyboard, ScrollView, type ScrollViewProps } from 'react-native';
-import { useKeyboardHandler } from './useKeyboardHandler';
+import { useKeyboardHandler as useKeyboardHeight } from './useKeyboardHandler';
+
+/** Space below the content while the keyboard is closed, in points. */
+const DEFAULT_PADDING = 8;
 
 interface Props extends ScrollViewProps {
   ref?: Ref<ScrollView>;
@@ -11,32 +14,34 @@ interface Props extends ScrollViewProps {
   keyboardGap?: number;
 }
 
-/** Scroll view for forms. Every text field can be scrolled above the open keyboard. */
+/**
+ * Scroll view for forms. The padding below the content lets the shopper scroll every text field above the open keyboard.
+ * An iPhone also scrolls to the focused field by itself.
+ */
 export function KeyboardAwareScrollView({
-  enableKeyboardHandling = true,
-  keyboardPadding = 50,
-  keyboardGap = 16,
+  enableKeyboardHandling: isKeyboardHandled = true,
+  keyboardPadding: spaceAboveKeyboard = 50,
+  keyboardGap: marginBelowView = 16,
   testID,
   style,
   contentContainerStyle,
   ...props
 }: Props) {
-  const keyboardHeight = useKeyboardHandler(enableKeyboardHandling);
-  const isKeyboardVisible = keyboardHeight !== undefined;
+  const keyboardHeight = useKeyboardHeight(isKeyboardHandled);
+  const isKeyboardOpen = keyboardHeight !== undefined;
+  const paddingBottom = isKeyboardOpen ? keyboardHeight + spaceAboveKeyboard : DEFAULT_PADDING;
   return (
     <ScrollView
       testID={testID || 'keyboard_aware_scroll_view'}
-      showsVerticalScrollIndicator={enableKeyboardHandling}
+      showsVerticalScrollIndicator={isKeyboardHandled}
       keyboardShouldPersistTaps="handled"
       // Closes the keyboard when the shopper drags. `keyboardDismissMode` would react to any scrolling in a browser.
-      onScrollBeginDrag={enableKeyboardHandling ? Keyboard.dismiss : undefined}
-      automaticallyAdjustKeyboardInsets={enableKeyboardHandling}
+      onScrollBeginDrag={isKeyboardHandled ? Keyboard.dismiss : undefined}
+      // Only exists on iPhones.
+      automaticallyAdjustKeyboardInsets={isKeyboardHandled}
       {...props}
-      style={[style, isKeyboardVisible && { marginBottom: keyboardGap }]}
-      contentContainerStyle={[
-        contentContainerStyle,
-        enableKeyboardHandling && { paddingBottom: isKeyboardVisible ? keyboardHeight + keyboardPadding : 8 },
-      ]}
+      style={[style, isKeyboardOpen && { marginBottom: marginBelowView }]}
+      contentContainerStyle={[contentContainerStyle, isKeyboardHandled && { paddingBottom }]}
     />
   );
 }

@@ -78,11 +78,18 @@ const ignoredStyles: RenderHTMLProps['ignoredStyles'] = [
 ];
 
 /**
+ * Limits of the brightness, from 0 (black) to 1 (white). They leave a contrast of about 4:1 between a text and the white
+ * background, and between the app's grey text and a background.
+ */
+const MAX_TEXT_BRIGHTNESS = 0.22;
+const MIN_BACKGROUND_BRIGHTNESS = 0.6;
+
+/**
  * Returns whether a CSS rule keeps the text readable. Text colours must be dark enough for the app's white background,
  * because the dark background of a light text may not be shown. Background colours must be light enough for the app's
  * own text and links.
  */
-function isReadableStyle(rule: string) {
+function keepsTextReadable(rule: string) {
   const [property = '', colour = ''] = rule.split(':').map((part) => part.trim());
   const isTextColour = /^color$/i.test(property);
   const isBackground = /^background(-color)?$/i.test(property);
@@ -94,9 +101,9 @@ function isReadableStyle(rule: string) {
   const [alpha, red, green, blue] = [getChannel(24), getChannel(16), getChannel(8), getChannel(0)];
   const isTransparent = alpha <= 0.5;
   if (isTransparent) return false;
-  // Brightness as the eye sees it, from 0 (black) to 1 (white).
+  // The eye sees green as brighter than red, and red as brighter than blue.
   const brightness = 0.21 * red ** 2.2 + 0.72 * green ** 2.2 + 0.07 * blue ** 2.2;
-  return isTextColour ? brightness < 0.22 : brightness > 0.6;
+  return isTextColour ? brightness < MAX_TEXT_BRIGHTNESS : brightness > MIN_BACKGROUND_BRIGHTNESS;
 }
 
 const elementModels = {
@@ -125,7 +132,7 @@ function toSupportedTag(tag: string) {
 const domVisitors: RenderHTMLProps['domVisitors'] = {
   onElement(element) {
     const { name, attribs } = element;
-    if (attribs.style) attribs.style = attribs.style.split(';').filter(isReadableStyle).join(';');
+    if (attribs.style) attribs.style = attribs.style.split(';').filter(keepsTextReadable).join(';');
     element.name = toSupportedTag(name);
   },
 };
@@ -145,9 +152,10 @@ const Img: CustomBlockRenderer = ({ tnode: { attributes } }) => (
 const renderers = { img: Img };
 
 /**
- * Returns whether a link leads to a web page. Other links are ignored, because they could start a call, app or script.
+ * Returns whether a link leads to a web page or to a path of the shop. Other links are ignored, because they could start a
+ * call, app or script.
  */
-const isWebPage = (link: string) => /^(https?:\/\/|\/(?!\/))/i.test(link);
+const canOpenLink = (link: string) => /^(https?:\/\/|\/(?!\/))/i.test(link);
 
 interface Props {
   html: string;
@@ -159,7 +167,7 @@ export default function RichText({ html, style = defaultStyle }: Props) {
   const { width } = useWindowDimensions();
   const closeOverlay = use(CloseOverlayContext);
   const openLink = (_: unknown, link: string) => {
-    if (!isWebPage(link)) return;
+    if (!canOpenLink(link)) return;
     closeOverlay?.();
     navigate(link);
   };

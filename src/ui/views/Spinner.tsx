@@ -29,5 +29,7 @@ export function useIsLongWait(isWaiting: boolean) {
 }
 
 /** Spinner that appears only after a short delay, so that it doesn't flicker. */
-export const DelayedSpinner = (props: ActivityIndicatorProps) =>
-  useIsLongWait(true) && <Spinner {...props} />;
+export function DelayedSpinner(props: ActivityIndicatorProps) {
+  const isWaiting = true;
+  return useIsLongWait(isWaiting) && <Spinner {...props} />;
+}

@@ -11,12 +11,15 @@ interface Props {
   labelTestID?: string;
 }
 
-/** Link within a text. Its touch area is as large as that of a button, but takes no space from the text around it. */
+/**
+ * Button that looks like a link within a text. Its touch area is as large as that of other buttons, but takes no space
+ * from the text around it.
+ */
 export function TextLink({ label, onPress, disabled = false, testID, labelTestID }: Props) {
   return (
     <Pressable
       testID={testID}
-      style={({ pressed }) => [styles.touchArea, (pressed || disabled) && styles.pressed]}
+      style={({ pressed }) => [styles.touchArea, (pressed || disabled) && styles.faded]}
       onPress={onPress}
       disabled={disabled}
       accessibilityRole="button"
@@ -30,7 +33,7 @@ export function TextLink({ label, onPress, disabled = false, testID, labelTestID
 
 const styles = createStyles(({ palette, texts }) => ({
   touchArea: { paddingVertical: 12, marginVertical: -12, paddingHorizontal: 8, marginHorizontal: -8 },
-  pressed: { opacity: 0.6 },
+  faded: { opacity: 0.6 },
   label: {
     ...texts.strong,
     textDecorationLine: 'underline',

@@ -16,7 +16,13 @@ interface Props {
 }
 
 /** Reports when its content becomes visible in the window, and when it is hidden again. */
-export function VisibilitySensor({ onChange, threshold = 0, triggerOnce = false, children, ...view }: Props) {
+export function VisibilitySensor({
+  onChange,
+  threshold: margin = 0,
+  triggerOnce = false,
+  children,
+  ...view
+}: Props) {
   const container = useRef<View>(null);
   const isWatched = onChange !== undefined;
   const reportChange = useEffectEvent((isVisible: boolean) => onChange?.(isVisible));
@@ -28,9 +34,9 @@ export function VisibilitySensor({ onChange, threshold = 0, triggerOnce = false,
       if (triggerOnce) stopWatching();
       reportChange(isVisible);
     };
-    const stopWatching = watchVisibility(container.current, threshold, handleChange, isPageFocused);
+    const stopWatching = watchVisibility(container.current, margin, handleChange, isPageFocused);
     return stopWatching;
-  }, [isWatched, threshold, triggerOnce, isPageFocused]);
+  }, [isWatched, margin, triggerOnce, isPageFocused]);
   return (
     <View ref={container} collapsable={false} {...view}>
       {children}

@@ -2,9 +2,11 @@ import { NavigationContext } from '@react-navigation/native';
 import { use, useEffect, useState } from 'react';
 import { runEverySecond } from '../pageFocus';
 
+/** Returned one second after the 0, so that the shopper has seen the 0 before the countdown disappears. */
+const TIME_IS_UP = -1;
+
 /**
- * Counts down the seconds to 0. One second later, returns -1: the time is up, and the shopper has seen the 0. The time
- * also passes while the app is in the background. The countdown starts again when `restartKey` changes.
+ * Counts down the seconds to 0, and then returns `TIME_IS_UP`. The time also passes while the app is in the background. The countdown starts again when `restartKey` changes.
  */
 export function useCountdown(seconds: number, restartKey?: unknown) {
   const [countdown, setCountdown] = useState({ restartKey, secondsLeft: seconds });
@@ -14,9 +16,9 @@ export function useCountdown(seconds: number, restartKey?: unknown) {
   useEffect(() => {
     const endsAt = Date.now() + seconds * 1000;
     const stop = runEverySecond(page, () => {
-      const secondsLeft = Math.max(-1, Math.round((endsAt - Date.now()) / 1000));
+      const secondsLeft = Math.max(TIME_IS_UP, Math.round((endsAt - Date.now()) / 1000));
       setCountdown({ restartKey, secondsLeft });
-      if (secondsLeft < 0) stop();
+      if (secondsLeft === TIME_IS_UP) stop();
     });
     return stop;
   }, [seconds, restartKey, page]);

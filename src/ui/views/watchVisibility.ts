@@ -1,6 +1,4 @@
-/**
- * Finds out which views are visible. Phones don't report this, so all watched views are measured at short intervals.
- */
+/** Finds out which views are visible on a phone. */
 import { Dimensions, type View } from 'react-native';
 
 const CHECK_INTERVAL_MS = 200;
@@ -36,6 +34,7 @@ export function watchVisibility(
     });
   };
   visibilityChecks.add(check);
+  // React Native has no event for a view that moves on the screen, so a timer measures all watched views.
   timer ??= setInterval(() => {
     for (const checkView of visibilityChecks) checkView();
   }, CHECK_INTERVAL_MS);
