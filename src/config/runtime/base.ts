@@ -17,7 +17,7 @@ export const ACCOUNT_LINKS = [
   { title: 'loyalty', href: '/my-account/loyalty', text: 'Kelvara Rewards' },
 ];
 
-export const createBaseConfig = (concept: ConceptKey): FullConfig => {
+export const createFallbackConfig = (concept: ConceptKey): FullConfig => {
   const contacts = settings.contacts[concept];
   const keys = settings.serviceKeys.prod[concept];
   return {

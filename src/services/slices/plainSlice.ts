@@ -59,7 +59,10 @@ export function createSliceWithActions<
 /** State of a page's drawer. `Content` is what an open drawer shows: its type and data. */
 export type Drawer<Content> = { show: false; type: null; data: null } | ({ show: true } & Content);
 
-/** Creates the slice of a page that has several drawers, of which only one can be open at a time. */
+/**
+ * Creates the slice of a page that has several drawers, of which only one can be open at a time. Both `hide` and `reset`
+ * close the open drawer: `hide` when the shopper closes it, `reset` when the whole page is reset.
+ */
 export function createDrawerSlice<Content extends { type: string; data?: object }>(
   showType: string,
   hideType: string,

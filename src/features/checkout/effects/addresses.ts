@@ -122,7 +122,9 @@ function* fetchAllAddresses(): SagaGenerator<SavedAddress[]> {
 }
 
 /** Looks for the new address on the backend. An earlier attempt may have saved it, although its response was lost. */
-function* findAlreadySavedAddress(newAddress: NewAddressPayload): SagaGenerator<SavedAddress | undefined> {
+function* findAddressSavedWithoutResponse(
+  newAddress: NewAddressPayload,
+): SagaGenerator<SavedAddress | undefined> {
   const shownAddresses = yield* select(getAvailableAddressState);
   const shownIds = shownAddresses.map(({ id }) => id);
   const addresses = yield* fetchAllAddresses();
@@ -133,7 +135,7 @@ function* findAlreadySavedAddress(newAddress: NewAddressPayload): SagaGenerator<
 function* saveAddress(newAddress: NewAddressPayload): SagaGenerator<SavedAddress | undefined> {
   const mayAlreadyBeSaved = yield* select(isNewAddressPossiblySaved);
   if (mayAlreadyBeSaved) {
-    const savedAddress = yield* findAlreadySavedAddress(newAddress);
+    const savedAddress = yield* findAddressSavedWithoutResponse(newAddress);
     if (savedAddress) return savedAddress;
   }
   // Make the location drawer load its list of addresses again. Do this before the request, because the address may be

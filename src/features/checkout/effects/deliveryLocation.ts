@@ -40,7 +40,7 @@ import { requireLogin } from './loginCheck';
 const { VALIDATION, SYSTEM, NETWORK } = QUICK_CHECKOUT_ERRORS.SHIPPING.PINCODE_SERVICEABILITY_SAGA;
 
 /** The backend's error message for a pincode that doesn't exist or isn't served. */
-const INVALID_PINCODE_ERROR = 'pincode.conversion.exception';
+const BACKEND_TEXT_FOR_INVALID_PINCODE = 'pincode.conversion.exception';
 
 /** Codes for the error dialog of a pincode check. */
 interface PincodeErrorCodes {
@@ -56,7 +56,7 @@ function* showPincodeErrorAndThrow(
   backendMessage: string | undefined,
   errorCodes: PincodeErrorCodes,
 ): SagaGenerator<never> {
-  if (backendMessage === INVALID_PINCODE_ERROR) {
+  if (backendMessage === BACKEND_TEXT_FOR_INVALID_PINCODE) {
     yield* put(
       quickCheckoutPincodeServiceabilityFailure({ pincode, apiErrorMessage: INVALID_PINCODE_MESSAGE }),
     );
@@ -150,7 +150,7 @@ function* refreshCartForPincode(
 }
 
 /** Checks whether the shop delivers to a pincode. If not, shows an error dialog and throws. */
-function* checkPincode(pincode: string): SagaGenerator<PincodeServiceabilityResponse> {
+function* fetchServiceabilityForCart(pincode: string): SagaGenerator<PincodeServiceabilityResponse> {
   yield* requireLogin();
   const cartId = yield* call(getKey, '_kvnub');
   if (!cartId) showErrorAndThrow(VALIDATION.CART_EMPTY, { message: 'Cart ID is missing or empty' });
@@ -162,13 +162,13 @@ function* checkPincode(pincode: string): SagaGenerator<PincodeServiceabilityResp
 
 /** Checks the pincode of a new address that the shopper is typing. The delivery location stays the same for now. */
 function* checkTypedPincode(pincode: string): SagaGenerator<void> {
-  const serviceability = yield* checkPincode(pincode);
+  const serviceability = yield* fetchServiceabilityForCart(pincode);
   yield* put(quickCheckoutPincodeServiceabilitySuccess(serviceability));
 }
 
 /** Makes the selected address the delivery location, and updates the cart and the delivery days for it. */
 function* changeDeliveryAddress(address: SavedAddress, pincode: string): SagaGenerator<void> {
-  const serviceability = yield* checkPincode(pincode);
+  const serviceability = yield* fetchServiceabilityForCart(pincode);
   yield* moveDeliveryLocationToAddress(address);
   yield* put(quickCheckoutPincodeServiceabilitySuccess(serviceability));
   yield* refreshCartForPincode(serviceability, address.id);

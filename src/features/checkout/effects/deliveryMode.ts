@@ -12,7 +12,7 @@ import { withLoadingOverlay } from '@/services/withCleanup';
 import { quickCheckoutChangeDeliveryModeApi } from '../api/shipping';
 import { CHANGE_DELIVERY_MODE } from '../state/actionTypes';
 import { changeDeliveryModeFulfilled, changeDeliveryModeRejected } from '../state/addresses';
-import { getCartAmountsFromResponse, updateCartDataAction } from '../state/cart';
+import { getCartSummaryFromResponse, updateCartDataAction } from '../state/cart';
 import { updateQuickCheckoutHeaderNotification } from '../state/page';
 import {
   changeShippingMethod,
@@ -61,7 +61,7 @@ function* changeCartDeliveryMode(isClickCollect: boolean): SagaGenerator<void> {
   const response = yield* requestInQueue(quickCheckoutChangeDeliveryModeApi, { isClickCollect });
   yield* put(changeDeliveryModeFulfilled(response));
   // Update only the amounts, because the products in the cart stay the same.
-  const cart = getCartAmountsFromResponse(response.cart ?? {});
+  const cart = getCartSummaryFromResponse(response.cart ?? {});
   if (isClickCollect) yield* moveDeliveryLocationToStore();
   else yield* moveDeliveryLocationToSelectedAddress();
   if (!cart.code) {

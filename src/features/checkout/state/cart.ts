@@ -12,7 +12,7 @@ import type { RootState } from '@/shell/store/reducers';
 import { DELIVERS_FURNITURE, type FurnitureItem } from './deliverySlots';
 
 /** Returns the amounts, vouchers and payment data of a cart response, but not its products. */
-export function getCartAmountsFromResponse(response: CartResponse) {
+export function getCartSummaryFromResponse(response: CartResponse) {
   const vouchers = getFormattedAppliedVouchersData(response);
   return {
     ...getCommonCartData(response),
@@ -65,7 +65,7 @@ function getProductDataFromResponse({ entries }: CartResponse) {
 }
 
 export const getCartDataFromResponse = (response: CartResponse) => ({
-  ...getCartAmountsFromResponse(response),
+  ...getCartSummaryFromResponse(response),
   ...getProductDataFromResponse(response),
 });
 export type CheckoutCartData = ReturnType<typeof getCartDataFromResponse>;

@@ -9,7 +9,7 @@ type ErrorComponentRecord = Required<
 type NoticeSettings = Omit<ErrorComponentRecord, 'errorType'>;
 
 /** Creates the settings of a message that stops the checkout until the shopper taps its button. */
-const createBlockingSettings = (ctaComponent: NoticeSettings['ctaComponent']): NoticeSettings => ({
+const createBlockingNoticeSettings = (ctaComponent: NoticeSettings['ctaComponent']): NoticeSettings => ({
   componentType: 'TWO_COLUMN',
   ctaComponent,
   blockPaymentsType: '',
@@ -20,7 +20,7 @@ const createBlockingSettings = (ctaComponent: NoticeSettings['ctaComponent']): N
 });
 
 /** Creates the settings of a message that closes by itself. */
-const createAutoClosingSettings = (
+const createAutoClosingNoticeSettings = (
   options: Pick<NoticeSettings, 'proceedApiResponse' | 'enablePaymentSection'>,
 ): NoticeSettings => ({
   componentType: 'SINGLE_COLUMN',
@@ -43,7 +43,7 @@ const COMMON_ERROR_COMPONENT_TYPES = createErrorRecords(
     'product.lowstock.error.msg',
     'product.outofstock.error.msg',
   ],
-  createBlockingSettings('GO_TO_CART'),
+  createBlockingNoticeSettings('GO_TO_CART'),
 );
 /** Errors for a total above the limit of one payment method. The shopper can still use the others. */
 const AMOUNT_LIMIT_ERRORS = [
@@ -64,14 +64,14 @@ const ERROR_COMPONENT_FOR_SHIPPING_DETAILS_RESPONSE = [
       'text.cart.pincode.threshold.exceed',
       'zelvo.slot.notavailable.error.message',
     ],
-    createAutoClosingSettings({ proceedApiResponse: true, enablePaymentSection: false }),
+    createAutoClosingNoticeSettings({ proceedApiResponse: true, enablePaymentSection: false }),
   ),
 ];
 const ERROR_COMPONENT_FOR_BILLING_DETAILS_API_RESPONSE = [
   ...COMMON_ERROR_COMPONENT_TYPES,
   ...createErrorRecords(
     AMOUNT_LIMIT_ERRORS,
-    createAutoClosingSettings({ proceedApiResponse: true, enablePaymentSection: true }),
+    createAutoClosingNoticeSettings({ proceedApiResponse: true, enablePaymentSection: true }),
   ),
 ];
 
@@ -83,9 +83,9 @@ const createSettingsLookup =
 
 export const getErrorComponentTypeAndPriorityDetails = createSettingsLookup(
   ERROR_COMPONENT_FOR_SHIPPING_DETAILS_RESPONSE,
-  createBlockingSettings('REFRESH_PAGE'),
+  createBlockingNoticeSettings('REFRESH_PAGE'),
 );
 export const getErrorComponentForBillingDetailsAPIResponse = createSettingsLookup(
   ERROR_COMPONENT_FOR_BILLING_DETAILS_API_RESPONSE,
-  createAutoClosingSettings({ proceedApiResponse: false, enablePaymentSection: false }),
+  createAutoClosingNoticeSettings({ proceedApiResponse: false, enablePaymentSection: false }),
 );

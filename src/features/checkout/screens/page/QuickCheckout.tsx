@@ -42,7 +42,7 @@ function useLoadCheckout(isInStore: boolean) {
  * Sets the current step back to the basket when an in-store checkout closes. An online checkout may still be open below
  * this page, and then loads its own cart again.
  */
-function useResetStepOnClose(isInStore: boolean) {
+function useResetStepOnCloseInStore(isInStore: boolean) {
   const dispatch = useDispatch();
   useEffect(() => {
     if (!isInStore) return undefined;
@@ -55,7 +55,7 @@ export default function QuickCheckout() {
   const isInStore = useIsInStore();
   usePageReports('ShippingAndPayment');
   useLoadCheckout(isInStore);
-  useResetStepOnClose(isInStore);
+  useResetStepOnCloseInStore(isInStore);
   // Hide the loading overlay when the page closes.
   useEffect(() => Loader.hide, []);
   return (
