@@ -4,6 +4,7 @@ import { createFallbackConfig } from './base';
 import { shopOverrides } from './shopOverrides';
 import type { FullConfig } from './types';
 
+/** Like `isRecord` in `services/records`, which can't be used here, because services import the configuration. */
 const isRecord = (value: unknown): value is object =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 

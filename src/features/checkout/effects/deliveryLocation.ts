@@ -14,7 +14,7 @@ import {
 import { manageGeoSegmentCookies } from '@/features/location/state/storedLocation';
 import { AlertManager, CTA_COMPONENT } from '@/services/alerts/alertManager';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
-import { handleApiResponseValidationErrors } from '@/services/alerts/handleGenericError';
+import { handleApiResponseValidationErrors as showCartProblem } from '@/services/alerts/handleGenericError';
 import { getBackendError, toApiFailure } from '@/services/http';
 import { toList } from '@/services/records';
 import type { Shopper } from '@/services/session/shopper';
@@ -39,7 +39,7 @@ import { requireLogin } from './loginCheck';
 
 const { VALIDATION, SYSTEM, NETWORK } = QUICK_CHECKOUT_ERRORS.SHIPPING.PINCODE_SERVICEABILITY_SAGA;
 
-/** The backend's error message for a pincode that doesn't exist or isn't served. */
+/** The backend's error message for a pincode that doesn't exist or isn't served. The shopper sees another text. */
 const BACKEND_TEXT_FOR_INVALID_PINCODE = 'pincode.conversion.exception';
 
 /** Codes for the error dialog of a pincode check. */
@@ -91,6 +91,12 @@ export function* fetchPincodeServiceability(
   return yield* showPincodeErrorAndThrow(pincode, backendMessage, errorCodes);
 }
 
+/** Looks up the city of the new delivery location, and refreshes the pages whose content depends on it. */
+export function* updateGeoSegment(pincode: string, addressId: string): SagaGenerator<void> {
+  yield* put(personalisationGetGeoSegmentInit());
+  yield* put(personalisationGetGeoSegment({ pincode, addressId, page: 'newCheckout' }));
+}
+
 /** Makes an address the shopper's delivery location in the whole app. */
 export function* moveDeliveryLocationToAddress(address: SavedAddress): SagaGenerator<void> {
   const { id, postalCode = '' } = address;
@@ -103,9 +109,7 @@ export function* moveDeliveryLocationToAddress(address: SavedAddress): SagaGener
       userSelectedAddressPincode: postalCode,
     }),
   );
-  // Look up the city of this location, and refresh the pages whose content depends on it.
-  yield* put(personalisationGetGeoSegmentInit());
-  yield* put(personalisationGetGeoSegment({ pincode: postalCode, addressId: id, page: 'newCheckout' }));
+  yield* updateGeoSegment(postalCode, id);
 }
 
 const fetchCurrentCart = ({ pincode }: { pincode: string }, shopper: Shopper) =>
@@ -140,8 +144,8 @@ function* refreshCartForPincode(
     const options = { message: 'cart.entries.missing', isStatusCode: true };
     showErrorAndThrow(VALIDATION.CART_RESPONSE_STRUCTURE_INVALID, options);
   }
-  const mustStop = handleApiResponseValidationErrors(response, VALIDATION.CART_VALIDATION_FAILED);
-  if (mustStop) throw new AlreadyShownError('Cart');
+  const isBlocked = showCartProblem(response, VALIDATION.CART_VALIDATION_FAILED);
+  if (isBlocked) throw new AlreadyShownError('Cart');
   yield* updateCartFromResponse(
     response,
     { idMissing: VALIDATION.CART_CODE_MISSING, unreadable: VALIDATION.CART_DATA_PROCESSING_ERROR },
@@ -149,7 +153,10 @@ function* refreshCartForPincode(
   );
 }
 
-/** Checks whether the shop delivers to a pincode. If not, shows an error dialog and throws. */
+/**
+ * Like `fetchPincodeServiceability`, but also shows an error dialog and throws if the shopper isn't signed in or has no
+ * cart.
+ */
 function* fetchServiceabilityForCart(pincode: string): SagaGenerator<PincodeServiceabilityResponse> {
   yield* requireLogin();
   const cartId = yield* call(getKey, '_kvnub');

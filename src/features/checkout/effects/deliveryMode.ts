@@ -22,7 +22,7 @@ import {
 import { watchInCheckout } from './checkoutErrors';
 import { requestInQueue } from './checkoutRequests';
 import { moveDeliveryLocationToAddress } from './deliveryLocation';
-import { verifyUserLoggedInStatus } from './loginCheck';
+import { verifyUserLoggedInStatus as checkLoginOrSignOut } from './loginCheck';
 
 /** Creates an error that is stored like an error response of the backend, although no request has failed. */
 const createDeliveryModeError = (status: number, statusText: string, body: unknown) =>
@@ -53,7 +53,7 @@ function reportDeliveryMode(isClickCollect: boolean) {
  * and the amounts of the cart.
  */
 function* changeCartDeliveryMode(isClickCollect: boolean): SagaGenerator<void> {
-  const isLoggedIn = yield* verifyUserLoggedInStatus();
+  const isLoggedIn = yield* checkLoginOrSignOut();
   if (!isLoggedIn) throw createDeliveryModeError(401, 'Authentication Error', 'Not signed in');
   const cartId = yield* call(getKey, '_kvnub');
   if (!cartId) throw createDeliveryModeError(400, 'Cart Error', 'No cart');
@@ -62,6 +62,7 @@ function* changeCartDeliveryMode(isClickCollect: boolean): SagaGenerator<void> {
   yield* put(changeDeliveryModeFulfilled(response));
   // Update only the amounts, because the products in the cart stay the same.
   const cart = getCartSummaryFromResponse(response.cart ?? {});
+  // The backend has changed the delivery mode, even if the response contains no cart.
   if (isClickCollect) yield* moveDeliveryLocationToStore();
   else yield* moveDeliveryLocationToSelectedAddress();
   if (!cart.code) {

@@ -19,8 +19,11 @@ const showSessionError = (ctaComponent: keyof typeof CTA_COMPONENT, message?: st
     ctaComponent,
   });
 
-/** Checks whether the shopper is signed in. If not, shows an error dialog and returns false: the caller must stop. */
-export function* verifyUserLoggedInStatus(): SagaGenerator<boolean> {
+/**
+ * Checks whether the shopper is signed in. If not, disables the page, signs them out completely, shows an error dialog
+ * and returns false. The caller must then stop.
+ */
+function* checkLoginOrSignOut(): SagaGenerator<boolean> {
   try {
     const token = yield* call(readValueWithoutCatching, 'loggedIn_access_token');
     if (token) return true;
@@ -38,8 +41,10 @@ export function* verifyUserLoggedInStatus(): SagaGenerator<boolean> {
   return false;
 }
 
+export { checkLoginOrSignOut as verifyUserLoggedInStatus };
+
 /** Throws an `AlreadyShownError` unless the shopper is signed in. */
 export function* requireLogin(): SagaGenerator<void> {
-  const isLoggedIn = yield* verifyUserLoggedInStatus();
+  const isLoggedIn = yield* checkLoginOrSignOut();
   if (!isLoggedIn) throw new AlreadyShownError('No session');
 }
