@@ -19,8 +19,9 @@ export const fetcher = (url = '', options: RequestInit = {}): Promise<Response |
   fetchUrl(url, options).catch((error: Error) => error);
 
 /**
- * Parses the JSON of a response, also of an error response. If the body isn't JSON, throws a record with the same fields
- * instead of an `Error`. The parsed JSON is in `result`. `body` can't be read again, and only shows whether there was one.
+ * Parses the JSON of a response, also of an error response. If the body isn't JSON, throws a record with the same
+ * fields instead of an `Error`. The parsed JSON is in `result`. `body` can't be read again, and only shows whether
+ * there was one.
  */
 async function parseJsonResponse(response: Response) {
   const { ok, status, statusText, body } = response;

@@ -58,7 +58,10 @@ export function toApiFailure(error: unknown, statusText = NO_CONNECTION_MESSAGE)
  * Returns true for a status from 400 to 499: the backend has rejected the request and changed nothing. After any other
  * error, the change may have been made.
  */
-export const isClientError = (error: unknown) => Math.floor((toApiFailure(error).status ?? 0) / 100) === 4;
+export function isClientError(error: unknown) {
+  const { status = 0 } = toApiFailure(error);
+  return status >= 400 && status < 500;
+}
 
 /**
  * Returns true if the request may succeed later: no response arrived, the backend failed, or the token couldn't be
@@ -219,8 +222,8 @@ export function request<Body>(url: string, options: RequestOptions = {}): Promis
     } catch (error) {
       const hasTimedOut = signal.aborted;
       if (hasTimedOut || !isConnectionError(error)) throw error;
-      // Wait even if the request isn't retried here, because the caller may retry it. The backend may still be working on
-      // the first request. A caller that checks too early whether the change was made would make it twice.
+      // Wait even if the request isn't retried here, because the caller may retry it. The backend may still be working
+      // on the first request. A caller that checks too early whether the change was made would make it twice.
       await waitBeforeRetry();
       if (!isRepeatable) throw error;
       return sendRequest<Body>(url, options, signal);

@@ -44,8 +44,9 @@ export function preloadRequest<Query extends object, Data, Failure>(
 }
 
 /**
- * Returns the last response to the screen's own query, even if another screen has replaced it in the slice. For example,
- * a product page can open another product on top of it. Both pages share a slice, but each keeps its own response.
+ * Returns the last response to the screen's own query, even if another screen has replaced it in the slice. For
+ * example, a product page can open another product on top of it. Both pages share a slice, but each keeps its own
+ * response.
  */
 function useLastResponseForQuery<Data, Failure>(slice: FetchState<Data, Failure>, query: object | undefined) {
   const queryText = JSON.stringify(query);
@@ -147,8 +148,8 @@ interface SubmitResult<Query, Data, Failure> extends FetchState<Data, Failure> {
   /** True while the component's own submission is running. Use this to show a spinner. */
   isSubmitting: boolean;
   /**
-   * True while any component's submission of this request is running. Use this to disable the button of a form that must
-   * not be sent twice.
+   * True while any component's submission of this request is running. Use this to disable the button of a form that
+   * must not be sent twice.
    */
   fetching: boolean;
   send(values: Query): void;

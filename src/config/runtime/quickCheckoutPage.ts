@@ -61,7 +61,7 @@ const PAYMENT_MODES = [
   'UPI',
 ];
 
-/** UPI apps that the shopper can select. Don't change their order, because the two lists below contain the first ones. */
+/** UPI apps that the shopper can select. Don't change their order, because the lists below contain the first ones. */
 const UPI_APPS: readonly UpiApp[] = [
   { key: 'GPay', value: 'Google pay', selectBank: ['', '@okhdfcbank', '@oksbi', '@okicici', '@okaxis'] },
   { key: 'PhonePe', value: 'Phonepe', selectBank: ['', '@ybl'] },

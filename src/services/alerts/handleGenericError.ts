@@ -103,8 +103,8 @@ type CartResponse = { cartValidationResponse?: CartValidationResponse | null } |
 
 /**
  * Returns true if the cart in the response has a problem that the shopper must solve first. If the shopper can continue
- * without a delivery slot, returns false even if there are other problems. The backend reports these again with the next
- * request of the checkout.
+ * without a delivery slot, returns false even if there are other problems. The backend reports these again with the
+ * next request of the checkout.
  */
 export function hasBlockingCartError(response: CartResponse) {
   const problems = response?.cartValidationResponse ?? {};

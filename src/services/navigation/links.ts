@@ -55,7 +55,8 @@ export const toSitePath = (link = '') => link.replace(/^[a-z][a-z\d+.-]*:\/\/[^/
 const createIdParser = (marker: string) => (path: string) => {
   const [, textAfterMarker] = path.split(marker);
   if (textAfterMarker === undefined) return null;
-  const [id = ''] = textAfterMarker.split(/\/?(?:[?#]|$)/);
+  const endOfId = /\/?(?:[?#]|$)/;
+  const [id = ''] = textAfterMarker.split(endOfId);
   return decodeIfPossible(id);
 };
 
@@ -141,7 +142,9 @@ export const escapeColons = (text: string) => text.replaceAll(':', '%3A');
 /** Splits a product list's query into the search term and the filters. */
 export const splitAtColons = (query: string) => query.split(':').map((part) => part.replaceAll('%3A', ':'));
 
-/** Returns the path of the product list for a query, which consists of a search term and filters, separated by colons. */
+/**
+ * Returns the path of the product list for a query, which consists of a search term and filters, separated by colons.
+ */
 const getSearchPathForQuery = (query: string) => {
   // Encode the query only if necessary, so that simple links look like those of the web shop.
   const hasSpecialCharacters = /[&?#%=+]/.test(query);

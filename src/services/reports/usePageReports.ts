@@ -29,8 +29,8 @@ export function usePageLoadTrace(name: string) {
 }
 
 /**
- * Reports each visit to a page, and how long the page takes to load. Also shows the marketing service's messages for the
- * page. The page is reported with the route's name if you don't pass another name.
+ * Reports each visit to a page, and how long the page takes to load. Also shows the marketing service's messages for
+ * the page. The page is reported with the route's name if you don't pass another name.
  */
 export function usePageReports(reportedName?: string) {
   const route = useRoute();

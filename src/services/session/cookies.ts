@@ -44,8 +44,8 @@ const ACCESS_TOKEN_KEY = 'loggedIn_access_token';
 const CART_ID_KEY = '_kvnub';
 
 /**
- * Removes the shopper's details, their access token, their cart's id and their delivery location. The app itself removes
- * all of the shopper's data, also the refresh token, when they sign out.
+ * Removes the shopper's details, their access token, their cart's id and their delivery location. The app itself
+ * removes all of the shopper's data, also the refresh token, when they sign out.
  */
 const removeStoredShopper = () =>
   removeItems([

@@ -7,7 +7,7 @@ import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { logFailure } from '@/platform/log';
 import { AlertManager } from '../alerts/alertManager';
 import { ApiError, getErrorType, toApiFailure } from '../http';
-import { resetApp } from '../navigation/navigation';
+import { resetApp as openOnlyHomePage } from '../navigation/navigation';
 import { getKey, setKey } from '../storage';
 import { delayWhileAwake } from '../withTimeout';
 import { getTokenResponse, type TokenServiceResponse } from './tokenSlice';
@@ -111,7 +111,7 @@ function* endSession(): SagaGenerator<void> {
   // store it again.
   const logoutFinished = LOGOUT_API.HIDELOADER;
   yield* take(logoutFinished);
-  yield* call(resetApp);
+  yield* call(openOnlyHomePage);
   AlertManager.showSessionExpiredMessage();
   yield* put({ type: SESSION_EXPIRED });
 }
@@ -212,9 +212,10 @@ export function* requestAsShopper<Query, Result>(
   query: Query,
   shouldRetry: (error: unknown) => boolean = () => false,
 ): SagaGenerator<Result> {
-  // A caller can add the option `retryApi` of `tokenApi` to its query, so that a rejected token request is repeated less
-  // often. No screen of the app does so now.
-  const tokenOptions = { ...query } as object;
+  // A query can contain this option of `tokenApi`, so that a failed token request is repeated less often. No screen of
+  // the app uses it now.
+  const { retryApi } = { ...query } as { retryApi?: number };
+  const tokenOptions = { retryApi };
   let usedToken: string | undefined;
   try {
     const shopper = yield* getShopperWithFreshToken(tokenOptions);

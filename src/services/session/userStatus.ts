@@ -26,7 +26,9 @@ export interface SignedInStatus extends CommonStatus {
   /** Segment that stands for the shopper in the URLs of requests. Some URLs contain `userEmail` instead. */
   userCurrent: 'current';
   access_token: string;
-  /** The same as `userEmail`. Code that is shared with the web shop reads it under the name of the web shop's cookie. */
+  /**
+   * The same as `userEmail`. Code that is shared with the web shop reads it under the name of the web shop's cookie.
+   */
   _kvnemail: string;
   /** Mobile number of the shopper, without "+91". */
   _kvnmobile: string;

@@ -76,9 +76,9 @@ interface Options<Data, ExtraFields, Failure> {
 }
 
 /**
- * Returns the type of the action that ends the loading state of a slice whose worker has stopped without a response. The
- * slice then looks as if the request had never started, so that a screen that needs the data sends the request again. If
- * the slice isn't loading, the action changes nothing.
+ * Returns the type of the action that ends the loading state of a slice whose worker has stopped without a response.
+ * The slice then looks as if the request had never started, so that a screen that needs the data sends the request
+ * again. If the slice isn't loading, the action changes nothing.
  */
 export const toCancelledType = (startType: string) => `${startType}/DROPPED`;
 

@@ -45,8 +45,8 @@ import {
 import { hideModal } from '../state/page';
 import {
   getAvailableAddressState,
-  quickCheckoutHomeDeliveryAddressLists,
   type SavedAddress,
+  quickCheckoutHomeDeliveryAddressLists as setAddressList,
   quickCheckoutSelectedShippingAddressAndId as setDeliveryAddress,
   setShowAddNewAddressFormFlag,
 } from '../state/shipping';
@@ -147,7 +147,8 @@ function* saveAddress(newAddress: NewAddressPayload): SagaGenerator<SavedAddress
   } catch (error) {
     // Only a client error (status 4xx) proves that the address wasn't saved. After any other error, this action makes
     // the next attempt look for the address first.
-    if (!isClientError(error)) yield* put(quickCheckoutAddNewAddressFailure(NO_RESPONSE_MESSAGE));
+    const wasRejected = isClientError(error);
+    if (!wasRejected) yield* put(quickCheckoutAddNewAddressFailure(NO_RESPONSE_MESSAGE));
     throw error;
   }
 }
@@ -173,14 +174,14 @@ function* updateCheckoutForNewAddress(address: SavedAddress, pincode: string): S
   yield* selectAddress(address);
   // Show the address immediately, because the requests below may fail.
   const otherAddresses = yield* select(getAvailableAddressState);
-  yield* put(quickCheckoutHomeDeliveryAddressLists([address, ...otherAddresses]));
+  yield* put(setAddressList([address, ...otherAddresses]));
 
   yield* refreshCartForNewAddress(pincode);
   const addresses = yield* withErrorDialog(
     ADD_ERRORS.NETWORK.GET_ALL_ADDRESSES_API_FAILED,
     fetchAllAddresses,
   );
-  yield* put(quickCheckoutHomeDeliveryAddressLists(shiftNewAddresstoTop(addresses, address.id)));
+  yield* put(setAddressList(shiftNewAddresstoTop(addresses, address.id)));
   void newCheckoutEventTracker(getShippingEventData({ eventType: CheckoutEventType.ADD_NEW_ADDRESS }));
 
   const hasFurniture = yield* select(getShowDeliverySlotsStatusSelector);

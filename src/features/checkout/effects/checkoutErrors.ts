@@ -83,7 +83,7 @@ export const watchInCheckout = <Payload>(
     } catch (error) {
       if (!(error instanceof AlreadyShownError)) throw error;
     }
-    // If the worker was cancelled or has failed, its request is still marked as loading, and a screen would go on waiting
-    // for the response.
+    // If the worker was cancelled or has failed, its request is still marked as loading. Without this action, a screen
+    // would go on waiting for the response.
     yield* put({ type: toCancelledType(startType) });
   });

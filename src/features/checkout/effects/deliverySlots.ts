@@ -21,8 +21,8 @@ import {
 import { hideQuickCheckoutPageLoaderAction } from '../state/page';
 import { getSelectedAddressDetailsState } from '../state/shipping';
 import {
-  COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE,
-  ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE,
+  COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE as NO_DELIVERY_MESSAGE,
+  ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE as NO_FREE_DAYS_MESSAGE,
 } from '../state/texts';
 import { watchInCheckout } from './checkoutErrors';
 import { requestWithTimeout } from './checkoutRequests';
@@ -46,7 +46,7 @@ function* fetchDeliverySlotsWithRetry(query: DeliverySlotsQuery): SagaGenerator<
     // the shop doesn't deliver furniture to this address.
     const errorMessage = isTemporaryFailure(toApiFailure(error))
       ? SOMETHING_WENT_WRONG_TRY_LATER
-      : COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE;
+      : NO_DELIVERY_MESSAGE;
     return { errorMessage };
   }
 }
@@ -77,7 +77,7 @@ function getWebShopErrorMessage(error: unknown) {
   const { apiName } = toApiFailure(error);
   const hasTokenRequestFailed =
     apiName !== undefined && apiName !== QUICK_CHECKOUT_DELIVERY_SLOTS_API_METHOD_NAME;
-  return hasTokenRequestFailed ? SOMETHING_WENT_WRONG_TRY_LATER : ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE;
+  return hasTokenRequestFailed ? SOMETHING_WENT_WRONG_TRY_LATER : NO_FREE_DAYS_MESSAGE;
 }
 
 /** Fetches the delivery days for `getDeliveySlotsAction`, which the web shop uses. Doesn't repeat a failed request. */

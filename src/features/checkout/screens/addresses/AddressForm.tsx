@@ -38,8 +38,9 @@ function SavedAddressSection() {
 
 function FirstAddressForm() {
   const shopper = useSelector(getUserInfo);
-  // The draft belongs to the `shopper` object, which exists at most until the shopper signs out. So the next shopper on this
-  // phone doesn't see the typed address. An object that isn't loaded yet may be the same for both, so it gets no draft.
+  // The draft belongs to the `shopper` object, which exists at most until the shopper signs out. So the next shopper on
+  // this phone doesn't see the typed address. Before the details are loaded, the object may be the same for both, so it
+  // gets no draft.
   const isShopperLoaded = !!shopper.customerPK;
   const draftKey = isShopperLoaded ? shopper : undefined;
   return (

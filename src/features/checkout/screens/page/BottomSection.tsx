@@ -21,7 +21,8 @@ function getOnlineCheckoutTotal(state: RootState) {
   const isCartLoaded = !!getCartCodeSelector(state);
   if (isCartLoaded) return getTotalPriceSelector(state);
   const basketTotal = getCartTotalPrice(state);
-  return basketTotal || undefined;
+  const isBasketLoaded = !!basketTotal;
+  return isBasketLoaded ? basketTotal : undefined;
 }
 
 /** Footer of the checkout: the total, and the button to the next step. */

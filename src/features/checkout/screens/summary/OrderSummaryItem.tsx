@@ -65,8 +65,8 @@ function ItemDeliveryEstimate({ entry }: { entry: CartItem }) {
   if (!isHomeDelivery || !isEstimateKnown) return null;
   const { conceptDelivery: isFurniture } = entry;
   if (isFurniture) {
-    // Furniture arrives on the day that the shopper has chosen. The estimated date only changes the label, which is then
-    // the same as that of the other products.
+    // Furniture arrives on the day that the shopper has chosen. The estimated date only changes the label, which is
+    // then the same as that of the other products.
     const label = estimatedDate ? 'Expected by' : 'Delivery by';
     return <DeliveryEstimate label={label} when={slotDate || 'Select delivery slot'} />;
   }
