@@ -74,7 +74,7 @@ const isPrimitive = (value: unknown): value is string | number | boolean =>
 
 /**
  * Returns the fields of a record and of its nested records as pairs. The name of a nested field begins only with the
- * name of the record that directly contains it, because the backend expects `geo.lat`, not `address.geo.lat`.
+ * name of the record that directly contains it: `geo.lat`, not `address.geo.lat`. The web shop uses the same names.
  */
 const flattenFields = (
   record: unknown,

@@ -38,7 +38,7 @@ async function refreshWhileRequestsFail() {
   const refreshVisiblePage = () => pageRefresh.set(returnedAt);
   let mustRefresh = true;
   for (let pause = FIRST_PAUSE_MS; pause < MAX_PAUSE_MS; pause *= 2) {
-    // Read the count before the refresh, because the page may increase it immediately with `postponeRefresh`.
+    // Read the count before the refresh, because the page may postpone the refresh and so increase it immediately.
     const missedBefore = missedUpdates.count;
     if (mustRefresh) refreshVisiblePage();
     await wait(pause);

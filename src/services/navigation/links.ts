@@ -90,7 +90,7 @@ export function getParamsFromURL(link = ''): Readonly<Record<string, string>> {
   const pairs = query.split('&').map((pair) => {
     // Push messages use `utm_source-push` instead of `utm_source=push`.
     const separator = pair.includes('=') ? '=' : '-';
-    // Ignore the text after a second separator, because ids and the names of campaigns contain none.
+    // A value ends at a second separator, as in the web shop: "x=1=2" means that x is 1.
     const [name = '', value = ''] = pair.split(separator).map(decodeIfPossible);
     return [name, value] as const;
   });
