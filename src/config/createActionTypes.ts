@@ -1,39 +1,39 @@
-const REQUEST_MEMBERS = ['INIT', 'START', 'REJECTED', 'FULFILLED'] as const;
-type RequestMember = (typeof REQUEST_MEMBERS)[number];
+const REQUEST_PHASES = ['INIT', 'START', 'REJECTED', 'FULFILLED'] as const;
+type RequestPhase = (typeof REQUEST_PHASES)[number];
 
 /** The action types of one backend request. The request's slice, action creators and worker are created from them. */
-export type RequestActionTypes = { readonly [M in RequestMember]: string };
+export type RequestActionTypes = { readonly [Phase in RequestPhase]: string };
 
-type ActionTypes<Name extends string, Member extends string, Exceptions> = {
-  readonly [M in Member]: M extends keyof Exceptions ? Exceptions[M] : `${Name}_${M}`;
+type ActionTypes<Name extends string, Suffix extends string, CustomTypes> = {
+  readonly [S in Suffix]: S extends keyof CustomTypes ? CustomTypes[S] : `${Name}_${S}`;
 };
 
 /**
  * Creates action types: `createActionTypes('NAV', ['OPEN'])` returns `{ OPEN: 'NAV_OPEN' }`. If a type doesn't follow
- * this pattern, pass it as an exception: `{ OPEN: 'OPEN_NAV' }`.
+ * this pattern, pass it in `customTypes`: `{ OPEN: 'OPEN_NAV' }`.
  */
 export function createActionTypes<
   const Name extends string,
-  const Member extends string,
-  const Exceptions extends { readonly [M in Member]?: string } = Record<never, string>,
->(name: Name, members: readonly Member[], exceptions?: Exceptions) {
-  const getType = (member: Member) => exceptions?.[member] ?? `${name}_${member}`;
-  const types = members.map((member) => [member, getType(member)]);
-  return Object.fromEntries(types) as ActionTypes<Name, Member, Exceptions>;
+  const Suffix extends string,
+  const CustomTypes extends { readonly [S in Suffix]?: string } = Record<never, string>,
+>(name: Name, suffixes: readonly Suffix[], customTypes?: CustomTypes) {
+  const getType = (suffix: Suffix) => customTypes?.[suffix] ?? `${name}_${suffix}`;
+  const types = suffixes.map((suffix) => [suffix, getType(suffix)]);
+  return Object.fromEntries(types) as ActionTypes<Name, Suffix, CustomTypes>;
 }
 
 /**
- * Creates the action types that each request needs. `extraMembers` are additional ones for this request, such as
- * "RESET".
+ * Creates the action types that each request needs: one for each phase. `extraSuffixes` are for additional action types
+ * of this request, such as "RESET".
  */
 export function createRequestActionTypes<
   const Name extends string,
   const Extra extends string = never,
-  const Exceptions extends { readonly [M in RequestMember | Extra]?: string } = Record<never, string>,
->(name: Name, extraMembers: readonly Extra[] = [], exceptions?: Exceptions) {
-  return createActionTypes<Name, RequestMember | Extra, Exceptions>(
+  const CustomTypes extends { readonly [S in RequestPhase | Extra]?: string } = Record<never, string>,
+>(name: Name, extraSuffixes: readonly Extra[] = [], customTypes?: CustomTypes) {
+  return createActionTypes<Name, RequestPhase | Extra, CustomTypes>(
     name,
-    [...REQUEST_MEMBERS, ...extraMembers],
-    exceptions,
+    [...REQUEST_PHASES, ...extraSuffixes],
+    customTypes,
   );
 }

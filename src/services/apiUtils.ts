@@ -18,8 +18,12 @@ export const getMidname = (country: string) => (country === 'eg' ? `${apiMid.mid
 export const fetcher = (url = '', options: RequestInit = {}): Promise<Response | Error> =>
   fetchUrl(url, options).catch((error: Error) => error);
 
-/** Parses the JSON of a response, also of an error response. Throws if the body isn't JSON. */
-export async function handleJson(response: Response) {
+/**
+ * Parses the JSON of a response, also of an error response. If the body isn't JSON, throws a record with the same
+ * fields instead of an `Error`. The parsed JSON is in `result`. `body` can't be read again, and only shows whether
+ * there was one.
+ */
+async function parseJsonResponse(response: Response) {
   const { ok, status, statusText, body } = response;
   const details = { ok, status, statusText, body };
   try {
@@ -29,6 +33,8 @@ export async function handleJson(response: Response) {
     throw { ...details, error: error instanceof Error ? error.message : '', result: null };
   }
 }
+
+export { parseJsonResponse as handleJson };
 
 const createErrorBody = (type: string, message: unknown) => ({ errors: [{ type, message }] });
 
@@ -61,8 +67,11 @@ export function getApiPrefixUrl(concept: ConceptKey, version?: 3 | 4) {
   return `${getApiBaseUrl(concept)}${apiMid.midname}/${versionPart}/${concept}in/en`;
 }
 
-/** Returns the fields of an error under the names that reports use, and also the whole error record. */
-export function getApiCatchErrorObject(error: ApiFailure | Error) {
+/**
+ * Returns the fields of an error under the names that reports use (`errorData`), and also the whole error record
+ * (`parsedErrorMessage`).
+ */
+function toReportedError(error: ApiFailure | Error) {
   const failure = error instanceof Error ? toApiFailure(error) : error;
   return {
     errorData: {
@@ -76,3 +85,5 @@ export function getApiCatchErrorObject(error: ApiFailure | Error) {
     parsedErrorMessage: failure,
   };
 }
+
+export { toReportedError as getApiCatchErrorObject };

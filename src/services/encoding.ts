@@ -17,7 +17,7 @@ export const convertObjectToArrayObjects = <Value>(record?: Readonly<Record<stri
   isRecord(record) ? Object.entries<Value>(record).map(([key, value]) => ({ key, value })) : [];
 
 /** Compares two records by one of their fields, for `sort`. The order is ascending, with missing values first. */
-export function sortByArrayObjectsPropWithAlphaNumericValue<Name extends string>(
+function compareByField<Name extends string>(
   first: { readonly [name in Name]?: string | number },
   second: { readonly [name in Name]?: string | number },
   name: Name,
@@ -27,6 +27,8 @@ export function sortByArrayObjectsPropWithAlphaNumericValue<Name extends string>
   if (firstValue > secondValue) return 1;
   return firstValue < secondValue ? -1 : 0;
 }
+
+export { compareByField as sortByArrayObjectsPropWithAlphaNumericValue };
 
 export const textTransformCapitalize = (text: string) =>
   text.replace(/(^|\s)\w/g, (start) => start.toUpperCase());
@@ -71,14 +73,17 @@ const isPrimitive = (value: unknown): value is string | number | boolean =>
   ['string', 'number', 'boolean'].includes(typeof value);
 
 /**
- * Returns the fields of a record and of its nested records as pairs. The name of a nested field begins with the name of
- * the record that directly contains it: `geo.lat`, not `address.geo.lat`.
+ * Returns the fields of a record and of its nested records as pairs. The name of a nested field begins only with the
+ * name of the record that directly contains it: `geo.lat`, not `address.geo.lat`. The web shop uses the same names.
  */
-const flattenFields = (record: unknown, prefix = ''): [name: string, value: string | number | boolean][] => {
+const flattenFields = (
+  record: unknown,
+  parentPrefix = '',
+): [name: string, value: string | number | boolean][] => {
   if (!isRecord(record)) return [];
   return Object.entries(record).flatMap(([name, value]) => {
     if (isRecord(value)) return flattenFields(value, `${name}.`);
-    return [[prefix + name, isPrimitive(value) ? value : '']];
+    return [[parentPrefix + name, isPrimitive(value) ? value : '']];
   });
 };
 

@@ -75,7 +75,8 @@ export function parseMobileNumber(typedText: Value) {
   const hasCountryCode = /^91\d{10}$/.test(digits);
   if (hasCountryCode) return digits.slice(2);
   const mayBeginWithCountryCode = digits.startsWith('91');
-  return digits.slice(0, mayBeginWithCountryCode ? 11 : 10);
+  const maxDigits = mayBeginWithCountryCode ? 11 : 10;
+  return digits.slice(0, maxDigits);
 }
 
 /** Replaces curly quotation marks with straight ones. Some keyboards insert curly ones. */
@@ -84,7 +85,10 @@ export const straightenQuotes = (typedText: string) => typedText.replace(/[‘�
 /** Removes what keyboards add to a typed name: curly quotation marks, and a space after each suggested word. */
 export const cleanTypedName = (typedText: Value) => straightenQuotes(typedText ?? '').trim();
 
-/** Converts a name to Latin letters and spaces. Returns an empty text if the name contains other letters. */
+/**
+ * Returns a name without its punctuation, or an empty text if the name contains anything but Latin letters. Doesn't
+ * convert other scripts.
+ */
 export function toLatinName(name: Value) {
   const lettersAndSpaces = (name ?? '').replace(/[\s.'’-]+/g, ' ').trim();
   const hasOtherLetters = !!validateFullNameAllowOnlyAlpha(lettersAndSpaces);

@@ -4,10 +4,11 @@ import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { toReachableUrl } from '@/platform/hosts';
 import { logForDeveloper } from '@/platform/log';
-import { missedUpdates } from './backgroundRefresh/missedUpdates';
+import { postponeRefresh } from './backgroundRefresh/missedUpdates';
 import { waitBeforeRetry } from './wait';
 import { withAbortTimeout } from './withAbortTimeout';
 
+/** Parts of the backend's URLs: its path on the shop's host, and the versions of its API. */
 export const apiMid = {
   midname: 'kelvarashopscommercews',
   version: 'v2',
@@ -44,6 +45,7 @@ const NO_CONNECTION_MESSAGE = 'Cannot connect. Please make sure you are connecte
 
 /**
  * Converts any caught error to an `ApiFailure`. An error without a response gets the status 0, like a lost connection.
+ * Also shows the error to developers, because it may be a mistake in the code. Each error is shown only once.
  */
 export function toApiFailure(error: unknown, statusText = NO_CONNECTION_MESSAGE): ApiFailure {
   logForDeveloper(error);
@@ -56,7 +58,10 @@ export function toApiFailure(error: unknown, statusText = NO_CONNECTION_MESSAGE)
  * Returns true for a status from 400 to 499: the backend has rejected the request and changed nothing. After any other
  * error, the change may have been made.
  */
-export const isClientError = (error: unknown) => Math.floor((toApiFailure(error).status ?? 0) / 100) === 4;
+export function isClientError(error: unknown) {
+  const { status = 0 } = toApiFailure(error);
+  return status >= 400 && status < 500;
+}
 
 /**
  * Returns true if the request may succeed later: no response arrived, the backend failed, or the token couldn't be
@@ -102,9 +107,10 @@ export function encodeQuery(query: QueryParameters) {
 
 const encodeSegment = (segment: string | number) => {
   const encoded = encodeURIComponent(segment);
-  // URLs treat "." and "..", and also "%2E", as the same or the parent folder. So encode these two segments twice.
-  const isFolder = encoded === '.' || encoded === '..';
-  return isFolder ? encoded.replaceAll('.', '%252E') : encoded;
+  // In a URL, the segments "." and ".." mean the same folder and the parent folder. "%2E" has the same effect as a dot,
+  // so encode the dots twice.
+  const isDotSegment = encoded === '.' || encoded === '..';
+  return isDotSegment ? encoded.replaceAll('.', '%252E') : encoded;
 };
 
 /** A list of segments, which `buildUrl` encodes, or a complete path, which stays as it is. */
@@ -197,7 +203,8 @@ const GATEWAY_ERROR_STATUSES = [502, 503, 504];
 
 /**
  * Returns true if no response of the backend itself arrived: the connection was lost, a gateway responded with an
- * error, or a web page arrived instead of JSON.
+ * error, or a web page arrived instead of JSON. Any error that isn't an `ApiError` counts, because only a response of
+ * the backend leads to an `ApiError`.
  */
 export const isConnectionError = (error: unknown) =>
   !(error instanceof ApiError) || GATEWAY_ERROR_STATUSES.includes(error.record.status ?? 0);
@@ -215,22 +222,25 @@ export function request<Body>(url: string, options: RequestOptions = {}): Promis
     } catch (error) {
       const hasTimedOut = signal.aborted;
       if (hasTimedOut || !isConnectionError(error)) throw error;
-      // Wait even if the request isn't retried here. The backend may still be working on it, and a caller that checks
-      // too early whether the change was made would make it twice.
+      // Wait even if the request isn't retried here, because the caller may retry it. The backend may still be working
+      // on the first request. A caller that checks too early whether the change was made would make it twice.
       await waitBeforeRetry();
       if (!isRepeatable) throw error;
       return sendRequest<Body>(url, options, signal);
     }
   }, timeout).catch((error) => {
     // While this count grows, the pages repeat their background refresh.
-    if (!isClientError(error)) missedUpdates.count++;
+    if (!isClientError(error)) postponeRefresh();
     throw error;
   });
 }
 
 interface BackendRequestOptions extends RequestOptions {
   path: UrlPath;
-  /** Query parameters. The parameter `appId` is added to them. If `query` is missing, no parameter is sent at all. */
+  /**
+   * Query parameters. The parameter `appId` is added to them. Pass `{}` to send only `appId`. Without `query`, no
+   * parameter is sent at all.
+   */
   query?: QueryParameters;
   version?: 'v2' | 'v3';
   /** Lets the backend respond from its cache. */
@@ -242,9 +252,11 @@ interface BackendRequestOptions extends RequestOptions {
 export function sendBackendRequest<Body>(options: BackendRequestOptions): Promise<Body> {
   const { path, query, version = apiMid.version, cache, token, ...requestOptions } = options;
   const { country, lang } = runtimePageProps;
-  const resources = `${apiMid.midname}/${cache ? 'cache/' : ''}${version}/${BUILD_CONCEPT}${country}/${lang}/`;
-  const baseUrl = getApiBaseUrl(BUILD_CONCEPT) + resources;
-  return request<Body>(buildUrl(baseUrl, path, query && { appId: getAppId(), ...query }), {
+  const { midname: backendPath } = apiMid;
+  const pathPrefix = `${backendPath}/${cache ? 'cache/' : ''}${version}/${BUILD_CONCEPT}${country}/${lang}/`;
+  const baseUrl = getApiBaseUrl(BUILD_CONCEPT) + pathPrefix;
+  const queryWithAppId = query && { appId: getAppId(), ...query };
+  return request<Body>(buildUrl(baseUrl, path, queryWithAppId), {
     ...requestOptions,
     headers: { ...(token !== undefined && { access_token: token }), ...requestOptions.headers },
   });

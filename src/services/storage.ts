@@ -35,7 +35,7 @@ export const getKey = <Value = string>(key: string) => readValue<Value, ''>(key,
 export const setKey = (key: string, value: unknown) => writeValue(key, value, 'key');
 
 /** Reads a single value. Returns undefined if it is missing, and throws if the storage can't be read. */
-export async function readValueOrThrow<Value = string>(key: string): Promise<Value | undefined> {
+export async function readValueWithoutCatching<Value = string>(key: string): Promise<Value | undefined> {
   const text = await textStorage.read(key);
   return text === undefined ? undefined : (JSON.parse(text) as Value);
 }

@@ -8,7 +8,7 @@ import type { Dispatch, UnknownAction } from 'redux';
 import type { RootState } from '@/shell/store/reducers';
 import { refreshInBackground } from './backgroundRefresh/refreshInBackground';
 import { useRefreshAfterAbsence } from './backgroundRefresh/useRefreshAfterAbsence';
-import { belongsToQuery, type FetchState } from './slices/requestSlice';
+import { type FetchState, isResponseFor } from './slices/requestSlice';
 
 /**
  * The action creators of a request and a function that reads its slice. Features pass this record to the hooks below.
@@ -44,19 +44,20 @@ export function preloadRequest<Query extends object, Data, Failure>(
 }
 
 /**
- * Returns the response to the screen's own query. Screens of the same kind share a slice. If a product page opens
- * another product on top of it, the slice then contains the other product, but the first page keeps its own response.
+ * Returns the last response to the screen's own query, even if another screen has replaced it in the slice. For
+ * example, a product page can open another product on top of it. Both pages share a slice, but each keeps its own
+ * response.
  */
-function useOwnResponse<Data, Failure>(slice: FetchState<Data, Failure>, query: object | undefined) {
+function useLastResponseForQuery<Data, Failure>(slice: FetchState<Data, Failure>, query: object | undefined) {
   const queryText = JSON.stringify(query);
-  const isForThisQuery = belongsToQuery(slice, query);
+  const isForThisQuery = isResponseFor(slice, query);
   const latest = { queryText, response: isForThisQuery ? slice : createEmptyState(slice) };
-  const [kept, setKept] = useState(latest);
-  const hasNewQuery = kept.queryText !== queryText;
-  const hasNewResponse = isForThisQuery && kept.response !== slice;
+  const [lastOwn, setLastOwn] = useState(latest);
+  const hasNewQuery = lastOwn.queryText !== queryText;
+  const hasNewResponse = isForThisQuery && lastOwn.response !== slice;
   // Set the state while rendering, not in an effect. Otherwise, the old response would be shown for a moment.
-  if (hasNewQuery || hasNewResponse) setKept(latest);
-  return kept.response;
+  if (hasNewQuery || hasNewResponse) setLastOwn(latest);
+  return lastOwn.response;
 }
 
 interface RequestResult<Data, Failure> extends FetchState<Data, Failure> {
@@ -87,12 +88,14 @@ export function useRequest<Query extends object, Data, Failure>(
   const { init, start, read } = request;
   const { dispatch, getState } = useStore<RootState>();
   const isFocused = useIsFocused();
-  const response = useOwnResponse(
+  const response = useLastResponseForQuery(
     useSelector((state: RootState) => read(state, query)),
     query,
   );
   const queryText = JSON.stringify(query);
   const lastRequestedQuery = useRef<string>(undefined);
+  const reloadsOnEveryVisit = reload === 'onVisit';
+  const reloadsOnFirstVisit = reload === 'onOpen';
 
   const sendRequest = () => {
     if (!query) return;
@@ -106,8 +109,8 @@ export function useRequest<Query extends object, Data, Failure>(
     const wasPreloaded = preloadedRequests.delete(request);
     if (wasPreloaded) lastRequestedQuery.current = queryText;
     const hasNewQuery = lastRequestedQuery.current !== queryText;
-    const mustReload = reload === 'onVisit' || (reload === 'onOpen' && hasNewQuery);
-    const hasUsableData = !slice.error && belongsToQuery(slice, query);
+    const mustReload = reloadsOnEveryVisit || (reloadsOnFirstVisit && hasNewQuery);
+    const hasUsableData = !slice.error && isResponseFor(slice, query);
     if (mustReload || !hasUsableData) sendRequest();
   });
   useEffect(() => {
@@ -116,7 +119,7 @@ export function useRequest<Query extends object, Data, Failure>(
 
   useRefreshAfterAbsence(() => {
     const slice = read(getState(), query);
-    if (query && (reload === 'onVisit' || slice.error)) refreshInBackground(dispatch, slice, start(query));
+    if (query && (reloadsOnEveryVisit || slice.error)) refreshInBackground(dispatch, slice, start(query));
   });
 
   // If other code has cancelled the request or reset its slice, send the request again.
@@ -145,8 +148,8 @@ interface SubmitResult<Query, Data, Failure> extends FetchState<Data, Failure> {
   /** True while the component's own submission is running. Use this to show a spinner. */
   isSubmitting: boolean;
   /**
-   * True while any submission of this request is running, also that of another component. Use this to disable the
-   * button of a form that must not be sent twice.
+   * True while any component's submission of this request is running. Use this to disable the button of a form that
+   * must not be sent twice.
    */
   fetching: boolean;
   send(values: Query): void;
@@ -175,11 +178,12 @@ export function useSubmit<Query, Data, Failure>(
     if (response.fetched) callOnResponse();
   }, [submission, response.fetched]);
 
+  // Without a sender's id, other code has reset the slice, and no submission is running.
+  const isAnyComponentSubmitting = slice.fetching && slice.senderId !== undefined;
   return {
     ...response,
     isSubmitting: isOwnRequest && slice.fetching,
-    // Without a sender's id, other code has reset the slice, and no submission is running.
-    fetching: slice.fetching && slice.senderId !== undefined,
+    fetching: isAnyComponentSubmitting,
     send(values) {
       setSubmission({});
       dispatch({ ...init(), senderId });

@@ -4,7 +4,10 @@
  */
 const TIMER_STEP_MS = 5000;
 
-/** Calls `onEnd` after the given time. Returns a function that stops the countdown. */
+/**
+ * Calls `onEnd` after the given time. Counts in short steps, so that time during which the phone sleeps doesn't count.
+ * Returns a function that stops the countdown.
+ */
 function startCountdown(milliseconds: number, onEnd: () => void) {
   let timer: ReturnType<typeof setTimeout>;
   const countDown = (remaining: number) => {

@@ -29,15 +29,15 @@ export function* withTimeout<Result>(
 }
 
 /** Pauses before the first, second and third attempt. A phone that has just reconnected may need a moment. */
-const RETRY_DELAYS_MS = [0, 500, 1500];
+const PAUSES_BEFORE_ATTEMPTS_MS = [0, 500, 1500];
 const ATTEMPT_TIMEOUT_MS = 10000;
 
-/** Sends a request up to three times, until one attempt succeeds. Returns undefined if all attempts fail. */
+/** Sends a request up to three times, until one attempt succeeds. Returns undefined if all three fail. */
 export function* retryWithTimeout<Result>(
   logLabel: string,
   sendRequest: () => SagaGenerator<Result>,
 ): SagaGenerator<Result | undefined> {
-  for (const pause of RETRY_DELAYS_MS) {
+  for (const pause of PAUSES_BEFORE_ATTEMPTS_MS) {
     yield* delay(pause);
     try {
       return yield* withTimeout(ATTEMPT_TIMEOUT_MS, sendRequest);

@@ -99,7 +99,8 @@ export const createRequestWorker = <Query, Data>(
       const failure = toApiFailure(error);
       // If a background refresh gets no response, keep the old data on the screen. After an error response, remove it,
       // because it may no longer exist. For example, the order that was being delivered has arrived.
-      if (isBackgroundRefresh && isTemporaryFailure(failure)) throw error;
+      const mustKeepOldData = isBackgroundRefresh && isTemporaryFailure(failure);
+      if (mustKeepOldData) throw error;
       yield* put({ type: types.REJECTED, payload: failure });
     }
   };

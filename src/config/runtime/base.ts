@@ -17,16 +17,20 @@ export const ACCOUNT_LINKS = [
   { title: 'loyalty', href: '/my-account/loyalty', text: 'Kelvara Rewards' },
 ];
 
-export const createBaseConfig = (concept: ConceptKey): FullConfig => {
+export const createFallbackConfig = (concept: ConceptKey): FullConfig => {
   const contacts = settings.contacts[concept];
-  const keys = settings.serviceKeys.prod[concept];
+  // The built-in configuration is the same in all environments, so it always contains the production keys.
+  const productionKeys = settings.serviceKeys.prod[concept];
   return {
+    // Marks the built-in configuration. The app then tries to load the remote one again.
     configEnv: 'local',
     message: '',
     url: contacts.storePage,
     lastSupportedBuild: '1',
     lastChangedOn: '2024-07-09',
+    // Marks a valid configuration.
     config: true,
+    // A note for the editors of the configuration. The app doesn't read it.
     env: `uat1 ${concept}`,
 
     isMobileNumberVerificationEnabled: true,
@@ -70,7 +74,7 @@ export const createBaseConfig = (concept: ConceptKey): FullConfig => {
     enableUnbxd: true,
     enableUnbxdRecs: true,
     unbxd: {
-      keys: { unbxdApiKey: keys.unbxd.ubdAK, unbxdSiteKey: keys.unbxd.ubdSK },
+      keys: { unbxdApiKey: productionKeys.unbxd.ubdAK, unbxdSiteKey: productionKeys.unbxd.ubdSK },
       querySuggestionsCount: { hitsLimit: { phone: 10, desktop: 5 } },
       topSearchesCount: { hitsLimit: { phone: 10, desktop: 10 } },
       hitsPerPage: { phone: 12, desktop: 48 },
@@ -117,14 +121,14 @@ export const createBaseConfig = (concept: ConceptKey): FullConfig => {
       appDownloadLink: contacts.appStoreLinks,
     },
     google: {
-      gmap: { key: keys.google.gmpKy },
-      gaTrackingID: keys.google.gaTkgID,
-      gtmTrackingID: keys.google.gmTkgID,
+      gmap: { key: productionKeys.google.gmpKy },
+      gaTrackingID: productionKeys.google.gaTkgID,
+      gtmTrackingID: productionKeys.google.gmTkgID,
     },
-    facebook: { appId: keys.f.appId },
+    facebook: { appId: productionKeys.f.appId },
     reCaptcha: {
-      secretkey: keys.reCaptcha.scrtky,
-      siteKey: keys.reCaptcha.stKy,
+      secretkey: productionKeys.reCaptcha.scrtky,
+      siteKey: productionKeys.reCaptcha.stKy,
       loginAttemptLimit: 3,
       forgotPassLimit: 4,
     },

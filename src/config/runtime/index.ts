@@ -1,9 +1,10 @@
 /** The configuration that is built into the app. It is used for all settings that are missing in the remote file. */
 import { type ConceptKey, createValuePerConcept } from '../settings';
-import { createBaseConfig } from './base';
+import { createFallbackConfig } from './base';
 import { shopOverrides } from './shopOverrides';
 import type { FullConfig } from './types';
 
+/** Like `isRecord` in `services/records`, which can't be used here, because services import the configuration. */
 const isRecord = (value: unknown): value is object =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
@@ -18,7 +19,7 @@ function mergeDeep(base: object, changes: object): object {
 }
 
 const configurations = createValuePerConcept(
-  (concept) => mergeDeep(createBaseConfig(concept), shopOverrides[concept]) as FullConfig,
+  (concept) => mergeDeep(createFallbackConfig(concept), shopOverrides[concept]) as FullConfig,
 );
 
 const isConcept = (key: string): key is ConceptKey => Object.hasOwn(configurations, key);

@@ -61,9 +61,7 @@ const PAYMENT_MODES = [
   'UPI',
 ];
 
-/**
- * UPI apps that the shopper can select. Don't change their order, because only the first five are opened for a payment.
- */
+/** UPI apps that the shopper can select. Don't change their order, because the lists below contain the first ones. */
 const UPI_APPS: readonly UpiApp[] = [
   { key: 'GPay', value: 'Google pay', selectBank: ['', '@okhdfcbank', '@oksbi', '@okicici', '@okaxis'] },
   { key: 'PhonePe', value: 'Phonepe', selectBank: ['', '@ybl'] },
@@ -73,6 +71,9 @@ const UPI_APPS: readonly UpiApp[] = [
   { key: 'WhatsApp', value: 'Whats app', selectBank: ['', '@icici'] },
   { key: 'Others', value: 'Other UPI apps', selectBank: [] },
 ];
+const UPI_APPS_WITHOUT_OTHERS = UPI_APPS.slice(0, 6);
+/** Apps that open for a payment, if they are installed. For all others, the shopper types their UPI id. */
+const UPI_APPS_TO_OPEN = UPI_APPS.slice(0, 5);
 
 export const PAY_BY_QR_CODE: QrPaymentOption = {
   key: 'QRCode',
@@ -113,6 +114,7 @@ export const createQuickCheckoutConfig = (concept: ConceptKey): QuickCheckoutCon
       },
       upiIntentEnabled: true,
       instoreUpiIntentEnabled: true,
+      // The first three are in seconds, `redirectionWaitTime` is in milliseconds.
       upiIntentTimer: {
         timerLoadTime: 300,
         verifyTransactionStatusApiLimit: 300,
@@ -129,7 +131,7 @@ export const createQuickCheckoutConfig = (concept: ConceptKey): QuickCheckoutCon
         PAY_LATER,
       ]),
       supportedPaymentModes: [...PAYMENT_MODES, 'QR_CODE', 'BNPL'],
-      upiPaymentOptions: UPI_APPS.slice(0, 6),
+      upiPaymentOptions: UPI_APPS_WITHOUT_OTHERS,
       qrPaymentOptions: [PAY_BY_QR_CODE, PAY_BY_SMS],
     },
     mobile: {
@@ -137,7 +139,7 @@ export const createQuickCheckoutConfig = (concept: ConceptKey): QuickCheckoutCon
       paymentMethodsDisplayControl: addPriorities([...OTHER_METHODS, UPI, PAY_LATER]),
       supportedPaymentModes: [...PAYMENT_MODES, 'BNPL'],
       upiPaymentOptions: UPI_APPS,
-      upiIntentPaymentOptions: UPI_APPS.slice(0, 5),
+      upiIntentPaymentOptions: UPI_APPS_TO_OPEN,
     },
   };
 };

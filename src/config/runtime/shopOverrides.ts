@@ -8,15 +8,16 @@ import type { AppConfig, FullConfig } from './types';
  * Returns the image settings for product lists and for rows of products. If enabled, the images have portrait format.
  */
 const createMediaConfig = (enabled: boolean): FullConfig['mediaConfig'] => {
-  const note =
+  // The app ignores this note. The remote configuration has the same fields, and its editors read it.
+  const noteForEditors =
     'Use imageType as portrait for rectangle Image 333WX493H. Use imageType as square for square Image Size 750WX750H';
   return {
-    plpMediaConfig: { enabled, imageConfig: { imageType: 'portrait', _discription: note } },
+    plpMediaConfig: { enabled, imageConfig: { imageType: 'portrait', _discription: noteForEditors } },
     railsMediaConfig: {
       enabled,
       imageConfig: {
         imageType: 'portrait',
-        _discription: `${note} & rails includes RV, YMAL, CAV, FBTG`,
+        _discription: `${noteForEditors} & rails includes RV, YMAL, CAV, FBTG`,
       },
     },
   };

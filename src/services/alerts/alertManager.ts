@@ -129,7 +129,9 @@ export type Toast = ReturnType<typeof createToast>;
 interface AlertState {
   isAlertVisible: boolean;
   currentAlert: Dialog | null;
+  /** Whether a toast is shown. */
   stripVisible: boolean;
+  /** The toast that is shown. */
   stripData: Toast | null;
 }
 
@@ -146,8 +148,10 @@ const { get: getAlertState, set, subscribe: registerCallback } = observableAlert
 function setDialog(dialog: Dialog | null) {
   set({ ...getAlertState(), isAlertVisible: dialog !== null, currentAlert: dialog });
 }
+const getCurrentToast = () => getAlertState().stripData;
 function setToast(toast: Toast | null) {
-  set({ ...getAlertState(), stripVisible: toast !== null, stripData: toast });
+  const isToastVisible = toast !== null;
+  set({ ...getAlertState(), stripVisible: isToastVisible, stripData: toast });
 }
 
 /** Closes the dialog and runs the button's action. */
@@ -284,7 +288,7 @@ export const AlertManager = {
 
   /** Informs the shopper about new delivery dates and offers, unless a more important toast is shown. */
   showDeliveryInfoUpdateNotification() {
-    const { stripData: currentToast } = getAlertState();
+    const currentToast = getCurrentToast();
     const isImportant = currentToast && currentToast.type !== TOAST_TYPE.GREY_INFO;
     if (isImportant) return;
     showToast({
@@ -300,6 +304,6 @@ export const AlertManager = {
 
   /** Closes a grey toast. Call this when the shopper leaves a page, because grey toasts only concern that page. */
   dismissDeliveryInfoOnNavigation() {
-    if (getAlertState().stripData?.type === TOAST_TYPE.GREY_INFO) setToast(null);
+    if (getCurrentToast()?.type === TOAST_TYPE.GREY_INFO) setToast(null);
   },
 };

@@ -46,10 +46,14 @@ function getErrorMessage(error: unknown) {
   return isTechnical ? undefined : error.message;
 }
 
-function getDialogText({ error, message, isStatusCode, useApiMessage }: GenericErrorOptions) {
-  if (message && isStatusCode) return getErrorMessageFromStatusCode(message);
-  if (useApiMessage) return getErrorMessage(error) || message || errors.en.long;
-  return error || !message ? errors.en.long : message;
+const GENERAL_TEXT = errors.en.long;
+
+function getDialogText({ error, message = '', isStatusCode, useApiMessage }: GenericErrorOptions) {
+  const statusCode = isStatusCode && message;
+  if (statusCode) return getErrorMessageFromStatusCode(statusCode);
+  const text = message || GENERAL_TEXT;
+  if (useApiMessage) return getErrorMessage(error) || text;
+  return error ? GENERAL_TEXT : text;
 }
 
 /** Shows the error dialog, and hides the loading overlay. */
@@ -87,8 +91,8 @@ export interface CartValidationResponse {
   cartEntryErrors?: CartEntryProblem[] | null;
 }
 
-/** Status code for a delivery slot that isn't available. */
-const SLOT_UNAVAILABLE = 'zelvo.slot.notavailable.error.message.shippingdetailsapi';
+/** Status code for an unavailable delivery slot while the shopper can still continue without one. */
+export const NON_BLOCKING_SLOT_ERROR = 'zelvo.slot.notavailable.error.message.shippingdetailsapi';
 
 const getProblemText = (problem: CartProblem | undefined) =>
   problem?.statusCode
@@ -98,15 +102,16 @@ const getProblemText = (problem: CartProblem | undefined) =>
 type CartResponse = { cartValidationResponse?: CartValidationResponse | null } | null | undefined;
 
 /**
- * Returns true if the cart in the response has a problem that the shopper must solve first. An unavailable delivery
- * slot doesn't count, because the shopper can continue without one.
+ * Returns true if the cart in the response has a problem that the shopper must solve first. If the shopper can continue
+ * without a delivery slot, returns false even if there are other problems. The backend reports these again with the
+ * next request of the checkout.
  */
 export function hasBlockingCartError(response: CartResponse) {
   const problems = response?.cartValidationResponse ?? {};
   const hasProblems = Object.keys(problems).length > 0;
   // Search the whole text, because the status code may be in any of the lists.
-  const isSlotMissing = JSON.stringify(problems).includes(`"${SLOT_UNAVAILABLE}"`);
-  return hasProblems && !isSlotMissing;
+  const canContinueWithoutSlot = JSON.stringify(problems).includes(`"${NON_BLOCKING_SLOT_ERROR}"`);
+  return hasProblems && !canContinueWithoutSlot;
 }
 
 /**

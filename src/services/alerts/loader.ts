@@ -12,11 +12,13 @@ export const CONCEPT = {
   PEMMI: 'pemmi',
 } as const;
 
+/** The loader's name of this build's shop. Only Torvo has another name here than in the rest of the code. */
+const LOADER_CONCEPT = BUILD_CONCEPT === 'torvo' ? CONCEPT.TORVO : BUILD_CONCEPT;
+
 const createLoaderState = (isLoading: boolean) => ({
   isLoading,
   loaderType: LOADER_TYPE.ACTIVITY_INDICATOR,
-  // The loader has another name for Torvo than the rest of the code.
-  concept: BUILD_CONCEPT === 'torvo' ? CONCEPT.TORVO : BUILD_CONCEPT,
+  concept: LOADER_CONCEPT,
 });
 
 export const observableLoader = createObservable(createLoaderState(false));

@@ -2,7 +2,8 @@
 export const missedUpdates = { count: 0 };
 
 /**
- * Makes the visible page refresh a little later. Call this if a background refresh would disturb something that the
- * shopper is doing. Components must not change the count directly, because React Compiler doesn't support this.
+ * Makes the visible page refresh a little later, because it refreshes again while the count grows. Call this after a
+ * failed request, or if a background refresh would disturb something that the shopper is doing. Components must not
+ * change the count directly, because React Compiler doesn't support this.
  */
 export const postponeRefresh = () => void missedUpdates.count++;

@@ -23,8 +23,11 @@ const FIRST_PAUSE_MS = 2000;
 /** After the first refresh, the page may refresh again until the next pause would be this long. */
 const MAX_PAUSE_MS = 600_000;
 
-/** Time of the shopper's last return after a long absence. Each call of `set` makes the visible page refresh. */
-const lastReturn = createObservable(0);
+/**
+ * Makes the visible page refresh whenever `set` is called, even with the same value. The value is the time at which the
+ * shopper has returned.
+ */
+const pageRefresh = createObservable(0);
 
 /**
  * Refreshes the visible page, and again later if requests have failed, because a phone may reconnect only some time
@@ -32,17 +35,16 @@ const lastReturn = createObservable(0);
  */
 async function refreshWhileRequestsFail() {
   const returnedAt = Date.now();
-  // The visible page refreshes whenever `lastReturn` is set, even to the same time.
-  const refreshVisiblePage = () => lastReturn.set(returnedAt);
+  const refreshVisiblePage = () => pageRefresh.set(returnedAt);
   let mustRefresh = true;
   for (let pause = FIRST_PAUSE_MS; pause < MAX_PAUSE_MS; pause *= 2) {
-    // Read the count before the refresh, because the page may increase it immediately with `postponeRefresh`.
-    const oldCount = missedUpdates.count;
+    // Read the count before the refresh, because the page may postpone the refresh and so increase it immediately.
+    const missedBefore = missedUpdates.count;
     if (mustRefresh) refreshVisiblePage();
     await wait(pause);
-    const hasReturnedAgain = lastReturn.get() !== returnedAt;
+    const hasReturnedAgain = pageRefresh.get() !== returnedAt;
     if (hasReturnedAgain) return;
-    mustRefresh = missedUpdates.count !== oldCount;
+    mustRefresh = missedUpdates.count !== missedBefore;
   }
 }
 
@@ -67,5 +69,5 @@ export function useRefreshAfterAbsence(refresh: () => void) {
   const refreshIfFocused = useEffectEvent(() => {
     if (page?.isFocused() !== false) refresh();
   });
-  useEffect(() => lastReturn.subscribe(() => refreshIfFocused()), []);
+  useEffect(() => pageRefresh.subscribe(() => refreshIfFocused()), []);
 }

@@ -18,7 +18,8 @@ const PRODUCTION_BUILDS = ['www', 'alpha', 'beta'];
 const DEFAULT_TIMEOUT_MS = 2000;
 const MAX_ATTEMPTS = 2;
 
-export async function appApi({ concept = '', timeout = DEFAULT_TIMEOUT_MS }: ConfigRequest) {
+/** Requests the remote configuration of a shop. */
+async function fetchConfiguration({ concept = '', timeout = DEFAULT_TIMEOUT_MS }: ConfigRequest) {
   const platform = Platform.OS === 'ios' ? 'ios' : 'android';
   const build = PRODUCTION_BUILDS.includes(buildInfo.build) ? 'prod' : buildInfo.build;
   const path = `dist/${platform}/${encodeURIComponent(concept)}/${build}/config_${device.version}.json`;
@@ -32,12 +33,15 @@ export async function appApi({ concept = '', timeout = DEFAULT_TIMEOUT_MS }: Con
   throw createApiError(REACT_CONFIG_API_METHOD_NAME, response, body);
 }
 
+export { fetchConfiguration as appApi };
+
 /** Loads the configuration when the app starts. After two failed attempts, uses the built-in configuration. */
-export function* handleConfig({ payload }: { payload: ConfigRequest }): SagaGenerator<void> {
+function* loadConfigurationOrDefaults({ payload }: { payload: ConfigRequest }): SagaGenerator<void> {
   const defaults = getConceptLocalConfig(payload.concept ?? 'auralis');
   for (let attempt = 1; attempt <= MAX_ATTEMPTS; attempt++) {
     try {
-      yield* put(configRequestSuccess({ ...defaults, ...(yield* call(appApi, payload)) }));
+      const configuration = yield* call(fetchConfiguration, payload);
+      yield* put(configRequestSuccess({ ...defaults, ...configuration }));
       return;
     } catch (error) {
       logForDeveloper(error);
@@ -45,6 +49,8 @@ export function* handleConfig({ payload }: { payload: ConfigRequest }): SagaGene
   }
   yield* put(configRequestSuccess(defaults));
 }
+
+export { loadConfigurationOrDefaults as handleConfig };
 
 /**
  * Returns the configuration. If it is still loading, waits for it. If it is missing or invalid, loads it again, and
@@ -54,8 +60,10 @@ export function* getOrLoadConfiguration(payload: ConfigRequest): SagaGenerator<P
   const isLoading = (yield* select(getConfigResponse)).fetching;
   if (isLoading) yield* take([GET_CONFIG_DATA.FULFILLED, GET_CONFIG_DATA.REJECTED]);
   const { data } = yield* select(getConfigResponse);
-  if (data.config === true) return data;
-  const configuration = yield* call(appApi, { concept: payload.concept });
+  // Every valid configuration contains this flag.
+  const isLoaded = data.config === true;
+  if (isLoaded) return data;
+  const configuration = yield* call(fetchConfiguration, { concept: payload.concept });
   yield* put(configRequestSuccess(configuration));
   return configuration;
 }
@@ -73,6 +81,6 @@ function* getEmptyMessageSlot({ payload }: { payload: ConfigRequest }): SagaGene
 }
 
 export const configurationWatchers = [
-  watchAcrossSessions(GET_CONFIG_DATA.START, 'every', handleConfig),
+  watchAcrossSessions(GET_CONFIG_DATA.START, 'every', loadConfigurationOrDefaults),
   watchAcrossSessions(EMPTY_MESSAGE_SLOT_REQUEST.START, 'every', getEmptyMessageSlot),
 ];

@@ -23,25 +23,26 @@ function hostOf(link: string) {
 const SHOP_HOSTS = [...Object.values(settings.webShopHosts), hostOf(getApiBaseUrl(BUILD_CONCEPT))];
 
 /** Returns true if the link leads to one of the four shops. */
-export const exclueOtherDomains = (link: string) => {
+const isShopLink = (link: string) => {
   const host = hostOf(link);
   return SHOP_HOSTS.some((shopHost) => host === shopHost || host.endsWith(`.${shopHost}`));
 };
+
+export { isShopLink as exclueOtherDomains };
 
 /** Converts a link with a host to a URL that begins with "https:". Returns undefined for a path. */
 export function toHttpsUrl(link: string) {
   if (link.startsWith('/')) return undefined;
   const webLink = link.replace(/^kv\w+:/i, 'https:');
   if (/^https?:/i.test(webLink)) return webLink;
-  const isShopLink = exclueOtherDomains(link);
-  const beginsWithHost = isShopLink || /^[^/?#:]*\.(?:in|com)\b/.test(link);
+  const beginsWithHost = isShopLink(link) || /^[^/?#:]*\.(?:in|com)\b/.test(link);
   return beginsWithHost ? `https://${link}` : undefined;
 }
 
 /** Returns true if the link leads to a website that doesn't belong to the shops. */
 export function isExternalLink(link: string) {
   const url = toHttpsUrl(link);
-  return !!url && !exclueOtherDomains(url);
+  return !!url && !isShopLink(url);
 }
 
 /** Removes the scheme and the host from a link. Returns the home page's path if nothing is left. */
@@ -54,7 +55,8 @@ export const toSitePath = (link = '') => link.replace(/^[a-z][a-z\d+.-]*:\/\/[^/
 const createIdParser = (marker: string) => (path: string) => {
   const [, textAfterMarker] = path.split(marker);
   if (textAfterMarker === undefined) return null;
-  const [id = ''] = textAfterMarker.split(/\/?(?:[?#]|$)/);
+  const endOfId = /\/?(?:[?#]|$)/;
+  const [id = ''] = textAfterMarker.split(endOfId);
   return decodeIfPossible(id);
 };
 
@@ -88,6 +90,7 @@ export function getParamsFromURL(link = ''): Readonly<Record<string, string>> {
   const pairs = query.split('&').map((pair) => {
     // Push messages use `utm_source-push` instead of `utm_source=push`.
     const separator = pair.includes('=') ? '=' : '-';
+    // A value ends at a second separator, as in the web shop: "x=1=2" means that x is 1.
     const [name = '', value = ''] = pair.split(separator).map(decodeIfPossible);
     return [name, value] as const;
   });
@@ -117,7 +120,7 @@ interface ListingRouter {
  * Adds the `prefix` to a path from the shops' content, and leaves complete URLs as they are. On a product list, also
  * adds the list's parameters `vse` and `contentId`.
  */
-export function formEncodedUrl(path = '', prefix = '', { query }: ListingRouter = {}) {
+function addPrefixAndListParameters(path = '', prefix = '', { query }: ListingRouter = {}) {
   if (!path) return prefix;
   if (path.startsWith('http') || path === NO_LINK) return path;
   const sitePath = prefix + path;
@@ -132,24 +135,28 @@ export function formEncodedUrl(path = '', prefix = '', { query }: ListingRouter 
   return buildUrl(sitePath, '', { vse: query.vse, contentId: query.contentId || undefined });
 }
 
+export { addPrefixAndListParameters as formEncodedUrl };
+
 /** Encodes ":" in a search term or a filter, because ":" separates the parts of a product list's query. */
 export const escapeColons = (text: string) => text.replaceAll(':', '%3A');
 /** Splits a product list's query into the search term and the filters. */
 export const splitAtColons = (query: string) => query.split(':').map((part) => part.replaceAll('%3A', ':'));
 
-/** Returns the path of the product list for a query. */
-const getListingPath = (query: string) => {
+/**
+ * Returns the path of the product list for a query, which consists of a search term and filters, separated by colons.
+ */
+const getSearchPathForQuery = (query: string) => {
   // Encode the query only if necessary, so that simple links look like those of the web shop.
-  const mustEncode = /[&?#%=+]/.test(query);
-  return `/search?q=${mustEncode ? encodeURIComponent(query) : query}`;
+  const hasSpecialCharacters = /[&?#%=+]/.test(query);
+  return `/search?q=${hasSpecialCharacters ? encodeURIComponent(query) : query}`;
 };
 
-/** Returns the path of the product list with the results of a search. */
-export const getSearchPath = (term: string) => getListingPath(escapeColons(term));
+/** Returns the path of the product list with the results for a term that the shopper has typed or tapped. */
+export const getSearchPath = (term: string) => getSearchPathForQuery(escapeColons(term));
 
 /** Returns the path of the product list with all products of a promotion. */
 export const getPromotionPath = (title: string) =>
-  getListingPath(`:allPromotions.${runtimePageProps.lang}:${escapeColons(title)}`);
+  getSearchPathForQuery(`:allPromotions.${runtimePageProps.lang}:${escapeColons(title)}`);
 
 /** Returns whether the web shop runs on a kiosk in a store. Always false in the app, which has no cookies. */
 export const isKioskBasedOnCookie = () => getCookie('isKiosk') === 'true';

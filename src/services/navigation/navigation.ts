@@ -9,8 +9,8 @@ import { runtimePageProps } from '@/config/build';
 import { leaveApp } from '@/platform/back';
 import { getDepartmentId, getSisId, NO_LINK } from './links';
 import {
-  getNavPage,
   getRouteForLink,
+  getNavPage as getRouteForStartOrReplace,
   HOME_PATH,
   type RouteName,
   type RouteParams,
@@ -63,20 +63,23 @@ export function navigate(path: string | null = HOME_PATH, extraParams: RoutePara
 
 /** Replaces the current page with the page for a path of the web shop. If that fails, replaces all open pages. */
 export function replace(path: string | null = HOME_PATH, extraParams: RouteParams = {}) {
-  const route = getNavPage(path);
+  const route = getRouteForStartOrReplace(path);
   if (!navigationRef.isReady()) return;
   const params: RouteParams = { path: path ?? undefined, props: createRouteProps(), ...extraParams };
   try {
     dispatch(StackActions.replace(route, params));
   } catch {
+    // Without this, the shopper would stay on the old page.
     dispatch(createResetAction(route, params));
   }
 }
 
 /** Closes all pages and opens the home page. */
-export function resetApp() {
+function openOnlyHomePage() {
   if (navigationRef.isReady()) dispatch(createResetAction('UberHome', { path: HOME_PATH }));
 }
+
+export { openOnlyHomePage as resetApp };
 
 /**
  * Closes all pages that show the web shop in a web view. Call this after a sign-out, so that the next shopper can't go
@@ -88,7 +91,7 @@ export function closeWebViews() {
   const routes = state.routes.filter(({ name }) => name !== 'WebView');
   const hasWebViews = routes.length < state.routes.length;
   if (!hasWebViews) return;
-  if (routes.length === 0) resetApp();
+  if (routes.length === 0) openOnlyHomePage();
   else dispatch(CommonActions.reset({ ...state, index: routes.length - 1, routes }));
 }
 
@@ -96,7 +99,7 @@ export function closeWebViews() {
  * Handles the Back button. Returns true if this function has done everything. After false, the platform closes the
  * current page or, if no other page is open, the app. Returns undefined before the app has started.
  */
-export function handleCanGoBack(): boolean | undefined {
+function handleBackButton(): boolean | undefined {
   if (!navigationRef.isReady()) return undefined;
   const routeName = navigationRef.getCurrentRoute()?.name;
   const isHome = routeName === 'UberHome';
@@ -108,6 +111,8 @@ export function handleCanGoBack(): boolean | undefined {
   }
   if (isHome || hasPageBelow || !routeName) return false;
   // A link has opened this page without any page below it. Open the home page instead of closing the app.
-  resetApp();
+  openOnlyHomePage();
   return true;
 }
+
+export { handleBackButton as handleCanGoBack };

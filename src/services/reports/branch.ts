@@ -45,8 +45,9 @@ const toBranchItem = (
 
 const createProductReporter = (eventName: string) => (product: Product) => {
   const { productCode, currentPrice, currencyType: currency } = product;
-  const revenue = Number(currentPrice ?? 0);
-  logEvent(eventName, { items: [toBranchItem(product, productCode, revenue, currency)], revenue, currency });
+  const price = Number(currentPrice ?? 0);
+  const items = [toBranchItem(product, productCode, price, currency)];
+  logEvent(eventName, { items, revenue: price, currency });
 };
 
 const EVENT_LOGGERS: { readonly [Name in keyof Events]?: (record: Events[Name]) => void } = {

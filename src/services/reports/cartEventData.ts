@@ -68,53 +68,55 @@ type RemovedEntry = Partial<
   Pick<CartItem, 'code' | 'colorVariantCode' | 'name' | 'offerPrice' | 'brand' | 'url' | 'color' | 'quantity'>
 >;
 
-export const handleRemoveItemFromCartEventData = ({ data: entry }: { data: RemovedEntry }) => {
+const reportRemovedItem = ({ data: entry }: { data: RemovedEntry }) => {
   const { offerPrice: price = 0 } = entry;
-  return removeFromCartGAEvent(
-    {
-      item_id: entry.code ?? entry.colorVariantCode ?? '',
-      item_name: entry.name ?? '',
-      price,
-      item_brand: entry.brand ?? '',
-      item_category: getCategoryInfoFromPDPUrl(entry.url).path,
-      item_variant: entry.color ?? '',
-      quantity: entry.quantity ?? 0,
-    },
+  const item = {
+    item_id: entry.code ?? entry.colorVariantCode ?? '',
+    item_name: entry.name ?? '',
     price,
-  );
+    item_brand: entry.brand ?? '',
+    item_category: getCategoryInfoFromPDPUrl(entry.url).path,
+    item_variant: entry.color ?? '',
+    quantity: entry.quantity ?? 0,
+  };
+  const eventValue = price;
+  return removeFromCartGAEvent(item, eventValue);
 };
 
+export { reportRemovedItem as handleRemoveItemFromCartEventData };
+
 /** Reports that the shopper has added one of their favourites to the basket while they were on the basket page. */
-export function handleAddFavouriteItemToCartEventData(
+function reportFavouriteAddedToBasket(
   product: NonNullable<FavouriteRailEntry['productData']>,
   selection: Partial<FavouriteItemSelection>,
 ) {
   const price = product.price?.value ?? 0;
   const { segment, vertical } = getCategoryInfoFromPDPUrl(product.url);
   const productId = product.code || product.colorVariantCode || '';
-  return addToCartClick(
-    {
-      // Don't remove these empty fields, because existing analytics reports need them.
-      name: '',
-      id: '',
-      brand: '',
-      variant: '',
-      item_name: product.name ?? '',
-      item_id: selection.code || selection.id || productId,
-      price,
-      item_brand: product.brand?.name ?? '',
-      quantity: 1,
-      // The meaning of each number is defined in analytics.
-      dimension9: selection.colorVariantCode || selection.code || selection.id || productId,
-      dimension12: 'favourites',
-      dimension13: segment,
-      dimension14: vertical,
-      dimension16: selection.size || 'Not applicable',
-      dimension17: (product.stock?.stockLevel ?? 0) > 0 ? 'In stock' : 'Out of stock',
-      dimension18: product.color ?? '',
-      dimension19: 'No Discount',
-      item_variant: product.color ?? '',
-    },
+  const item = {
+    // Don't remove these empty fields, because existing analytics reports need them.
+    name: '',
+    id: '',
+    brand: '',
+    variant: '',
+    item_name: product.name ?? '',
+    item_id: selection.code || selection.id || productId,
     price,
-  );
+    item_brand: product.brand?.name ?? '',
+    quantity: 1,
+    // The meaning of each number is defined in analytics.
+    dimension9: selection.colorVariantCode || selection.code || selection.id || productId,
+    dimension12: 'favourites',
+    dimension13: segment,
+    dimension14: vertical,
+    dimension16: selection.size || 'Not applicable',
+    dimension17: (product.stock?.stockLevel ?? 0) > 0 ? 'In stock' : 'Out of stock',
+    dimension18: product.color ?? '',
+    dimension19: 'No Discount',
+    item_variant: product.color ?? '',
+  };
+  const eventValue = price;
+  return addToCartClick(item, eventValue);
 }
+
+export { reportFavouriteAddedToBasket as handleAddFavouriteItemToCartEventData };

@@ -134,11 +134,12 @@ export const EVENT_DEFINITIONS = {
   notification_icon_clicked: [null, ACTION_PARAMETERS],
 } as const satisfies Readonly<Record<string, EventDefinition>>;
 
-const createSearchEvent = (event_action: string, ...extraParameters: 'event_value'[]): EventDefinition => [
-  'searchQuerySuggestion',
-  ['event_label', ...extraParameters],
-  { event_action },
-];
+const createSearchEvent = (event_action: string, ...extraParameters: 'event_value'[]): EventDefinition => {
+  const name = 'searchQuerySuggestion';
+  const parameterNames = ['event_label', ...extraParameters] as const;
+  const fixedParameters = { event_action };
+  return [name, parameterNames, fixedParameters];
+};
 
 export const SEARCH_EVENT_DEFINITIONS = {
   searchIconClick: createSearchEvent('Search page opened'),

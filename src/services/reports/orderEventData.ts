@@ -68,7 +68,7 @@ export const getMoengagePaymentStatusEventData = (
 type Purchase = Pick<ConfirmedOrder, 'code' | 'entries' | 'totalItems' | 'totalPrice'>;
 
 /** Returns the data of a cart or an order in the format of the deep-link service. */
-export const getFormattedDataForEvents = ({ code = '', entries, totalItems = 0, totalPrice }: Purchase) => ({
+const toBranchOrder = ({ code = '', entries, totalItems = 0, totalPrice }: Purchase) => ({
   orderId: code,
   productsList: flattenCombos(entries).map(({ product = {}, quantity = 0, totalPrice: price }) => ({
     name: product.name ?? '',
@@ -83,9 +83,11 @@ export const getFormattedDataForEvents = ({ code = '', entries, totalItems = 0, 
   totalPrice: totalPrice?.value ?? 0,
 });
 
+export { toBranchOrder as getFormattedDataForEvents };
+
 /** Returns the data of a cart or an order in the format of the social network, which expects quantities as texts. */
 export function getFormatedCartDataForFbEvents(purchase: Purchase) {
-  const { productsList, numItems, totalPrice } = getFormattedDataForEvents(purchase);
+  const { productsList, numItems, totalPrice } = toBranchOrder(purchase);
   return {
     productsList: productsList.map((item) => ({
       id: item.id,
@@ -119,6 +121,7 @@ export function getMoengagePurchaseEventData(order: ConfirmedOrder, paymentMetho
     // If the order contains products of several shops, the last product's shop is reported.
     mo_concept: products.at(-1)?.concept?.name ?? '',
     mo_kvzPoint: order.loyaltyInfo?.totalAvailablePoints ?? 0,
+    // Unlike the shopper's profile, an order may contain "Active" for a linked loyalty card.
     mo_kvzLinkStatus: ['LINKED', 'Active'].includes(order.loyaltyMemberData?.memberLinkingStatus ?? ''),
     mo_firstName: firstName,
     mo_lastName: lastName,

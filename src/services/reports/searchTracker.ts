@@ -5,7 +5,7 @@ import { BUILD_CONCEPT } from '@/config/build';
 import { getUnbxdSiteKey } from '@/config/serviceKeys';
 import { buildUrl, fetchUrl } from '@/services/http';
 import { reportSafely } from '@/services/reports/reportEvent';
-import { getDeviceId, getUnbxdVisitorData } from '@/services/reports/searchVisitor';
+import { getUnbxdUserId, getUnbxdVisitorData } from '@/services/reports/searchVisitor';
 
 interface TrackerEvent {
   customerPK?: string;
@@ -17,12 +17,13 @@ interface TrackerEvent {
 export const triggerUnbxdEvent = ({ customerPK = '', action = '', data = {} }: TrackerEvent) =>
   reportSafely('Unbxd event failed:', async () => {
     const eventId = `${Date.now()}|${Math.random()}`;
-    const shopperId = customerPK || (await getDeviceId()).slice(0, 20);
+    const shopperId = await getUnbxdUserId(customerPK);
     const { visitId, visitType } = await getUnbxdVisitorData();
+    // The search service requires the first four fields, even if they are empty.
     const visit = { ver: '', url: '', referrer: '', _uf: '', visitId, visit_type: visitType };
     await fetchUrl(
       buildUrl(`https://${settings.trackerHost}/v2/1p.jpg`, '', {
-        uid: `uid-${shopperId}`,
+        uid: shopperId,
         data: JSON.stringify({ ...data, ...visit }),
         t: eventId,
         action,

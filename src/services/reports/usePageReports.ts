@@ -20,16 +20,17 @@ export function usePageLoadTrace(name: string) {
     const stopTrace = startTrace(name, { screen: name });
     // The page is loaded when the app is idle. Browsers without `requestIdleCallback` report nothing.
     const idleCallback = globalThis.requestIdleCallback?.(stopTrace);
-    return () => {
+    const dropTraceIfLeftEarly = () => {
       // If the trace is never stopped, it isn't reported.
       if (idleCallback !== undefined) cancelIdleCallback(idleCallback);
     };
+    return dropTraceIfLeftEarly;
   }, [name]);
 }
 
 /**
- * Reports each visit to a page, and how long the page takes to load. The page is reported with the route's name if you
- * don't pass another name.
+ * Reports each visit to a page, and how long the page takes to load. Also shows the marketing service's messages for
+ * the page. The page is reported with the route's name if you don't pass another name.
  */
 export function usePageReports(reportedName?: string) {
   const route = useRoute();

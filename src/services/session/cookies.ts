@@ -37,17 +37,28 @@ export function stringifyCookie(cookies: Readonly<Record<string, string>> = {}) 
 export const getCookieFromResponse = <Value>(response: Readonly<Record<string, Value>>, name: string) =>
   response[name];
 
-/** Removes the shopper's details, their cart's id and their delivery location. */
-export const removeUserCookie = () =>
+const USER_GROUPS_KEY = '_kvnuh';
+const EMAIL_KEY = '_kvnemail';
+const IS_EMPLOYEE_KEY = '_kvnuemp';
+const ACCESS_TOKEN_KEY = 'loggedIn_access_token';
+const CART_ID_KEY = '_kvnub';
+
+/**
+ * Removes the shopper's details, their access token, their cart's id and their delivery location. The app itself
+ * removes all of the shopper's data, also the refresh token, when they sign out.
+ */
+const removeStoredShopper = () =>
   removeItems([
-    '_kvnuh',
-    '_kvnemail',
-    '_kvnuemp',
+    USER_GROUPS_KEY,
+    EMAIL_KEY,
+    IS_EMPLOYEE_KEY,
     COOKIE_NAME_FOR_PIN_CODE,
     COOKIE_NAME_FOR_CITY,
-    'loggedIn_access_token',
-    '_kvnub',
+    ACCESS_TOKEN_KEY,
+    CART_ID_KEY,
   ]);
-export const removeGuestUserCookies = () => removeItems(['_kvnub', '_kvnubInstore']);
+
+export { removeStoredShopper as removeUserCookie };
+export const removeGuestUserCookies = () => removeItems([CART_ID_KEY, '_kvnubInstore']);
 export const removeAddressIdFromCookies = () => removeItems([COOKIE_NAME_FOR_ADDRESSID]);
 export const removeGeoSegmentFromCookies = () => removeItems([COOKIE_NAME_FOR_GEOSEGMENT]);

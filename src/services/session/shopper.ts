@@ -7,11 +7,11 @@ import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { logFailure } from '@/platform/log';
 import { AlertManager } from '../alerts/alertManager';
 import { ApiError, getErrorType, toApiFailure } from '../http';
-import { resetApp } from '../navigation/navigation';
+import { resetApp as openOnlyHomePage } from '../navigation/navigation';
 import { getKey, setKey } from '../storage';
 import { delayWhileAwake } from '../withTimeout';
 import { getTokenResponse, type TokenServiceResponse } from './tokenSlice';
-import { token, tokenApi, tokenSuccess } from './tokens';
+import { createConnectionError, token as requestRenewedToken, tokenApi, tokenSuccess } from './tokens';
 import { getUserStatusDetails, type UserStatus } from './userStatus';
 
 export interface Shopper {
@@ -36,14 +36,14 @@ const SHARED_REQUEST_TIMEOUT_MS = 20000;
 
 /**
  * Returns a saga that requests a token. If such a request is already running, the saga waits for its response instead
- * of sending another one, because a new token may make the previous one invalid.
+ * of sending another one, because a new token may make the previous one invalid. It then ignores its own `query`,
+ * because all callers need the same token.
  */
 function createSharedTokenRequest<Query>(requestToken: (query: Query) => Promise<TokenServiceResponse>) {
   let runningRequest: Promise<TokenServiceResponse> | undefined;
 
-  /** Lets new callers share the request until it ends or takes too long. */
-  function* shareWhileRunning(request: Promise<TokenServiceResponse>): SagaGenerator<void> {
-    runningRequest = request;
+  /** Stops sharing the request with new callers when it has ended or takes too long. */
+  function* forgetWhenDone(request: Promise<TokenServiceResponse>): SagaGenerator<void> {
     try {
       yield* race([call(() => request), delayWhileAwake(SHARED_REQUEST_TIMEOUT_MS)]);
     } catch {
@@ -56,7 +56,8 @@ function createSharedTokenRequest<Query>(requestToken: (query: Query) => Promise
     const sharedRequest = runningRequest;
     if (sharedRequest) return yield* call(() => sharedRequest);
     const newRequest = requestToken(query);
-    yield* spawn(shareWhileRunning, newRequest);
+    runningRequest = newRequest;
+    yield* spawn(forgetWhenDone, newRequest);
     return yield* call(() => newRequest);
   };
 }
@@ -68,7 +69,7 @@ const requestNewAnonymousToken = createSharedTokenRequest(tokenApi);
  * is stored. Otherwise, they could read the old token from the storage and renew it again.
  */
 const renewAndStoreToken = createSharedTokenRequest(async (query: { refreshToken: string }) => {
-  const response = await token(query);
+  const response = await requestRenewedToken(query);
   const newToken = response?.access_token;
   // Never store an empty token. With it, the shopper would be neither signed in nor a guest.
   if (!newToken) return response;
@@ -108,8 +109,9 @@ function* endSession(): SagaGenerator<void> {
   yield* put({ type: LOGOUT_API.START, payload: logout });
   // Wait until the sign-out has removed the shopper's data. Otherwise, the home screen would read their address and
   // store it again.
-  yield* take(LOGOUT_API.HIDELOADER);
-  yield* call(resetApp);
+  const logoutFinished = LOGOUT_API.HIDELOADER;
+  yield* take(logoutFinished);
+  yield* call(openOnlyHomePage);
   AlertManager.showSessionExpiredMessage();
   yield* put({ type: SESSION_EXPIRED });
 }
@@ -126,9 +128,8 @@ function* renewAccessToken(refreshToken: string): SagaGenerator<string | undefin
     return (yield* renewAndStoreToken({ refreshToken }))?.access_token;
   } catch (error) {
     const isTemporary = TEMPORARY_STATUSES.includes(toApiFailure(error).status ?? 0);
-    // Throw the kind of error that `fetch` throws without a connection. Otherwise, callers would take the error response
-    // to the token request for the response to their own request.
-    if (isTemporary) throw new TypeError('No answer of the token service');
+    // Don't throw the error response itself. Callers would take it for the response to their own request.
+    if (isTemporary) throw createConnectionError();
     const isRejected = error instanceof ApiError;
     const isInvalidResponse = error instanceof SyntaxError;
     const hasSessionExpired = isRejected || isInvalidResponse;
@@ -147,8 +148,9 @@ let sessionEndTask: Task | undefined;
 let tokenToRenew: string | undefined;
 
 /** Renews the access token of a signed-in shopper. If their session has expired, signs them out. */
-function* renewTokenOrEndSession(accessToken: string, refreshToken: string): SagaGenerator<void> {
-  tokenToRenew = accessToken;
+function* renewTokenOrEndSession(rejectedToken: string, refreshToken: string): SagaGenerator<void> {
+  tokenToRenew = rejectedToken;
+  // If this throws, `tokenToRenew` keeps its value, so that the next request renews the token first.
   const newToken = yield* renewAccessToken(refreshToken);
   tokenToRenew = undefined;
   if (newToken) return;
@@ -156,8 +158,8 @@ function* renewTokenOrEndSession(accessToken: string, refreshToken: string): Sag
   const storedToken = yield* call(getKey<string>, 'loggedIn_access_token');
   if (!sessionEndTask?.isRunning()) {
     // If a later renewal or another sign-in has stored a new token meanwhile, the session continues.
-    const hasNewToken = storedToken !== accessToken;
-    if (hasNewToken) return;
+    const wasReplacedMeanwhile = storedToken !== rejectedToken;
+    if (wasReplacedMeanwhile) return;
     // Use `spawn`, because the sign-out cancels all workers, also the one that runs this code.
     sessionEndTask = yield* spawn(endSession);
   }
@@ -171,7 +173,7 @@ function* renewTokenOrEndSession(accessToken: string, refreshToken: string): Sag
  *
  * Pass `rejectedToken` if you know it. Then nothing happens if another request has already renewed this token.
  */
-export function* tokenErrorSaga(tokenOptions: object = {}, rejectedToken?: string): SagaGenerator<void> {
+function* renewRejectedToken(tokenOptions: object = {}, rejectedToken?: string): SagaGenerator<void> {
   // Read the access token after the refresh token, right before it is used, so that it can't change in between.
   const refreshToken = yield* call(getKey<string>, 'loggedIn_refresh_token');
   const accessToken = yield* call(getKey<string>, 'loggedIn_access_token');
@@ -187,16 +189,17 @@ export function* tokenErrorSaga(tokenOptions: object = {}, rejectedToken?: strin
   }
 }
 
+export { renewRejectedToken as tokenErrorSaga };
+
 /**
  * Returns the current shopper. If the backend has already rejected their token, but it isn't renewed yet, renews it
  * first.
  */
 function* getShopperWithFreshToken(tokenOptions: object): SagaGenerator<Shopper> {
   const shopper = yield* getCurrentShopper(tokenOptions);
-  const isTokenRejected = shopper.token === tokenToRenew;
-  if (!isTokenRejected) return shopper;
-  // Despite its name, this saga renews the token.
-  yield* tokenErrorSaga(tokenOptions, tokenToRenew);
+  const mustRenewToken = shopper.token === tokenToRenew;
+  if (!mustRenewToken) return shopper;
+  yield* renewRejectedToken(tokenOptions, tokenToRenew);
   return yield* getCurrentShopper(tokenOptions);
 }
 
@@ -209,15 +212,17 @@ export function* requestAsShopper<Query, Result>(
   query: Query,
   shouldRetry: (error: unknown) => boolean = () => false,
 ): SagaGenerator<Result> {
-  // The query may contain `retryApi`, which is an option of `tokenApi`.
-  const tokenOptions = { ...query } as object;
+  // A query can contain this option of `tokenApi`, so that a failed token request is repeated less often. No screen of
+  // the app uses it now.
+  const { retryApi } = { ...query } as { retryApi?: number };
+  const tokenOptions = { retryApi };
   let usedToken: string | undefined;
   try {
     const shopper = yield* getShopperWithFreshToken(tokenOptions);
     usedToken = shopper.token;
     return yield* call(sendRequest, query, shopper);
   } catch (error) {
-    if (isTokenError(error)) yield* tokenErrorSaga(tokenOptions, usedToken);
+    if (isTokenError(error)) yield* renewRejectedToken(tokenOptions, usedToken);
     else if (!shouldRetry(error)) throw error;
   }
   return yield* call(sendRequest, query, yield* getShopperWithFreshToken(tokenOptions));
@@ -225,13 +230,14 @@ export function* requestAsShopper<Query, Result>(
 
 /**
  * Sends a request with the anonymous token, even if the shopper is signed in. Retries it in the same cases as
- * `requestAsShopper`. The retry sends `retryQuery` if you pass one.
+ * `requestAsShopper`. Pass a `queryForRetry` if the backend may have rejected a part of the query. The retry then sends
+ * this query instead, for example without the shopper's group.
  */
 export function* requestAnonymously<Query, Result>(
   sendRequest: (query: Query, shopper: { token: string }) => Promise<Result>,
   query: Query,
   shouldRetry: (error: unknown) => boolean = () => false,
-  retryQuery = query,
+  queryForRetry = query,
 ): SagaGenerator<Result> {
   try {
     return yield* call(sendRequest, query, { token: yield* getAnonymousToken() });
@@ -239,5 +245,5 @@ export function* requestAnonymously<Query, Result>(
     if (isTokenError(error)) yield* renewAnonymousToken({});
     else if (!shouldRetry(error)) throw error;
   }
-  return yield* call(sendRequest, retryQuery, { token: yield* getAnonymousToken() });
+  return yield* call(sendRequest, queryForRetry, { token: yield* getAnonymousToken() });
 }

@@ -18,7 +18,11 @@ const MAX_RETRIES = 3;
  */
 const TOKEN_TIMEOUT_MS = 20000;
 
-const getTokenUrl = () => `${getApiBaseUrl(BUILD_CONCEPT)}${apiMid.midname}/in/oauth/token`;
+const { midname: backendPath } = apiMid;
+const getTokenUrl = () => `${getApiBaseUrl(BUILD_CONCEPT)}${backendPath}/in/oauth/token`;
+
+/** Creates the kind of error that `fetch` throws without a connection. */
+export const createConnectionError = () => new TypeError('No answer of the token service');
 
 const getClientCredentials = (clientSecrets: typeof runtimePageProps.publicRuntimeConfig) => {
   const appId = getAppId();
@@ -33,7 +37,11 @@ const getClientCredentials = (clientSecrets: typeof runtimePageProps.publicRunti
  * Requests an anonymous token. If the token service responds with an error, retries the request immediately, up to
  * three times. `retryApi` is the number of the first attempt. With a higher number, there are fewer retries.
  */
-export async function tokenApi({ retryApi = 1 }: { retryApi?: number } = {}): Promise<TokenServiceResponse> {
+export async function tokenApi({
+  retryApi: attempt = 1,
+}: {
+  retryApi?: number;
+} = {}): Promise<TokenServiceResponse> {
   try {
     return await request<TokenServiceResponse>(getTokenUrl(), {
       apiName: CREATE_TOKEN_API_METHOD_NAME,
@@ -50,9 +58,9 @@ export async function tokenApi({ retryApi = 1 }: { retryApi?: number } = {}): Pr
     // If a gateway responded with a web page, the request didn't reach the token service. Treat this as a lost
     // connection.
     const isWebPage = typeof error.record.body === 'string';
-    if (isWebPage) throw new TypeError('No answer of the token service');
-    if (retryApi > MAX_RETRIES) throw error;
-    return tokenApi({ retryApi: retryApi + 1 });
+    if (isWebPage) throw createConnectionError();
+    if (attempt > MAX_RETRIES) throw error;
+    return tokenApi({ retryApi: attempt + 1 });
   }
 }
 
@@ -60,18 +68,26 @@ export async function tokenApi({ retryApi = 1 }: { retryApi?: number } = {}): Pr
  * Requests a new access token for a signed-in shopper. The request is never retried, because a refresh token may be
  * valid only once.
  */
-export function token({ refreshToken = '' }: { refreshToken?: string }): Promise<TokenServiceResponse> {
+function requestRenewedToken({
+  refreshToken = '',
+}: {
+  refreshToken?: string;
+}): Promise<TokenServiceResponse> {
   const form = {
+    // This request reads the client secrets from the web shop's configuration. They are the same as the app's.
     ...getClientCredentials(webRuntimeConfig.publicRuntimeConfig),
     grant_type: 'refresh_token',
     refresh_token: refreshToken,
   };
   return request<TokenServiceResponse>(getTokenUrl(), {
     method: 'POST',
+    // The token service requires this header, so don't rely on `fetch` to add it.
     headers: { 'Content-Length': String(encodeQuery(form).length) },
     form,
   });
 }
+
+export { requestRenewedToken as token };
 
 const encodeBase64 = (bytes: Uint8Array) => btoa(String.fromCharCode(...bytes));
 

@@ -16,16 +16,23 @@ interface CommonStatus {
 
 export interface GuestStatus extends CommonStatus {
   userType: typeof GUEST_USER;
+  /** Segment that stands for the guest in the URLs of requests. */
   userAnonymous: 'anonymous';
 }
 
 export interface SignedInStatus extends CommonStatus {
   userType: typeof LOGGED_IN_USER;
   userEmail: string;
+  /** Segment that stands for the shopper in the URLs of requests. Some URLs contain `userEmail` instead. */
   userCurrent: 'current';
   access_token: string;
+  /**
+   * The same as `userEmail`. Code that is shared with the web shop reads it under the name of the web shop's cookie.
+   */
   _kvnemail: string;
+  /** Mobile number of the shopper, without "+91". */
   _kvnmobile: string;
+  /** Whether the shopper works for Kelvara. */
   _kvnuemp: boolean;
 }
 
@@ -35,7 +42,7 @@ export type UserStatus = GuestStatus | SignedInStatus;
 export const isShopperSignedIn = async () => Boolean(await getKey('loggedIn_access_token'));
 
 export async function getUserStatusDetails(): Promise<UserStatus> {
-  const [accessToken, email, mobile, employee, cartId, _kvnubInstore, _kvnInstoreCode] = await Promise.all([
+  const [accessToken, email, mobile, isEmployee, cartId, cartIdInStore, storeCode] = await Promise.all([
     getKey<unknown>('loggedIn_access_token'),
     getKey('_kvnemail'),
     getKey('_kvnmobile'),
@@ -44,7 +51,12 @@ export async function getUserStatusDetails(): Promise<UserStatus> {
     instoreCartId.read(),
     instoreCode.read(),
   ]);
-  const common: CommonStatus = { _kvnub: cartId || '', _traceId: '', _kvnubInstore, _kvnInstoreCode };
+  const common: CommonStatus = {
+    _kvnub: cartId || '',
+    _traceId: '',
+    _kvnubInstore: cartIdInStore,
+    _kvnInstoreCode: storeCode,
+  };
   if (typeof accessToken !== 'string' || !accessToken) {
     return { userType: GUEST_USER, userAnonymous: 'anonymous', ...common };
   }
@@ -55,7 +67,7 @@ export async function getUserStatusDetails(): Promise<UserStatus> {
     access_token: accessToken,
     _kvnemail: email || '',
     _kvnmobile: mobile || '',
-    _kvnuemp: employee === true || employee === 'true',
+    _kvnuemp: isEmployee === true || isEmployee === 'true',
     ...common,
   };
 }

@@ -59,16 +59,19 @@ export function createSliceWithActions<
 /** State of a page's drawer. `Content` is what an open drawer shows: its type and data. */
 export type Drawer<Content> = { show: false; type: null; data: null } | ({ show: true } & Content);
 
-/** Creates the slice of a page that has several drawers, of which only one can be open at a time. */
+/**
+ * Creates the slice of a page that has several drawers, of which only one can be open at a time. Both `hide` and
+ * `reset` close the open drawer: `hide` when the shopper closes it, `reset` when the whole page is reset.
+ */
 export function createDrawerSlice<Content extends { type: string; data?: object }>(
   showType: string,
   hideType: string,
-  resetType: string,
+  pageResetType: string,
 ) {
   const closed = { show: false, type: null, data: null } as const;
   return createSliceWithActions(closed as Drawer<Content>, {
     show: [showType, (_drawer, content: Content) => ({ show: true, data: {}, ...content })],
     hide: [hideType, () => closed],
-    reset: [resetType, () => closed],
+    reset: [pageResetType, () => closed],
   });
 }

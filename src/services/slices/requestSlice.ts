@@ -31,14 +31,14 @@ export interface FetchState<Data, Failure = ApiFailure> {
 }
 
 /**
- * Returns true if the slice's last request had this query, or was sent by the component with this id. `useSubmit` stores
- * the component's id instead of the query.
+ * Returns true if the response in a slice belongs to this requester: the query of `useRequest`, or the component's id
+ * that `useSubmit` stores instead.
  */
-export function belongsToQuery({ query, senderId }: FetchState<unknown, unknown>, queryOrSenderId: unknown) {
-  const lastQueryOrSenderId = senderId ?? query;
-  // Code outside `useRequest` needn't pass a query to `init`. The data then counts as matching.
-  if (lastQueryOrSenderId === undefined || queryOrSenderId === undefined) return true;
-  return JSON.stringify(lastQueryOrSenderId) === JSON.stringify(queryOrSenderId);
+export function isResponseFor({ query, senderId }: FetchState<unknown, unknown>, requester: unknown) {
+  const lastRequester = senderId ?? query;
+  // Code that uses neither of the two hooks needn't name a requester. Any response then counts as matching.
+  const isRequesterUnknown = lastRequester === undefined || requester === undefined;
+  return isRequesterUnknown || JSON.stringify(lastRequester) === JSON.stringify(requester);
 }
 
 type State<Data, ExtraFields, Failure = ApiFailure> = FetchState<Data, Failure> & ExtraFields;
@@ -76,8 +76,9 @@ interface Options<Data, ExtraFields, Failure> {
 }
 
 /**
- * Returns the type of the action that tells a slice that its running request was cancelled. The slice then looks as if
- * the request had never started, so that a screen that needs the data sends the request again.
+ * Returns the type of the action that ends the loading state of a slice whose worker has stopped without a response.
+ * The slice then looks as if the request had never started, so that a screen that needs the data sends the request
+ * again. If the slice isn't loading, the action changes nothing.
  */
 export const toCancelledType = (startType: string) => `${startType}/DROPPED`;
 
@@ -108,7 +109,7 @@ export function createRequestSlice<
     error: null,
     ...(options.extraFields ?? ({} as ExtraFields)),
   };
-  const mustKeepData = (member: 'INIT' | 'REJECTED') => options.keepDataOn?.includes(member);
+  const mustKeepData = (phase: 'INIT' | 'REJECTED') => options.keepDataOn?.includes(phase);
 
   const reducers: ReducersByType<CurrentState> = new Map();
   const addReducer = (
@@ -121,7 +122,7 @@ export function createRequestSlice<
   addReducer(types.CLEAR, () => initial);
   addReducer(types.INIT, (state, query: unknown = state.query, action) => {
     const senderId = action.senderId as string | undefined;
-    const hasSameQuery = belongsToQuery(state, senderId ?? query);
+    const hasSameQuery = isResponseFor(state, senderId ?? query);
     return {
       ...state,
       data: mustKeepData('INIT') && hasSameQuery ? state.data : empty,
@@ -184,11 +185,14 @@ export function createRequestSliceWithQuery<Query extends object, Data>(
   return createRequestSlice<Data, { req: Partial<Query> }>(types, {
     emptyData,
     extraFields: { req: {} },
-    dataReducers: { [types.FULFILLED]: (_data, { res }: { res: Data }) => res },
+    dataReducers: { [types.FULFILLED]: (_oldData, { res: newData }: { res: Data }) => newData },
     stateReducers: {
       [types.INIT]: clearQuery,
       [types.REJECTED]: clearQuery,
-      [types.FULFILLED]: (state, { req }: { req: Query }) => ({ ...state, req }),
+      [types.FULFILLED]: (state, { req: answeredQuery }: { req: Query }) => ({
+        ...state,
+        req: answeredQuery,
+      }),
     },
   });
 }

@@ -9,6 +9,7 @@ import type { NewAddressPayload, PincodeServiceabilityResponse, WebAddressQuery 
 import type { SavedAddress } from '../state/shipping';
 import { getUserPathSegment } from './userPaths';
 
+/** Headers that the backend requires for these requests, even for those without a body. */
 const FORM_HEADERS = { 'Cache-Control': 'no-cache', 'Content-Type': 'application/x-www-form-urlencoded' };
 
 export const quickCheckoutPincodeServiceabilityApi = (
@@ -33,6 +34,7 @@ export const quickCheckoutAddNewAddressApi = (
     apiName: 'Quick Checkout Add Address',
     method: 'POST',
     path: ['users', getUserPathSegment(shopper), 'addresses'],
+    // Without any parameters of its own, the query still contains the app's id.
     query: {},
     headers: FORM_HEADERS,
     form: {
@@ -42,6 +44,7 @@ export const quickCheckoutAddNewAddressApi = (
       'region.isocode': isocode || undefined,
     },
     token: shopper.token,
+    // The backend may confirm the request with a text. Callers then find no `id` in the response.
     textAllowed: true,
   });
 };
@@ -56,7 +59,7 @@ export const quickCheckoutGetAllAddressesApi = (_: object, shopper: Shopper) =>
   });
 
 /** Saves an address through the web shop, which identifies the shopper by their cookies. */
-export const addNewAddressApi = ({ cookies, addressData }: WebAddressQuery) =>
+const addAddressThroughWebShop = ({ cookies, addressData }: WebAddressQuery) =>
   requestWebShop<SavedAddress>({
     apiName: 'Quick Checkout Add new Address',
     method: 'POST',
@@ -66,3 +69,5 @@ export const addNewAddressApi = ({ cookies, addressData }: WebAddressQuery) =>
     textAllowed: true,
     expectedStatus: 200,
   });
+
+export { addAddressThroughWebShop as addNewAddressApi };

@@ -6,7 +6,7 @@ import {
 } from '@/config/appConstants';
 import type { CartResponse } from '@/features/basket/state/cartResponse';
 import type { CartValidationResponse } from '@/services/alerts/handleGenericError';
-import { sendBackendRequest } from '@/services/http';
+import { JSON_HEADERS, sendBackendRequest } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { DeliverySlotsQuery, DeliverySlotsResponse } from '../state/deliverySlots';
 import type { CollectionStore, CustomerData, SavedAddress } from '../state/shipping';
@@ -42,7 +42,7 @@ export const quickCheckoutChangeDeliveryModeApi = (
     method: 'POST',
     path: buildCartPath(shopper, 'changeDeliveryMode'),
     query: { fields: 'FULL', isClickCollect },
-    headers: { 'Content-Type': 'application/json' },
+    headers: JSON_HEADERS,
     token: shopper.token,
   });
 

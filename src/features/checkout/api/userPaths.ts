@@ -5,10 +5,7 @@ export const getUserPathSegment = ({ status }: Shopper) =>
   ('userEmail' in status && status.userEmail) || 'current';
 
 /** Returns the URL path of a signed-in shopper's cart. `subpath` follows the cart's id, for example "billingDetails". */
-export const buildCartPath = (shopper: Shopper, ...subpath: string[]) => [
-  'users',
-  getUserPathSegment(shopper),
-  'carts',
-  shopper.status._kvnub,
-  ...subpath,
-];
+export function buildCartPath(shopper: Shopper, ...subpath: string[]) {
+  const { _kvnub: cartId } = shopper.status;
+  return ['users', getUserPathSegment(shopper), 'carts', cartId, ...subpath];
+}

@@ -12,7 +12,7 @@ import {
   getWalletSelectedStatusSelector,
 } from '@/features/payment/state/selectors';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
-import { handleApiResponseValidationErrors } from '@/services/alerts/handleGenericError';
+import { handleApiResponseValidationErrors as showCartProblem } from '@/services/alerts/handleGenericError';
 import { getKey } from '@/services/storage';
 import { withLoadingOverlay } from '@/services/withCleanup';
 import { getBillingDetailsApi, getClickAndCollectBillingDetailsApi } from '../api/billing';
@@ -21,14 +21,14 @@ import { getCartDataFromResponse, updateCartDataAction } from '../state/cart';
 import {
   hidePaymentsSectionAction,
   showPaymentsSectionAction,
-  updateWalletSelectedStateAction,
+  updateWalletSelectedStateAction as updateWalletAvailability,
 } from '../state/page';
 import { CLICK_AND_COLLECT, type ShippingMethod } from '../state/shipping';
 import {
   CHECKOUT_STEP,
   GIFT_CARD_STEP,
-  updateGcCheckoutStateAction,
-  updateUserCheckoutStateAction,
+  updateUserCheckoutStateAction as updateCheckoutStep,
+  updateGcCheckoutStateAction as updateGiftCardStep,
 } from '../state/steps';
 import { showErrorAndThrow, watchInCheckout, withErrorDialog } from './checkoutErrors';
 import { requestInQueue } from './checkoutRequests';
@@ -69,16 +69,17 @@ function* showPaymentStep(bill: BillingDetails, shippingMethod: ShippingMethod):
   );
   const { isWalletEnabled = false, isWalletRedeemEligible = false } = bill;
 
-  yield* put(updateUserCheckoutStateAction(CHECKOUT_STEP.PAYMENT));
-  yield* put(updateGcCheckoutStateAction(GIFT_CARD_STEP.PAYMENT));
-  yield* put(updateWalletSelectedStateAction({ isWalletEnabled, isWalletRedeemEligible }));
+  yield* put(updateCheckoutStep(CHECKOUT_STEP.PAYMENT));
+  // A cart of gift cards has fewer steps, so its current step has another number. Store both.
+  yield* put(updateGiftCardStep(GIFT_CARD_STEP.PAYMENT));
+  yield* put(updateWalletAvailability({ isWalletEnabled, isWalletRedeemEligible }));
   yield* put(updateCartDataAction(cart));
   yield* put(updatePaymentDetailsStateAction(payment));
   yield* put(showPaymentsSectionAction());
 }
 
 /** Opens the payment step for the address or store that the shopper has selected. */
-export function* getBillingDetails(): SagaGenerator<void> {
+function* openPaymentStep(): SagaGenerator<void> {
   yield* requireLogin();
   const cartId = yield* call(getKey, '_kvnub');
   if (!cartId) showErrorAndThrow(VALIDATION.CART_EMPTY);
@@ -86,8 +87,8 @@ export function* getBillingDetails(): SagaGenerator<void> {
   if (!request) return showErrorAndThrow(VALIDATION.REQUEST_DATA_INVALID);
 
   const bill = yield* fetchBillingDetails(request);
-  const mustStop = handleApiResponseValidationErrors(bill, VALIDATION.API_RESPONSE_VALIDATION_ERROR);
-  if (mustStop) {
+  const isBlocked = showCartProblem(bill, VALIDATION.API_RESPONSE_VALIDATION_ERROR);
+  if (isBlocked) {
     yield* put(hidePaymentsSectionAction());
     return;
   }
@@ -99,8 +100,10 @@ export function* getBillingDetails(): SagaGenerator<void> {
   yield* showPaymentStep(bill, request.shippingMethod);
 }
 
+export { openPaymentStep as getBillingDetails };
+
 export const watchGetBillingDetailsRequest = watchInCheckout(
   WATCH_FETCH_BILLING_DETAILS_FOR_SHIPPING_ADDRESS_REQUEST,
   SYSTEM.CONFIGURATION_ERROR,
-  () => withLoadingOverlay(getBillingDetails),
+  () => withLoadingOverlay(openPaymentStep),
 );

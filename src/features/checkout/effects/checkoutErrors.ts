@@ -37,9 +37,11 @@ export interface ErrorDialogOptions {
 
 /** Shows an error dialog with this error code, then throws an `AlreadyShownError`. */
 export function showErrorAndThrow(errorCode: string, options: ErrorDialogOptions = {}): never {
-  const errorType = ERROR_TYPE_BY_CODE[errorCode.split('-')[1] ?? ''];
+  const [, category = ''] = errorCode.split('-');
+  const errorType = ERROR_TYPE_BY_CODE[category];
   handleGenericError({ errorCode, errorType, ctaComponent: CTA_COMPONENT.GO_TO_CART, ...options });
-  throw new AlreadyShownError(errorCode, options.ctaComponent === CTA_COMPONENT.OK);
+  const canStayOnPage = options.ctaComponent === CTA_COMPONENT.OK;
+  throw new AlreadyShownError(errorCode, canStayOnPage);
 }
 
 /** Runs a step. If it fails, shows an error dialog and throws, unless the step has already shown its own dialog. */
@@ -81,6 +83,7 @@ export const watchInCheckout = <Payload>(
     } catch (error) {
       if (!(error instanceof AlreadyShownError)) throw error;
     }
-    // Reset the request if it is still marked as loading. Otherwise, a screen would go on waiting for its response.
+    // If the worker was cancelled or has failed, its request is still marked as loading. Without this action, a screen
+    // would go on waiting for the response.
     yield* put({ type: toCancelledType(startType) });
   });

@@ -25,6 +25,8 @@ export function* requestInQueue<Query, Result>(
   send: (query: Query, shopper: Shopper) => Promise<Result>,
   query: Query,
 ): SagaGenerator<Result> {
+  // Only one caller waits here at a time, because the loading overlay then blocks the page. If the shopper leaves the
+  // checkout, the caller is cancelled.
   yield* call(() => previousRequest);
   const sendAndRemember = (sentQuery: Query, shopper: Shopper) => {
     const response = send(sentQuery, shopper);

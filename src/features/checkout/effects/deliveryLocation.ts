@@ -14,7 +14,7 @@ import {
 import { manageGeoSegmentCookies } from '@/features/location/state/storedLocation';
 import { AlertManager, CTA_COMPONENT } from '@/services/alerts/alertManager';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
-import { handleApiResponseValidationErrors } from '@/services/alerts/handleGenericError';
+import { handleApiResponseValidationErrors as showCartProblem } from '@/services/alerts/handleGenericError';
 import { getBackendError, toApiFailure } from '@/services/http';
 import { toList } from '@/services/records';
 import type { Shopper } from '@/services/session/shopper';
@@ -39,8 +39,8 @@ import { requireLogin } from './loginCheck';
 
 const { VALIDATION, SYSTEM, NETWORK } = QUICK_CHECKOUT_ERRORS.SHIPPING.PINCODE_SERVICEABILITY_SAGA;
 
-/** The backend's error message for a pincode that doesn't exist or isn't served. */
-const INVALID_PINCODE_ERROR = 'pincode.conversion.exception';
+/** The backend's error message for a pincode that doesn't exist or isn't served. The shopper sees another text. */
+const BACKEND_TEXT_FOR_INVALID_PINCODE = 'pincode.conversion.exception';
 
 /** Codes for the error dialog of a pincode check. */
 interface PincodeErrorCodes {
@@ -56,7 +56,7 @@ function* showPincodeErrorAndThrow(
   backendMessage: string | undefined,
   errorCodes: PincodeErrorCodes,
 ): SagaGenerator<never> {
-  if (backendMessage === INVALID_PINCODE_ERROR) {
+  if (backendMessage === BACKEND_TEXT_FOR_INVALID_PINCODE) {
     yield* put(
       quickCheckoutPincodeServiceabilityFailure({ pincode, apiErrorMessage: INVALID_PINCODE_MESSAGE }),
     );
@@ -91,6 +91,12 @@ export function* fetchPincodeServiceability(
   return yield* showPincodeErrorAndThrow(pincode, backendMessage, errorCodes);
 }
 
+/** Looks up the city of the new delivery location, and refreshes the pages whose content depends on it. */
+export function* updateGeoSegment(pincode: string, addressId: string): SagaGenerator<void> {
+  yield* put(personalisationGetGeoSegmentInit());
+  yield* put(personalisationGetGeoSegment({ pincode, addressId, page: 'newCheckout' }));
+}
+
 /** Makes an address the shopper's delivery location in the whole app. */
 export function* moveDeliveryLocationToAddress(address: SavedAddress): SagaGenerator<void> {
   const { id, postalCode = '' } = address;
@@ -103,9 +109,7 @@ export function* moveDeliveryLocationToAddress(address: SavedAddress): SagaGener
       userSelectedAddressPincode: postalCode,
     }),
   );
-  // Look up the city of this location, and refresh the pages whose content depends on it.
-  yield* put(personalisationGetGeoSegmentInit());
-  yield* put(personalisationGetGeoSegment({ pincode: postalCode, addressId: id, page: 'newCheckout' }));
+  yield* updateGeoSegment(postalCode, id);
 }
 
 const fetchCurrentCart = ({ pincode }: { pincode: string }, shopper: Shopper) =>
@@ -140,8 +144,8 @@ function* refreshCartForPincode(
     const options = { message: 'cart.entries.missing', isStatusCode: true };
     showErrorAndThrow(VALIDATION.CART_RESPONSE_STRUCTURE_INVALID, options);
   }
-  const mustStop = handleApiResponseValidationErrors(response, VALIDATION.CART_VALIDATION_FAILED);
-  if (mustStop) throw new AlreadyShownError('Cart');
+  const isBlocked = showCartProblem(response, VALIDATION.CART_VALIDATION_FAILED);
+  if (isBlocked) throw new AlreadyShownError('Cart');
   yield* updateCartFromResponse(
     response,
     { idMissing: VALIDATION.CART_CODE_MISSING, unreadable: VALIDATION.CART_DATA_PROCESSING_ERROR },
@@ -149,8 +153,11 @@ function* refreshCartForPincode(
   );
 }
 
-/** Checks whether the shop delivers to a pincode. If not, shows an error dialog and throws. */
-function* checkPincode(pincode: string): SagaGenerator<PincodeServiceabilityResponse> {
+/**
+ * Like `fetchPincodeServiceability`, but also shows an error dialog and throws if the shopper isn't signed in or has no
+ * cart.
+ */
+function* fetchServiceabilityForCart(pincode: string): SagaGenerator<PincodeServiceabilityResponse> {
   yield* requireLogin();
   const cartId = yield* call(getKey, '_kvnub');
   if (!cartId) showErrorAndThrow(VALIDATION.CART_EMPTY, { message: 'Cart ID is missing or empty' });
@@ -162,13 +169,13 @@ function* checkPincode(pincode: string): SagaGenerator<PincodeServiceabilityResp
 
 /** Checks the pincode of a new address that the shopper is typing. The delivery location stays the same for now. */
 function* checkTypedPincode(pincode: string): SagaGenerator<void> {
-  const serviceability = yield* checkPincode(pincode);
+  const serviceability = yield* fetchServiceabilityForCart(pincode);
   yield* put(quickCheckoutPincodeServiceabilitySuccess(serviceability));
 }
 
 /** Makes the selected address the delivery location, and updates the cart and the delivery days for it. */
 function* changeDeliveryAddress(address: SavedAddress, pincode: string): SagaGenerator<void> {
-  const serviceability = yield* checkPincode(pincode);
+  const serviceability = yield* fetchServiceabilityForCart(pincode);
   yield* moveDeliveryLocationToAddress(address);
   yield* put(quickCheckoutPincodeServiceabilitySuccess(serviceability));
   yield* refreshCartForPincode(serviceability, address.id);

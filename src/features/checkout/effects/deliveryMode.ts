@@ -12,7 +12,7 @@ import { withLoadingOverlay } from '@/services/withCleanup';
 import { quickCheckoutChangeDeliveryModeApi } from '../api/shipping';
 import { CHANGE_DELIVERY_MODE } from '../state/actionTypes';
 import { changeDeliveryModeFulfilled, changeDeliveryModeRejected } from '../state/addresses';
-import { getCartAmountsFromResponse, updateCartDataAction } from '../state/cart';
+import { getCartSummaryFromResponse, updateCartDataAction } from '../state/cart';
 import { updateQuickCheckoutHeaderNotification } from '../state/page';
 import {
   changeShippingMethod,
@@ -22,7 +22,7 @@ import {
 import { watchInCheckout } from './checkoutErrors';
 import { requestInQueue } from './checkoutRequests';
 import { moveDeliveryLocationToAddress } from './deliveryLocation';
-import { verifyUserLoggedInStatus } from './loginCheck';
+import { verifyUserLoggedInStatus as checkLoginOrSignOut } from './loginCheck';
 
 /** Creates an error that is stored like an error response of the backend, although no request has failed. */
 const createDeliveryModeError = (status: number, statusText: string, body: unknown) =>
@@ -53,7 +53,7 @@ function reportDeliveryMode(isClickCollect: boolean) {
  * and the amounts of the cart.
  */
 function* changeCartDeliveryMode(isClickCollect: boolean): SagaGenerator<void> {
-  const isLoggedIn = yield* verifyUserLoggedInStatus();
+  const isLoggedIn = yield* checkLoginOrSignOut();
   if (!isLoggedIn) throw createDeliveryModeError(401, 'Authentication Error', 'Not signed in');
   const cartId = yield* call(getKey, '_kvnub');
   if (!cartId) throw createDeliveryModeError(400, 'Cart Error', 'No cart');
@@ -61,7 +61,8 @@ function* changeCartDeliveryMode(isClickCollect: boolean): SagaGenerator<void> {
   const response = yield* requestInQueue(quickCheckoutChangeDeliveryModeApi, { isClickCollect });
   yield* put(changeDeliveryModeFulfilled(response));
   // Update only the amounts, because the products in the cart stay the same.
-  const cart = getCartAmountsFromResponse(response.cart ?? {});
+  const cart = getCartSummaryFromResponse(response.cart ?? {});
+  // The backend has changed the delivery mode, even if the response contains no cart.
   if (isClickCollect) yield* moveDeliveryLocationToStore();
   else yield* moveDeliveryLocationToSelectedAddress();
   if (!cart.code) {

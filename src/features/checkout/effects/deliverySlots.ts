@@ -21,8 +21,8 @@ import {
 import { hideQuickCheckoutPageLoaderAction } from '../state/page';
 import { getSelectedAddressDetailsState } from '../state/shipping';
 import {
-  COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE,
-  ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE,
+  COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE as NO_DELIVERY_MESSAGE,
+  ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE as NO_FREE_DAYS_MESSAGE,
 } from '../state/texts';
 import { watchInCheckout } from './checkoutErrors';
 import { requestWithTimeout } from './checkoutRequests';
@@ -46,7 +46,7 @@ function* fetchDeliverySlotsWithRetry(query: DeliverySlotsQuery): SagaGenerator<
     // the shop doesn't deliver furniture to this address.
     const errorMessage = isTemporaryFailure(toApiFailure(error))
       ? SOMETHING_WENT_WRONG_TRY_LATER
-      : COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE;
+      : NO_DELIVERY_MESSAGE;
     return { errorMessage };
   }
 }
@@ -67,6 +67,19 @@ export const watchRetryDeliverySlots = watchInCheckout(
   () => withLoadingOverlay(loadDeliverySlots),
 );
 
+/**
+ * Returns the text that the web shop shows if the delivery days can't be loaded. Only a failed request for an
+ * access token counts as temporary here. After any other error, the web shop asks the shopper to choose another day.
+ */
+function getWebShopErrorMessage(error: unknown) {
+  // The access token may have to be renewed first, and that request can fail instead. Its error response then has
+  // another `apiName`. A network error has none.
+  const { apiName } = toApiFailure(error);
+  const hasTokenRequestFailed =
+    apiName !== undefined && apiName !== QUICK_CHECKOUT_DELIVERY_SLOTS_API_METHOD_NAME;
+  return hasTokenRequestFailed ? SOMETHING_WENT_WRONG_TRY_LATER : NO_FREE_DAYS_MESSAGE;
+}
+
 /** Fetches the delivery days for `getDeliveySlotsAction`, which the web shop uses. Doesn't repeat a failed request. */
 function* getDeliverySlots(query: DeliverySlotsQuery): SagaGenerator<DeliverySlotsResult> {
   try {
@@ -75,16 +88,7 @@ function* getDeliverySlots(query: DeliverySlotsQuery): SagaGenerator<DeliverySlo
     return getDeliverySlotsDataFromResponse({ ...response, deliverySlots: response.deliverySlots || [] });
   } catch (error) {
     logFailure('Delivery slots:', error);
-    // The access token may have to be renewed first, and that request can fail instead. Its error response then has
-    // another `apiName`. A network error has none.
-    const { apiName } = toApiFailure(error);
-    const hasTokenRequestFailed =
-      apiName !== undefined && apiName !== QUICK_CHECKOUT_DELIVERY_SLOTS_API_METHOD_NAME;
-    return {
-      errorMessage: hasTokenRequestFailed
-        ? SOMETHING_WENT_WRONG_TRY_LATER
-        : ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE,
-    };
+    return { errorMessage: getWebShopErrorMessage(error) };
   }
 }
 

@@ -5,7 +5,7 @@ import type { CTA_COMPONENT } from '@/services/alerts/alertManager';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
 import { ERROR_TYPES, handleGenericError } from '@/services/alerts/handleGenericError';
 import { logout } from '@/services/session/logout';
-import { readValueOrThrow } from '@/services/storage';
+import { readValueWithoutCatching } from '@/services/storage';
 import { hidePaymentsSectionAction } from '../state/page';
 import { disableShippingSectionAction } from '../state/shipping';
 import { CART_SESSION_EXPIRED } from '../state/texts';
@@ -19,10 +19,13 @@ const showSessionError = (ctaComponent: keyof typeof CTA_COMPONENT, message?: st
     ctaComponent,
   });
 
-/** Checks whether the shopper is signed in. If not, shows an error dialog and returns false: the caller must stop. */
-export function* verifyUserLoggedInStatus(): SagaGenerator<boolean> {
+/**
+ * Checks whether the shopper is signed in. If not, disables the page, signs them out completely, shows an error dialog
+ * and returns false. The caller must then stop.
+ */
+function* checkLoginOrSignOut(): SagaGenerator<boolean> {
   try {
-    const token = yield* call(readValueOrThrow, 'loggedIn_access_token');
+    const token = yield* call(readValueWithoutCatching, 'loggedIn_access_token');
     if (token) return true;
   } catch (error) {
     // If the phone's storage can't be read, the shopper may still be signed in, so don't sign them out.
@@ -38,8 +41,10 @@ export function* verifyUserLoggedInStatus(): SagaGenerator<boolean> {
   return false;
 }
 
+export { checkLoginOrSignOut as verifyUserLoggedInStatus };
+
 /** Throws an `AlreadyShownError` unless the shopper is signed in. */
 export function* requireLogin(): SagaGenerator<void> {
-  const isLoggedIn = yield* verifyUserLoggedInStatus();
+  const isLoggedIn = yield* checkLoginOrSignOut();
   if (!isLoggedIn) throw new AlreadyShownError('No session');
 }

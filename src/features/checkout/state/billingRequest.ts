@@ -2,10 +2,15 @@
 import { createSelector } from 'reselect';
 import { BUILD_CONCEPT } from '@/config/build';
 import { WATCH_FETCH_BILLING_DETAILS_FOR_SHIPPING_ADDRESS_REQUEST } from '@/features/payment/state/actionTypes';
-import type { RootState } from '@/shell/store/reducers';
 import { getSkipShippingState } from './cart';
 import { getDeliverySlotDetailsSelector } from './deliverySlots';
-import { CLICK_AND_COLLECT, type ClickAndCollect, HOME_DELIVERY, type SavedAddress } from './shipping';
+import {
+  CLICK_AND_COLLECT,
+  type ClickAndCollect,
+  getShippingDetails,
+  HOME_DELIVERY,
+  type SavedAddress,
+} from './shipping';
 import { getDeliverySlotDateWithFormat } from './slotDates';
 
 const toBillingAddress = ({ id = '', postalCode = '', region, country }: Partial<SavedAddress>) => ({
@@ -28,8 +33,6 @@ const getConstructedDeliverSlotObject = createSelector([getDeliverySlotDetailsSe
   return { slots: [{ ...selectedDeliverySlot, date, concept: BUILD_CONCEPT.toUpperCase() }] };
 });
 
-const getShippingDetails = (state: RootState) => state.checkout.quickCheckout.shippingDetails;
-
 /** Returns the selected store and the person who collects the order, or undefined if no store is selected. */
 function getStoreDestination({
   selectedStoreAddressId: storeCode,
@@ -37,7 +40,9 @@ function getStoreDestination({
 }: ClickAndCollect) {
   if (!storeCode) return undefined;
   const { customerName = '', email = '', mobileNumber = '' } = clickCollectCustomerData;
-  return { customerName, email, mobileNumber, defaultPOS: true, collectionSelected: false, storeCode };
+  // The backend expects these two values for every store.
+  const fixedFields = { defaultPOS: true, collectionSelected: false };
+  return { customerName, email, mobileNumber, ...fixedFields, storeCode };
 }
 
 /** Returns the address or the store for the order. Undefined until the shopper has completed the shipping step. */

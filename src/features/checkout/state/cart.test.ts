@@ -3,9 +3,9 @@ import type { CartResponse } from '@/features/basket/state/cartResponse';
 import { getFormattedCartResponseData } from '@/features/basket/state/formattedCart';
 import { getStateAfter } from '../../../../jest/state';
 import {
-  getCartAmountsFromResponse,
   getCartData,
   getCartDataFromResponse,
+  getCartSummaryFromResponse,
   getMembershipSavingsSelector,
   getMobilePriceBreakDetailsSelector,
   updateCartDataAction,
@@ -63,7 +63,7 @@ test('if a response only contains amounts, the products stay, but old vouchers a
   ]);
   const after = getStateAfter(
     updateCartDataAction(getCartDataFromResponse(CART_RESPONSE)),
-    updateCartDataAction(getCartAmountsFromResponse({ code: '7', totalPrice: { value: 999.99 } })),
+    updateCartDataAction(getCartSummaryFromResponse({ code: '7', totalPrice: { value: 999.99 } })),
   );
   expect(getCartData(after)).toMatchObject({
     entries: CART_RESPONSE.entries,

@@ -11,8 +11,8 @@ import { createSliceWithActions, updateFields } from '@/services/slices/plainSli
 import type { RootState } from '@/shell/store/reducers';
 import { DELIVERS_FURNITURE, type FurnitureItem } from './deliverySlots';
 
-/** Returns the amounts, vouchers and payment data of a cart response, but not its products. */
-export function getCartAmountsFromResponse(response: CartResponse) {
+/** Returns everything in a cart response that the checkout needs, except the products. */
+export function getCartSummaryFromResponse(response: CartResponse) {
   const vouchers = getFormattedAppliedVouchersData(response);
   return {
     ...getCommonCartData(response),
@@ -49,23 +49,24 @@ function getProductDataFromResponse({ entries }: CartResponse) {
   const rows = getFormattedCartEntries(entries);
   const products = rows.flatMap((row) => (row.isCombo ? row.entries : row));
   const furniture = DELIVERS_FURNITURE ? products.filter(({ conceptDelivery }) => conceptDelivery) : [];
-  // In shops that deliver furniture, the full price of a combo is the sum of its products' prices. In the others, a
-  // combo has a full price of its own.
-  const pricedRows = DELIVERS_FURNITURE ? products : rows;
+  const furnitureItems = furniture.map(
+    ({ images, name, quantity }): FurnitureItem => ({ images, title: name, qty: quantity }),
+  );
+  // In shops that deliver furniture, the full price of a combo is the sum of its products' prices.
+  const hasComboOwnMrp = !DELIVERS_FURNITURE;
+  const rowsWithMrp = hasComboOwnMrp ? rows : products;
   return {
     /** Products as the backend sends them. */
     entries: toList(entries),
     /** Full price of all products, before any discount. */
-    totalMrp: getFormattedPrice(pricedRows.reduce((sum, { mrp }) => sum + mrp, 0)),
+    totalMrp: getFormattedPrice(rowsWithMrp.reduce((sum, { mrp }) => sum + mrp, 0)),
     /** Products that the shop delivers with its own vans. */
-    zelvoItemsList: furniture.map(
-      ({ images, name, quantity }): FurnitureItem => ({ images, title: name, qty: quantity }),
-    ),
+    zelvoItemsList: furnitureItems,
   };
 }
 
 export const getCartDataFromResponse = (response: CartResponse) => ({
-  ...getCartAmountsFromResponse(response),
+  ...getCartSummaryFromResponse(response),
   ...getProductDataFromResponse(response),
 });
 export type CheckoutCartData = ReturnType<typeof getCartDataFromResponse>;

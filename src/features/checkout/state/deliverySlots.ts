@@ -7,7 +7,10 @@ import { createSliceWithActions, updateFields } from '@/services/slices/plainSli
 import type { RootState } from '@/shell/store/reducers';
 import { RETRY_DELIVERY_SLOTS, WATCH_GET_DELIVERY_SLOT_REQUEST } from './actionTypes';
 import { formatDate, getDeliverySlotDateWithFormat } from './slotDates';
-import { COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE, ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE } from './texts';
+import {
+  COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE as NO_DELIVERY_MESSAGE,
+  ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE as NO_FREE_DAYS_MESSAGE,
+} from './texts';
 
 /** Whether this shop delivers furniture with its own vans, on a day that the shopper chooses. */
 export const DELIVERS_FURNITURE = ['nesterra', 'pemmi'].includes(BUILD_CONCEPT);
@@ -158,13 +161,13 @@ export function getDeliverySlotsDataFromResponse({
 }: DeliverySlotsResponse = {}) {
   const createError = (message: string) => ({ errorMessage: message, deliverySlots: [] });
   if (errorMessage) return createError(errorMessage);
-  if (!deliverySlots) return createError(COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE);
+  if (!deliverySlots) return createError(NO_DELIVERY_MESSAGE);
 
   const furnitureShops = toRecordList(deliverySlots).filter(
     ({ concept }) => isNesterraConcept(concept) || isPemmiConcept(concept),
   );
   // If the response has entries for both furniture shops, the later one replaces the other.
   const days = furnitureShops.at(-1)?.deliverySlots;
-  if (!Array.isArray(days)) return createError(ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE);
+  if (!Array.isArray(days)) return createError(NO_FREE_DAYS_MESSAGE);
   return { errorMessage: '', deliverySlots: toRecordList(days) };
 }

@@ -8,11 +8,14 @@ type ErrorComponentRecord = Required<
 >;
 type NoticeSettings = Omit<ErrorComponentRecord, 'errorType'>;
 
+/** Each message must have this field, which is always empty. */
+const NO_BLOCKED_PAYMENTS = { blockPaymentsType: '' };
+
 /** Creates the settings of a message that stops the checkout until the shopper taps its button. */
-const createBlockingSettings = (ctaComponent: NoticeSettings['ctaComponent']): NoticeSettings => ({
+const createBlockingNoticeSettings = (ctaComponent: NoticeSettings['ctaComponent']): NoticeSettings => ({
   componentType: 'TWO_COLUMN',
   ctaComponent,
-  blockPaymentsType: '',
+  ...NO_BLOCKED_PAYMENTS,
   proceedApiResponse: false,
   enablePaymentSection: false,
   enableShippingSection: false,
@@ -20,15 +23,20 @@ const createBlockingSettings = (ctaComponent: NoticeSettings['ctaComponent']): N
 });
 
 /** Creates the settings of a message that closes by itself. */
-const createAutoClosingSettings = (
-  options: Pick<NoticeSettings, 'proceedApiResponse' | 'enablePaymentSection'>,
-): NoticeSettings => ({
+const createAutoClosingNoticeSettings = ({
+  canUseResponse,
+  canPay,
+}: {
+  canUseResponse: boolean;
+  canPay: boolean;
+}): NoticeSettings => ({
   componentType: 'SINGLE_COLUMN',
   ctaComponent: '',
-  blockPaymentsType: '',
+  ...NO_BLOCKED_PAYMENTS,
+  proceedApiResponse: canUseResponse,
+  enablePaymentSection: canPay,
   enableShippingSection: true,
   autoClose: true,
-  ...options,
 });
 
 const createErrorRecords = (errorTypes: readonly string[], settings: NoticeSettings) =>
@@ -43,7 +51,7 @@ const COMMON_ERROR_COMPONENT_TYPES = createErrorRecords(
     'product.lowstock.error.msg',
     'product.outofstock.error.msg',
   ],
-  createBlockingSettings('GO_TO_CART'),
+  createBlockingNoticeSettings('GO_TO_CART'),
 );
 /** Errors for a total above the limit of one payment method. The shopper can still use the others. */
 const AMOUNT_LIMIT_ERRORS = [
@@ -64,14 +72,14 @@ const ERROR_COMPONENT_FOR_SHIPPING_DETAILS_RESPONSE = [
       'text.cart.pincode.threshold.exceed',
       'zelvo.slot.notavailable.error.message',
     ],
-    createAutoClosingSettings({ proceedApiResponse: true, enablePaymentSection: false }),
+    createAutoClosingNoticeSettings({ canUseResponse: true, canPay: false }),
   ),
 ];
 const ERROR_COMPONENT_FOR_BILLING_DETAILS_API_RESPONSE = [
   ...COMMON_ERROR_COMPONENT_TYPES,
   ...createErrorRecords(
     AMOUNT_LIMIT_ERRORS,
-    createAutoClosingSettings({ proceedApiResponse: true, enablePaymentSection: true }),
+    createAutoClosingNoticeSettings({ canUseResponse: true, canPay: true }),
   ),
 ];
 
@@ -83,9 +91,9 @@ const createSettingsLookup =
 
 export const getErrorComponentTypeAndPriorityDetails = createSettingsLookup(
   ERROR_COMPONENT_FOR_SHIPPING_DETAILS_RESPONSE,
-  createBlockingSettings('REFRESH_PAGE'),
+  createBlockingNoticeSettings('REFRESH_PAGE'),
 );
 export const getErrorComponentForBillingDetailsAPIResponse = createSettingsLookup(
   ERROR_COMPONENT_FOR_BILLING_DETAILS_API_RESPONSE,
-  createAutoClosingSettings({ proceedApiResponse: false, enablePaymentSection: false }),
+  createAutoClosingNoticeSettings({ canUseResponse: false, canPay: false }),
 );

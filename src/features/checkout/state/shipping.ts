@@ -242,13 +242,20 @@ export const {
   ],
 });
 
-const getShippingDetails = (state: RootState) => state.checkout.quickCheckout.shippingDetails;
+export const getShippingDetails = (state: RootState) => state.checkout.quickCheckout.shippingDetails;
 export const getSelectedShippingMethod = (state: RootState) => getShippingDetails(state).shippingMethod;
 export const getShippingDetailsApiStatus = (state: RootState) =>
   getShippingDetails(state).shippingDetailsApiFetched;
 /** Checks whether the cart can be ordered. If not, the shipping methods are disabled. */
 export const getShippingSectionStateSelector = (state: RootState) =>
   getShippingDetails(state).enableShippingSection;
+
+/** Creates the action that makes the title of the shipping step show an address. */
+export const showAddressInShippingTitle = (address: Partial<SavedAddress>) =>
+  setSelectedOrAddedAddressDetailsForUiTitle({
+    addressAddedOrSelectedForUiFlag: true,
+    addedOrSelectedAddressForUi: address,
+  });
 
 const getHomeDelivery = (state: RootState) => getShippingDetails(state).homeDelivery;
 export const getAvailableAddressState = (state: RootState) => getHomeDelivery(state).shippingAddressList;

@@ -22,7 +22,8 @@ const WEEKDAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'];
  * be used for these two, because phones understand fewer formats than browsers.
  */
 function parseDateInWords(text: string) {
-  const [, month = '', day = '', timeOrYear = '', yearAfterTime] = text.split(' ');
+  // Without a time, the year is the fourth part: "Sat Jan 25 2025".
+  const [_weekday, month = '', day = '', timeOrYear = '', yearAfterTime] = text.split(' ');
   if (!timeOrYear || !SHORT_MONTHS.includes(month)) return undefined;
   const year = yearAfterTime ?? timeOrYear;
   const date = new Date(Number.parseInt(year, 10), SHORT_MONTHS.indexOf(month), Number.parseInt(day, 10));

@@ -38,9 +38,11 @@ function SavedAddressSection() {
 
 function FirstAddressForm() {
   const shopper = useSelector(getUserInfo);
-  // The draft belongs to this `shopper` object, so that the next shopper on this phone doesn't see the typed address.
-  // Keep no draft until the shopper's data is loaded, because the object may be the same empty one for both until then.
-  const draftKey = shopper.customerPK ? shopper : undefined;
+  // The draft belongs to the `shopper` object, which exists at most until the shopper signs out. So the next shopper on
+  // this phone doesn't see the typed address. Before the details are loaded, the object may be the same for both, so it
+  // gets no draft.
+  const isShopperLoaded = !!shopper.customerPK;
+  const draftKey = isShopperLoaded ? shopper : undefined;
   return (
     <View testID="shipping_address_form_device_container">
       <View testID="shipping_new_address_form_view" style={styles.first}>

@@ -19,7 +19,7 @@ const MIN_SPINNER_MS = 800;
 
 interface PincodeLookup {
   /** The lookup in progress, if there is one. */
-  pending?: { pincode: string; startedAt: number };
+  pendingQuery?: { pincode: string; startedAt: number };
   /** The city and state of the pincode. */
   location?: PincodeServiceabilityResponse;
   error?: 'notServed' | 'requestFailed';
@@ -29,23 +29,24 @@ interface PincodeLookup {
  * Restores the delivery data of the selected address when the form closes. The form's own lookups overwrite this data,
  * because they use the same slice of the store.
  */
-function useRestoreServiceabilityOnClose() {
+export function useRestoreServiceabilityOnClose() {
   const { dispatch, getState } = useStore<RootState>();
   useEffect(() => {
-    const { data, error, fetched } = getPincodeServiceabilityData(getState());
-    const selectedId = getSelectedAddress(getState());
+    const before = getPincodeServiceabilityData(getState());
+    const selectedIdBefore = getSelectedAddress(getState());
     return () => {
       const isNewAddressBeingSaved = newAddressRequest.read(getState()).fetching;
-      const isOtherAddressSelected = getSelectedAddress(getState()) !== selectedId;
+      const isOtherAddressSelected = getSelectedAddress(getState()) !== selectedIdBefore;
       // If another address is being saved or was selected, keep its data.
       if (isNewAddressBeingSaved || isOtherAddressSelected) return;
-      if (!fetched) return;
+      // Without earlier data, no address was selected, so there is nothing to restore.
+      if (!before.fetched) return;
       // Cancel a lookup that is still running. Otherwise, its response would replace the restored data.
       dispatch(quickCheckoutPincodeServiceabilityClear());
       dispatch(
-        error
-          ? quickCheckoutPincodeServiceabilityFailure(error)
-          : quickCheckoutPincodeServiceabilitySuccess(data),
+        before.error
+          ? quickCheckoutPincodeServiceabilityFailure(before.error)
+          : quickCheckoutPincodeServiceabilitySuccess(before.data),
       );
     };
   }, [dispatch, getState]);
@@ -57,10 +58,9 @@ function useRestoreServiceabilityOnClose() {
  * next attempt.
  */
 export function usePincodeLookup() {
-  useRestoreServiceabilityOnClose();
   const dispatch = useDispatch();
   const { data, error, isSubmitting, send } = useSubmit(pincodeRequest);
-  const [{ pending, ...result }, setLookup] = useState<PincodeLookup>({});
+  const [{ pendingQuery, ...result }, setLookup] = useState<PincodeLookup>({});
 
   const showResult = useEffectEvent(() => {
     if (error) {
@@ -68,17 +68,17 @@ export function usePincodeLookup() {
       setLookup({ error: isNotServed ? 'notServed' : 'requestFailed' });
       return;
     }
-    const isForTypedPincode = String(data.pincode) === pending?.pincode;
+    const isForTypedPincode = String(data.pincode) === pendingQuery?.pincode;
     const isComplete = data.city && data.state?.name;
     setLookup(isForTypedPincode && isComplete ? { location: data } : { error: 'requestFailed' });
   });
   // Show the result when the response has arrived and the spinners have been visible long enough.
   useEffect(() => {
-    if (!pending || isSubmitting) return;
-    const remainingMs = pending.startedAt + MIN_SPINNER_MS - Date.now();
+    if (!pendingQuery || isSubmitting) return;
+    const remainingMs = pendingQuery.startedAt + MIN_SPINNER_MS - Date.now();
     const timer = setTimeout(() => showResult(), remainingMs);
     return () => clearTimeout(timer);
-  }, [pending, isSubmitting]);
+  }, [pendingQuery, isSubmitting]);
 
   const clearLookup = () => {
     setLookup({});
@@ -86,8 +86,8 @@ export function usePincodeLookup() {
   };
   const lookUp = (pincode: string) => {
     clearLookup();
-    setLookup({ pending: { pincode, startedAt: Date.now() } });
+    setLookup({ pendingQuery: { pincode, startedAt: Date.now() } });
     send({ pincode });
   };
-  return { ...result, isLookingUp: !!pending, lookUp, clearLookup };
+  return { ...result, isLookingUp: !!pendingQuery, lookUp, clearLookup };
 }

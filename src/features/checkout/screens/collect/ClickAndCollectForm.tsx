@@ -15,6 +15,8 @@ function MobileCandCForm() {
   const { selectedStoreAddressId, selectedStoreAddress, showStoreListDialogForMobile } = useSelector(
     getClickAndCollectSelectedStoreData,
   );
+  // If the shopper opens another page, hide the dialog, because it would cover that page.
+  const isListVisible = showStoreListDialogForMobile && isFocused;
   const openList = () => dispatch(setStoreListDialogForMobile(true));
   return (
     <View testID="shipping_click_collect_form_container" style={styles.parts}>
@@ -30,7 +32,7 @@ function MobileCandCForm() {
         <StoreSearchButton onPress={openList} />
       )}
       <MobileCandCUserDetails />
-      {showStoreListDialogForMobile && isFocused && <MobileCandCStoreListDailog />}
+      {isListVisible && <MobileCandCStoreListDailog />}
     </View>
   );
 }

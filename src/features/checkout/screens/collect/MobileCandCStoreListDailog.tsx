@@ -39,8 +39,8 @@ function StoreList({ searchText }: { searchText: string }) {
   }
 
   const handleSelectStore = (store: CollectionStore) => {
-    const { name = '', address: { formattedAddress = '', postalCode = '' } = {} } = store;
-    dispatch(selectClickAndCollectStore({ selectedStoreAddressId: name, selectedStoreAddress: store }));
+    const { name: storeCode = '', address: { formattedAddress = '', postalCode = '' } = {} } = store;
+    dispatch(selectClickAndCollectStore({ selectedStoreAddressId: storeCode, selectedStoreAddress: store }));
     dispatch(setStoreListDialogForMobile(false));
     const eventType = CheckoutEventType.CLICK_AND_COLLECT_SELECT_STORE;
     const data = { eventLabel: formattedAddress };

@@ -24,18 +24,25 @@ interface ContactForm {
   isTouched: Record<ContactField, boolean>;
 }
 
+const isInvalidNumber = (text: string) => !!validateMobileNumber(text);
+
+/** Returns the error message for a field, or false if its text is valid. */
 function getFieldError(field: ContactField, text = '') {
   if (field === 'customerName') {
     if (!text) return 'Enter your full name';
-    return validateFullNameAllowOnlyAlpha(text) && 'Please enter alphabets only';
+    const hasOtherCharacters = !!validateFullNameAllowOnlyAlpha(text);
+    return hasOtherCharacters && 'Please enter alphabets only';
   }
   if (!text) return 'Please enter your mobile number';
-  return validateMobileNumber(text) && 'Please enter a valid 10-digit mobile number';
+  return isInvalidNumber(text) && 'Please enter a valid 10-digit mobile number';
 }
 
-/** Checks whether a typed text may replace the stored one. A half-typed phone number, for example, may not. */
-const canReplaceStoredText = (field: ContactField, text: string) =>
-  field === 'customerName' ? /^[a-z ]*$/i.test(text) : !validateMobileNumber(text);
+/**
+ * Checks whether a typed text may be stored for the order. A name may be stored while the shopper is typing it, because
+ * a part of a name is valid, too. Part of a phone number isn't, so the last valid number stays stored until then.
+ */
+const mayBeStored = (field: ContactField, text: string) =>
+  field === 'customerName' ? /^[a-z ]*$/i.test(text) : !isInvalidNumber(text);
 
 const createContactForm = ({ customerName, mobileNumber }: CustomerData): ContactForm => ({
   texts: { customerName: customerName || undefined, mobileNumber: mobileNumber || undefined },
@@ -60,7 +67,7 @@ function useContactForm() {
   const changeText = (field: ContactField, typed: string) => {
     const text = field === 'mobileNumber' ? parseMobileNumber(typed) : typed;
     setForm((form) => ({ ...form, texts: { ...form.texts, [field]: text } }));
-    if (!canReplaceStoredText(field, text)) return;
+    if (!mayBeStored(field, text)) return;
     const contact = { ...getClickAndCollectCustomerData(getState()), [field]: text };
     dispatch(quickCheckoutClickAndCollectCustomerData(contact));
   };
@@ -69,10 +76,12 @@ function useContactForm() {
 
   const getFieldProps = (field: ContactField) => {
     const text = texts[field];
+    // Don't show an error for a field that the shopper has only tapped.
     const wasEverFilled = text !== undefined;
+    const canShowError = isTouched[field] && wasEverFilled;
     return {
       value: text ?? '',
-      error: isTouched[field] && wasEverFilled && getFieldError(field, text),
+      error: canShowError && getFieldError(field, text),
       onChangeText: (typed: string) => changeText(field, typed),
       onBlur: () => markAsTouched(field),
     };

@@ -21,24 +21,25 @@ function getOnlineCheckoutTotal(state: RootState) {
   const isCartLoaded = !!getCartCodeSelector(state);
   if (isCartLoaded) return getTotalPriceSelector(state);
   const basketTotal = getCartTotalPrice(state);
-  return basketTotal || undefined;
+  const isBasketLoaded = !!basketTotal;
+  return isBasketLoaded ? basketTotal : undefined;
 }
 
 /** Footer of the checkout: the total, and the button to the next step. */
 export function BottomSection() {
   const dispatch = useDispatch();
-  const isSelfCheckout = useIsInStore();
+  const isInStore = useIsInStore();
   return (
     <FooterBar testID={`${TEST_ID}_container`}>
       {useSelector(getUserCheckoutState) === CHECKOUT_STEP.PAYMENT && <PaymentNotices />}
       <View testID={`${TEST_ID}_price_details_container`}>
         <TotalBar
           testID={`${TEST_ID}_price_details`}
-          total={useSelector(isSelfCheckout ? getTotalPriceSelector : getOnlineCheckoutTotal)}
-          showShippingNote={!isSelfCheckout}
+          total={useSelector(isInStore ? getTotalPriceSelector : getOnlineCheckoutTotal)}
+          showShippingNote={!isInStore}
           link="Details"
           onLink={() => dispatch(showModal({ type: 'PRICE_BREAKUP_DRAWER' }))}
-          button={<NextStepButton isSelfCheckout={isSelfCheckout} />}
+          button={<NextStepButton isInStore={isInStore} />}
         />
       </View>
     </FooterBar>

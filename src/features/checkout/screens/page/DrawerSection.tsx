@@ -30,7 +30,7 @@ import { NextStepButton } from './NextStepButton';
 
 interface ContentProps<Data> {
   close: () => void;
-  isSelfCheckout: boolean;
+  isInStore: boolean;
   /** Data with which the drawer was opened. */
   data: Data;
 }
@@ -58,11 +58,11 @@ const DRAWERS: Readonly<Record<CheckoutDrawer, DrawerDefinition>> = {
     title: 'Price breakup',
     getHeader: () => ({ heading: <PriceBreakupTitle /> }),
     testID: 'quick_checkout_drawer_price_breakup',
-    renderContent: ({ close, isSelfCheckout }) => (
+    renderContent: ({ close, isInStore }) => (
       <MobileQuickCheckoutPriceBreakUp
         closeModal={close}
-        isSelfCheckout={isSelfCheckout}
-        button={<NextStepButton isSelfCheckout={isSelfCheckout} />}
+        isInStore={isInStore}
+        button={<NextStepButton isInStore={isInStore} />}
       />
     ),
   },
@@ -101,7 +101,7 @@ const DRAWERS: Readonly<Record<CheckoutDrawer, DrawerDefinition>> = {
 export function DrawerSection() {
   const dispatch = useDispatch();
   const isFocused = useIsFocused();
-  const isSelfCheckout = useIsInStore();
+  const isInStore = useIsInStore();
   const { type, data } = useSelector(getModalData);
   const drawer = isFocused && type && DRAWERS[type];
   useEffect(() => {
@@ -121,7 +121,7 @@ export function DrawerSection() {
     >
       <View testID={drawer.testID} style={styles.content}>
         {/* `showModal` only accepts data that fits the type of the drawer. */}
-        {drawer.renderContent({ close, isSelfCheckout, data: data as never })}
+        {drawer.renderContent({ close, isInStore, data: data as never })}
       </View>
     </BottomSheet>
   );

@@ -19,7 +19,7 @@ import {
   getSelectedAddressDetailsState,
   getSelectedShippingMethod,
   HOME_DELIVERY,
-  setSelectedOrAddedAddressDetailsForUiTitle,
+  showAddressInShippingTitle,
 } from '../../state/shipping';
 import { CHECKOUT_STEP, getUserCheckoutState } from '../../state/steps';
 
@@ -53,12 +53,7 @@ function ContinueToPaymentButton() {
     const { selectedShippingAddress: address } = getSelectedAddressDetailsState(state);
     dispatch(hideModal());
     AlertManager.dismissDeliveryInfoOnNavigation();
-    dispatch(
-      setSelectedOrAddedAddressDetailsForUiTitle({
-        addressAddedOrSelectedForUiFlag: true,
-        addedOrSelectedAddressForUi: address ?? {},
-      }),
-    );
+    dispatch(showAddressInShippingTitle(address ?? {}));
     dispatch(fetchBillingDetailsForShippingAddressAction());
     reportShippingStep(state);
   };
@@ -73,9 +68,9 @@ function ContinueToPaymentButton() {
   );
 }
 
-export function NextStepButton({ isSelfCheckout }: { isSelfCheckout: boolean }) {
+export function NextStepButton({ isInStore }: { isInStore: boolean }) {
   const step = useSelector(getUserCheckoutState);
-  if (isSelfCheckout) return <SelfCheckoutPaymentButton />;
+  if (isInStore) return <SelfCheckoutPaymentButton />;
   if (step === CHECKOUT_STEP.SHIPPING) return <ContinueToPaymentButton />;
   return step === CHECKOUT_STEP.PAYMENT && <MobileQuickCheckoutButton />;
 }

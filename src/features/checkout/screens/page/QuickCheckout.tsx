@@ -3,7 +3,7 @@ import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useRef } from 'react';
 import { View } from 'react-native';
 import { useDispatch, useSelector, useStore } from 'react-redux';
-import { PaymentNotice } from '@/features/instore/screens/payment/PaymentNotice';
+import { PaymentNotice as InStorePaymentNotice } from '@/features/instore/screens/payment/PaymentNotice';
 import { onAfterSelfCheckoutPageLoadAction } from '@/features/instore/state/paymentRequests';
 import { MobilePaymentContainer } from '@/features/payment/screens/page/MobilePaymentContainer';
 import { AlertManager } from '@/services/alerts/alertManager';
@@ -24,15 +24,15 @@ function useLoadCheckout(isInStore: boolean) {
   const { dispatch, getState } = useStore<RootState>();
   const isFocused = useIsFocused();
   // In a store, the worker that opens this page has already loaded its data.
-  const isLoaded = useRef(isInStore);
+  const mustLoad = useRef(!isInStore);
   useEffect(() => {
     if (!isFocused) return;
     // In the basket, the shopper may have changed the cart. After a visit to another page, the checkout stays as it was.
     const wasInBasket = getUserCheckoutState(getState()) === CHECKOUT_STEP.BASKET;
-    if (!isLoaded.current || wasInBasket) {
+    if (mustLoad.current || wasInBasket) {
       dispatch(isInStore ? onAfterSelfCheckoutPageLoadAction() : onAfterQuickCheckoutPageLoadAction());
     }
-    isLoaded.current = true;
+    mustLoad.current = false;
     // When the shopper leaves the page, hide the message that delivery dates have changed.
     return AlertManager.dismissDeliveryInfoOnNavigation;
   }, [dispatch, getState, isFocused, isInStore]);
@@ -42,7 +42,7 @@ function useLoadCheckout(isInStore: boolean) {
  * Sets the current step back to the basket when an in-store checkout closes. An online checkout may still be open below
  * this page, and then loads its own cart again.
  */
-function useResetStepOnClose(isInStore: boolean) {
+function useResetStepOnCloseInStore(isInStore: boolean) {
   const dispatch = useDispatch();
   useEffect(() => {
     if (!isInStore) return undefined;
@@ -55,22 +55,23 @@ export default function QuickCheckout() {
   const isInStore = useIsInStore();
   usePageReports('ShippingAndPayment');
   useLoadCheckout(isInStore);
-  useResetStepOnClose(isInStore);
+  useResetStepOnCloseInStore(isInStore);
+  // In a store, the checkout has no shipping step. Until its payment step is loaded, the page stays empty.
+  const isShipping = !isPaying && !isInStore;
   // Hide the loading overlay when the page closes.
   useEffect(() => Loader.hide, []);
   return (
     <View testID="mobile_quick_checkout_container" style={styles.page}>
       <View testID="checkout_body_section_container" style={styles.page}>
-        {isInStore && <PaymentNotice />}
-        {isPaying ? (
+        {isInStore && <InStorePaymentNotice />}
+        {isPaying && (
           <MobilePaymentContainer
             summary={(scrollToEnd) => <QuickCheckoutOrderSummary onDetailsExpand={scrollToEnd} />}
           />
-        ) : (
-          !isInStore && <ShippingTypeSelection />
         )}
+        {isShipping && <ShippingTypeSelection />}
       </View>
-      {(isPaying || !isInStore) && <BottomSection />}
+      {(isPaying || isShipping) && <BottomSection />}
       <DrawerSection />
     </View>
   );

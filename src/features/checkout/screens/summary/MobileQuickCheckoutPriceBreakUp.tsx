@@ -17,7 +17,7 @@ import {
 interface Props {
   closeModal: () => void;
   /** Whether the shopper is in a store and pays without a till. */
-  isSelfCheckout?: boolean;
+  isInStore?: boolean;
   /** Button that leads to the next step. */
   button: ReactNode;
 }
@@ -32,12 +32,12 @@ export function PriceBreakupTitle() {
   );
 }
 
-export function MobileQuickCheckoutPriceBreakUp({ closeModal, isSelfCheckout, button }: Props) {
+export function MobileQuickCheckoutPriceBreakUp({ closeModal, isInStore, button }: Props) {
   return (
     <View style={styles.content}>
       <BasketPriceBreakupEntries
         priceBreakupData={useSelector(
-          isSelfCheckout ? getInstoreCheckoutPriceRows : getMobilePriceBreakDetailsSelector,
+          isInStore ? getInstoreCheckoutPriceRows : getMobilePriceBreakDetailsSelector,
         )}
         membershipSavingsData={useSelector(getMembershipSavingsSelector)}
         segmentedFreeShipping={useSelector(getSegmentedFreeShipping)}
@@ -46,7 +46,7 @@ export function MobileQuickCheckoutPriceBreakUp({ closeModal, isSelfCheckout, bu
       <View style={styles.total}>
         <TotalBar
           total={useSelector(getTotalPriceSelector)}
-          showShippingNote={!isSelfCheckout}
+          showShippingNote={!isInStore}
           link="Hide"
           onLink={closeModal}
           button={button}

@@ -59,17 +59,19 @@ function ItemImage({ source }: { source?: string }) {
 function ItemDeliveryEstimate({ entry }: { entry: CartItem }) {
   const isHomeDelivery = useSelector(getSelectedShippingMethod) === HOME_DELIVERY;
   const slotDate = useSelector(getSelectedDeliverySlotDateSelector);
-  const { tatDeliveryEstimatedDateMessage: date, tatDeliveryEstimate: days } = entry.deliveryEstimateTatData;
-  const isEstimateKnown = !!(date || days);
+  const { tatDeliveryEstimatedDateMessage: estimatedDate, tatDeliveryEstimate: estimatedDays } =
+    entry.deliveryEstimateTatData;
+  const isEstimateKnown = !!(estimatedDate || estimatedDays);
   if (!isHomeDelivery || !isEstimateKnown) return null;
   const { conceptDelivery: isFurniture } = entry;
   if (isFurniture) {
-    const label = date ? 'Expected by' : 'Delivery by';
-    // Furniture arrives on the day that the shopper has chosen, not on the estimated date.
+    // Furniture arrives on the day that the shopper has chosen. The estimated date only changes the label, which is
+    // then the same as that of the other products.
+    const label = estimatedDate ? 'Expected by' : 'Delivery by';
     return <DeliveryEstimate label={label} when={slotDate || 'Select delivery slot'} />;
   }
-  if (date) return <DeliveryEstimate label="Expected by" when={date} />;
-  return <DeliveryEstimate label="Delivery in" when={`${days} days`} />;
+  if (estimatedDate) return <DeliveryEstimate label="Expected by" when={estimatedDate} />;
+  return <DeliveryEstimate label="Delivery in" when={`${estimatedDays} days`} />;
 }
 
 export function OrderSummaryItem({ entry }: { entry: CartItem }) {
@@ -101,6 +103,7 @@ export function OrderSummaryComboItem({ entry }: { entry: CartCombo }) {
       quantity={entry.entries.reduce((sum, { quantity }) => sum + quantity, 0)}
       image={<ComboImages images={entry.images} testID={testID} />}
     >
+      {/* This label is meant to differ from that of single products, which is "Delivery in". */}
       {isHomeDelivery && !!days && (
         <DeliveryEstimate label="Delivery by" when={`${days} days`} testID={testID} />
       )}
