@@ -19,7 +19,7 @@ export const signInCartOwner = ({ owner, code }: Cart) =>
   });
 
 /** Creates a cart in place of all others, signs in its owner, and returns the cart. */
-export function fillBasket(
+export function signInWithBasket(
   products: readonly (readonly [code: string, quantity: number])[],
   vouchers: string[] = [],
 ) {

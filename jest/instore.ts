@@ -28,7 +28,7 @@ export function setShopperPosition(coords?: Coordinates) {
 }
 
 /** Signs in a shopper who is in the store with self-checkout, creates their cart there, and returns it. */
-export function fillInstoreBasket(products: readonly (readonly [code: string, quantity: number])[]) {
+export function signInWithInstoreBasket(products: readonly (readonly [code: string, quantity: number])[]) {
   const [owner] = sandboxData.shoppers;
   const cart = addCart(BUILD_CONCEPT, owner, selfCheckoutStore.code);
   for (const [code, quantity] of products) changeQuantityBy(cart, code, quantity);

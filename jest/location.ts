@@ -9,7 +9,7 @@ export const simulatedLocation = {
   granted: true,
   lastKnown: null as Position | null,
   /** Resolves when the shopper has switched on the phone's location, which Android asks them to do. */
-  switchedOn: Promise.resolve(),
+  switchingOn: Promise.resolve(),
   current: async (): Promise<Position> => ({ coords: { latitude: 12.97, longitude: 77.59 } }),
 };
 
@@ -20,8 +20,8 @@ export const getForegroundPermissionsAsync = async () => ({
 });
 export const requestForegroundPermissionsAsync = async () => ({ granted: simulatedLocation.granted });
 export const getLastKnownPositionAsync = async () => simulatedLocation.lastKnown;
-export const enableNetworkProviderAsync = () => simulatedLocation.switchedOn;
+export const enableNetworkProviderAsync = () => simulatedLocation.switchingOn;
 export async function getCurrentPositionAsync({ mayShowUserSettingsDialog }: LocationOptions) {
-  if (mayShowUserSettingsDialog) await simulatedLocation.switchedOn;
+  if (mayShowUserSettingsDialog) await simulatedLocation.switchingOn;
   return simulatedLocation.current();
 }

@@ -5,7 +5,7 @@ import QuickCheckout from '@/features/checkout/screens/page/QuickCheckout';
 import { observableAlerts } from '@/services/alerts/alertManager';
 import { getUserInfo } from '@/services/session/user';
 import { resetAppAndSandbox } from './app';
-import { fillBasket, inStockCodes } from './basket';
+import { inStockCodes, signInWithBasket } from './basket';
 import { goToPayment, waitUntilLoaded } from './payment';
 import { openRoute } from './route';
 
@@ -21,7 +21,7 @@ export const waitForPaymentPage = () => act(waitUntilLoaded);
 export async function openPayment(quantity = 1, productCount = 1) {
   await resetAppAndSandbox();
   observableAlerts.set({ isAlertVisible: false, currentAlert: null, stripVisible: false, stripData: null });
-  const cart = fillBasket(inStockCodes.slice(0, productCount).map((code) => [code, quantity]));
+  const cart = signInWithBasket(inStockCodes.slice(0, productCount).map((code) => [code, quantity]));
   const app = await openRoute('QuickCheckout', {}, CheckoutPage);
   await act(() => goToPayment(app, cart));
   return app;

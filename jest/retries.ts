@@ -1,9 +1,9 @@
 /** The first response to each request, by the signal that can abort the request. */
 const firstResponses = new WeakMap<AbortSignal, Promise<Response>>();
 
-export const retrySettings = {
+export const retries = {
   /** Whether the app's retries are sent to the sandbox. If not, the app receives the first response again. */
-  sendToSandbox: false,
+  areSentToSandbox: false,
 };
 
 /**
@@ -15,7 +15,7 @@ export function sendUnlessRetry(
   signal: AbortSignal | null | undefined,
   sendRequest: () => Promise<Response>,
 ) {
-  if (!signal || retrySettings.sendToSandbox) return sendRequest();
+  if (!signal || retries.areSentToSandbox) return sendRequest();
   const firstResponse = firstResponses.get(signal);
   const isRetry = firstResponse !== undefined;
   if (isRetry) return firstResponse;
@@ -41,7 +41,7 @@ export const deliverLostRequest = async () => deliverOnce?.();
  * error at once. The sandbox processes the request just before the app's retry, or when the test calls the returned
  * function.
  */
-export function loseConnectionDuring(urlPart: string) {
+export function loseNextRequest(urlPart: string) {
   const { fetch } = globalThis;
   const mockedFetch = jest.spyOn(globalThis, 'fetch').mockImplementation((...request) => {
     const [url] = request;

@@ -70,7 +70,7 @@ export const normalizePhone = (value: Value) => value?.replace(/\D/g, '').replac
  * shopper is typing, an eleventh digit is kept, which makes the number invalid. With the twelfth digit, "91" must be
  * the country code and is removed.
  */
-export function parseMobileNumber(typedText: Value) {
+export function cleanTypedMobileNumber(typedText: Value) {
   const digits = normalizePhone(typedText) ?? '';
   const hasCountryCode = /^91\d{10}$/.test(digits);
   if (hasCountryCode) return digits.slice(2);
@@ -89,7 +89,7 @@ export const cleanTypedName = (typedText: Value) => straightenQuotes(typedText ?
  * Returns a name without its punctuation, or an empty text if the name contains anything but Latin letters. Doesn't
  * convert other scripts.
  */
-export function toLatinName(name: Value) {
+export function getNameIfLatin(name: Value) {
   const lettersAndSpaces = (name ?? '').replace(/[\s.'’-]+/g, ' ').trim();
   const hasOtherLetters = !!validateFullNameAllowOnlyAlpha(lettersAndSpaces);
   return hasOtherLetters ? '' : lettersAndSpaces;

@@ -1,12 +1,12 @@
 import { getReceivedRequests, resetAppAndSandbox, simulateFault } from '../../jest/app';
-import { retrySettings } from '../../jest/retries';
+import { retries } from '../../jest/retries';
 import { simulatePhoneSleep } from '../../jest/simulatePhoneSleep';
 import type { Fault } from '../../sandbox/faults';
 import { type RequestOptions, sendBackendRequest } from './http';
 
 beforeEach(resetAppAndSandbox);
 afterEach(() => {
-  retrySettings.sendToSandbox = false;
+  retries.areSentToSandbox = false;
   jest.useRealTimers();
 });
 
@@ -35,7 +35,7 @@ test.each<[request: string, outcome: string, attempts: number, RequestOptions, P
   ['a POST whose connection was lost', 'fails', 1, { method: 'POST' }, { drop: 'after' }],
   ['a GET that must not be retried', 'fails', 1, { isRepeatable: false }, { status: 502 }],
 ])('%s %s after %i attempt(s)', async (_, outcome, attempts, options, simulatedFault) => {
-  retrySettings.sendToSandbox = true;
+  retries.areSentToSandbox = true;
   await simulateFault({ match: PATH, ...simulatedFault });
   expect(await sendRequest(options)).toBe(outcome);
   expect(await getReceivedRequests(PATH)).toHaveLength(attempts);
@@ -46,7 +46,7 @@ test.each<[string, RequestOptions, number]>([
   ['a POST', { method: 'POST' }, 90],
   ['a request with its own timeout', { timeout: 7000 }, 7],
 ])("if %s gets no response, it fails after its timeout and isn't retried", async (_, options, seconds) => {
-  retrySettings.sendToSandbox = true;
+  retries.areSentToSandbox = true;
   await simulateFault({ match: PATH, delayMs: 3_600_000 });
   jest.useFakeTimers();
   let outcome = 'is running';

@@ -2,9 +2,9 @@
 import { Platform } from 'react-native';
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
-import { toReachableUrl } from '@/platform/hosts';
+import { toSandboxUrlIfNeeded } from '@/platform/hosts';
 import { logForDeveloper } from '@/platform/log';
-import { postponeRefresh } from './backgroundRefresh/missedUpdates';
+import { countMissedUpdate } from './backgroundRefresh/missedUpdates';
 import { waitBeforeRetry } from './wait';
 import { withAbortTimeout } from './withAbortTimeout';
 
@@ -126,7 +126,7 @@ export const buildUrl = (base: string, path: UrlPath, query: QueryParameters = {
   );
 
 /** Like `fetch`, but in a build for the sandbox, the request goes to the sandbox instead of the real host. */
-export const fetchUrl = (url: string, init?: RequestInit) => fetch(toReachableUrl(url), init);
+export const fetchUrl = (url: string, init?: RequestInit) => fetch(toSandboxUrlIfNeeded(url), init);
 
 /** Headers for requests without a body, because some services always require a content type. */
 export const JSON_HEADERS = { 'Content-Type': 'application/json' };
@@ -206,7 +206,7 @@ const GATEWAY_ERROR_STATUSES = [502, 503, 504];
  * error, or a web page arrived instead of JSON. Any error that isn't an `ApiError` counts, because only a response of
  * the backend leads to an `ApiError`.
  */
-export const isConnectionError = (error: unknown) =>
+export const hasNoBackendResponse = (error: unknown) =>
   !(error instanceof ApiError) || GATEWAY_ERROR_STATUSES.includes(error.record.status ?? 0);
 
 /**
@@ -221,7 +221,7 @@ export function request<Body>(url: string, options: RequestOptions = {}): Promis
       return await sendRequest<Body>(url, options, signal);
     } catch (error) {
       const hasTimedOut = signal.aborted;
-      if (hasTimedOut || !isConnectionError(error)) throw error;
+      if (hasTimedOut || !hasNoBackendResponse(error)) throw error;
       // Wait even if the request isn't retried here, because the caller may retry it. The backend may still be working
       // on the first request. A caller that checks too early whether the change was made would make it twice.
       await waitBeforeRetry();
@@ -230,7 +230,7 @@ export function request<Body>(url: string, options: RequestOptions = {}): Promis
     }
   }, timeout).catch((error) => {
     // While this count grows, the pages repeat their background refresh.
-    if (!isClientError(error)) postponeRefresh();
+    if (!isClientError(error)) countMissedUpdate();
     throw error;
   });
 }

@@ -1,11 +1,11 @@
 import { settings } from 'build:settings';
 import { Linking } from 'react-native';
-import { toReachableUrl } from '@/platform/hosts';
+import { toSandboxUrlIfNeeded } from '@/platform/hosts';
 import { logFailure } from '@/platform/log';
 import { buildUrl } from './http';
 
 /** Opens the public map service, outside the app. */
 export const openMap = (path: string, query: Record<string, string>) =>
-  Linking.openURL(toReachableUrl(buildUrl(`https://${settings.mapHost}/`, path, query))).catch((error) =>
-    logFailure("Couldn't open map", error),
+  Linking.openURL(toSandboxUrlIfNeeded(buildUrl(`https://${settings.mapHost}/`, path, query))).catch(
+    (error) => logFailure("Couldn't open map", error),
   );

@@ -5,7 +5,7 @@ import { applyMiddleware, legacy_createStore, type Middleware, type UnknownActio
 import { SESSION } from '@/config/actionTypes';
 import { Reducers } from '@/shell/store/reducers';
 import { logout, logoutFailure, logoutInit, logoutSuccess, signOut } from './session/logout';
-import { toCancelledType } from './slices/requestSlice';
+import { toStopLoadingType } from './slices/requestSlice';
 import { useSubmit } from './useRequest';
 
 const serverError = { status: 500 };
@@ -91,7 +91,7 @@ test('a discarded response is never shown, but its request counts as running unt
 
 test.each([
   ['the session ends', { type: SESSION.ENDED }],
-  ['the request is cancelled', { type: toCancelledType(logout({}).type) }],
+  ['the request is cancelled', { type: toStopLoadingType(logout({}).type) }],
   ['other code resets the slice', logoutInit()],
 ])('a submission no longer counts as running after %s', (_, action) => {
   const { openScreen, dispatch } = createScreens();

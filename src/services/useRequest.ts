@@ -77,13 +77,13 @@ interface RequestResult<Data, Failure> extends FetchState<Data, Failure> {
  * If the data is missing, belongs to another query or couldn't be loaded, the request is sent whenever the shopper
  * opens the screen or goes back to it. `reload` decides when data that is already loaded is loaded again:
  * - `never`: not at all, because it hardly changes
- * - `onOpen`: when a new screen opens, and when the query changes
- * - `onVisit`: also when the shopper goes back to the screen, or returns to the app after a long absence
+ * - 'onFirstVisit': when a new screen opens, and when the query changes
+ * - `onEveryVisit`: also when the shopper goes back to the screen, or returns to the app after a long absence
  */
 export function useRequest<Query extends object, Data, Failure>(
   request: ScreenRequest<Query, Data, Failure>,
   query?: Query,
-  { reload = 'onOpen' }: { reload?: 'never' | 'onOpen' | 'onVisit' } = {},
+  { reload = 'onFirstVisit' }: { reload?: 'never' | 'onFirstVisit' | 'onEveryVisit' } = {},
 ): RequestResult<Data, Failure> {
   const { init, start, read } = request;
   const { dispatch, getState } = useStore<RootState>();
@@ -94,8 +94,8 @@ export function useRequest<Query extends object, Data, Failure>(
   );
   const queryText = JSON.stringify(query);
   const lastRequestedQuery = useRef<string>(undefined);
-  const reloadsOnEveryVisit = reload === 'onVisit';
-  const reloadsOnFirstVisit = reload === 'onOpen';
+  const reloadsOnEveryVisit = reload === 'onEveryVisit';
+  const reloadsOnFirstVisit = reload === 'onFirstVisit';
 
   const sendRequest = () => {
     if (!query) return;

@@ -33,7 +33,7 @@ const PAUSES_BEFORE_ATTEMPTS_MS = [0, 500, 1500];
 const ATTEMPT_TIMEOUT_MS = 10000;
 
 /** Sends a request up to three times, until one attempt succeeds. Returns undefined if all three fail. */
-export function* retryWithTimeout<Result>(
+export function* tryRepeatedly<Result>(
   logLabel: string,
   sendRequest: () => SagaGenerator<Result>,
 ): SagaGenerator<Result | undefined> {

@@ -14,7 +14,7 @@ import type { RequestActionTypes } from '@/config/createActionTypes';
 import { logFailure } from '@/platform/log';
 import { isTemporaryFailure, toApiFailure } from './http';
 import { requestAsShopper, type Shopper } from './session/shopper';
-import { toCancelledType } from './slices/requestSlice';
+import { toStopLoadingType } from './slices/requestSlice';
 
 export interface StartAction<Payload> {
   type: string;
@@ -48,7 +48,7 @@ export const cancelOn = <Payload>(cancelTypes: string | string[], worker: Worker
       result: call(worker, action),
       cancellingAction: take(cancelTypes),
     });
-    if (cancellingAction) yield* put({ type: toCancelledType(action.type) });
+    if (cancellingAction) yield* put({ type: toStopLoadingType(action.type) });
   };
 
 const TAKE_EFFECTS = { every: takeEvery, latest: takeLatest, leading: takeLeading };

@@ -1,6 +1,6 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { Linking } from 'react-native';
-import { toReachableUrl } from '@/platform/hosts';
+import { toSandboxUrlIfNeeded } from '@/platform/hosts';
 import { AlertManager } from '../services/alerts/alertManager';
 import AppUpgrade from './AppUpgrade';
 
@@ -20,7 +20,7 @@ test('the UPDATE button opens the page in the app store', async () => {
   jest.spyOn(Linking, 'canOpenURL').mockResolvedValue(true);
   const open = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
   pressUpdate();
-  await waitFor(() => expect(open).toHaveBeenCalledWith(toReachableUrl(url)));
+  await waitFor(() => expect(open).toHaveBeenCalledWith(toSandboxUrlIfNeeded(url)));
 });
 
 test.each([

@@ -3,7 +3,7 @@ import { Linking, Platform, Pressable, ScrollView, Text } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { BUILD_CONCEPT } from '@/config/build';
 import type { AppConfig } from '@/config/runtime/types';
-import { toReachableUrl } from '@/platform/hosts';
+import { toSandboxUrlIfNeeded } from '@/platform/hosts';
 import { sendClarityScreenName } from '@/services/reports/clarity';
 import { RemoteImage } from '@/ui/images/RemoteImage';
 import { getConceptSplashLogo } from '@/ui/images/shopImages';
@@ -13,7 +13,7 @@ import { AlertManager } from '../services/alerts/alertManager';
 import { splashBackground } from './SplashScreen';
 
 async function openStorePage(url: string) {
-  const storePage = toReachableUrl(url);
+  const storePage = toSandboxUrlIfNeeded(url);
   try {
     if (await Linking.canOpenURL(storePage)) await Linking.openURL(storePage);
     else AlertManager.showAlert({ title: 'Error', message: 'Cannot open this URL' });

@@ -19,7 +19,7 @@ import {
   landingPageRequest,
 } from '@/features/loyalty/state/landingPage';
 import { hideMembershipInfoModal } from '@/features/loyalty/state/membershipDrawer';
-import { onBack, updateBrowserNavigation } from '@/platform/back';
+import { onBack, updateBrowserNavigationOnWeb } from '@/platform/back';
 import { importWithRetry } from '@/platform/importWithRetry';
 import { isAndroid } from '@/services/apiUtils';
 import { isRecord } from '@/services/records';
@@ -137,7 +137,7 @@ function showInAddressBar(route: ReturnType<typeof navigationRef.getCurrentRoute
   const path = getRoutePath(route);
   const wasOpenedByPath = !!route?.params?.path;
   const canReopenFromPath = wasOpenedByPath || getNavPage(path) === route?.name;
-  updateBrowserNavigation(toSitePath(canReopenFromPath ? path : HOME_PATH), goBackOneScreen);
+  updateBrowserNavigationOnWeb(toSitePath(canReopenFromPath ? path : HOME_PATH), goBackOneScreen);
 }
 
 /**

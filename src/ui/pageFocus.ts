@@ -14,7 +14,7 @@ export const usePageFocusCheck = () => use(NavigationContext)?.isFocused ?? isAl
  * Calls `run` every second while the page is in front, and at once when the shopper returns to it. `page` comes from
  * `NavigationContext`, and is undefined outside a page. Returns a function that stops this.
  */
-export function runEverySecond(page: ContextType<typeof NavigationContext>, run: () => void) {
+export function runEverySecondWhileFocused(page: ContextType<typeof NavigationContext>, run: () => void) {
   const isInFront = page?.isFocused ?? isAlwaysFocused;
   const timer = setInterval(() => isInFront() && run(), 1000);
   const removeFocusListener = page?.addListener('focus', run);

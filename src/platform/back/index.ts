@@ -11,7 +11,7 @@ export const onBack = (listener: () => boolean | undefined) => {
 };
 
 /** Closes an overlay, such as a dialog, when Back is pressed. The screen below doesn't react to this press. */
-export const closeOnBack = (close: () => void) =>
+export const closeOnBackOrEscape = (close: () => void) =>
   onBack(() => {
     close();
     return true;
@@ -34,4 +34,4 @@ export const waitUntilLeavingApp = () =>
   });
 
 /** Only does something in browsers. Phones have no address bar, and `onBack` handles their Back button. */
-export const updateBrowserNavigation = (_path: string, _goBack: () => boolean) => undefined;
+export const updateBrowserNavigationOnWeb = (_path: string, _goBack: () => boolean) => undefined;

@@ -38,7 +38,7 @@ globalThis.addEventListener?.('keydown', addHistoryEntryForBackButton, true);
  * Back button calls `goBack` if no listener handles it. `goBack` opens the previous screen, or returns false if there is
  * none.
  */
-export function updateBrowserNavigation(path: string, goBack: () => boolean) {
+export function updateBrowserNavigationOnWeb(path: string, goBack: () => boolean) {
   currentPath = path;
   goBackOneScreen = goBack;
   history.replaceState(history.state, '', currentPath);
@@ -66,7 +66,7 @@ function restoreFocus(element: Element | null) {
  * Closes an overlay, such as a dialog, when Back or Escape is pressed. Call the returned function when the overlay has
  * closed. It removes the listeners, and gives the focus back to the element that had it before the overlay opened.
  */
-export const closeOnBack = (close: () => void) => {
+export const closeOnBackOrEscape = (close: () => void) => {
   const { activeElement: previousFocus } = document;
   escapeHandlers.push(close);
   const removeBackListener = onBack(() => {

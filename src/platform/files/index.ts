@@ -1,5 +1,5 @@
 import { File, Paths } from 'expo-file-system';
-import { toReachableUrl } from '../hosts';
+import { toSandboxUrlIfNeeded } from '../hosts';
 
 export function deleteIfExpired(file: File, maxAgeMs: number) {
   const isExpired = file.exists && Date.now() - (file.modificationTime ?? 0) > maxAgeMs;
@@ -13,7 +13,7 @@ export function deleteIfExpired(file: File, maxAgeMs: number) {
 export async function downloadFile(url: string, file: File) {
   const partialFile = new File(Paths.cache, `${file.name}.part`);
   try {
-    await File.downloadFileAsync(toReachableUrl(url), partialFile, { idempotent: true });
+    await File.downloadFileAsync(toSandboxUrlIfNeeded(url), partialFile, { idempotent: true });
     // An empty response isn't an error for `downloadFileAsync`.
     if (!partialFile.size) throw new Error('Empty file');
     await partialFile.move(file, { overwrite: true });

@@ -13,7 +13,7 @@ const sandboxOrigin =
   settings.sandbox && (Platform.OS === 'web' ? globalThis.location.origin : settings.sandbox);
 
 /** Returns the URL to load. In a sandbox build, `https://host/path` becomes `http://localhost:8080/host/path`. */
-export const toReachableUrl = (url: string) =>
+export const toSandboxUrlIfNeeded = (url: string) =>
   sandboxOrigin && url.startsWith(SCHEME) ? `${sandboxOrigin}/${url.slice(SCHEME.length)}` : url;
 
 /** Returns the real URL for one that was loaded from the sandbox. */

@@ -1,17 +1,20 @@
 import { useEffect } from 'react';
 import { StyleSheet } from 'react-native';
 import { SafeAreaProvider, SafeAreaView } from 'react-native-safe-area-context';
-import { closeOnBack } from '../back';
+import { closeOnBackOrEscape } from '../back';
 import { WebView } from '../webView';
 import type { BankPageProps } from './openBankPage';
 
 /** Shows the page of the sandbox's bank above everything else, also above the loading overlay of the payment. */
 export default function BankPage({ address, ...page }: BankPageProps) {
-  useEffect(() => closeOnBack(() => page.reportEvent({ eventType: 'onBackButton' })), [page.reportEvent]);
+  useEffect(
+    () => closeOnBackOrEscape(() => page.closeAndReport({ eventType: 'onBackButton' })),
+    [page.closeAndReport],
+  );
   return (
     <SafeAreaProvider style={styles.page}>
       <SafeAreaView style={styles.content}>
-        <WebView url={address} onMessage={(text) => page.reportEvent(JSON.parse(text))} />
+        <WebView url={address} onMessage={(text) => page.closeAndReport(JSON.parse(text))} />
       </SafeAreaView>
     </SafeAreaProvider>
   );

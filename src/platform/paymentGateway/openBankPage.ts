@@ -4,7 +4,7 @@ import type { BankPageEvent } from './types';
 export interface BankPageProps {
   address: string;
   /** Closes the page and reports why, for example because the payment is approved. */
-  reportEvent: (event: BankPageEvent) => void;
+  closeAndReport: (event: BankPageEvent) => void;
 }
 
 let currentPage: BankPageProps | undefined;
@@ -28,7 +28,7 @@ function setCurrentPage(page: BankPageProps | undefined) {
 export function openBankPage(address: string, onEvent: (event: BankPageEvent) => void) {
   const page: BankPageProps = {
     address,
-    reportEvent(event) {
+    closeAndReport(event) {
       if (currentPage === page) setCurrentPage(undefined);
       onEvent(event);
     },

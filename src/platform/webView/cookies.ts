@@ -18,7 +18,7 @@ let cookieUserCount = 0;
 let isClearPending = false;
 
 /** Clears all cookies. During a payment, this happens when the payment has ended, because the bank's page needs them. */
-export function clearCookies() {
+export function clearCookiesWhenUnused() {
   isClearPending = cookieUserCount > 0;
   if (!isClearPending) void callNetworking((networking) => networking.clearCookies(() => undefined));
 }
@@ -28,6 +28,6 @@ export function delayCookieClearing() {
   cookieUserCount += 1;
   return () => {
     cookieUserCount -= 1;
-    if (isClearPending) clearCookies();
+    if (isClearPending) clearCookiesWhenUnused();
   };
 }

@@ -1,3 +1,3 @@
 /** These functions do nothing, because scripts can't clear the web shop's cookies in a browser. */
-export const clearCookies = () => undefined;
+export const clearCookiesWhenUnused = () => undefined;
 export const delayCookieClearing = () => () => undefined;

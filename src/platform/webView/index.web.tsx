@@ -4,7 +4,7 @@
  */
 import { useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { addHistoryEntryForBackButton } from '../back/index.web';
-import { toProductionUrl, toReachableUrl } from '../hosts';
+import { toProductionUrl, toSandboxUrlIfNeeded } from '../hosts';
 import type { WebViewProps } from './types';
 import { useLoadHandler } from './useLoadHandler';
 
@@ -17,12 +17,12 @@ interface PageWindow extends Window {
  * the page with them, and returns the URL to which the request was redirected.
  */
 function useFrameUrl(url: string, headers: WebViewProps['headers']) {
-  const [frameUrl, setFrameUrl] = useState(headers ? undefined : toReachableUrl(url));
+  const [frameUrl, setFrameUrl] = useState(headers ? undefined : toSandboxUrlIfNeeded(url));
   useEffect(() => {
-    if (!headers) return setFrameUrl(toReachableUrl(url));
-    fetch(toReachableUrl(url), { headers }).then(
+    if (!headers) return setFrameUrl(toSandboxUrlIfNeeded(url));
+    fetch(toSandboxUrlIfNeeded(url), { headers }).then(
       (response) => setFrameUrl(response.url),
-      () => setFrameUrl(toReachableUrl(url)),
+      () => setFrameUrl(toSandboxUrlIfNeeded(url)),
     );
   }, [url, headers]);
   return frameUrl;

@@ -7,7 +7,7 @@ import type {
   WebViewRenderProcessGoneEvent,
   WebViewTerminatedEvent,
 } from 'react-native-webview/lib/WebViewTypes';
-import { toReachableUrl } from '../hosts';
+import { toSandboxUrlIfNeeded } from '../hosts';
 import { WebView } from './';
 
 let mockProps: NativeProps = {};
@@ -40,7 +40,7 @@ test.each([
       return false;
     };
     render(<WebView url="https://www.auralis.example/in/en/help" mayLoad={refuse} />);
-    const request = { url: toReachableUrl(CART), isTopFrame } as ShouldStartLoadRequest;
+    const request = { url: toSandboxUrlIfNeeded(CART), isTopFrame } as ShouldStartLoadRequest;
     expect(mockProps.onShouldStartLoadWithRequest?.(request)).toBe(expected.length === 0);
     expect(requestedUrls).toEqual(expected);
   },

@@ -1,7 +1,7 @@
 import { call, race, take } from 'typed-redux-saga';
 import { withCleanup } from '../withCleanup';
 import type { Worker } from '../workers';
-import { postponeRefresh } from './missedUpdates';
+import { countMissedUpdate } from './missedUpdates';
 
 /**
  * Returns a worker whose background refresh is cancelled when an action of the given types is dispatched. Otherwise,
@@ -17,7 +17,7 @@ export const cancelRefreshOn = <Payload>(
     const refresh = withCleanup(
       () => worker(action),
       function* refreshLaterIfCancelled(wasCancelled) {
-        if (wasCancelled) yield* call(postponeRefresh);
+        if (wasCancelled) yield* call(countMissedUpdate);
       },
     );
     yield* race([refresh, take(cancelTypes)]);

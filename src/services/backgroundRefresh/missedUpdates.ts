@@ -6,4 +6,4 @@ export const missedUpdates = { count: 0 };
  * failed request, or if a background refresh would disturb something that the shopper is doing. Components must not
  * change the count directly, because React Compiler doesn't support this.
  */
-export const postponeRefresh = () => void missedUpdates.count++;
+export const countMissedUpdate = () => void missedUpdates.count++;

@@ -8,7 +8,7 @@ import Product from '@/features/product/screens/page/Product';
 import type { RouteName } from '@/services/navigation/routes';
 import { userRequestSuccess } from '@/services/session/user';
 import { getReceivedRequests, resetAppAndSandbox, simulateFault } from '../../../jest/app';
-import { fillBasket, inStockCodes } from '../../../jest/basket';
+import { inStockCodes, signInWithBasket } from '../../../jest/basket';
 import { holdResponse } from '../../../jest/holdResponse';
 import { openRoute } from '../../../jest/route';
 import { simulateAbsence } from '../../../jest/simulateAbsence';
@@ -34,7 +34,7 @@ const BasketCard = () => (
 
 beforeEach(async () => {
   await resetAppAndSandbox();
-  fillBasket([[size, 1]]);
+  signInWithBasket([[size, 1]]);
   Object.assign(sandboxData.shoppers[0] ?? {}, { wishlist: [product.code] });
   product.memberPrice = undefined;
 });

@@ -4,7 +4,7 @@ import {
   getDepartmentId,
   getParamsFromURL,
   getProductId,
-  getSearchPath,
+  getSearchPathForTypedTerm,
   getSisId,
   isExternalLink,
   prepareReferralEventData,
@@ -87,7 +87,7 @@ test.each([
   ['c++', '/search?q=c%2B%2B'],
   ['combo: shirt', '/search?q=combo%253A%20shirt'],
 ])('a search for "%s" encodes the characters that would change the meaning of the path', (term, path) => {
-  expect(getSearchPath(term)).toBe(path);
+  expect(getSearchPathForTypedTerm(term)).toBe(path);
 });
 
 test.each([

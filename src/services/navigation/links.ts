@@ -31,7 +31,7 @@ const isShopLink = (link: string) => {
 export { isShopLink as exclueOtherDomains };
 
 /** Converts a link with a host to a URL that begins with "https:". Returns undefined for a path. */
-export function toHttpsUrl(link: string) {
+export function toHttpsUrlUnlessPath(link: string) {
   if (link.startsWith('/')) return undefined;
   const webLink = link.replace(/^kv\w+:/i, 'https:');
   if (/^https?:/i.test(webLink)) return webLink;
@@ -41,7 +41,7 @@ export function toHttpsUrl(link: string) {
 
 /** Returns true if the link leads to a website that doesn't belong to the shops. */
 export function isExternalLink(link: string) {
-  const url = toHttpsUrl(link);
+  const url = toHttpsUrlUnlessPath(link);
   return !!url && !isShopLink(url);
 }
 
@@ -152,7 +152,7 @@ const getSearchPathForQuery = (query: string) => {
 };
 
 /** Returns the path of the product list with the results for a term that the shopper has typed or tapped. */
-export const getSearchPath = (term: string) => getSearchPathForQuery(escapeColons(term));
+export const getSearchPathForTypedTerm = (term: string) => getSearchPathForQuery(escapeColons(term));
 
 /** Returns the path of the product list with all products of a promotion. */
 export const getPromotionPath = (title: string) =>

@@ -3,12 +3,12 @@ import { act, waitFor } from '@testing-library/react-native';
 import { navigationRef } from '@/services/navigation/navigation';
 import { getSdkEvents, resetAppAndSandbox } from '../../../jest/app';
 import { openRoute } from '../../../jest/route';
-import { usePageReports } from './usePageReports';
+import { usePageReportsAndMessages } from './usePageReports';
 
 beforeEach(resetAppAndSandbox);
 
 function Page() {
-  usePageReports(useRoute().name === 'QuickCheckout' ? 'ShippingAndPayment' : undefined);
+  usePageReportsAndMessages(useRoute().name === 'QuickCheckout' ? 'ShippingAndPayment' : undefined);
   return null;
 }
 

@@ -32,7 +32,7 @@ export function usePageLoadTrace(name: string) {
  * Reports each visit to a page, and how long the page takes to load. Also shows the marketing service's messages for
  * the page. The page is reported with the route's name if you don't pass another name.
  */
-export function usePageReports(reportedName?: string) {
+export function usePageReportsAndMessages(reportedName?: string) {
   const route = useRoute();
   const name = reportedName ?? route.name;
   const isFocused = useIsFocused();

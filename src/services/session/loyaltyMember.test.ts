@@ -64,7 +64,7 @@ describe('position of the shopper', () => {
 
   test('the timeout for the position only starts when the shopper has turned on location', async () => {
     jest.useFakeTimers();
-    simulatedLocation.switchedOn = new Promise((resolve) => setTimeout(resolve, 60_000));
+    simulatedLocation.switchingOn = new Promise((resolve) => setTimeout(resolve, 60_000));
     const position = getUserGeoLocation();
     await jest.advanceTimersByTimeAsync(60_000);
     expect(await position).toMatchObject({ isSuccess: true });

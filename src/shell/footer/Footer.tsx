@@ -41,7 +41,7 @@ export function Footer() {
   const { bottom } = useSafeAreaInsets();
   const dispatch = useDispatch();
   const signedIn = useIsSignedIn();
-  const totalUnitCount = useBasketCount({ refresh: 'onVisit' });
+  const totalUnitCount = useBasketCount({ refresh: 'onEveryVisit' });
   const [selected, setSelected] = useState(name);
 
   useEffect(() => {

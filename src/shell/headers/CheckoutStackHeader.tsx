@@ -34,7 +34,7 @@ import { createStyles } from '@/ui/theme';
 import { COMPACT_FONT_SCALE, ControlFontScaleContext } from '@/ui/theme/fontScale';
 import { CompactText } from '@/ui/views/CompactText';
 import { IconButton } from '@/ui/views/IconButton';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 
 /** A second tap within this time is ignored. */
 const MIN_TAP_INTERVAL_MS = 300;
@@ -172,7 +172,7 @@ export function CheckoutStackHeader({ navigation }: { navigation: ScreenNavigati
         {!!link && (
           <View testID="m_qkct_nav_help_link_container">
             <ControlFontScaleContext value={COMPACT_FONT_SCALE}>
-              <TextLink
+              <TextButton
                 label="Help"
                 onPress={() => navigate(`https://${link}`)}
                 testID="m_qkct_nav_help_link"

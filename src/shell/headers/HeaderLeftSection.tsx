@@ -18,7 +18,7 @@ import { RemoteImage } from '@/ui/images/RemoteImage';
 import { sisImageMapper as getMediaUrl } from '@/ui/images/renditions';
 import { getConceptSymbol } from '@/ui/images/shopImages';
 import { createStyles } from '@/ui/theme';
-import { useScreenStore } from '@/ui/useScreenStore';
+import { useStoreWithOwnListing } from '@/ui/useStoreWithOwnListing';
 import { IconButton } from '@/ui/views/IconButton';
 import { Skeleton } from '@/ui/views/Skeleton';
 import { HeaderTitle } from './HeaderTitle';
@@ -99,7 +99,7 @@ function ShopSymbol({ navigation }: Pick<Props, 'navigation'>) {
 
 function TitleOrLogo({ navigation }: Pick<Props, 'navigation'>) {
   const { name, params = {} } = useRoute<RouteProp<Routes>>();
-  const { subscribe, getState } = useScreenStore();
+  const { subscribe, getState } = useStoreWithOwnListing();
   const title = useSyncExternalStore(subscribe, () => getScreenTitle(getState(), name, params));
   if (name === 'ShopInShop') return <ShopInShopLogo sisid={params.sisid} />;
   if (name === 'Product' && BUILD_CONCEPT === 'nesterra') return <ShopSymbol navigation={navigation} />;

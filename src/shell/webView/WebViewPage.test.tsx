@@ -7,7 +7,7 @@ import type {
   WebViewMessageEvent,
   WebViewNavigation,
 } from 'react-native-webview/lib/WebViewTypes';
-import { toReachableUrl } from '@/platform/hosts';
+import { toSandboxUrlIfNeeded } from '@/platform/hosts';
 import { delayCookieClearing } from '@/platform/webView/cookies';
 import { AlertManager } from '@/services/alerts/alertManager';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
@@ -61,12 +61,12 @@ test.each([
   setStoredValues({ loggedIn_access_token: at, _kvnub: 'cart' });
   await openRoute('WebView', { path }, WebViewPage);
   const headers = needsSession ? { at, appid: 'IPHONE', guid: 'cart' } : undefined;
-  await waitFor(() => expect(mockProps.source).toEqual({ uri: toReachableUrl(url), headers }));
+  await waitFor(() => expect(mockProps.source).toEqual({ uri: toSandboxUrlIfNeeded(url), headers }));
 });
 
 const mayLoad = (url: string) =>
   act(async () =>
-    mockProps.onShouldStartLoadWithRequest?.({ url: toReachableUrl(url) } as ShouldStartLoadRequest),
+    mockProps.onShouldStartLoadWithRequest?.({ url: toSandboxUrlIfNeeded(url) } as ShouldStartLoadRequest),
   );
 
 test('if a page redirects a guest to the login, it is reloaded once without incognito mode', async () => {
@@ -133,7 +133,7 @@ test('Back first returns to the previous pages in the web view, and then closes 
   await openRoute('WebView', { path: '/in/en/offers' }, WebViewPage);
   const move = (url: string, canGoBack: boolean) =>
     act(async () =>
-      mockProps.onNavigationStateChange?.({ url: toReachableUrl(url), canGoBack } as WebViewNavigation),
+      mockProps.onNavigationStateChange?.({ url: toSandboxUrlIfNeeded(url), canGoBack } as WebViewNavigation),
     );
   const back = () => act(async () => fireEvent.press(screen.getByLabelText('header back btn icon')));
   /** Returns the options of the screen's swipe gesture, and whether the web view has its own. */
@@ -154,7 +154,7 @@ test('Back first returns to the previous pages in the web view, and then closes 
 
 const sendMessage = (text: string, page: string) =>
   act(async () => {
-    const nativeEvent = { data: text, url: toReachableUrl(page) };
+    const nativeEvent = { data: text, url: toSandboxUrlIfNeeded(page) };
     mockProps.onMessage?.({ nativeEvent } as WebViewMessageEvent);
   });
 

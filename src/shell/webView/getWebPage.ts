@@ -5,7 +5,7 @@ import { isSessionBasedUrl } from '@/services/encoding';
 import {
   formEncodedUrl as addPathPrefix,
   exclueOtherDomains as isShopLink,
-  toHttpsUrl,
+  toHttpsUrlUnlessPath,
 } from '@/services/navigation/links';
 
 const shopUrl = getApiBaseUrl(BUILD_CONCEPT);
@@ -55,7 +55,7 @@ export interface WebPage {
 /** Decides which URL the web view loads for a path, and whether the page gets the shopper's session. */
 export function getWebPage(path: string): WebPage {
   const link = path.trim();
-  const fullUrl = toHttpsUrl(link);
+  const fullUrl = toHttpsUrlUnlessPath(link);
   const isOtherWebsite = fullUrl !== undefined && !isShopLink(fullUrl);
   // Another website never gets the session, even if its path looks like an account page.
   if (isOtherWebsite) return { url: fullUrl, needsSession: false };

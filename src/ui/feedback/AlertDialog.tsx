@@ -1,7 +1,7 @@
 /** Dialog for the browser, because React Native's `Alert` shows nothing there. */
 import { useEffect, useEffectEvent } from 'react';
 import { Modal, Text, View } from 'react-native';
-import { closeOnBack } from '@/platform/back';
+import { closeOnBackOrEscape } from '@/platform/back';
 import { type Dialog, handleButtonPress } from '@/services/alerts/alertManager';
 import { createStyles } from '../theme';
 import { cornerRadius } from '../theme/brand';
@@ -13,7 +13,7 @@ export function AlertDialog({ dialog: { title, message, buttons } }: { dialog: D
   const dismiss = useEffectEvent(() => {
     if (closeButton) handleButtonPress(closeButton);
   });
-  useEffect(() => closeOnBack(dismiss), []);
+  useEffect(() => closeOnBackOrEscape(dismiss), []);
   // An error message may end with a code in brackets.
   const [text, errorCode] = message.split(/(?=\([A-Z\d-]+\)$)/);
   return (

@@ -1,7 +1,7 @@
 import { Image } from 'expo-image';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { toReachableUrl } from '@/platform/hosts';
+import { toSandboxUrlIfNeeded } from '@/platform/hosts';
 import { isAndroid } from '@/services/apiUtils';
 import { placeholderColor, type RemoteImageProps } from './imageProps';
 import { getLoadingImage } from './shopImages';
@@ -44,7 +44,7 @@ export function RemoteImage({
   // The placeholder colour is only shown until the image has loaded. It never replaces the caller's own background.
   const hasOwnBackground = StyleSheet.flatten(style)?.backgroundColor !== undefined;
   const usesPlaceholderColor = placeholderName !== undefined && !hasOwnBackground;
-  const sourceToLoad = typeof source === 'string' ? toReachableUrl(source) : source;
+  const sourceToLoad = typeof source === 'string' ? toSandboxUrlIfNeeded(source) : source;
   const failedUrl = hasNoImage && typeof sourceToLoad === 'string' ? sourceToLoad : undefined;
   useImageRetry(failedUrl, tryToFetchImage, () => setResult(undefined));
   return (

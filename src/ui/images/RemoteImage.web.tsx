@@ -1,13 +1,13 @@
 import { Asset } from 'expo-asset';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { toReachableUrl } from '@/platform/hosts';
+import { toSandboxUrlIfNeeded } from '@/platform/hosts';
 import { placeholderColor, type RemoteImageProps } from './imageProps';
 import { getLoadingImage } from './shopImages';
 import { useImageRetry } from './useImageRetry';
 
 const toUrl = (source: string | number) =>
-  typeof source === 'string' ? toReachableUrl(source) : Asset.fromModule(source).uri;
+  typeof source === 'string' ? toSandboxUrlIfNeeded(source) : Asset.fromModule(source).uri;
 
 const tryToFetchImage = (url: string) =>
   new Promise<boolean>((resolve) => {

@@ -2,7 +2,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSelector } from 'react-redux';
-import { toReachableUrl } from '@/platform/hosts';
+import { toSandboxUrlIfNeeded } from '@/platform/hosts';
 import { getCachedVideo } from '@/platform/videoCache';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import type { RootState } from '@/shell/store/reducers';
@@ -144,7 +144,7 @@ function Player({
       {videoUrl !== '' && playState !== 'waiting' && (
         <VideoElement
           ref={video}
-          source={toReachableUrl(videoUrl)}
+          source={toSandboxUrlIfNeeded(videoUrl)}
           paused={playState !== 'playing' || !isInView || isPausedByParent}
           muted={muted}
           onLoad={({ width, height }) => {

@@ -2,7 +2,7 @@ import { useEventListener } from 'expo';
 import type { VideoPlayer } from 'expo-video';
 import { useEffect, useImperativeHandle } from 'react';
 import { StyleSheet } from 'react-native';
-import { useAppActive } from '../useAppActive';
+import { useAppInForeground } from '../useAppInForeground';
 import type { VideoElementProps } from './videoElementProps';
 
 function configurePlayer(player: VideoPlayer) {
@@ -29,7 +29,7 @@ export function VideoElement({ ref, source, paused, muted, ...events }: VideoEle
   const player = useVideoPlayer(source, configurePlayer);
   useImperativeHandle(ref, () => ({ seek: (seconds) => seek(player, seconds) }));
   // Phones pause the videos of an app in the background, but don't continue them when the shopper returns.
-  const isStopped = !useAppActive() || paused;
+  const isStopped = !useAppInForeground() || paused;
   useEffect(() => updatePlayback(player, isStopped, muted), [player, isStopped, muted]);
   useEventListener(player, 'sourceLoad', ({ availableVideoTracks: [track] }) =>
     events.onLoad(track?.size ?? { width: 0, height: 0 }),

@@ -2,7 +2,7 @@
 import { call, put, type SagaGenerator, spawn } from 'typed-redux-saga';
 import { LOGOUT_API, SESSION } from '@/config/actionTypes';
 import { moengage } from '@/platform/moengage';
-import { clearCookies } from '@/platform/webView/cookies';
+import { clearCookiesWhenUnused } from '@/platform/webView/cookies';
 import { AlertManager, TOAST_TYPE } from '@/services/alerts/alertManager';
 import { ApiError, toApiFailure } from '@/services/http';
 import { closeWebViews } from '@/services/navigation/navigation';
@@ -41,7 +41,7 @@ function* removeShopperData(): SagaGenerator<void> {
   yield* put({ type: SESSION.ENDED });
   // Workers that were still running until now may have stored something since the first removal.
   yield* call(removeAllExcept, KEYS_KEPT_AFTER_SIGN_OUT);
-  yield* call(clearCookies);
+  yield* call(clearCookiesWhenUnused);
   yield* call(closeWebViews);
   yield* put(logoutHideLoader());
   yield* call(moengage.logout);

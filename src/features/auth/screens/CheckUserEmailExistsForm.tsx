@@ -6,8 +6,8 @@ import { newMobileLoginEventTracker } from '@/services/reports';
 import { useSubmit } from '@/services/useRequest';
 import { useAutoDismiss } from '@/ui/useAutoDismiss';
 import { Button } from '@/ui/views/Button';
+import { TextButton } from '@/ui/views/TextButton';
 import { TextField } from '@/ui/views/TextField';
-import { TextLink } from '@/ui/views/TextLink';
 import { getMobileLoginReducerData } from '../state/mobileLogin';
 import { checkEmailclear, emailCheck } from '../state/registration';
 import { authTexts } from '../state/texts';
@@ -47,7 +47,7 @@ export function CheckUserEmailExistsForm({ onSkip }: { onSkip: () => void }) {
     <SignInStep
       title={authTexts.linkYourAccount}
       description={authTexts.linkYourAccountdetails}
-      exitButton={<TextLink label="Skip" onPress={onSkip} />}
+      exitButton={<TextButton label="Skip" onPress={onSkip} />}
     >
       <TextField
         label={authTexts.urEmail.label}

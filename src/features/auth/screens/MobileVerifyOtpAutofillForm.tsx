@@ -11,7 +11,7 @@ import { createStyles } from '@/ui/theme';
 import { useAutoDismiss } from '@/ui/useAutoDismiss';
 import { AnnouncedText } from '@/ui/views/AnnouncedText';
 import { Spinner } from '@/ui/views/Spinner';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 import { useCountdown } from '@/ui/views/useCountdown';
 import {
   clearMobileEmailVerifyOtp,
@@ -60,7 +60,7 @@ function ResendCode({ sentOtp, onResend }: { sentOtp: MobileLoginData; onResend:
   const secondsLeft = useCountdown(resendExpiryCounterInSeconds ?? DEFAULT_RESEND_DELAY_S, sentOtp);
   if (secondsLeft < 0) {
     return (
-      <TextLink
+      <TextButton
         label={authTexts.resendOtpNow}
         onPress={onResend}
         disabled={fetching}
@@ -158,7 +158,7 @@ export function MobileVerifyOtpAutofillForm({ sentOtp }: { sentOtp: MobileLoginD
           <Text testID="sent_to_text" style={styles.text}>
             sent to {signInMobile}
           </Text>
-          <TextLink
+          <TextButton
             label={authTexts.mobileVerifyChange}
             onPress={changeNumber}
             testID="change_mobile_click"

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
-import { parseMobileNumber, validateMobileNumber } from '@/services/formValidators';
+import { cleanTypedMobileNumber, validateMobileNumber } from '@/services/formValidators';
 import { isTemporaryFailure } from '@/services/http';
 import { navigationRef } from '@/services/navigation/navigation';
 import { newMobileLoginEventTracker } from '@/services/reports';
@@ -76,7 +76,7 @@ export function SignUp() {
         error={inputError ? authTexts.mobileNumber[inputError] : requestError}
         value={signInMobile}
         onChangeText={(text) => {
-          setSignInMobile(parseMobileNumber(text));
+          setSignInMobile(cleanTypedMobileNumber(text));
           setInputError(undefined);
         }}
         onSubmitEditing={submit}

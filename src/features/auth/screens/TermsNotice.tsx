@@ -4,7 +4,7 @@ import type { UnknownAction } from 'redux';
 import { navigate } from '@/services/navigation/navigation';
 import { HOME_PATH } from '@/services/navigation/routes';
 import { createStyles } from '@/ui/theme';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 import { authTexts } from '../state/texts';
 
 interface Props {
@@ -23,7 +23,7 @@ export function TermsNotice({ closeActions }: Props) {
       <Text testID="terms_text1" style={styles.text}>
         {authTexts.agreementMobileLogin}
       </Text>
-      <TextLink label={authTexts.terms} onPress={openTerms} testID="terms_text2" />
+      <TextButton label={authTexts.terms} onPress={openTerms} testID="terms_text2" />
     </View>
   );
 }

@@ -24,7 +24,7 @@ import { logFacebookEvent } from '@/services/reports/facebook';
 import { getCurrentShopper, type Shopper } from '@/services/session/shopper';
 import { getKey } from '@/services/storage';
 import { withLoadingState } from '@/services/withCleanup';
-import { delayWhileAwake, retryWithTimeout, withTimeout } from '@/services/withTimeout';
+import { delayWhileAwake, tryRepeatedly, withTimeout } from '@/services/withTimeout';
 import { type StartAction, watch } from '@/services/workers';
 import { addBasketApi, addGiftCardToBasketApi } from '../api/addToBasket';
 import { cart as cartSummaryApi } from '../api/cart';
@@ -44,7 +44,7 @@ import {
 import { getAddToBasketItemLevelErrorMessage } from '../state/messages';
 import { basketShowShimmer, hideBasketProcessing, showBasketProcessing } from '../state/page';
 import { refreshCartAfterChange, withCartLock } from './cartChanges';
-import { fetchQuantityInCart, flattenComboEntries } from './itemSteps';
+import { fetchQuantityInCart, flattenResponseCombos } from './itemSteps';
 import { fetchCartByStoredId } from './refreshCart';
 import { CART_ID_KEY, findOrCreateCart, retryWithNewTokenOrCart } from './shopperCart';
 
@@ -61,10 +61,10 @@ interface AddResult {
  */
 function* confirmAddFromCart({ code }: AddToBasketPayload, unitCountBefore: number | null) {
   if (unitCountBefore === null) return undefined;
-  const currentCart = yield* retryWithTimeout('The basket after an add', fetchCartByStoredId);
+  const currentCart = yield* tryRepeatedly('The basket after an add', fetchCartByStoredId);
   if (!currentCart) return undefined;
   yield* put(updateHeaderCart(currentCart));
-  const entries = flattenComboEntries(currentCart.entries).map(({ product, quantity }) => ({
+  const entries = flattenResponseCombos(currentCart.entries).map(({ product, quantity }) => ({
     productCode: product?.code,
     quantity,
   }));
@@ -207,7 +207,7 @@ function reportAddedProduct(request: AddToBasketPayload) {
 }
 
 /** Adds a product that the shopper moves from their basket in a shop to the online basket. Throws if that fails. */
-export function* addItemFromStoreBasket(request: AddToBasketPayload): SagaGenerator<void> {
+export function* addInstoreItemToOnlineBasket(request: AddToBasketPayload): SagaGenerator<void> {
   // The request for the number of products accepts the stored id as well as the guid that an add returns.
   let cartId = yield* call(getKey<string>, CART_ID_KEY);
   const quantityBefore = cartId ? yield* fetchQuantityInCart(request.code) : 0;

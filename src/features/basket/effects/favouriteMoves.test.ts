@@ -10,7 +10,7 @@ import {
   simulateFault,
   startApp,
 } from '../../../../jest/app';
-import { fillBasket, inStockCodes } from '../../../../jest/basket';
+import { inStockCodes, signInWithBasket } from '../../../../jest/basket';
 import { storedTexts } from '../../../../jest/storage';
 import { addCart, sandboxData } from '../../../../sandbox/sandboxData';
 import { getCartEntries } from '../state/cart';
@@ -42,7 +42,7 @@ async function openBasket() {
 
 beforeEach(async () => {
   await resetAppAndSandbox();
-  fillBasket([[IN_BASKET, 1]]);
+  signInWithBasket([[IN_BASKET, 1]]);
 });
 
 test("a new favourite is reported even if the item can't be removed from the basket", async () => {

@@ -31,7 +31,7 @@ export const flattenCombos = (rows: readonly FormattedCartEntry[]): CartItem[] =
   rows.flatMap((row) => (row.isCombo ? row.entries : [row]));
 
 /** Returns the entries of all products in a cart response, including those in combos. */
-export const flattenComboEntries = (entries: CartResponse['entries']): CartResponseEntry[] =>
+export const flattenResponseCombos = (entries: CartResponse['entries']): CartResponseEntry[] =>
   toRecordList(entries).flatMap(flattenCombo);
 
 const sumQuantities = (items: readonly { quantity?: number }[]) =>

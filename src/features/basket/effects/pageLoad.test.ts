@@ -9,7 +9,7 @@ import {
   simulateFault,
   startApp,
 } from '../../../../jest/app';
-import { fillBasket, inStockCodes } from '../../../../jest/basket';
+import { inStockCodes, signInWithBasket } from '../../../../jest/basket';
 import { holdResponse } from '../../../../jest/holdResponse';
 import { storedTexts } from '../../../../jest/storage';
 import { issueTokens } from '../../../../sandbox/tokens';
@@ -22,7 +22,7 @@ const CART_URL = '/cart-1?';
 
 beforeEach(async () => {
   await resetAppAndSandbox();
-  const { owner } = fillBasket([[CODE, 2]]);
+  const { owner } = signInWithBasket([[CODE, 2]]);
   setStoredValues({ _kvnupin: '560001', loggedIn_refresh_token: issueTokens(owner).refresh_token });
 });
 

@@ -1,7 +1,7 @@
 /** Tests that the cart has only one promo code at a time, and that the shopper sees the right result. */
 import { waitFor } from '@testing-library/react-native';
 import { getSdkEvents, resetAppAndSandbox, simulateFault, startApp } from '../../../../jest/app';
-import { fillBasket, inStockCodes } from '../../../../jest/basket';
+import { inStockCodes, signInWithBasket } from '../../../../jest/basket';
 import { getAppliedCartPromotion, getTotalItems } from '../state/cart';
 import { updateUserSelectedPromoVoucher } from '../state/forms';
 import { APPLY_VOUCHER_ERROR } from '../state/messages';
@@ -9,7 +9,7 @@ import { applyVoucherAction, onBeforeBasketPageLoadAction } from '../state/reque
 
 async function openBasket() {
   const expensiveItems = inStockCodes.slice(0, 3).map((code) => [code, 5] as const);
-  const cart = fillBasket(expensiveItems, ['TREAT200']);
+  const cart = signInWithBasket(expensiveItems, ['TREAT200']);
   const app = startApp();
   await app.restored;
   app.store.dispatch(onBeforeBasketPageLoadAction({ showHideLoader: true }));

@@ -2,7 +2,7 @@
 import { ADD_BASKET, ADD_MEMBERSHIP } from '@/config/actionTypes';
 import type { ApiFailure } from '@/services/http';
 import { createSlice } from '@/services/slices/plainSlice';
-import { createRequestActions, createRequestSlice, toCancelledType } from '@/services/slices/requestSlice';
+import { createRequestActions, createRequestSlice, toStopLoadingType } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 /**
@@ -94,7 +94,7 @@ export const addBasketReducer = createRequestSlice<
     [ADD_BASKET.INITSTATE]: (_state, _payload, initial) => initial,
     // If adding a membership is cancelled, for example by a sign-in, reset this state here. If the request hasn't been
     // sent yet, no other action does so.
-    [toCancelledType(ADD_MEMBERSHIP)]: (_state, _payload, initial) => initial,
+    [toStopLoadingType(ADD_MEMBERSHIP)]: (_state, _payload, initial) => initial,
   },
 });
 
@@ -113,6 +113,6 @@ export const pendingProductCodesReducer = createSlice<readonly string[]>([], {
     from === 'cartPage' ? codes : [...codes, code],
   [ADD_BASKET.FULFILLED]: removeOneCode,
   [ADD_BASKET.REJECTED]: removeOneCode,
-  [toCancelledType(ADD_BASKET.START)]: () => [],
+  [toStopLoadingType(ADD_BASKET.START)]: () => [],
 });
-export const getPendingProductCodes = (state: RootState) => state.basket.pendingProductCodes;
+export const getCodesOfProductsBeingAdded = (state: RootState) => state.basket.pendingProductCodes;

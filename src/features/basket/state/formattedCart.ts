@@ -10,7 +10,7 @@ import {
 } from './cartVouchers';
 
 /** Returns the fields that the basket and the checkout have in common. */
-export function getCommonCartData(response: CartResponse) {
+export function getBasketAndCheckoutData(response: CartResponse) {
   const productDiscount = getFormattedPrice(response.productDiscounts?.value);
   return {
     /** Identifies a signed-in shopper's cart. A guest's cart is identified by `guid`. */
@@ -56,7 +56,7 @@ export function getFormattedCartResponseData(response: CartResponse, { keepsMess
   const errors = getCartEntriesErrors(response);
   const entries = getFormattedCartEntries(response.entries, errors.cartEntriesErrors);
   return {
-    ...getCommonCartData(response),
+    ...getBasketAndCheckoutData(response),
     /** Identifies a guest's cart. */
     guid: response.guid ?? '',
     entries,

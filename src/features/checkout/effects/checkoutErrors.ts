@@ -3,7 +3,7 @@ import { call, put, race, type SagaGenerator, take } from 'typed-redux-saga';
 import { logFailure } from '@/platform/log';
 import { AlertManager, CTA_COMPONENT, type CtaComponent } from '@/services/alerts/alertManager';
 import { ERROR_TYPES, handleGenericError } from '@/services/alerts/handleGenericError';
-import { toCancelledType } from '@/services/slices/requestSlice';
+import { toStopLoadingType } from '@/services/slices/requestSlice';
 import { type StartAction, watch } from '@/services/workers';
 import { CHECKOUT_STEP, updateUserCheckoutStateAction } from '../state/steps';
 
@@ -85,5 +85,5 @@ export const watchInCheckout = <Payload>(
     }
     // If the worker was cancelled or has failed, its request is still marked as loading. Without this action, a screen
     // would go on waiting for the response.
-    yield* put({ type: toCancelledType(startType) });
+    yield* put({ type: toStopLoadingType(startType) });
   });

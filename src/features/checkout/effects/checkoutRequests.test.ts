@@ -5,7 +5,7 @@ import { applyGiftCard } from '@/features/payment/state/giftCards';
 import { requestForChangePaymentModeAction } from '@/features/payment/state/paymentMethods';
 import { Loader } from '@/services/alerts/loader';
 import { getReceivedRequests, resetAppAndSandbox, simulateFault, startApp } from '../../../../jest/app';
-import { fillBasket, inStockCodes } from '../../../../jest/basket';
+import { inStockCodes, signInWithBasket } from '../../../../jest/basket';
 import { goToPayment } from '../../../../jest/payment';
 import { clearOpenedPathAndMessage, getOpenedPathOrMessage } from '../../../../jest/visibleResult';
 import { changeDeliveryMode } from '../state/addresses';
@@ -28,7 +28,7 @@ test.each([
     await resetAppAndSandbox();
     clearOpenedPathAndMessage();
     const app = startApp();
-    await goToPayment(app, fillBasket([[inStockCodes[0] ?? '', 2]]));
+    await goToPayment(app, signInWithBasket([[inStockCodes[0] ?? '', 2]]));
     await simulateFault({ match, delayMs: 90_000 });
     jest.useFakeTimers();
     try {
@@ -47,7 +47,7 @@ test.each([
 test('if a request is delayed, later ones wait up to 30 seconds, and only the last is sent', async () => {
   await resetAppAndSandbox();
   const app = startApp();
-  await goToPayment(app, fillBasket([[inStockCodes[0] ?? '', 2]]));
+  await goToPayment(app, signInWithBasket([[inStockCodes[0] ?? '', 2]]));
   await simulateFault({ match: 'billingDetails', delayMs: 90_000 });
   const sent = async () => (await getReceivedRequests('billingDetails')).length - 1;
   jest.useFakeTimers();

@@ -10,7 +10,7 @@ import {
   NON_BLOCKING_SLOT_ERROR,
   handleApiResponseValidationErrors as showCartProblem,
 } from '@/services/alerts/handleGenericError';
-import { toLatinName } from '@/services/formValidators';
+import { getNameIfLatin } from '@/services/formValidators';
 import { toRecordList } from '@/services/records';
 import { getUserStatusDetails } from '@/services/session/userStatus';
 import { getKey } from '@/services/storage';
@@ -137,7 +137,7 @@ function* updateHomeDeliveryCustomer({
 function* updateClickAndCollectData(response: ShippingDetailsResponse): SagaGenerator<void> {
   const { clickCollectData = {}, clickCollectCustomerData = {} } = response;
   yield* put(quickCheckoutClickAndCollectStoreLists(clickCollectData));
-  const customerName = toLatinName(clickCollectCustomerData.customerName);
+  const customerName = getNameIfLatin(clickCollectCustomerData.customerName);
   const mobileNumber = clickCollectCustomerData.mobileNumber?.replace('+91', '') ?? '';
   const contact = { ...clickCollectCustomerData, customerName, mobileNumber };
   yield* put(quickCheckoutClickAndCollectCustomerData(contact));

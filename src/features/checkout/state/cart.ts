@@ -3,7 +3,7 @@ import { createSelector } from 'reselect';
 import { getFormattedCartEntries } from '@/features/basket/state/cartItems';
 import type { CartResponse } from '@/features/basket/state/cartResponse';
 import { getFormattedAppliedVouchersData } from '@/features/basket/state/cartVouchers';
-import { getCommonCartData } from '@/features/basket/state/formattedCart';
+import { getBasketAndCheckoutData } from '@/features/basket/state/formattedCart';
 import { getMembershipSavingsDetails, getPriceBreakupDetails } from '@/features/basket/state/priceBreakup';
 import { getFormattedPrice } from '@/services/amounts';
 import { toList, toRecordList } from '@/services/records';
@@ -15,7 +15,7 @@ import { DELIVERS_FURNITURE, type FurnitureItem } from './deliverySlots';
 export function getCartSummaryFromResponse(response: CartResponse) {
   const vouchers = getFormattedAppliedVouchersData(response);
   return {
-    ...getCommonCartData(response),
+    ...getBasketAndCheckoutData(response),
     /** Whether the cart contains gift cards as well as other products. */
     isMixProduct: response.isMixProduct ?? false,
     /** Payment method that the backend has stored for the cart. */

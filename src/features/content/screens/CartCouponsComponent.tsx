@@ -12,7 +12,7 @@ import { BottomSheet, SheetHeader } from '@/ui/views/BottomSheet';
 import { CardStrip } from '@/ui/views/CardStrip';
 import { Icon } from '@/ui/views/Icon';
 import { IconButton } from '@/ui/views/IconButton';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 import { cartCoupons } from '../state/cartCoupons';
 import { OfferCard, OfferText } from './OfferCard';
 import { useKeepHeight } from './StableHeightView';
@@ -69,7 +69,7 @@ function CouponPanel({ coupons, backgroundUrl }: PanelProps) {
           <Text accessibilityRole="header" style={styles.heading}>
             Offers & Discounts
           </Text>
-          {coupons.length > 1 && <TextLink label="View all" onPress={() => setSheetCoupons(coupons)} />}
+          {coupons.length > 1 && <TextButton label="View all" onPress={() => setSheetCoupons(coupons)} />}
         </View>
         <CardStrip
           testID={`uhp_coupons_component_${coupons.length > 1 ? 'multiple' : 'single'}_offer_section`}
@@ -91,7 +91,7 @@ function CouponPanel({ coupons, backgroundUrl }: PanelProps) {
 /** Coupons for a signed-in shopper's next order. Their background is an image that was chosen for this shopper. */
 export function CartCouponsComponent() {
   const { uid } = useSelector(getUserInfo);
-  const { data, fetching } = useRequest(cartCoupons, { uid }, { reload: 'onVisit' });
+  const { data, fetching } = useRequest(cartCoupons, { uid }, { reload: 'onEveryVisit' });
   const shopperBanners = useSelector(getSegmentationBannerResponse);
   useKeepHeight(fetching || shopperBanners.fetching);
   const coupons = getCouponsFromResponse(data.promotions);

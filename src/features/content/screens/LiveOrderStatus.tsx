@@ -49,7 +49,7 @@ function OrderSteps({ orderPlacedDate, orderShippedDate }: ActiveOrder) {
 export function LiveOrderStatus(block: BlockProps) {
   const { slot, page } = block;
   const { uid } = useSelector(getUserInfo);
-  const { data, fetching } = useRequest(liveOrder, { uid }, { reload: 'onVisit' });
+  const { data, fetching } = useRequest(liveOrder, { uid }, { reload: 'onEveryVisit' });
   useKeepHeight(fetching);
 
   const reportView = () => reportPromotion(page, toPromotionEvent(block, slot.slotId, 1), 'promoView');

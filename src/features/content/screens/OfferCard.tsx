@@ -6,7 +6,7 @@ import { textColorOnBrand } from '@/ui/theme/brand';
 import { CountdownTimer } from './CountdownTimer';
 
 /** Whether offers show how much time is left. In one shop, they don't. */
-export const hasOfferCountdown = !isNesterraConcept(BUILD_CONCEPT);
+export const areCountdownsEnabled = !isNesterraConcept(BUILD_CONCEPT);
 
 const CORNER_RADIUS = 12;
 
@@ -32,7 +32,7 @@ export const OfferText = ({
     <Text testID={testIDs?.text} style={styles.text} numberOfLines={isFullText ? undefined : 2}>
       {text}
     </Text>
-    {hasOfferCountdown && !!endDate && (
+    {areCountdownsEnabled && !!endDate && (
       <View testID={testIDs?.countdown}>
         <CountdownTimer endDate={endDate} />
       </View>

@@ -59,7 +59,7 @@ export function OneClickCheckout(block: BlockProps) {
   const { slot, slotPosition, page } = block;
   const dispatch = useDispatch();
   const { uid: user = 'anonymous' } = useSelector(getUserInfo);
-  const { data, fetching } = useRequest(basketSummary, { user }, { reload: 'onVisit' });
+  const { data, fetching } = useRequest(basketSummary, { user }, { reload: 'onEveryVisit' });
   useKeepHeight(fetching);
   const { totalUnitCount: count = 0 } = data;
   const promotion = toPromotionEvent(block, slot.slotId, 1);

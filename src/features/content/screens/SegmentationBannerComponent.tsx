@@ -13,7 +13,7 @@ import { useKeepHeight } from './StableHeightView';
 /** Banner that was chosen for this shopper. Guests have none. */
 export function SegmentationBannerComponent() {
   const { uid: user = 'current' } = useSelector(getUserInfo);
-  const { data, fetching } = useRequest(personalBanner, { user }, { reload: 'onVisit' });
+  const { data, fetching } = useRequest(personalBanner, { user }, { reload: 'onEveryVisit' });
   useKeepHeight(fetching);
   const banner = data.trendingBannerList?.[0]?.trendingBanners?.[0];
   const imageUrl = getMediaUrl(banner?.medias);

@@ -5,7 +5,7 @@ import { useSelector } from 'react-redux';
 import { ContentBlock } from '@/features/content/screens/ContentBlock';
 import { Divider } from '@/features/content/screens/Divider';
 import type { CmsSlot } from '@/features/content/state/cmsPage';
-import { usePageReports } from '@/services/reports/usePageReports';
+import { usePageReportsAndMessages } from '@/services/reports/usePageReports';
 import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { brandTint, cornerRadius } from '@/ui/theme/brand';
@@ -95,7 +95,7 @@ function CategoryPage() {
 }
 
 export default function Category() {
-  usePageReports();
+  usePageReportsAndMessages();
   return (
     <View style={styles.screen}>
       <SearchRow eventLabel="Homepage" />

@@ -12,7 +12,7 @@ import { newGaEventTracker } from '@/services/reports';
 import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { textColorOnBrand } from '@/ui/theme/brand';
-import { useAppActive } from '@/ui/useAppActive';
+import { useAppInForeground } from '@/ui/useAppInForeground';
 import {
   type Category,
   departmentTree,
@@ -36,7 +36,7 @@ function useOpenSheetAfterDelay() {
   const dispatch = useDispatch();
   // The value is in milliseconds, although its name says seconds.
   const { uhpDeptTimerinSec: delayInMilliseconds = 10_000 } = useSelector(getReactConfigStateSelector);
-  const isAppActive = useAppActive();
+  const isAppActive = useAppInForeground();
   const canOpen = useSelector(canOpenCategorySheet) && isAppActive;
   const isSheetPending = useSelector(isCategorySheetPending);
 

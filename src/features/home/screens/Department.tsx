@@ -10,7 +10,7 @@ import { Divider } from '@/features/content/screens/Divider';
 import type { CmsSlot } from '@/features/content/state/cmsPage';
 import type { Routes } from '@/services/navigation/routes';
 import { toList } from '@/services/records';
-import { usePageReports } from '@/services/reports/usePageReports';
+import { usePageReportsAndMessages } from '@/services/reports/usePageReports';
 import { useRequest } from '@/services/useRequest';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
@@ -59,7 +59,7 @@ export default function Department() {
   const departmentId = params?.did ?? '';
   const page = useRequest(departmentPage, { did: departmentId }, { reload: 'never' });
   const slotsById = useSelector((state: RootState) => departmentSlotResponse(state, departmentId));
-  usePageReports();
+  usePageReportsAndMessages();
   useLoadRecommendations(toList(page.data.slots), {
     pageType: 'CATEGORY',
     type: 'CATEGORY',

@@ -10,7 +10,7 @@ import {
 import { Divider } from '@/features/content/screens/Divider';
 import { useReportWhenSeen } from '@/features/content/screens/useReportWhenSeen';
 import { useRecentSearches } from '@/features/search/screens/searching/useRecentSearches';
-import { getSearchPath } from '@/services/navigation/links';
+import { getSearchPathForTypedTerm } from '@/services/navigation/links';
 import { createStyles } from '@/ui/theme';
 import { cornerRadius } from '@/ui/theme/brand';
 
@@ -47,7 +47,7 @@ export function KVNTagsComponent({ component, ...blockProps }: BlockProps) {
               accessibilityRole="link"
               onPress={() => {
                 void reportHomeTap('recentsearch', term, slotPosition);
-                openCmsLink(getSearchPath(term));
+                openCmsLink(getSearchPathForTypedTerm(term));
               }}
               testID={`kvn_tags_component_search_list_item_${index}`}
             >

@@ -16,12 +16,12 @@ import { getLandingPageData } from '@/features/loyalty/state/landingPage';
 import { onBack } from '@/platform/back';
 import { handleCanGoBack } from '@/services/navigation/navigation';
 import { toList } from '@/services/records';
-import { usePageReports } from '@/services/reports/usePageReports';
+import { usePageReportsAndMessages } from '@/services/reports/usePageReports';
 import { useRequest } from '@/services/useRequest';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
 import { brandTint, cornerRadius } from '@/ui/theme/brand';
-import { useAppActive } from '@/ui/useAppActive';
+import { useAppInForeground } from '@/ui/useAppInForeground';
 import { LoadingOrError } from '@/ui/views/LoadingOrError';
 import { homePage, shouldReloadHomePage, uberHomePageResponse } from '../state/homePage';
 import { canShowBasketReminder } from '../state/homePopups';
@@ -40,7 +40,7 @@ import { useLoadRecommendations } from './useLoadRecommendations';
 function useHomePageContent() {
   const { getState } = useStore<RootState>();
   const page = useRequest(homePage, {});
-  const isAppActive = useAppActive();
+  const isAppActive = useAppInForeground();
   const shouldReload = useSelector(shouldReloadHomePage);
   const reloadIfNeeded = useEffectEvent(() => {
     // Read the latest state, because `useRequest` may have just sent a request.
@@ -113,7 +113,7 @@ export default function UberHomePage() {
   // On the home page, Back closes the app. This listener must be added after the navigator's, which would otherwise
   // open the page below.
   useEffect(() => onBack(handleCanGoBack), []);
-  usePageReports();
+  usePageReportsAndMessages();
   useResetWidgetsOnLeave();
   useLoadRecommendations(slots, { pageType: 'UBER_HOME', type: 'HOME' });
 

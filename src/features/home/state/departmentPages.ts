@@ -4,7 +4,7 @@ import { DEPARTMENT_PAGE_REQUEST } from '@/config/actionTypes';
 import type { CmsPage, CmsSlot } from '@/features/content/state/cmsPage';
 import type { ApiFailure } from '@/services/http';
 import { createSliceWithActions } from '@/services/slices/plainSlice';
-import { type FetchState, RESPONSE_RECEIVED, toCancelledType } from '@/services/slices/requestSlice';
+import { type FetchState, RESPONSE_RECEIVED, toStopLoadingType } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 interface DepartmentQuery {
@@ -65,7 +65,7 @@ const departmentPagesSlice = createSliceWithActions(NO_PAGES, {
    * that are still loading. The page that the shopper sees is then requested again.
    */
   departmentPagesDropped: [
-    toCancelledType(DEPARTMENT_PAGE_REQUEST.START),
+    toStopLoadingType(DEPARTMENT_PAGE_REQUEST.START),
     ({ departments }) => ({
       departments: Object.fromEntries(Object.entries(departments).filter(([, { fetched }]) => fetched)),
     }),

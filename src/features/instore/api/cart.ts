@@ -9,8 +9,8 @@ import type { CarryBagSelection, Coupon } from '../state/requests';
 import {
   ANY_SUCCESS_STATUS,
   requestStoreCart,
-  requestStoreSite,
   requestStoreViaBackend,
+  requestStoreViaWebShop,
   STORE_APP_ID,
 } from './storeRequests';
 
@@ -40,7 +40,11 @@ export interface FoundItem {
 }
 
 export const instoreItemSearchApi = ({ barcode }: { barcode: string }, shopper: Shopper) =>
-  requestStoreSite<FoundItem>(shopper, { method: 'POST', path: ['itemSearch'], json: { itemID: barcode } });
+  requestStoreViaWebShop<FoundItem>(shopper, {
+    method: 'POST',
+    path: ['itemSearch'],
+    json: { itemID: barcode },
+  });
 
 export function instoreAddToBasketApi({ productCode }: { productCode: string }, shopper: Shopper) {
   const options = { method: 'POST', json: { itemID: productCode } } as const;
@@ -65,13 +69,13 @@ export const instoreBasketUpdateQuantityApi = ({ entryNumber, quantity }: Quanti
   );
 
 export const extraCarryBagApi = (_query: object, shopper: Shopper) =>
-  requestStoreSite<{ carryBags?: CarryBag[] }>(shopper, {
+  requestStoreViaWebShop<{ carryBags?: CarryBag[] }>(shopper, {
     path: ['itemSearch', 'getCarryBags'],
     expectedStatus: ANY_SUCCESS_STATUS,
   });
 
 export const instoreAddCarryBagToBasketApi = ({ items }: CarryBagSelection, shopper: Shopper) =>
-  requestStoreSite<{ success?: boolean }>(shopper, {
+  requestStoreViaWebShop<{ success?: boolean }>(shopper, {
     method: 'POST',
     path: ['cart', 'addToCart', 'carryBags'],
     json: { items },

@@ -12,7 +12,7 @@ import type { PointsRequest } from '@/features/payment/state/points';
 import { JSON_HEADERS } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import { instoreGetCartApi } from './cart';
-import { ANY_SUCCESS_STATUS, requestStoreSite } from './storeRequests';
+import { ANY_SUCCESS_STATUS, requestStoreViaWebShop } from './storeRequests';
 
 interface CartProblem {
   statusCode?: string;
@@ -37,7 +37,7 @@ export interface StoreBillingDetails extends Omit<BillingDetails, 'supportedWall
 }
 
 export const fetchInstoreBillingDetailsApi = (_query: object, shopper: Shopper) =>
-  requestStoreSite<StoreBillingDetails>(shopper, {
+  requestStoreViaWebShop<StoreBillingDetails>(shopper, {
     apiName: SELF_CHECKOUT_GET_BILLING_DETAILS_API_METHOD_NAME,
     path: ['checkout', 'billingDetails'],
     headers: JSON_HEADERS,
@@ -63,7 +63,7 @@ export async function fetchUnpaidCartApi(
 const NO_CACHE_HEADERS = { 'Cache-Control': 'no-cache' };
 
 export const updateKvzPointsApi = async ({ userKvzPoints }: PointsRequest, shopper: Shopper) => {
-  const { cart = {} } = await requestStoreSite<{ cart?: CartResponse }>(shopper, {
+  const { cart = {} } = await requestStoreViaWebShop<{ cart?: CartResponse }>(shopper, {
     apiName: QUICK_CHECKOUT_UPDATE_KVZ_POINTS_API_METHOD_NAME,
     method: 'POST',
     path: ['checkout', 'redeemPoints'],
@@ -88,7 +88,7 @@ export interface StoreOrderResponse extends CartCheckResponse {
 }
 
 const sendCheckoutRequest = (shopper: Shopper, resource: string, apiName: string, order: object) =>
-  requestStoreSite<StoreOrderResponse>(shopper, {
+  requestStoreViaWebShop<StoreOrderResponse>(shopper, {
     apiName,
     method: 'POST',
     path: ['checkout', resource],

@@ -42,7 +42,7 @@ export const requestWebShop = <Response>({ path, query, ...options }: StoreReque
  * Sends a request about a store to the web shop's site. The backend expects requests about the carts of signed-in
  * shoppers, product searches and payments there.
  */
-export const requestStoreSite = <Response>(
+export const requestStoreViaWebShop = <Response>(
   shopper: Shopper,
   { path, headers, ...options }: StoreRequestOptions,
 ) =>
@@ -80,7 +80,7 @@ export const requestStoreCart = <Response>(
   guestOptions: StoreRequestOptions,
 ) =>
   shopper.user === 'current'
-    ? requestStoreSite<Response>(shopper, signedInOptions)
+    ? requestStoreViaWebShop<Response>(shopper, signedInOptions)
     : requestStoreViaBackend<Response>(shopper, {
         // With a query, even an empty one, `requestStoreViaBackend` adds `appId`.
         query: {},

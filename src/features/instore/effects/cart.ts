@@ -4,7 +4,7 @@ import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { SESSION } from '@/config/actionTypes';
 import { isCartNotFound } from '@/features/basket/api/cart';
 import { withCartLock } from '@/features/basket/effects/cartChanges';
-import { flattenComboEntries, flattenCombos } from '@/features/basket/effects/itemSteps';
+import { flattenCombos, flattenResponseCombos } from '@/features/basket/effects/itemSteps';
 import type { CartResponse } from '@/features/basket/state/cartResponse';
 import { type FormattedCart, getFormattedCartResponseData } from '@/features/basket/state/formattedCart';
 import type { CartInfo } from '@/features/basket/state/headerCart';
@@ -160,7 +160,7 @@ function* mergeGuestCart(): SagaGenerator<void> {
   const guestCart = yield* fetchGuestCart(status);
   yield* call(removeItem, '_kvnubInstore');
   // Contains the code of a product once for each unit, because each request adds only one unit.
-  const productCodes = flattenComboEntries(guestCart.entries).flatMap(({ product, quantity }) =>
+  const productCodes = flattenResponseCombos(guestCart.entries).flatMap(({ product, quantity }) =>
     Array<string>(quantity ?? 0).fill(product?.code ?? ''),
   );
   const errors: unknown[] = [];

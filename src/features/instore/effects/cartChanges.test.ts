@@ -13,9 +13,9 @@ import {
 } from '../../../../jest/app';
 import { inStockCodes } from '../../../../jest/basket';
 import {
-  fillInstoreBasket,
   setShopperPosition,
   selfCheckoutStore as shopStore,
+  signInWithInstoreBasket,
   storeWithTills,
 } from '../../../../jest/instore';
 import { storedTexts } from '../../../../jest/storage';
@@ -53,7 +53,7 @@ beforeEach(resetAppAndSandbox);
 
 /** Opens the basket, and waits until it shows the products that the shopper has scanned. */
 async function openBasket(...items: (readonly [code: string, quantity: number])[]) {
-  const cart = fillInstoreBasket(items);
+  const cart = signInWithInstoreBasket(items);
   const app = startApp();
   await app.restored;
   const { until } = app;

@@ -3,7 +3,7 @@ import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { GUEST_USER } from '@/config/appConstants';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import type { RequestActionTypes } from '@/config/createActionTypes';
-import { addItemFromStoreBasket } from '@/features/basket/effects/addToBasket';
+import { addInstoreItemToOnlineBasket } from '@/features/basket/effects/addToBasket';
 import { runStepsWithRetry, withCartLock } from '@/features/basket/effects/cartChanges';
 import { flattenCombos } from '@/features/basket/effects/itemSteps';
 import type { AddToBasketPayload } from '@/features/basket/state/addToBasket';
@@ -106,7 +106,7 @@ function* moveItemToOnlineBasket(item: CartItem): SagaGenerator<void> {
     productCode: item.baseProduct,
     imageUrl: images.product,
   };
-  yield* withCartLock(() => addItemFromStoreBasket(request));
+  yield* withCartLock(() => addInstoreItemToOnlineBasket(request));
   // Retries the removal if it fails. Otherwise the shopper would tap again, and add the item to the online basket twice.
   yield* withCartLock(() => runStepsWithRetry([() => removeItemFromCart(item)]));
 }

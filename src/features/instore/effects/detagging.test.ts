@@ -1,6 +1,6 @@
 import { configRequestSuccess } from '@/services/configuration/configSelectors';
 import { getReceivedRequests, resetAppAndSandbox, simulateFault, startApp } from '../../../../jest/app';
-import { fillInstoreBasket } from '../../../../jest/instore';
+import { signInWithInstoreBasket } from '../../../../jest/instore';
 import { VERIFY_DETAGGING_APPROVAL_STATUS } from '../state/actionTypes';
 
 const STATUS_REQUEST = 'fetchOrder';
@@ -21,7 +21,7 @@ test.each([
     await simulateFault({ match: STATUS_REQUEST, status: 200, body: { orders: [] } });
     await simulateFault({ match: STATUS_REQUEST, status: 200, body: { orders: [{ hasDetagged: false }] } });
     await simulateFault({ match: STATUS_REQUEST, status: 200, body: { orders: [{ hasDetagged: true }] } });
-    fillInstoreBasket([]);
+    signInWithInstoreBasket([]);
     jest.useFakeTimers();
     const { store } = startApp();
     await advanceSeconds(1);

@@ -18,9 +18,9 @@ import type { RootState } from '@/shell/store/reducers';
 import { resetAppAndSandbox, setStoredValues, simulateFault, startApp } from '../../../../jest/app';
 import { inStockCodes } from '../../../../jest/basket';
 import {
-  fillInstoreBasket,
   setShopperPosition,
   selfCheckoutStore as shopStore,
+  signInWithInstoreBasket,
   storeWithTills,
 } from '../../../../jest/instore';
 import { storedTexts } from '../../../../jest/storage';
@@ -63,7 +63,7 @@ const waitForEnd = async (getState: () => RootState) => {
 };
 
 async function openPayment(method: keyof typeof METHODS) {
-  const cart = fillInstoreBasket([[inStockCodes[0] ?? '', 2]]);
+  const cart = signInWithInstoreBasket([[inStockCodes[0] ?? '', 2]]);
   const [shopper] = sandboxData.shoppers;
   if (!shopper) throw new Error('Nobody shops here');
   shopper.orders = [];

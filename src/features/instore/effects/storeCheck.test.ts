@@ -9,9 +9,9 @@ import {
 } from '../../../../jest/app';
 import { inStockCodes } from '../../../../jest/basket';
 import {
-  fillInstoreBasket,
   selfCheckoutStore,
   setShopperPosition,
+  signInWithInstoreBasket,
   storeWithTills,
 } from '../../../../jest/instore';
 import { simulatedLocation } from '../../../../jest/location';
@@ -43,7 +43,7 @@ async function checkLocation(retryCount?: number) {
 }
 
 test('a shopper in a store sees their basket there', async () => {
-  fillInstoreBasket([[inStockCodes[0] ?? '', 2]]);
+  signInWithInstoreBasket([[inStockCodes[0] ?? '', 2]]);
   const state = await checkLocation();
   await waitFor(() => expect(instoreCartTotalUnitCount(state())).toBe(2));
   expect(isUserNearbyStoreSelector(state())).toBe(true);
@@ -51,7 +51,7 @@ test('a shopper in a store sees their basket there', async () => {
 });
 
 test('the basket of the last visited store can be loaded before the basket page opens', async () => {
-  fillInstoreBasket([[inStockCodes[0] ?? '', 2]]);
+  signInWithInstoreBasket([[inStockCodes[0] ?? '', 2]]);
   setStoredValues({ _kvnInstoreCode: { id: selfCheckoutStore.code, until: Date.now() + 60000 } });
   const app = startApp();
   await app.restored;

@@ -21,7 +21,7 @@ export function AddressSection(pageProps: PageProps) {
   const { addresses = [] } = useSelector(getUserAddressesData).data;
   const hasAddresses = addresses.length > 0;
   // A loaded list needn't be loaded again, because the store drops it when the shopper saves a new address.
-  const reload = hasAddresses ? 'never' : 'onOpen';
+  const reload = hasAddresses ? 'never' : 'onFirstVisit';
   const { fetching } = useRequest(savedAddresses, isSignedIn ? {} : undefined, { reload });
 
   if (isGuest) {

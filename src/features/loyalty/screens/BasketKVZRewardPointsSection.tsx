@@ -15,7 +15,7 @@ import { getUserInfo } from '@/services/session/user';
 import { createStyles, theme } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import { Icon } from '@/ui/views/Icon';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 
 const createRewardsEvent = (eventLabel: string) =>
   getCartEventData({ eventType: 'KVZ_EVENT', data: { eventLabel } });
@@ -69,7 +69,7 @@ function RewardPoints({ points, isEnrolled }: Props) {
                 labelTestID="kvz_btn_text"
               />
             </View>
-            <TextLink
+            <TextButton
               label={learnMore}
               onPress={openLearnMore}
               testID="kvz_learn_more_click"

@@ -41,7 +41,7 @@ export default function MembershipIndex() {
   const { params } = useRoute<RouteProp<Routes>>();
   const { customerPK } = useSelector(getUserInfo);
   const { data, fetching, error } = useRequest(membershipCheck, customerPK ? { customerPK } : undefined, {
-    reload: 'onVisit',
+    reload: 'onEveryVisit',
   });
   // Members who want to renew their membership see the offer instead of their profile.
   const canShowProfile = customerPK && !params?.isRenew;

@@ -12,7 +12,7 @@ import { createStyles } from '@/ui/theme';
 import { AnnouncedText } from '@/ui/views/AnnouncedText';
 import { Button } from '@/ui/views/Button';
 import { Skeleton } from '@/ui/views/Skeleton';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 import { addMembership, type MembershipButton, membershipInfo } from '../state/membership';
 import { getMembershipInfoModalFromSource } from '../state/membershipDrawer';
 import { membershipProgrammeNames, programmeName } from '../state/programmeNames';
@@ -29,7 +29,7 @@ function LoginRow() {
   return (
     <View style={styles.login}>
       <Text style={styles.text}>{loginText}</Text>
-      <TextLink label="Login here" onPress={signIn} />
+      <TextButton label="Login here" onPress={signIn} />
     </View>
   );
 }

@@ -10,7 +10,7 @@ import {
 } from '@/config/appConstants';
 import type { CartResponse } from '@/features/basket/state/cartResponse';
 import { buildCartPath, getUserPathSegment } from '@/features/checkout/api/userPaths';
-import { requestStoreSite } from '@/features/instore/api/storeRequests';
+import { requestStoreViaWebShop } from '@/features/instore/api/storeRequests';
 import {
   ApiError,
   JSON_HEADERS,
@@ -56,7 +56,7 @@ const sendGiftCardRequest = <Response>(
   { action, isStoreOrder, query, ...options }: GiftCardRequestOptions,
 ) =>
   isStoreOrder
-    ? requestStoreSite<Response>(shopper, {
+    ? requestStoreViaWebShop<Response>(shopper, {
         ...options,
         method: 'POST',
         path: ['checkout', 'gift-card', action],

@@ -4,7 +4,7 @@ import { observableAlerts } from '@/services/alerts/alertManager';
 import { Loader } from '@/services/alerts/loader';
 import { wait } from '@/services/wait';
 import { resetAppAndSandbox, simulateFault, startApp } from '../../../../jest/app';
-import { fillBasket, inStockCodes } from '../../../../jest/basket';
+import { inStockCodes, signInWithBasket } from '../../../../jest/basket';
 import { goToPayment } from '../../../../jest/payment';
 import { clearOpenedPathAndMessage } from '../../../../jest/visibleResult';
 import { calculateTotals } from '../../../../sandbox/business/basket';
@@ -28,7 +28,7 @@ async function waitUntilIdle() {
 }
 
 async function openPayment() {
-  const cart = fillBasket(inStockCodes.slice(0, 3).map((code) => [code, 3]));
+  const cart = signInWithBasket(inStockCodes.slice(0, 3).map((code) => [code, 3]));
   const app = startApp();
   await goToPayment(app, cart);
   return { ...app, cart };

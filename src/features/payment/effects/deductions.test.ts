@@ -15,7 +15,7 @@ import {
   simulateFault,
   startApp,
 } from '../../../../jest/app';
-import { fillBasket, inStockCodes } from '../../../../jest/basket';
+import { inStockCodes, signInWithBasket } from '../../../../jest/basket';
 import { goToPayment, waitUntilLoaded } from '../../../../jest/payment';
 import { storedTexts } from '../../../../jest/storage';
 import { calculateTotals } from '../../../../sandbox/business/basket';
@@ -57,7 +57,7 @@ async function openPayment({
   product?: string;
   vouchers?: string[];
 } = {}) {
-  const cart = fillBasket([[product, 3]], vouchers);
+  const cart = signInWithBasket([[product, 3]], vouchers);
   const { owner } = cart;
   if (!owner) throw new Error('The cart has no owner');
   owner.orders = [];
@@ -161,10 +161,10 @@ test.each(COMBINATIONS.map((discounts) => [discounts.join(' and ') || 'no discou
     store.dispatch(createOrderAction());
     if (totalOnPage) {
       while (!getCurrentBankPage()) await wait(5);
-      const { address = '', reportEvent } = getCurrentBankPage() ?? {};
+      const { address = '', closeAndReport } = getCurrentBankPage() ?? {};
       expect(new URL(address).searchParams.get('amount')).toBe(totalOnPage.toFixed(2));
       await fetchUrl(address, { method: 'POST' });
-      reportEvent?.({ eventType: 'onPaymentSuccess' });
+      closeAndReport?.({ eventType: 'onPaymentSuccess' });
     }
     await waitUntilLoaded();
     const [order, ...otherOrders] = owner.orders.map(calculateOrderTotals);

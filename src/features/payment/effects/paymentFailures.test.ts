@@ -29,9 +29,9 @@ import {
   simulateFault,
   startApp,
 } from '../../../../jest/app';
-import { fillBasket, inStockCodes } from '../../../../jest/basket';
+import { inStockCodes, signInWithBasket } from '../../../../jest/basket';
 import { holdResponse } from '../../../../jest/holdResponse';
-import { loseConnectionDuring } from '../../../../jest/retries';
+import { loseNextRequest } from '../../../../jest/retries';
 import { storedTexts } from '../../../../jest/storage';
 import {
   clearOpenedPathAndMessage,
@@ -101,7 +101,7 @@ const getVisibleText = (state: RootState) =>
 /** Starts the app with a cart and all payment details, so that a test only has to tap PAY NOW. */
 async function openPayment(method: keyof typeof METHODS) {
   const details: Partial<PaymentDetails> = METHODS[method];
-  const cart = fillBasket([[inStockCodes[0] ?? '', 2]]);
+  const cart = signInWithBasket([[inStockCodes[0] ?? '', 2]]);
   const [shopper] = sandboxData.shoppers;
   if (!shopper) throw new Error('The sandbox has no shopper');
   shopper.orders = [];
@@ -176,24 +176,24 @@ const approve = ({ address }: BankPageProps) => fetchUrl(address, { method: 'POS
 const BANK_ACTIONS: Readonly<Record<string, (page: BankPageProps) => unknown>> = {
   'the bank approves': async (page) => {
     await approve(page);
-    page.reportEvent({ eventType: 'onPaymentSuccess' });
+    page.closeAndReport({ eventType: 'onPaymentSuccess' });
   },
   'the bank approves, but a failure is reported later': async (page) => {
     await approve(page);
-    page.reportEvent({ eventType: 'onPaymentSuccess' });
-    page.reportEvent({ eventType: 'onPaymentFailure' });
+    page.closeAndReport({ eventType: 'onPaymentSuccess' });
+    page.closeAndReport({ eventType: 'onPaymentFailure' });
   },
   'the bank approves, but the shopper taps Back': async (page) => {
     await approve(page);
-    page.reportEvent({ eventType: 'onBackButton' });
+    page.closeAndReport({ eventType: 'onBackButton' });
   },
   'the bank approves, but only a failure is reported': async (page) => {
     await approve(page);
-    page.reportEvent({ eventType: 'onPaymentFailure' });
+    page.closeAndReport({ eventType: 'onPaymentFailure' });
   },
-  'the bank declines': (page) => page.reportEvent({ eventType: 'onPaymentFailure' }),
-  'the shopper cancels': (page) => page.reportEvent({ eventType: 'onBackApprove' }),
-  'the page is closed': (page) => page.reportEvent({ eventType: 'onPaymentTerminate' }),
+  'the bank declines': (page) => page.closeAndReport({ eventType: 'onPaymentFailure' }),
+  'the shopper cancels': (page) => page.closeAndReport({ eventType: 'onBackApprove' }),
+  'the page is closed': (page) => page.closeAndReport({ eventType: 'onPaymentTerminate' }),
 };
 
 type Case = [
@@ -288,7 +288,7 @@ test.each(PAYMENTS)(
 
 test('the shopper sees their orders if the connection is lost while the backend places the order', async () => {
   const { store, shopper, tapTwice } = await openPayment('on delivery');
-  loseConnectionDuring(PREPARE);
+  loseNextRequest(PREPARE);
   tapTwice();
   await waitUntilDone();
   expect(getVisibleText(store.getState())).toContain(ORDERS);
@@ -304,7 +304,7 @@ test.each(['on delivery', 'by card'] as const)(
     if (method === 'by card') await approve(await waitForBankPage());
     while (!shopper.orders.length) await wait(5);
     // The closed app no longer shows anything.
-    getCurrentBankPage()?.reportEvent({ eventType: 'onPaymentTerminate' });
+    getCurrentBankPage()?.closeAndReport({ eventType: 'onPaymentTerminate' });
     await waitUntilDone();
     clearOpenedPathAndMessage();
 
@@ -527,7 +527,7 @@ test("if the bank approves a payment late, selecting a payment method opens the 
   const { store, tapTwice } = await openPayment('by card');
   tapTwice();
   const page = await waitForBankPage();
-  page.reportEvent({ eventType: 'onPaymentFailure' });
+  page.closeAndReport({ eventType: 'onPaymentFailure' });
   await waitUntilDone();
   expect(getVisibleText(store.getState())).toBe(FAILED);
   await approve(page);

@@ -12,9 +12,9 @@ import {
   createApprovedOutcome,
   getPaymentStatusEvent,
   PaymentError,
-  type PaymentOutcome,
   reportPaymentAndShowOrder,
   reportPaymentStatus,
+  type ShowPaymentOutcome,
 } from './paymentOutcome';
 
 /**
@@ -45,7 +45,7 @@ function* payThroughGateway(payment: Payment): SagaGenerator<PaymentResult> {
 }
 
 /** Lets the shopper pay, and returns the outcome. If the payment fails, throws a `PaymentError` that shows why. */
-export function* handlePayuPayment(payment: Payment): SagaGenerator<PaymentOutcome> {
+export function* handlePayuPayment(payment: Payment): SagaGenerator<ShowPaymentOutcome> {
   const { type, transactionId } = yield* payThroughGateway(payment);
   // Without the order's code, the backend can find the order by the payment's number at the gateway.
   const orderCode = payment.orderCode || transactionId;

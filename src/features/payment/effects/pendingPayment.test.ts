@@ -2,7 +2,7 @@ import { Linking } from 'react-native';
 import { updateCartDataAction } from '@/features/checkout/state/cart';
 import { Loader } from '@/services/alerts/loader';
 import { getReceivedRequests, resetAppAndSandbox, simulateFault, startApp } from '../../../../jest/app';
-import { fillBasket } from '../../../../jest/basket';
+import { signInWithBasket } from '../../../../jest/basket';
 import { clearOpenedPathAndMessage, getOpenedPathOrMessage } from '../../../../jest/visibleResult';
 import { type PaymentDetails, updatePaymentDetailsStateAction } from '../state/paymentDetails';
 import { getPaymentDataReduxState, getShowUpiIntentTimerLoaderData } from '../state/selectors';
@@ -20,7 +20,7 @@ const createResponse = (authorizationResult: object) => ({
 });
 
 function openPayment(details: Partial<PaymentDetails>) {
-  fillBasket([]);
+  signInWithBasket([]);
   const app = startApp();
   app.store.dispatch(
     updateCartDataAction({ code: 'cart-1', totalItems: 1, totalUnitCount: 1, totalPrice: 9 }),

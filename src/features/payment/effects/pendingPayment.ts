@@ -31,17 +31,17 @@ import {
 import {
   createApprovedOutcome,
   createPaymentError,
-  type PaymentOutcome,
   reportPaymentAndShowOrder,
+  type ShowPaymentOutcome,
 } from './paymentOutcome';
-import { type AllowBrowsing, watchOnlinePayment } from './payNow';
+import { type UnblockPage, watchOnlinePayment } from './payNow';
 
 const { CONFIGURATION_ERROR } = QUICK_CHECKOUT_ERRORS.PAYMENT.PAYMENT_TRANSACTION_SAGA.SYSTEM;
 
 export const watchPlaceOrderRequestSaga = watchOnlinePayment(
   WATCH_PLACE_ORDER_REQUEST_SAGA,
   createOrderBody,
-  function* placeOrder(body): SagaGenerator<PaymentOutcome> {
+  function* placeOrder(body): SagaGenerator<ShowPaymentOutcome> {
     const { order, cartValidationResponse } = yield* call(placeOrderApi, body);
     const orderCode = order?.code;
     const isPaid = cartValidationResponse?.authorizationResult?.paymentStatus === 'SUCCESS';
@@ -120,7 +120,7 @@ type UpiAppResult = 'Success' | 'Failed' | 'late' | 'no app';
 export function* payWithUpiApp(
   orderCode: string,
   paymentQuery: string,
-  unblockPage: AllowBrowsing,
+  unblockPage: UnblockPage,
 ): SagaGenerator<UpiAppResult> {
   const { selectedPaymentCode = '' } = yield* select(getPaymentDataReduxState);
   // Android lets the shopper choose among the apps that open "upi://". An iPhone needs the link of the selected app.
@@ -142,7 +142,7 @@ export function* payWithUpiApp(
 export const watchCreatePendingPaymentTransactionRequestSaga = watchOnlinePayment(
   WATCH_CREATE_PENDING_PAYMENT_TRANSACTION_REQUEST_SAGA,
   createPendingOrderBody,
-  function* createPendingPaymentTransaction(body, unblockPage): SagaGenerator<PaymentOutcome> {
+  function* createPendingPaymentTransaction(body, unblockPage): SagaGenerator<ShowPaymentOutcome> {
     const { order, cartValidationResponse } = yield* call(createPendingPaymentTransactionApi, body);
     const {
       orderCode = order?.code,

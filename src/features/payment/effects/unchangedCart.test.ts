@@ -9,7 +9,7 @@ import { observableAlerts } from '@/services/alerts/alertManager';
 import { fetchUrl } from '@/services/http';
 import { wait } from '@/services/wait';
 import { getReceivedRequests, resetAppAndSandbox, simulateFault, startApp } from '../../../../jest/app';
-import { fillBasket, inStockCodes } from '../../../../jest/basket';
+import { inStockCodes, signInWithBasket } from '../../../../jest/basket';
 import { goToPayment, waitUntilLoaded } from '../../../../jest/payment';
 import {
   clearOpenedPathAndMessage,
@@ -77,7 +77,7 @@ const CHANGES: Readonly<Record<string, (cart: Cart) => void>> = {
 };
 
 async function openPayment(methodName: keyof typeof METHODS) {
-  const cart = fillBasket([[size, 2]]);
+  const cart = signInWithBasket([[size, 2]]);
   const { owner } = cart;
   if (!owner) throw new Error('The cart has no owner');
   Object.assign(owner, { orders: [], payLater: ['LAZYPAY'] });
@@ -107,7 +107,7 @@ async function openPayment(methodName: keyof typeof METHODS) {
     const page = getCurrentBankPage();
     if (page) {
       await fetchUrl(page.address, { method: 'POST' });
-      page.reportEvent({ eventType: 'onPaymentSuccess' });
+      page.closeAndReport({ eventType: 'onPaymentSuccess' });
     }
     await waitUntilLoaded();
   };

@@ -16,13 +16,16 @@ import { applyBankOfferApi } from '../api/cardOffers';
 import { getAppliedBankOfferDetails, getPaymentDetailsReduxState } from '../state/selectors';
 import { clearCardDetails, hasNoResponse, refreshBankOffer } from './cardOffers';
 import { refreshPaymentMethod } from './changePaymentMode';
-import { ONLINE_SALES, PaymentError, type PaymentOutcome, type SalesChannel } from './paymentOutcome';
+import { ONLINE_SALES, PaymentError, type SalesChannel, type ShowPaymentOutcome } from './paymentOutcome';
 
 /**
  * Creates the outcome that shows the shopper that their cart has changed, after the new cart was stored. `previousCart`
  * is the cart that the page showed before.
  */
-const createCartChangedOutcome = (previousCart: CheckoutCartData, channel: SalesChannel): PaymentOutcome =>
+const createCartChangedOutcome = (
+  previousCart: CheckoutCartData,
+  channel: SalesChannel,
+): ShowPaymentOutcome =>
   function* showThatCartChanged() {
     const isStoreOrder = channel !== ONLINE_SALES;
     // Remove the entered card now instead of after the payment. Otherwise, `refreshBankOffer` would apply the offer of

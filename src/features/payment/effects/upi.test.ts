@@ -1,6 +1,6 @@
 import { paymentGateway } from '@/platform/paymentGateway';
 import { resetAppAndSandbox, simulateFault, startApp } from '../../../../jest/app';
-import { fillBasket } from '../../../../jest/basket';
+import { signInWithBasket } from '../../../../jest/basket';
 import { fetchUpiIntentAppsRequest, validateVpaRequest, validateVpaRequestInit } from '../state/upi';
 
 beforeEach(resetAppAndSandbox);
@@ -11,7 +11,7 @@ test.each([
 ])(
   'if a UPI ID is %s, the store contains the result of its check',
   async (_, selectedUpiCode, isVPAValid) => {
-    fillBasket([]);
+    signInWithBasket([]);
     const { store, until } = startApp();
     store.dispatch(validateVpaRequestInit());
     store.dispatch(validateVpaRequest({ selectedUpiCode }));
@@ -21,7 +21,7 @@ test.each([
 );
 
 test('the check of a UPI ID fails if the response has the status 202', async () => {
-  fillBasket([]);
+  signInWithBasket([]);
   await simulateFault({ match: 'validateVPA', status: 202, body: { isVPAValid: true } });
   const { store, until } = startApp();
   store.dispatch(validateVpaRequest({ selectedUpiCode: 'asha@upi' }));
@@ -30,7 +30,7 @@ test('the check of a UPI ID fails if the response has the status 202', async () 
 });
 
 test('the check of a UPI ID fails if there is no response in half a minute', async () => {
-  fillBasket([]);
+  signInWithBasket([]);
   await simulateFault({ match: 'validateVPA', delayMs: 90_000 });
   const { store, restored } = startApp();
   await restored;

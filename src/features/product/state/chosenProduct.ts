@@ -1,5 +1,5 @@
 /** Selectors for the displayed product in the colour and size that the shopper has chosen. */
-import { addbasketResponse, getPendingProductCodes } from '@/features/basket/state/addToBasket';
+import { addbasketResponse, getCodesOfProductsBeingAdded } from '@/features/basket/state/addToBasket';
 import { getErrorType } from '@/services/http';
 import type { RootState } from '@/shell/store/reducers';
 import { productFormResponse } from './productForm';
@@ -38,4 +38,4 @@ export function getChosenProductCode(state: RootState) {
 
 /** Checks whether a request that adds the chosen product to the cart is still running. */
 export const isAddingChosenProduct = (state: RootState) =>
-  getPendingProductCodes(state).includes(getChosenProductCode(state));
+  getCodesOfProductsBeingAdded(state).includes(getChosenProductCode(state));

@@ -6,7 +6,7 @@ import {
   createRequestActions,
   createRequestSlice,
   RESPONSE_RECEIVED,
-  toCancelledType,
+  toStopLoadingType,
 } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
@@ -92,7 +92,7 @@ export const pricePromotionReducer = createRequestSlice<PricePromotionData, Part
       [GET_PRICE_PROMOTION.SET_PREVIOUS_PID_AND_USER]: updateFields,
       // If a sign-in or sign-out has cancelled the request, the price must be loaded again, even if the store already
       // has a price, because that was for the previous shopper.
-      [toCancelledType(GET_PRICE_PROMOTION.START)]: (state) => ({
+      [toStopLoadingType(GET_PRICE_PROMOTION.START)]: (state) => ({
         ...state,
         fetching: false,
         fetched: false,

@@ -10,7 +10,7 @@ import { statusColors } from '@/ui/theme/statusColors';
 import { useAutoDismiss } from '@/ui/useAutoDismiss';
 import { AnnouncedText } from '@/ui/views/AnnouncedText';
 import { Icon } from '@/ui/views/Icon';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 import {
   type FavouriteProduct,
   removeFavouriteStatus,
@@ -121,7 +121,7 @@ export function FavouriteCard({ product, onRemove, onAdd }: Props) {
             </Text>
           </Pressable>
           <View testID="fav_list_card_remove_action" style={styles.actions}>
-            <TextLink
+            <TextButton
               testID="fav_list_card_remove_press"
               labelTestID="fav_list_card_remove_text"
               label="Remove"

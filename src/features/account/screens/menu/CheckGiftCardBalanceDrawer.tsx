@@ -7,8 +7,8 @@ import { BottomSheet } from '@/ui/views/BottomSheet';
 import { Button } from '@/ui/views/Button';
 import { IconButton } from '@/ui/views/IconButton';
 import { ResponsivePair } from '@/ui/views/ResponsivePair';
+import { TextButton } from '@/ui/views/TextButton';
 import { TextField } from '@/ui/views/TextField';
-import { TextLink } from '@/ui/views/TextLink';
 import { giftCardBalance } from '../../state/giftCardBalance';
 
 const CARD_NUMBER_LENGTH = 16;
@@ -52,7 +52,7 @@ export function CheckGiftCardBalanceDrawer({ onClose }: { onClose: () => void })
             <AnnouncedText style={styles.balance}>{data.amount?.formattedValue}</AnnouncedText>
           </View>
           <View style={styles.another}>
-            <TextLink label="CHECK ANOTHER GIFT CARD BALANCE" onPress={() => changeNumber('')} />
+            <TextButton label="CHECK ANOTHER GIFT CARD BALANCE" onPress={() => changeNumber('')} />
           </View>
           <Button label="GOT IT" onPress={onClose} />
         </View>

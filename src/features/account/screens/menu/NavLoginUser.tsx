@@ -54,7 +54,7 @@ export function NavLoginUser({ userName }: { userName: string }) {
   const credit = useSelector(getCreditBalanceValue);
   const { customerPK } = useSelector(getUserInfo);
   // During a sign-out, `customerPK` is removed while this menu is still visible. Guests have no credit to request.
-  useRequest(wallet, customerPK ? {} : undefined, { reload: 'onVisit' });
+  useRequest(wallet, customerPK ? {} : undefined, { reload: 'onEveryVisit' });
 
   // After a visit to the profile page, load the shopper's name again, because they may have changed it there. If they
   // have deleted their account instead, there is nothing to load.

@@ -14,7 +14,7 @@ import { getCartFavImageDetails } from '@/ui/images/renditions';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import { CompactText } from '@/ui/views/CompactText';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 import {
   type FavouriteProduct,
   getFavouriteItemSelectedState,
@@ -105,7 +105,7 @@ function UsersFavItemsCard({ product }: { product: FavouriteProduct }) {
           <BestPrice product={product} />
         </View>
         {variants && (
-          <TextLink
+          <TextButton
             label={chosen ? `Size: ${chosen.size}` : 'Select size'}
             onPress={() => dispatch(showCartDrawer({ type: 'SHOW_ITEM_SIZE_DRAWER', data: { product } }))}
           />
@@ -146,7 +146,7 @@ export function BasketFaviouratesSection() {
           ) : (
             // The last entry has no product if there are too many favourites for this row.
             <View key="all" style={styles.all}>
-              <TextLink label="Go to favourites" onPress={() => navigate(WISHLIST_PAGE_URL)} />
+              <TextButton label="Go to favourites" onPress={() => navigate(WISHLIST_PAGE_URL)} />
             </View>
           ),
         )}

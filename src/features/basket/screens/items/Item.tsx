@@ -3,7 +3,7 @@ import { useDispatch } from 'react-redux';
 import { navigate } from '@/services/navigation/navigation';
 import { createStyles } from '@/ui/theme';
 import { cornerRadius } from '@/ui/theme/brand';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 import type { CartItem } from '../../state/cartItems';
 import { showCartDrawer } from '../../state/page';
 import { handleCartGAEvents } from '../itemReports';
@@ -46,7 +46,7 @@ export function Item({ item, stepCard: isInCombo = false }: Props) {
       onRemove={() =>
         dispatch(showCartDrawer({ type: 'SHOW_ITEM_DRAWER', data: { item, stepCard: isInCombo } }))
       }
-      moveLink={<TextLink label="Move to favourites" disabled={isSubscriptionItem} onPress={move} />}
+      moveLink={<TextButton label="Move to favourites" disabled={isSubscriptionItem} onPress={move} />}
     >
       {open ? (
         <Pressable

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { createStyles } from '@/ui/theme';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 
 /** Space between two lines of text about an item. */
 export const LINE_GAP = 6;
@@ -25,7 +25,7 @@ export const ItemLayout = ({ image, children, onRemove, moveLink, isSoldOut }: P
     </View>
     <View style={styles.actions}>
       <View style={styles.action}>
-        <TextLink label="Remove" onPress={onRemove} />
+        <TextButton label="Remove" onPress={onRemove} />
       </View>
       <View style={styles.between} />
       <View style={styles.action}>{moveLink}</View>

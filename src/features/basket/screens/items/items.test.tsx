@@ -3,7 +3,7 @@ import { BUILD_CONCEPT } from 'build:concept';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { OverlayHost } from '@/ui/views/Overlay';
 import { loadScenario, resetAppAndSandbox, simulateFault } from '../../../../../jest/app';
-import { fillBasket, inStockCodes, signInCartOwner } from '../../../../../jest/basket';
+import { inStockCodes, signInCartOwner, signInWithBasket } from '../../../../../jest/basket';
 import { openRoute } from '../../../../../jest/route';
 import { findSampleProduct } from '../../../../../sandbox/basketScenarios';
 import { memberships } from '../../../../../sandbox/catalogue/unlisted';
@@ -47,7 +47,7 @@ test.each([
   ],
   ['a membership', memberships[0], 2, /^Maximum allowed/],
 ])('the shopper can reduce a quantity that is too high for %s', async (_, product, quantity, warning) => {
-  const cart = fillBasket([[product?.sizes[0]?.code ?? '', quantity]]);
+  const cart = signInWithBasket([[product?.sizes[0]?.code ?? '', quantity]]);
   await openBasket();
   screen.getByText(warning);
   press(/^Quantity/);
@@ -57,7 +57,7 @@ test.each([
 });
 
 test('a valid quantity stays selected even if the limit per order is unknown', async () => {
-  const cart = fillBasket([[inStockCodes[0] ?? '', 3]]);
+  const cart = signInWithBasket([[inStockCodes[0] ?? '', 3]]);
   const response = JSON.stringify(toCartRecord(cart));
   const body: unknown = JSON.parse(response, (name, value) => (name === 'threshold' ? undefined : value));
   await simulateFault({ match: `/${cart.code}?`, times: 99, status: 200, body });

@@ -14,7 +14,7 @@ import {
   setStoredValues,
   simulateFault,
 } from '../../../../../jest/app';
-import { fillBasket as fillOwnBasket, inStockCodes } from '../../../../../jest/basket';
+import { signInWithBasket as fillOwnBasket, inStockCodes } from '../../../../../jest/basket';
 import { holdResponse } from '../../../../../jest/holdResponse';
 import { openRoute } from '../../../../../jest/route';
 import { simulateAbsence } from '../../../../../jest/simulateAbsence';

@@ -11,9 +11,9 @@ import { BasketKVZRewardPointsSection } from '@/features/loyalty/screens/BasketK
 import { BasketMembershipBanner } from '@/features/loyalty/screens/MembershipBanner';
 import { BankOfferSection } from '@/features/product/screens/offers/BankOfferSection';
 import { Loader } from '@/services/alerts/loader';
-import { postponeRefresh } from '@/services/backgroundRefresh/missedUpdates';
+import { countMissedUpdate } from '@/services/backgroundRefresh/missedUpdates';
 import { useRefreshAfterAbsence } from '@/services/backgroundRefresh/useRefreshAfterAbsence';
-import { usePageReports } from '@/services/reports/usePageReports';
+import { usePageReportsAndMessages } from '@/services/reports/usePageReports';
 import { setLoginSource } from '@/services/session/signInOverlay';
 import {
   getUserDetails,
@@ -88,7 +88,7 @@ function useLoadBasket() {
     // Wait while the checkout opens. A refresh would replace the pincode of the chosen address with that of the basket.
     const isCheckoutOpening = Loader.getLoadingState();
     if (isCheckoutOpening) {
-      postponeRefresh();
+      countMissedUpdate();
       return;
     }
     dispatch({ ...onBeforeBasketPageLoadAction({}), isBackgroundRefresh: true });
@@ -144,7 +144,7 @@ function BasketContent({ isLoading }: { isLoading: boolean }) {
 }
 
 export default function Basket() {
-  usePageReports();
+  usePageReportsAndMessages();
   useLoginSource();
   useBasketViewReports();
   const { hasFirstLoadStarted } = useLoadBasket();

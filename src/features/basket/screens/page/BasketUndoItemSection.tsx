@@ -10,7 +10,7 @@ import { COMPACT_FONT_SCALE } from '@/ui/theme/fontScale';
 import { AnnouncedText } from '@/ui/views/AnnouncedText';
 import { CompactText } from '@/ui/views/CompactText';
 import { FixedFooter } from '@/ui/views/FixedFooter';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 import { getTotalItems } from '../../state/cart';
 import {
   basketResetUndoState,
@@ -68,7 +68,7 @@ export function BasketUndoItemSection() {
           {item.name}
         </CompactText>
       </View>
-      <TextLink label="Undo" onPress={undo} />
+      <TextButton label="Undo" onPress={undo} />
     </FixedFooter>
   );
 }

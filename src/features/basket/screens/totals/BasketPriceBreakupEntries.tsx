@@ -7,7 +7,7 @@ import { membershipProgrammeNames } from '@/features/loyalty/state/programmeName
 import { navigate } from '@/services/navigation/navigation';
 import { createStyles } from '@/ui/theme';
 import { statusColors } from '@/ui/theme/statusColors';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 import { FREE, PRICE_LABELS, type PriceBreakupRow } from '../../state/priceBreakup';
 
 interface Props {
@@ -62,7 +62,7 @@ function PlatformFee({ row, closeModal }: { row: PriceBreakupRow; closeModal: ()
     <View style={styles.row}>
       <View style={styles.withLink}>
         <Text style={styles.label}>{row.label}</Text>
-        <TextLink label="Details" onPress={openDetails} />
+        <TextButton label="Details" onPress={openDetails} />
       </View>
       <Text style={[styles.price, row.textStatus === 'green' && styles.saving]}>{row.price}</Text>
     </View>

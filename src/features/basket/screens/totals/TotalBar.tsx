@@ -3,7 +3,7 @@ import { Text, View } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { scaleWithFont } from '@/ui/theme/fontScale';
 import { CompactText } from '@/ui/views/CompactText';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 
 interface Props {
   /** Undefined until the total is known. */
@@ -39,7 +39,7 @@ export function TotalBar(props: Props) {
           <CompactText testID={getTestID('price_value')} style={styles.total}>
             {total !== undefined && `₹${total}`}
           </CompactText>
-          <TextLink
+          <TextButton
             label={linkLabel}
             onPress={onLinkPress}
             testID={getTestID('details_button')}

@@ -1,11 +1,11 @@
 import { Pressable, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { CountdownTimer } from '@/features/content/screens/CountdownTimer';
-import { hasOfferCountdown } from '@/features/content/screens/OfferCard';
+import { areCountdownsEnabled } from '@/features/content/screens/OfferCard';
 import { createStyles } from '@/ui/theme';
 import { AnnouncedText } from '@/ui/views/AnnouncedText';
 import { CustomRadioButton } from '@/ui/views/CustomRadioButton';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 import {
   getCartPromoVoucherList,
   getCartSubtotalPrice,
@@ -53,12 +53,12 @@ export function BasketCartPromotionsContainer() {
             >
               <Text style={styles.title}>{title}</Text>
               {!!message && <Text style={styles.text}>{message}</Text>}
-              {hasOfferCountdown && !!endDate && (
+              {areCountdownsEnabled && !!endDate && (
                 <CountdownTimer endDate={endDate} isModal={isNewOffersSection} />
               )}
               {!!error && <AnnouncedText style={styles.error}>{error}</AnnouncedText>}
             </Pressable>
-            {(isApplied || isAlsoApplied) && <TextLink label="Remove" onPress={() => remove(code)} />}
+            {(isApplied || isAlsoApplied) && <TextButton label="Remove" onPress={() => remove(code)} />}
           </View>
         );
       })}

@@ -17,7 +17,7 @@ interface Props {
   title: string;
   text?: string;
   /** Whether the text says how much the shopper saves. Such a text is green. */
-  isSaving: boolean;
+  isSavingsText: boolean;
   /** Message about vouchers that the shopper must remove before the checkout. */
   warning?: string;
   link: string;
@@ -25,7 +25,14 @@ interface Props {
 }
 
 /** Card with a short text about the offers. A tap on it opens the list of all offers. */
-export const OffersCard = ({ title, text, isSaving: isTextAboutSavings, warning, link, onPress }: Props) => (
+export const OffersCard = ({
+  title,
+  text,
+  isSavingsText: isTextAboutSavings,
+  warning,
+  link,
+  onPress,
+}: Props) => (
   <Pressable
     accessibilityRole="button"
     onPress={onPress}
@@ -64,7 +71,7 @@ export function BasketPromoVoucherSection() {
     <OffersCard
       title={hasVouchersToChange ? 'Offer(s) Applied' : 'Offers for you !'}
       text={savingsMessage || hint}
-      isSaving={!!savingsMessage}
+      isSavingsText={!!savingsMessage}
       warning={invalidVouchersMessage}
       link={hasVouchersToChange ? 'Change' : 'Select'}
       onPress={open}

@@ -9,7 +9,7 @@ import { createStyles, theme } from '@/ui/theme';
 import { statusColors } from '@/ui/theme/statusColors';
 import { AnnouncedText } from '@/ui/views/AnnouncedText';
 import { Icon } from '@/ui/views/Icon';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 import {
   getAppliedCartPromotion,
   getCartPromoVoucherList,
@@ -87,9 +87,9 @@ function OfferCoupon({ offer, onOpen }: { offer: CartPromotionVoucher; onOpen: (
           </View>
         </Pressable>
         {isApplied ? (
-          <TextLink label="Remove" onPress={() => remove(code)} />
+          <TextButton label="Remove" onPress={() => remove(code)} />
         ) : (
-          <TextLink label="Apply" onPress={() => apply(code)} />
+          <TextButton label="Apply" onPress={() => apply(code)} />
         )}
       </View>
       {hasTimeLeft && (
@@ -120,7 +120,7 @@ export function CartOffersAndDiscounts() {
           <Text accessibilityRole="header" style={styles.title} numberOfLines={1}>
             Offers & Discounts
           </Text>
-          <TextLink label="View all Offers" onPress={viewAllPromotions} />
+          <TextButton label="View all Offers" onPress={viewAllPromotions} />
         </View>
         {offer && <OfferCoupon offer={offer} onOpen={viewAllPromotions} />}
         {!!savingsMessage && <Text style={[styles.saved, styles.good]}>{savingsMessage}</Text>}

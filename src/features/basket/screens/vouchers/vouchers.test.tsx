@@ -3,7 +3,7 @@ import { observableAlerts } from '@/services/alerts/alertManager';
 import { configRequestSuccess } from '@/services/configuration/configSelectors';
 import { OverlayHost } from '@/ui/views/Overlay';
 import { getReceivedRequests, resetAppAndSandbox, simulateFault } from '../../../../../jest/app';
-import { fillBasket, inStockCodes } from '../../../../../jest/basket';
+import { inStockCodes, signInWithBasket } from '../../../../../jest/basket';
 import { openRoute } from '../../../../../jest/route';
 import { getTotalItems } from '../../state/cart';
 import { hideCartDrawer } from '../../state/page';
@@ -19,7 +19,7 @@ async function open(
   vouchers: string[] = [],
   items: typeof EXPENSIVE_ITEMS = EXPENSIVE_ITEMS,
 ) {
-  const cart = fillBasket(items, vouchers);
+  const cart = signInWithBasket(items, vouchers);
   const app = await openRoute('Cart', { path: '/in/en/cart' }, () => (
     <OverlayHost>
       <PromoCodesSection />

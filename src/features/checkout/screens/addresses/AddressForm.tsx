@@ -4,7 +4,7 @@ import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { getUserInfo } from '@/services/session/user';
 import { createStyles } from '@/ui/theme';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 import { showModal } from '../../state/page';
 import { getAvailableAddressState, getShippingDetailsApiStatus } from '../../state/shipping';
 import { deleteAddressDraft, MobileAddressForm } from './MobileAddressForm';
@@ -23,7 +23,7 @@ function SavedAddressSection() {
           <Text testID="shipping_address_select_title" style={styles.title} accessibilityRole="header">
             Select shipping address
           </Text>
-          <TextLink
+          <TextButton
             label="Add new address"
             onPress={openNewAddressForm}
             testID="shipping_add_new_address_button"

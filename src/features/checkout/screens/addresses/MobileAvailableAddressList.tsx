@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { createStyles } from '@/ui/theme';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 import { getPincodeServiceabilityData, getSelectedAddress, selectNewAddress } from '../../state/addresses';
 import {
   getAvailableAddressState,
@@ -40,7 +40,7 @@ export function MobileAvailableAddressList() {
       </View>
       {!areAllShown && (
         <View testID="shipping_address_view_all_container" style={styles.viewAll}>
-          <TextLink
+          <TextButton
             label="View all addresses"
             onPress={() => dispatch(setshowAllAddresses(true))}
             testID="shipping_address_view_all_button"

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { Text, View } from 'react-native';
 import { useStore } from 'react-redux';
 import {
-  parseMobileNumber,
+  cleanTypedMobileNumber,
   validateFullNameAllowOnlyAlpha,
   validateMobileNumber,
 } from '@/services/formValidators';
@@ -65,7 +65,7 @@ function useContactForm() {
   }, [dispatch, isFormValid]);
 
   const changeText = (field: ContactField, typed: string) => {
-    const text = field === 'mobileNumber' ? parseMobileNumber(typed) : typed;
+    const text = field === 'mobileNumber' ? cleanTypedMobileNumber(typed) : typed;
     setForm((form) => ({ ...form, texts: { ...form.texts, [field]: text } }));
     if (!mayBeStored(field, text)) return;
     const contact = { ...getClickAndCollectCustomerData(getState()), [field]: text };

@@ -2,7 +2,7 @@ import { Text, View } from 'react-native';
 import { openMap } from '@/services/maps';
 import { createStyles } from '@/ui/theme';
 import { CommonBadge } from '@/ui/views/CommonBadge';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 import type { CollectionStore } from '../../state/shipping';
 
 interface Props {
@@ -36,13 +36,13 @@ export function StoreCard({ store, getTestID, action, badge }: Props) {
         )}
       </View>
       <View testID={getTestID('actions')} style={styles.actions}>
-        <TextLink
+        <TextButton
           label="View in map"
           onPress={() => openMap('maps/search/', { api: '1', query: `${latitude},${longitude}` })}
           testID={getTestID('map_button')}
           labelTestID={getTestID('map_text')}
         />
-        <TextLink
+        <TextButton
           label={action.label}
           onPress={action.onPress}
           testID={getTestID(`${action.name}_button`)}

@@ -2,7 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Linking } from 'react-native';
 import { useSelector } from 'react-redux';
 import { getGeoSegmentApiResponseData } from '@/features/location/state/geoSegment';
-import { toReachableUrl } from '@/platform/hosts';
+import { toSandboxUrlIfNeeded } from '@/platform/hosts';
 import { OverlayHost } from '@/ui/views/Overlay';
 import { getSdkEvents, resetAppAndSandbox } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
@@ -87,7 +87,7 @@ test('the selected store is shown, and its pincode becomes the delivery location
   const map = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
   press('View in map');
   expect(map).toHaveBeenCalledWith(
-    toReachableUrl('https://maps.example/maps/search/?api=1&query=19.08%2C72.88'),
+    toSandboxUrlIfNeeded('https://maps.example/maps/search/?api=1&query=19.08%2C72.88'),
   );
 });
 

@@ -9,7 +9,7 @@ import { MobilePaymentContainer } from '@/features/payment/screens/page/MobilePa
 import { AlertManager } from '@/services/alerts/alertManager';
 import { Loader } from '@/services/alerts/loader';
 import { useIsInStore } from '@/services/navigation/useIsInStore';
-import { usePageReports } from '@/services/reports/usePageReports';
+import { usePageReportsAndMessages } from '@/services/reports/usePageReports';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
 import { getEnablePaymentSectionsStatus, onAfterQuickCheckoutPageLoadAction } from '../../state/page';
@@ -53,7 +53,7 @@ function useResetStepOnCloseInStore(isInStore: boolean) {
 export default function QuickCheckout() {
   const isPaying = useSelector(getEnablePaymentSectionsStatus);
   const isInStore = useIsInStore();
-  usePageReports('ShippingAndPayment');
+  usePageReportsAndMessages('ShippingAndPayment');
   useLoadCheckout(isInStore);
   useResetStepOnCloseInStore(isInStore);
   // In a store, the checkout has no shipping step. Until its payment step is loaded, the page stays empty.

@@ -8,7 +8,7 @@ import { statusColors } from '@/ui/theme/statusColors';
 import { AnnouncedText } from '@/ui/views/AnnouncedText';
 import { ChoiceChips } from '@/ui/views/ChoiceChips';
 import { Skeleton } from '@/ui/views/Skeleton';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 import {
   getDeliverySlotDetailsSelector,
   getDeliverySlotsItemsListSelector,
@@ -29,7 +29,7 @@ function DeliverySlotsItemsSection() {
   return (
     <View style={styles.items}>
       <Text style={styles.strong}>Products under this delivery</Text>
-      <TextLink
+      <TextButton
         label="View"
         onPress={() => dispatch(showModal({ type: 'SHOW_MWEB_DELIVERY_SLOTS_ITEMS_DRAWER' }))}
       />
@@ -104,7 +104,7 @@ function DeliverySlotMessage() {
         <AnnouncedText testID="shipping_delivery_slots_error_message" style={styles.error}>
           {errorMessage}
         </AnnouncedText>
-        {isTemporaryError && <TextLink label="Try again" onPress={() => dispatch(retryDeliverySlots())} />}
+        {isTemporaryError && <TextButton label="Try again" onPress={() => dispatch(retryDeliverySlots())} />}
       </View>
     );
   }

@@ -7,7 +7,7 @@ import { ItemPrices } from '@/features/basket/screens/items/ItemPrices';
 import type { CartItem } from '@/features/basket/state/cartItems';
 import { createStyles } from '@/ui/theme';
 import { statusColors } from '@/ui/theme/statusColors';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 import { showInstoreCartDrawer } from '../../state/basket';
 
 export function InstoreItem({ item }: { item: CartItem }) {
@@ -23,7 +23,7 @@ export function InstoreItem({ item }: { item: CartItem }) {
       onRemove={openRemoveDrawer}
       moveLink={
         item.isAvailableOnline ? (
-          <TextLink label="Move to online basket" onPress={openMoveDrawer} />
+          <TextButton label="Move to online basket" onPress={openMoveDrawer} />
         ) : (
           <Text style={styles.exclusive}>Store exclusive product</Text>
         )

@@ -14,7 +14,7 @@ import { useRequest } from '@/services/useRequest';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 import { instoreBasketAppendNotificationMessage, showInstoreCartDrawer } from '../../state/basket';
 import { handleUserLocationCheck as findStoreAndLoadBasket, potentialPromotions } from '../../state/requests';
 import { hasLastScanFailed, INSTORE_SCAN_FAILED, isItemBeingAdded } from '../../state/scanIntoCart';
@@ -59,7 +59,7 @@ function InstorePromoOffersSection() {
     <OffersCard
       title="Offers & Coupons"
       text={discount > 0 ? `You saved ₹${discount}` : ''}
-      isSaving
+      isSavingsText
       warning={invalidCoupon && `Not valid for this basket. Please remove: ${invalidCoupon}`}
       link="Select"
       onPress={() => dispatch(showInstoreCartDrawer({ type: 'SHOW_INSTORE_OFFERS_DRAWER' }))}
@@ -144,7 +144,7 @@ export default function SelfCheckoutBasket() {
       ) : (
         <>
           <StoreDetails>
-            {canScan && !isEmpty && <TextLink label="Scan" onPress={openScanner} />}
+            {canScan && !isEmpty && <TextButton label="Scan" onPress={openScanner} />}
           </StoreDetails>
           <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.column}>
             {isEmpty ? <InstoreEmptyBasketSection /> : <BasketContent />}

@@ -18,9 +18,9 @@ import {
 } from '../../../../../jest/app';
 import { inStockCodes } from '../../../../../jest/basket';
 import {
-  fillInstoreBasket,
   selfCheckoutStore,
   setShopperPosition,
+  signInWithInstoreBasket,
   storeWithTills,
 } from '../../../../../jest/instore';
 import { simulatedLocation } from '../../../../../jest/location';
@@ -57,7 +57,7 @@ beforeEach(async () => {
 });
 
 test('the shopper scans products, removes one, applies a coupon and proceeds to the payment', async () => {
-  const cart = fillInstoreBasket([]);
+  const cart = signInWithInstoreBasket([]);
   const getCartItems = () => cart.entries.map(({ code, quantity }) => [code, quantity]);
   await openBasket();
   await findText(/^There are no items in your instore basket/);
@@ -124,7 +124,7 @@ test("the last visited store isn't loaded while the app looks for the current st
 });
 
 test('an item can be moved to the online basket', async () => {
-  const cart = fillInstoreBasket([[product, 1]]);
+  const cart = signInWithInstoreBasket([[product, 1]]);
   await openBasket();
   await press('Move to online basket');
   await press('MOVE TO ONLINE BASKET');
@@ -137,7 +137,7 @@ test.each([
   ['the basket shows the last product', {}, '1 Product'],
   ['an error says that the last product is missing', { status: 500 }, /^Unable to scan the barcode/],
 ])('if the shopper leaves the scanner before the response arrives, %s', async (_, response, expectedText) => {
-  fillInstoreBasket([]);
+  signInWithInstoreBasket([]);
   await openBasket();
   await simulateFault({ match: 'itemSearch', delayMs: 500, ...response });
   await press('Scan');
@@ -147,7 +147,7 @@ test.each([
 });
 
 test('the basket names an expired coupon, and the shopper can remove it', async () => {
-  const cart = fillInstoreBasket([[product, 1]]);
+  const cart = signInWithInstoreBasket([[product, 1]]);
   cart.vouchers = ['MONSOON100'];
   await openBasket();
   await press(/Not valid for this basket. Please remove: MONSOON100/);
@@ -157,14 +157,14 @@ test('the basket names an expired coupon, and the shopper can remove it', async 
 });
 
 test('sold-out products are marked', async () => {
-  fillInstoreBasket([[product, 1]]);
+  signInWithInstoreBasket([[product, 1]]);
   sandboxData.soldOut.add(product);
   await openBasket();
   await findText('Out of stock');
 });
 
 test('a guest must sign in before they can pay', async () => {
-  fillInstoreBasket([]);
+  signInWithInstoreBasket([]);
   setStoredValues({ loggedIn_access_token: '' });
   const app = await openBasket();
   await press('Scan');
@@ -184,7 +184,7 @@ test('a guest must sign in before they can pay', async () => {
 });
 
 test("the payment doesn't open if the shopper has switched to the online basket", async () => {
-  fillInstoreBasket([[product, 1]]);
+  signInWithInstoreBasket([[product, 1]]);
   const app = await openBasket();
   await press('PROCEED');
   await simulateFault({ match: 'getStore', delayMs: 50 });
@@ -200,7 +200,7 @@ const denyLocation = () => {
 
 describe('without self-checkout', () => {
   test("a shopper far away from the store sees their basket, but can't pay", async () => {
-    fillInstoreBasket([[product, 1]]);
+    signInWithInstoreBasket([[product, 1]]);
     await openBasket();
     await findText('1 Product');
     act(() => navigationRef.goBack());
@@ -230,7 +230,7 @@ describe('without self-checkout', () => {
     ],
     ['a missing location permission', denyLocation, 'Enable location', 'ENABLE LOCATION'],
   ])('a modal explains %s, and its button then loads the basket', async (_, prepare, heading, buttonName) => {
-    fillInstoreBasket([[product, 1]]);
+    signInWithInstoreBasket([[product, 1]]);
     await prepare();
     await openBasket();
     await screen.findByRole('header', { name: new RegExp(`^${heading}`) });

@@ -8,7 +8,7 @@ import { statusColors } from '@/ui/theme/statusColors';
 import { AnnouncedText } from '@/ui/views/AnnouncedText';
 import { Button } from '@/ui/views/Button';
 import { NoticeCard } from '@/ui/views/NoticeCard';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 import { onAfterSelfCheckoutPageLoadAction } from '../../state/paymentRequests';
 
 /**
@@ -33,7 +33,7 @@ export function PaymentNotice() {
     return (
       <View style={styles.strip}>
         <AnnouncedText style={styles.stripText}>{notifyMessage}</AnnouncedText>
-        {button && <TextLink {...button} />}
+        {button && <TextButton {...button} />}
       </View>
     );
   }

@@ -12,12 +12,12 @@ import { Loader } from '@/services/alerts/loader';
 import { fetchUrl } from '@/services/http';
 import { navigationRef } from '@/services/navigation/navigation';
 import { getReceivedRequests, resetAppAndSandbox, simulateFault } from '../../../../../jest/app';
-import { fillBasket, inStockCodes } from '../../../../../jest/basket';
+import { inStockCodes, signInWithBasket } from '../../../../../jest/basket';
 import { holdResponse } from '../../../../../jest/holdResponse';
 import {
-  fillInstoreBasket,
   setShopperPosition,
   selfCheckoutStore as shopStore,
+  signInWithInstoreBasket,
 } from '../../../../../jest/instore';
 import { getButton, waitForPaymentPage } from '../../../../../jest/paymentPage';
 import { openRoute } from '../../../../../jest/route';
@@ -43,7 +43,7 @@ const press = async (name: string | RegExp) => fireEvent.press(await screen.find
 
 async function openBasket() {
   await resetAppAndSandbox();
-  const cart = fillInstoreBasket([[product, 3]]);
+  const cart = signInWithInstoreBasket([[product, 3]]);
   const app = await openRoute('Cart', { query: { iS: 'true' } }, Page);
   await app.restored;
   act(() => void app.store.dispatch({ type: 'USER_REQUEST_FULFILLED', payload: { uid: cart.owner?.uid } }));
@@ -250,8 +250,8 @@ test('if the shopper leaves the store before they pay, they can only go back to 
 
 test("an online checkout keeps its own cart if a store's basket is opened above it", async () => {
   await resetAppAndSandbox();
-  const online = fillBasket([[product, 1]]);
-  fillInstoreBasket([[product, 3]]);
+  const online = signInWithBasket([[product, 1]]);
+  signInWithInstoreBasket([[product, 3]]);
   const app = await openRoute('QuickCheckout', {}, Page);
   await app.restored;
   await waitForPaymentPage();

@@ -12,7 +12,7 @@ import { createStyles } from '@/ui/theme';
 import { statusColors } from '@/ui/theme/statusColors';
 import { CountBadge, formatBasketLabel } from '@/ui/views/CountBadge';
 import { IconButton } from '@/ui/views/IconButton';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 import {
   hasLastScanFailed,
   INSTORE_SCAN_FAILED,
@@ -56,7 +56,7 @@ function InstoreScannerGuide({ productCount, onBasketPress }: GuideProps) {
     useSelector(getReactConfigStateSelector).selfCheckout ?? {};
   const hasProducts = productCount > 0;
   return (
-    <ScannerGuideLayout link={hasProducts && <TextLink label="GO TO BASKET" onPress={onBasketPress} />}>
+    <ScannerGuideLayout link={hasProducts && <TextButton label="GO TO BASKET" onPress={onBasketPress} />}>
       {hasProducts ? (
         <>
           <Text style={styles.text}>Keep scanning for more products to add</Text>

@@ -2,7 +2,7 @@ import { Text, View } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { cornerRadius } from '@/ui/theme/brand';
 import { Button } from '@/ui/views/Button';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 
 interface Props {
   /** Whether the basket contains products. The link to the basket is then more important than this button. */
@@ -15,7 +15,7 @@ export const MaualBarcodeEntry = ({ hasProducts, onPress }: Props) => (
   <View style={styles.box}>
     <Text style={styles.question}>Problem scanning the barcode?</Text>
     {hasProducts ? (
-      <TextLink label="Enter barcode" onPress={onPress} />
+      <TextButton label="Enter barcode" onPress={onPress} />
     ) : (
       <Button label="Enter barcode" onPress={onPress} />
     )}

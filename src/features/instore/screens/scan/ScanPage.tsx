@@ -7,7 +7,7 @@ import { onBack } from '@/platform/back';
 import { leaveScreen } from '@/services/navigation/leaveScreen';
 import type { ScreenNavigation } from '@/services/navigation/routes';
 import { createStyles } from '@/ui/theme';
-import { useAppActive } from '@/ui/useAppActive';
+import { useAppInForeground } from '@/ui/useAppInForeground';
 import { IconButton } from '@/ui/views/IconButton';
 import { MaualBarcode as ManualBarcode } from './MaualBarcode';
 import { Scanner } from './Scanner';
@@ -41,7 +41,7 @@ export function ScanPage(props: Props) {
   const navigation = useNavigation<ScreenNavigation>();
   const { top, bottom } = useSafeAreaInsets();
   const isFocused = useIsFocused();
-  const isAppActive = useAppActive();
+  const isAppActive = useAppInForeground();
   const isVisible = isFocused && isAppActive;
   const { isCameraAllowed, markCameraAllowed } = useCameraPermission(isVisible);
   /** Undefined while the page shows the camera instead of the text field. */

@@ -83,9 +83,11 @@ function CouponList({ coupons, request }: ReturnType<typeof useCoupons>) {
 /** Loads the coupons of a tab each time the shopper selects it. Returns them with the state of the request. */
 function useCoupons({ isOnlineTab }: { isOnlineTab: boolean }) {
   const { uid } = useSelector(getUserInfo);
-  const onlineRequest = useRequest(cartCoupons, isOnlineTab ? { uid } : undefined, { reload: 'onVisit' });
+  const onlineRequest = useRequest(cartCoupons, isOnlineTab ? { uid } : undefined, {
+    reload: 'onEveryVisit',
+  });
   const storeRequest = useRequest(offlineCoupons, isOnlineTab ? undefined : { userId: uid }, {
-    reload: 'onVisit',
+    reload: 'onEveryVisit',
   });
   const coupons: readonly Coupon[] = isOnlineTab
     ? getCouponsFromResponse(onlineRequest.data.promotions).map(({ message, discountCode, endDate }) => ({

@@ -51,8 +51,8 @@ export function MembershipProfile() {
     data: membership,
     fetching,
     error,
-  } = useRequest(membershipProfile, { userId }, { reload: 'onVisit' });
-  const profileRequest = useRequest(profile, { userId }, { reload: 'onVisit' });
+  } = useRequest(membershipProfile, { userId }, { reload: 'onEveryVisit' });
+  const profileRequest = useRequest(profile, { userId }, { reload: 'onEveryVisit' });
   const [isCouponsOpen, setCouponsOpen] = useState(false);
   useReportProfileVisit();
   // Hide the welcome that the home page shows after a sign-in.

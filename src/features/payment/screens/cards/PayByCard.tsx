@@ -4,7 +4,7 @@ import { CheckoutEventType, getPaymentEventData } from '@/services/reports/check
 import { newCheckoutEventTracker } from '@/services/reports/shoppingEvents';
 import { createStyles } from '@/ui/theme';
 import { IconButton } from '@/ui/views/IconButton';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 import { resetUserCartOnChangeOfAddNewCardViewAction as changeCardFormAction } from '../../state/bankOffers';
 import { getPaymentDataReduxState } from '../../state/selectors';
 import { CardForm } from './CardForm';
@@ -57,7 +57,7 @@ function SavedCardsSection() {
             />
           </View>
         ) : (
-          <TextLink
+          <TextButton
             label={ADD_CARD_LABEL}
             onPress={openForm}
             testID={`${ID}_ADD_NEW_CARD_BUTTON`}

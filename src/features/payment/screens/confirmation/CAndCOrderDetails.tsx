@@ -4,7 +4,7 @@ import { openMap } from '@/services/maps';
 import { createStyles, theme } from '@/ui/theme';
 import { cornerRadius, textColorOnBrand } from '@/ui/theme/brand';
 import { Icon } from '@/ui/views/Icon';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 import { getClickAndCollectData } from '../../state/orderConfirmation';
 
 const COLLECTION_STEPS = [
@@ -28,7 +28,7 @@ function CollectionStoreDetails() {
             Collect from:
           </Text>
           {isOnMap && (
-            <TextLink
+            <TextButton
               label="Get Directions"
               onPress={() => openMap('maps/search/', { api: '1', query: `${latitude},${longitude}` })}
               testID="THANKYOU_PAGE_CLICKANDCOLLECT_ORDERDETAILS_SECTION_BUTTON_GETDIRECTION"

@@ -7,7 +7,7 @@ import { navigate } from '@/services/navigation/navigation';
 import { createStyles } from '@/ui/theme';
 import { textColorOnBrand } from '@/ui/theme/brand';
 import { Icon } from '@/ui/views/Icon';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 import { getKvzData } from '../../state/orderConfirmation';
 
 const PointsSection = ({ dividerTestID, children }: { dividerTestID: string; children: ReactNode }) => (
@@ -37,7 +37,7 @@ const EarnedKVZPointsSection = ({ points }: { points: number }) => (
       <Text testID="THANKYOU_PAGE_KVZ_EARNED_SECTION_TEXT_VIEW" style={styles.text}>
         {'View '}
       </Text>
-      <TextLink
+      <TextButton
         label="my account"
         onPress={openLoyaltyPage}
         testID="THANKYOU_PAGE_KVZ_LINK_SECTION_MYACCOUNT_BUTTON"
@@ -59,7 +59,7 @@ const LinkKVZSection = () => (
       <Text testID="THANKYOU_PAGE_KVZ_LINK_SECTION_TEXT_LINKACC" style={styles.strong}>
         {'Link your account in minutes '}
       </Text>
-      <TextLink
+      <TextButton
         label="Start here"
         onPress={openLoyaltyPage}
         testID="THANKYOU_PAGE_KVZ_LINK_SECTION_STARTHERE_BUTTON"

@@ -5,7 +5,7 @@ import { type RouteProp, useRoute } from '@react-navigation/native';
 import { ScrollView } from 'react-native';
 import { getOrderCode } from '@/services/navigation/links';
 import type { Routes } from '@/services/navigation/routes';
-import { usePageReports } from '@/services/reports/usePageReports';
+import { usePageReportsAndMessages } from '@/services/reports/usePageReports';
 import { createStyles } from '@/ui/theme';
 import { HaveQuestions } from './HaveQuestions';
 import { KVZPointsSection } from './KVZPointsSection';
@@ -46,7 +46,7 @@ function MobileThankYou() {
 }
 
 export default function ThankYou() {
-  usePageReports();
+  usePageReportsAndMessages();
   const hasSignedOut = useHasSignedOut();
   useGoHomeOnLeave(hasSignedOut);
   // The next shopper on this phone mustn't see the order.

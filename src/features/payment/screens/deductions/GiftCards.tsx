@@ -11,8 +11,8 @@ import { AccordionItem } from '@/ui/views/AccordionItem';
 import { AnnouncedText } from '@/ui/views/AnnouncedText';
 import { Button } from '@/ui/views/Button';
 import { FieldButton } from '@/ui/views/FieldButton';
+import { TextButton } from '@/ui/views/TextButton';
 import { TextField } from '@/ui/views/TextField';
-import { TextLink } from '@/ui/views/TextLink';
 import {
   getFormattedGiftCardNumber,
   giftCardSubmission,
@@ -37,7 +37,7 @@ function AppliedGiftCardRow({ id = '', cardNumber, amount }: AppliedGiftCard) {
             Giftcode applied
           </AnnouncedText>
         </View>
-        <TextLink
+        <TextButton
           label="Remove"
           onPress={() => dispatch(removeGiftCardRequestAction({ giftCardPId: id, isStoreOrder }))}
           testID={`${ID}_REMOVE_BUTTON`}

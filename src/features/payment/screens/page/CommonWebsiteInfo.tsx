@@ -5,7 +5,7 @@ import { PRIVACY_POLICY_URL, TERMS_AND_CONDITIONS_URL } from '@/config/appConsta
 import { navigate } from '@/services/navigation/navigation';
 import { createStyles, theme } from '@/ui/theme';
 import { Icon } from '@/ui/views/Icon';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 import { getCopyRight } from '../../state/configuration';
 
 const ID = 'PAYMENT_PAGE_WEBSITEINFO_SECTION';
@@ -24,13 +24,13 @@ export const CommonWebsiteInfo = () => (
       {useSelector(getCopyRight)}
     </Text>
     <View style={styles.links}>
-      <TextLink
+      <TextButton
         label="Privacy Policy"
         onPress={() => navigate(PRIVACY_POLICY_URL)}
         testID={`${ID}_PRIVACY_POLICY`}
       />
       <Text style={styles.small}> - </Text>
-      <TextLink
+      <TextButton
         label="Terms & Conditions"
         onPress={() => navigate(TERMS_AND_CONDITIONS_URL)}
         testID={`${ID}_TERMS_AND_CONDITIONS`}

@@ -7,7 +7,7 @@ import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
 import { createStyles } from '@/ui/theme';
 import { BottomSheet } from '@/ui/views/BottomSheet';
 import { Icon } from '@/ui/views/Icon';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 import type { ProductVariant } from '../../state/productData';
 import { productFormResponse } from '../../state/productForm';
 import { productLabels } from '../../state/productLabels';
@@ -87,7 +87,7 @@ function AllColorsSheet({
         headingTestID: 'pdp_details_color_items_modal_title',
         closeButton: (
           <View style={styles.close}>
-            <TextLink
+            <TextButton
               label="Close"
               onPress={onClose}
               testID="pdp_details_color_items_modal_close_button_action"
@@ -175,7 +175,7 @@ export function Color() {
             {`${variants.length} ${labels.plural} available`}
           </Text>
           {variants.length > MAX_VISIBLE_COLORS && (
-            <TextLink
+            <TextButton
               label={labels.all}
               onPress={openAllColors}
               testID="pdp_details_color_colorAvailable_click_link"

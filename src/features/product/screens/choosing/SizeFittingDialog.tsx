@@ -7,7 +7,7 @@ import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { LoadingOrError } from '@/ui/views/LoadingOrError';
 import { Spinner } from '@/ui/views/Spinner';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 import { productFormResponse } from '../../state/productForm';
 import { productLabels } from '../../state/productLabels';
 import { productPageResponse } from '../../state/productPage';
@@ -52,7 +52,7 @@ const ChosenSizeWithLink = ({ onOpen }: { onOpen: () => void }) => (
     <Text testID="size_label_text" style={styles.size} numberOfLines={1}>
       {`${productLabels.size} :  ${useSelector(productFormResponse).size.size ?? ''}`}
     </Text>
-    <TextLink
+    <TextButton
       label={productLabels.sizeGuide}
       onPress={onOpen}
       testID={OPENER_TEST_ID}

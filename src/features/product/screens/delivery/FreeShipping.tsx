@@ -3,7 +3,7 @@ import { useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
 import { isNesterraConcept } from '@/config/shops';
 import { navigate } from '@/services/navigation/navigation';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 import { productPageResponse } from '../../state/productPage';
 
 /**
@@ -14,7 +14,7 @@ export function FreeShipping() {
   if (!freeShippingInfo || isNesterraConcept(BUILD_CONCEPT)) return null;
   return (
     <View testID="pdp_shipping_info_message_main_container">
-      <TextLink
+      <TextButton
         label={freeShippingInfo}
         labelTestID="pdp_shipping_info_message_text"
         onPress={() => navigate('/in/en/helpShipping')}

@@ -19,8 +19,8 @@ import { Icon } from '@/ui/views/Icon';
 import { IconButton } from '@/ui/views/IconButton';
 import { NoticeCard } from '@/ui/views/NoticeCard';
 import { Spinner } from '@/ui/views/Spinner';
+import { TextButton } from '@/ui/views/TextButton';
 import { TextField } from '@/ui/views/TextField';
-import { TextLink } from '@/ui/views/TextLink';
 import { type NearByStore, storeSearch } from '../../state/availability';
 import { productPageResponse } from '../../state/productPage';
 import { getStoreSearchStatus, type StoreSearchStatus } from './storeSearchStatus';
@@ -96,7 +96,7 @@ const StoreCard = ({ store }: { store: NearByStore }) => (
       <Text testID="nearstores_cardcontainer_display_km_text" style={styles.text}>
         {`Approximate Distance: ${store.distance ?? 0} KM`}
       </Text>
-      <TextLink
+      <TextButton
         label="Map view"
         onPress={() => mapViewClick(store)}
         testID="nearstores_cardcontainer_map_clicked"

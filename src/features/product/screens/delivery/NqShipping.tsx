@@ -7,7 +7,7 @@ import { navigate } from '@/services/navigation/navigation';
 import { createStyles } from '@/ui/theme';
 import { CardStrip } from '@/ui/views/CardStrip';
 import { Icon } from '@/ui/views/Icon';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 import { shippingLabels } from '../../state/shippingLabels';
 import { InstallmentDialog } from '../offers/InstallmentDialog';
 import { DeliveryRow } from './DeliveryRow';
@@ -38,7 +38,7 @@ export function NqShipping({ pid }: { pid: string }) {
         text={shippingLabels.ccDescription}
         testID="pdp_details_click_collect_info"
       >
-        <TextLink label="Details" onPress={() => handleLinkPress('/click-and-collect')} />
+        <TextButton label="Details" onPress={() => handleLinkPress('/click-and-collect')} />
       </DeliveryRow>
     ),
     installmentText && (
@@ -99,7 +99,7 @@ export function NqShipping({ pid }: { pid: string }) {
                 titleTestID="nq_exchange_text_line1"
                 textTestID="nq_exchange_text_line2"
               >
-                <TextLink
+                <TextButton
                   label="Details"
                   onPress={() => handleLinkPress(returnPolicyLink)}
                   testID="nq_return_details_cta"

@@ -7,7 +7,7 @@ import { BUILD_CONCEPT } from '@/config/build';
 import { navigate } from '@/services/navigation/navigation';
 import { createStyles } from '@/ui/theme';
 import { Icon } from '@/ui/views/Icon';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 import { shippingLabels } from '../../state/shippingLabels';
 import { InstallmentDialog } from '../offers/InstallmentDialog';
 import { DeliveryRow } from './DeliveryRow';
@@ -40,7 +40,7 @@ export function Shipping({ pid }: { pid: string }) {
           iconTestID="exchange_return_icon"
           titleTestID="exchange_return_line1"
         >
-          <TextLink
+          <TextButton
             label="Details"
             onPress={() => navigate(returnPolicyLink)}
             testID="exchange_return_link"
@@ -56,7 +56,7 @@ export function Shipping({ pid }: { pid: string }) {
           testID="pdp_details_click_collect_info"
           textTestID="pdp_details_click_collect_info_text3"
         >
-          <TextLink
+          <TextButton
             label="Details"
             onPress={() => navigate('/in/en/click-and-collect')}
             testID="pdp_details_click_collect_info_text2"

@@ -4,7 +4,7 @@ import { useSelector } from 'react-redux';
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT } from '@/config/build';
 import { logFailure } from '@/platform/log';
-import { toHttpsUrl } from '@/services/navigation/links';
+import { toHttpsUrlUnlessPath } from '@/services/navigation/links';
 import type { Routes } from '@/services/navigation/routes';
 import { createStyles } from '@/ui/theme';
 import { Icon } from '@/ui/views/Icon';
@@ -14,7 +14,7 @@ import { productPageResponse } from '../../state/productPage';
 function toAbsoluteUrl(link: string) {
   const shopUrl = getApiBaseUrl(BUILD_CONCEPT).replace(/\/$/, '');
   if (link.includes(shopUrl)) return link;
-  const fullUrl = toHttpsUrl(link);
+  const fullUrl = toHttpsUrlUnlessPath(link);
   if (fullUrl) return fullUrl;
   return link.startsWith('/') ? shopUrl + link : `${shopUrl}/${link}`;
 }

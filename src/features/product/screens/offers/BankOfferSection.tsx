@@ -58,7 +58,7 @@ export function BankOfferSection() {
   const { name } = useRoute();
   const isPaymentPage = name === 'QuickCheckout';
   // Only the payment page loads the offers, at each visit. Other pages show the offers that are already in the store.
-  useRequest(bankOffers, isPaymentPage ? {} : undefined, { reload: 'onVisit' });
+  useRequest(bankOffers, isPaymentPage ? {} : undefined, { reload: 'onEveryVisit' });
   const hasPromotionsOrBankOffers = useSelector(getShowBankOffersStatusForPDPPage);
   const hasBankOffers = useSelector(getFetchBinBasedOfferData).length > 0;
   const hasItemsInCart = !!useSelector(gettTotalUnitCount);

@@ -9,7 +9,7 @@ import { HelpIcon } from '@/ui/views/HelpIcon';
 import { Icon } from '@/ui/views/Icon';
 import { LoadingOrError } from '@/ui/views/LoadingOrError';
 import { Spinner } from '@/ui/views/Spinner';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 import { emiPlans, getPricePromotion } from '../../state/offers';
 import { DetailsPage } from '../DetailsPage';
 import { InstallmentContent } from './InstallmentContent';
@@ -64,7 +64,7 @@ export function InstallmentDialog({
     <>
       {hasTeaser && <InstallmentTeaser onPress={open} />}
       {hasDetailsLink && (
-        <TextLink
+        <TextButton
           label="Details"
           onPress={open}
           testID="pdp_installmentDialog_detail_button"

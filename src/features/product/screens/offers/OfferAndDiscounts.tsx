@@ -2,7 +2,7 @@
 import { Pressable, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { CountdownTimer } from '@/features/content/screens/CountdownTimer';
-import { hasOfferCountdown } from '@/features/content/screens/OfferCard';
+import { areCountdownsEnabled } from '@/features/content/screens/OfferCard';
 import { newGaEventTracker } from '@/services/reports';
 import { createStyles } from '@/ui/theme';
 import {
@@ -20,7 +20,7 @@ const TEST_ID = 'offersAndDiscountsListSection';
  * one of several: a bank offer has no countdown, and that of a promotion disappears at the end instead of staying at zero.
  */
 function getCountdownEnd({ endDate }: OfferEntry, onlyOfferType: OfferCardProps['onlyOfferType']) {
-  if (!hasOfferCountdown || onlyOfferType === 'bankOffer') return undefined;
+  if (!areCountdownsEnabled || onlyOfferType === 'bankOffer') return undefined;
   const hasEnded = Date.parse(endDate ?? '') <= Date.now();
   return onlyOfferType === 'promotion' && hasEnded ? undefined : endDate;
 }

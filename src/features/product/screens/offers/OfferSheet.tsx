@@ -2,8 +2,8 @@
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { CountdownTimer } from '@/features/content/screens/CountdownTimer';
-import { hasOfferCountdown } from '@/features/content/screens/OfferCard';
-import { closeOnBack } from '@/platform/back';
+import { areCountdownsEnabled } from '@/features/content/screens/OfferCard';
+import { closeOnBackOrEscape } from '@/platform/back';
 import { formEncodedUrl, getPromotionPath } from '@/services/navigation/links';
 import { navigate } from '@/services/navigation/navigation';
 import { HOME_PATH } from '@/services/navigation/routes';
@@ -11,7 +11,7 @@ import { createStyles } from '@/ui/theme';
 import { Sheet, SheetHeader } from '@/ui/views/BottomSheet';
 import { IconButton } from '@/ui/views/IconButton';
 import { getHiddenProps, Overlay } from '@/ui/views/Overlay';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 import type { OfferEntry } from '../../state/offerList';
 import type { OfferSection } from './Offers';
 import { BestPriceTag } from './OfferTag';
@@ -25,7 +25,7 @@ interface OfferProps {
 const getOfferTitle = ({ bestPriceMessage, title }: OfferEntry) => bestPriceMessage || title;
 
 const Countdown = ({ section, offer: { endDate } }: OfferProps) =>
-  hasOfferCountdown &&
+  areCountdownsEnabled &&
   !!endDate && (
     <View testID={`${section.id}_viewAll_offer_list_countdown_timer`}>
       <CountdownTimer endDate={endDate} isModal={section.hasSheetTimer} />
@@ -41,7 +41,7 @@ function OfferProductsLink({ section, offer, onClose, testIDPrefix }: OfferProps
     navigate(formEncodedUrl(browseUrl || getPromotionPath(title), HOME_PATH));
   };
   return (
-    <TextLink
+    <TextButton
       label={section.productsLinkLabel}
       onPress={openProducts}
       testID={`${testIDPrefix}_browsePromo_url`}
@@ -84,7 +84,7 @@ function OfferListItem(props: OfferProps & { onShowDetails: () => void }) {
       <View style={styles.links}>
         <OfferProductsLink {...props} testIDPrefix={id} />
         {isTextCutOff && (
-          <TextLink
+          <TextButton
             label="More Details"
             onPress={onShowDetails}
             testID={`${section.id}_viewAll_more_button`}
@@ -142,7 +142,7 @@ function FullDetailsPanel({ onBack, ...props }: OfferProps & { onBack: () => voi
 /** Shows the full text of one offer on top of the list, so that the list keeps its scroll position. */
 function OfferDetailsOverlay(props: OfferProps & { onBack: () => void }) {
   const goBackToList = useEffectEvent(props.onBack);
-  useEffect(() => closeOnBack(() => goBackToList()), []);
+  useEffect(() => closeOnBackOrEscape(() => goBackToList()), []);
   return (
     <View style={styles.overlay}>
       <FullDetailsPanel {...props} />

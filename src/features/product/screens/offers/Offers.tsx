@@ -8,7 +8,7 @@ import { getUserInfo } from '@/services/session/user';
 import { createStyles, theme } from '@/ui/theme';
 import { CardStrip } from '@/ui/views/CardStrip';
 import { Icon } from '@/ui/views/Icon';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 import type { combineBankOffersAndPromotions, OfferEntry } from '../../state/offerList';
 import { getPricePromotion, setPreviousPidAndUserForPricePromotionOfferData } from '../../state/offers';
 import { useProductId } from '../useProductId';
@@ -141,7 +141,7 @@ export function Offers({ section }: { section: OfferSection }) {
           {heading}
         </Text>
         {!hasSingleCard && (
-          <TextLink
+          <TextButton
             label={viewAllLabel}
             testID={`${id}_main_header_ViewAll_button`}
             labelTestID={`${id}_main_header_ViewAll_buttonText`}

@@ -4,7 +4,7 @@ import { createStyles } from '@/ui/theme';
 import { COMPACT_FONT_SCALE, ControlFontScaleContext } from '@/ui/theme/fontScale';
 import { CompactText } from '@/ui/views/CompactText';
 import { IconButton } from '@/ui/views/IconButton';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 
 interface Props {
   /** Test ids of the header's parts. */
@@ -36,7 +36,7 @@ export function DialogHeader({ ids, title, icon, onLeave, clearLabel, onClear }:
       <View style={[styles.side, styles.end]}>
         {clearLabel && onClear && (
           <ControlFontScaleContext value={COMPACT_FONT_SCALE}>
-            <TextLink label={clearLabel} onPress={onClear} testID={ids.clear} labelTestID={ids.clearText} />
+            <TextButton label={clearLabel} onPress={onClear} testID={ids.clear} labelTestID={ids.clearText} />
           </ControlFontScaleContext>
         )}
       </View>

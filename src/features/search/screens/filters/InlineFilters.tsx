@@ -11,7 +11,7 @@ import { createStyles, theme } from '@/ui/theme';
 import { cornerRadius } from '@/ui/theme/brand';
 import { Button } from '@/ui/views/Button';
 import { Icon } from '@/ui/views/Icon';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 import { ActiveFilterDot } from './ActiveFilterDot';
 import { usePendingFilters } from './PendingFilters';
 
@@ -131,7 +131,7 @@ export function InlineFilters({ openFilter }: Props) {
       <View testID="inline-filter-header" style={styles.header}>
         <Icon testID="inline-filter-filter-icon" name="filter" color={theme.palette.text.primary} />
         <Text style={styles.title}>Quick filters</Text>
-        <TextLink
+        <TextButton
           testID="inline-filter-all-filters-click"
           labelTestID="inline-filter-all-filters"
           label="All Filters"
@@ -177,7 +177,7 @@ export function InlineFilters({ openFilter }: Props) {
           />
         ))}
         {hasMoreValues && (
-          <TextLink
+          <TextButton
             testID="inline-filter-view-more-click"
             labelTestID="inline-filter-view-more"
             label="View more"

@@ -6,7 +6,7 @@ import { applyListingPath, formAsPath } from '@/features/search/state/listingPat
 import { createStyles, theme } from '@/ui/theme';
 import { cornerRadius } from '@/ui/theme/brand';
 import { Icon } from '@/ui/views/Icon';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 import { applyFilters } from './applyFilters';
 
 /** Test ids of the chips for price and discount. The other chips have numbered test ids. */
@@ -59,7 +59,7 @@ export function SelectedFilters() {
         );
       })}
       {hasValueChips && (
-        <TextLink
+        <TextButton
           testID="selected_filters_clearAll_click"
           labelTestID="selected_filters_clearAll_text"
           label="Clear All"

@@ -5,12 +5,12 @@ import { removeAllFilters } from '@/features/search/state/filterChoices';
 import { getUnbxdCategoryData } from '@/features/search/state/listing';
 import { applyListingPath, formAsPath } from '@/features/search/state/listingPath';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
-import { formEncodedUrl, getSearchPath } from '@/services/navigation/links';
+import { formEncodedUrl, getSearchPathForTypedTerm } from '@/services/navigation/links';
 import { HOME_PATH } from '@/services/navigation/routes';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import { NoticeCard } from '@/ui/views/NoticeCard';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 import { SearchSection } from './SearchSection';
 import { SmartSearchEntryPoint } from './SmartSearchEntryPoint';
 import { TopSearches } from './TopSearches';
@@ -18,7 +18,8 @@ import { useRecentSearches } from './useRecentSearches';
 
 const shortenTerm = (term: string) => (term.length > 20 ? `${term.slice(0, 17)}...` : term);
 
-const openSearchResults = (term: string) => applyListingPath(formEncodedUrl(getSearchPath(term), HOME_PATH));
+const openSearchResults = (term: string) =>
+  applyListingPath(formEncodedUrl(getSearchPathForTypedTerm(term), HOME_PATH));
 
 /** Page that is shown when a listing has no products. It offers other searches. */
 export function EmptySearch() {
@@ -52,7 +53,7 @@ export function EmptySearch() {
         <SearchSection titleTestID="listing_emptySearch_recent_search_text" title="Recent searches:">
           <View testID="listing_emptySearch_recent_search_container" style={styles.recent}>
             {otherSearches.map((recent) => (
-              <TextLink
+              <TextButton
                 key={recent}
                 testID="listing_emptySearch_recent_searches"
                 label={shortenTerm(recent)}

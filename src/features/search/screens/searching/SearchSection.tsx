@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import { createStyles } from '@/ui/theme';
-import { TextLink } from '@/ui/views/TextLink';
+import { TextButton } from '@/ui/views/TextButton';
 
 interface Props {
   title: string;
@@ -19,7 +19,7 @@ export const SearchSection = ({ title, onClear, children, ...ids }: Props) => (
         {title}
       </Text>
       {onClear && (
-        <TextLink
+        <TextButton
           testID="recent_search_clear_all_button"
           labelTestID="recent_search_clear_all_text"
           label="Clear all"

@@ -7,7 +7,7 @@ import {
 } from '@/features/search/api/recentSearches';
 import { unbxdAutoSuggestionStart } from '@/features/search/state/suggestions';
 import { removeScriptFromInput } from '@/services/formValidators';
-import { getSearchPath } from '@/services/navigation/links';
+import { getSearchPathForTypedTerm } from '@/services/navigation/links';
 import { navigate } from '@/services/navigation/navigation';
 import { HOME_PATH } from '@/services/navigation/routes';
 import { querySuggestionTracker } from '@/services/reports';
@@ -43,7 +43,7 @@ export function useSearchScreen() {
   };
   const openListing = (term: string) => {
     void addRecentSearch(term);
-    navigate(HOME_PATH + getSearchPath(term));
+    navigate(HOME_PATH + getSearchPathForTypedTerm(term));
   };
 
   return {

@@ -28,7 +28,7 @@ function createStoreWithOwnListing(store: Store<RootState>, screenKey: string): 
  * Returns a store for a screen with a listing. All listings share one slice, so a listing that opens on top of this
  * screen replaces its data. This store keeps the data from before, so that the shopper finds the list as they left it.
  */
-export function useScreenStore() {
+export function useStoreWithOwnListing() {
   const { key } = useRoute();
   const store = useStore<RootState>();
   const [storeWithOwnListing] = useState(() => createStoreWithOwnListing(store, key));

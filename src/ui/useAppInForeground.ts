@@ -12,5 +12,5 @@ function subscribeToAppState(onChange: () => void) {
  * A component with a video must start it again when the shopper returns, because phones pause all videos in the
  * background. So the component must render even after the shortest absence, for which `useState` would skip the render.
  */
-export const useAppActive = () =>
+export const useAppInForeground = () =>
   useSyncExternalStore(subscribeToAppState, () => AppState.currentState !== 'background');

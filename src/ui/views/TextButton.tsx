@@ -15,7 +15,7 @@ interface Props {
  * Button that looks like a link within a text. Its touch area is as large as that of other buttons, but takes no space
  * from the text around it.
  */
-export function TextLink({ label, onPress, disabled = false, testID, labelTestID }: Props) {
+export function TextButton({ label, onPress, disabled = false, testID, labelTestID }: Props) {
   return (
     <Pressable
       testID={testID}
