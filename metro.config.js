@@ -29,6 +29,8 @@ config.resolver.assetExts.push('wasm');
 config.resolver.resolveRequest = (context, name, platform) => {
   if (buildModules[name]) return { type: 'sourceFile', filePath: buildModules[name] };
   const moduleName = platform === 'web' && name === FLASH_LIST ? `${FLASH_LIST}/src` : name;
+  // In browsers, animated lists with sections would add 2 KB to the app's size, and no screen has any.
+  if (platform === 'web' && name.endsWith('/AnimatedSectionList')) return { type: 'empty' };
   const resolved = context.resolveRequest(context, moduleName, platform);
   // If the build includes an SDK, `sdk.ts` in the SDK's folder replaces `index.ts` (see sdks/index.ts).
   const [, folder, sdkName] = /^(.+platform.(\w+).)index\.ts$/.exec(resolved.filePath) ?? [];
@@ -43,5 +45,8 @@ const isPreloadedScreen = (file) => /features.(catalogue|product|search).screens
 // checks whether a name is in it. The proxy answers this by the function above.
 const inlineRequires = { blockList: new Proxy({}, { has: (_names, file) => isPreloadedScreen(file) }) };
 config.transformer.getTransformOptions = async () => ({ transform: { inlineRequires } });
+
+// By default, the scripts keep the quotes of the source code. Choosing those that need no escaping saves 1 KB.
+config.transformer.minifierConfig.output.quote_style = 0;
 
 module.exports = config;
