@@ -33,7 +33,7 @@ const createPage = (description: string, slotId?: string) => ({
 
 test.each([
   ['department', 'Department', { did: 'men' }, Department, 'pageId=men', 2],
-  ['shop in the shop', 'ShopInShop', { sisid: 'one' }, ShopInShop, 'sis/one', 1],
+  ['shop-in-shop', 'ShopInShop', { sisid: 'one' }, ShopInShop, 'sis/one', 1],
   ['home page', 'UberHome', {}, UberHomePage, 'cmsPage/uberhomepage', 1],
 ] as const)(
   'a %s that failed to load appears after a tap on "Try again"',
