@@ -44,6 +44,7 @@ interface SignInOptions {
   userToken?: UserToken;
   /** Whether to load the shopper's segments. A shopper who has just registered has none yet. */
   withSegments: boolean;
+  /** Runs if the shopper's data can't be loaded, or if their session can't start. */
   onFailure: (failure: ApiFailure) => SagaGenerator<void>;
   /** Runs as soon as the shopper is signed in. */
   onSignedIn: (user: UserDetails) => SagaGenerator<void>;

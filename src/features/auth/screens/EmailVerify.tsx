@@ -36,7 +36,7 @@ export function EmailVerify() {
     reportNameFormViewed({ hasEmail: false });
   };
   const skipEnterEmail = switchFormWithoutEmail;
-  // Going back also removes the email address, and analytics expects the same reports for it.
+  // Going back also removes the email address, and analytics expects the same events for it.
   const goBackToEmailForm = switchFormWithoutEmail;
 
   return showsNameForm ? (

@@ -42,7 +42,7 @@ import { REFRESH_STEPS } from './refreshCart';
 
 const DELIVERY_ERROR_MESSAGE = { [PINCODE_DETAILS_API_METHOD_NAME]: CART_PINCODE_DETAILS_API_ERROR_MESSAGE };
 
-/** Returns the name of the event that the new offers section reports. */
+/** Returns the name of the analytics event for a voucher in the new offers section. */
 function getOfferEventAction({ fromCard, voucherType }: VoucherToApply, isApplied: boolean) {
   if (voucherType !== 'PROMO_VOUCHER') return isApplied ? 'Voucher success' : 'Voucher failed';
   const source = fromCard ? 'card' : 'drawer';
@@ -69,7 +69,7 @@ function* removeVoucher({
   isNewPromoCodeCall: isFromNewOffersSection,
 }: Omit<VoucherToRemove, 'voucherType'>) {
   yield* requestAsShopper(removeVoucherApi, { voucherCode });
-  // The new offers section reports the removal itself.
+  // The new offers section itself reports the removal to analytics.
   if (isFromNewOffersSection) return;
   const data = { eventLabel: voucherCode };
   void handleCartPromocodeSectionEventData({ eventType: 'PROMO_CODE_REMOVED', data });

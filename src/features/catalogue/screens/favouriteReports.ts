@@ -8,7 +8,7 @@ import type { MarketingPayload } from '@/services/reports/marketingEvents';
 import type { RootState } from '@/shell/store/reducers';
 import type { FavouriteChange } from '../state/favouriteCodes';
 
-/** Details that only the product page knows. In its reports, they replace the values that other pages report. */
+/** Details that only the product page knows. They replace the values that other pages report to analytics. */
 export interface FavouriteReportData {
   analytics: AnalyticsEventData;
   marketing: MarketingPayload<'EVENT_ADD_TO_WISHLIST'>;

@@ -71,13 +71,13 @@ export const watchRetryDeliverySlots = watchInCheckout(
  * Returns the text that the web shop shows if the delivery days can't be loaded. Only a failed request for an
  * access token counts as temporary here. After any other error, the web shop asks the shopper to choose another day.
  */
-function getWebShopErrorMessage(error: unknown) {
+function getDeliverySlotsErrorMessage(error: unknown) {
   // The access token may have to be renewed first, and that request can fail instead. Its error response then has
   // another `apiName`. A network error has none.
   const { apiName } = toApiFailure(error);
-  const hasTokenRequestFailed =
-    apiName !== undefined && apiName !== QUICK_CHECKOUT_DELIVERY_SLOTS_API_METHOD_NAME;
-  return hasTokenRequestFailed ? SOMETHING_WENT_WRONG_TRY_LATER : NO_FREE_DAYS_MESSAGE;
+  const isNetworkError = apiName === undefined;
+  const isDeliverySlotsError = apiName === QUICK_CHECKOUT_DELIVERY_SLOTS_API_METHOD_NAME;
+  return isNetworkError || isDeliverySlotsError ? NO_FREE_DAYS_MESSAGE : SOMETHING_WENT_WRONG_TRY_LATER;
 }
 
 /** Fetches the delivery days for `getDeliveySlotsAction`, which the web shop uses. Doesn't repeat a failed request. */
@@ -88,7 +88,7 @@ function* getDeliverySlots(query: DeliverySlotsQuery): SagaGenerator<DeliverySlo
     return getDeliverySlotsDataFromResponse({ ...response, deliverySlots: response.deliverySlots || [] });
   } catch (error) {
     logFailure('Delivery slots:', error);
-    return { errorMessage: getWebShopErrorMessage(error) };
+    return { errorMessage: getDeliverySlotsErrorMessage(error) };
   }
 }
 

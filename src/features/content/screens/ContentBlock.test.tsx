@@ -100,7 +100,7 @@ test.each(LAYOUTS)('%s', async (_, component, slot, page, testID) => {
   expect(testIDs.filter((id) => screen.queryAllByTestId(id).length > 0).join()).toBe(testID);
 });
 
-/** Expected reports of a tap, by the name of the event. */
+/** Expected data of the analytics events for a tap, by the name of the event. */
 const home = (event_action: string, event_label: string | number, event_value: string | number) => ({
   uberHomepage: { event_category: 'Uber Homepage', event_action, event_label, event_value },
 });

@@ -3,7 +3,7 @@ import { fetchCmsPage } from '@/features/content/api/cmsPage';
 import type { Shopper } from '@/services/session/shopper';
 import type { SisPage } from '../state/sisPage';
 
-/** Fetches the page of a shop in the shop. The ID of such a shop can have several parts, for example "brand/summer". */
+/** Fetches the page of a shop-in-shop. The ID of such a shop can have several parts, for example "brand/summer". */
 export const sisPageApi = async ({ sisid }: { sisid: string }, { token }: Shopper): Promise<SisPage> => ({
   ...(await fetchCmsPage({
     apiName: SHOP_IN_SHOP_API_METHOD_NAME,

@@ -87,18 +87,18 @@ describe('departments', () => {
   });
 });
 
-describe('shops in the shop', () => {
+describe('shop-in-shop pages', () => {
   test.each([
     ['keeps its slashes', 'brand/summer', 'brand/summer'],
     ["can't lead to another path or add a query", '../users/a?b&c', '%252E%252E/users/a%3Fb%26c'],
-  ])('in a request, the ID of a shop in the shop %s', async (_, sisid, path) => {
+  ])('in a request, the ID of a shop-in-shop %s', async (_, sisid, path) => {
     const { store, until } = startApp();
     store.dispatch(getSisPage({ sisid }));
     await until((state) => getSisPageResponse(state).fetched);
     expect(await getRequestedPaths('cmsPage')).toEqual([`cmsPage/sis/${path}?appId=IPHONE&fields=OPTIMIZED`]);
   });
 
-  test('a shop in the shop never shows the logo of another one, even if that was requested later', async () => {
+  test('a shop-in-shop page never shows the logo of another one, even if that was requested later', async () => {
     const logo = [{ format: 'iphone', url: 'one.png' }];
     await simulateFault({ match: 'sis/one', status: 200, body: { logo, slots: [] } });
     await simulateFault({ match: 'sis/slow', delayMs: 300, ...createPageResponse('late') });

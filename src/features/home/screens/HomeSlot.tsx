@@ -28,7 +28,7 @@ interface Props {
   slotPosition: number;
 }
 
-/** Shows a slot of the home page. Except for a shop in the shop, it only shows the slot's first component. */
+/** Shows a slot of the home page. Except for a shop-in-shop, it only shows the slot's first component. */
 function SlotContent({ slot, slotPosition }: Props) {
   const slotProps = { slot, slotPosition, page: 'UberHome' } as const;
   if (slot.type === 'KVNSisComponent') {

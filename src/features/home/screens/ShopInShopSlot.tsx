@@ -14,7 +14,7 @@ const SUPPORTED_COMPONENTS = [
   'KVNTrendingCarouselComponent',
 ];
 
-/** Slot of a shop in the shop ("SIS"). It can be on the shop's own page or on the home page. */
+/** Slot of a shop-in-shop ("SIS"). It can be on the shop's own page or on the home page. */
 export function SisComponentsWithHandlerMobile(props: Omit<BlockProps, 'component'>) {
   const { bgColor, bgImage, components = [] } = props.slot;
   const backgroundImage = sisImageMapper(bgImage);

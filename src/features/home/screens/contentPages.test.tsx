@@ -33,7 +33,7 @@ const createPage = (description: string, slotId?: string) => ({
 
 test.each([
   ['department', 'Department', { did: 'men' }, Department, 'pageId=men', 2],
-  ['shop in the shop', 'ShopInShop', { sisid: 'one' }, ShopInShop, 'sis/one', 1],
+  ['shop-in-shop', 'ShopInShop', { sisid: 'one' }, ShopInShop, 'sis/one', 1],
   ['home page', 'UberHome', {}, UberHomePage, 'cmsPage/uberhomepage', 1],
 ] as const)(
   'a %s that failed to load appears after a tap on "Try again"',
@@ -116,7 +116,7 @@ test('if a guest signs in while a department is loading, the department is reque
   await screen.findByText('Chinos');
 });
 
-test('a shop in the shop keeps its content while another one is open, and then refreshes it', async () => {
+test('going back to a shop-in-shop page shows its old content at once, and requests it again', async () => {
   await simulateFault({ match: 'sis/one', times: 2, ...createPage('One') });
   await simulateFault({ match: 'sis/one', ...createPage('One, changed') });
   await simulateFault({ match: 'sis/two', ...createPage('Two') });

@@ -1,6 +1,6 @@
 /**
- * State of the shop in the shop (SIS) that was loaded last. A screen or header must compare the ID here with that of
- * its own shop before it shows the content, because another shop in the shop may have been loaded since.
+ * State of the shop-in-shop (SIS) that was loaded last. A screen or header must compare the ID here with that of
+ * its own shop before it shows the content, because another shop-in-shop may have been loaded since.
  */
 
 import { SIS_PAGE_REQUEST } from '@/config/actionTypes';
@@ -8,7 +8,7 @@ import type { CmsMedia, CmsPage } from '@/features/content/state/cmsPage';
 import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
-/** Content of a shop in the shop. The app adds `sisid`, the shop's ID, to the backend's response. */
+/** Content of a shop-in-shop. The app adds `sisid`, the shop's ID, to the backend's response. */
 export type SisPage = CmsPage & { sisid?: string };
 
 export const {
@@ -26,7 +26,7 @@ const NO_LOGO: CmsMedia[] = [];
 export const getSisPageResponse = (state: RootState) => state.sisPageReducer;
 export const sisPage = { init: sisPageInit, start: getSisPage, read: getSisPageResponse };
 export const getSisFetching = (state: RootState) => state.sisPageReducer.fetching;
-/** Returns the logo of a shop in the shop, or an empty list if another shop was loaded last. */
+/** Returns the logo of a shop-in-shop, or an empty list if another shop was loaded last. */
 export const getSisLogo = (state: RootState, shop: string) => {
   const { sisid, logo } = state.sisPageReducer.data;
   return (sisid === shop && logo) || NO_LOGO;

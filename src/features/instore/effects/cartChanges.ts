@@ -75,6 +75,7 @@ function* removeItemFromCart(item: CartItem): SagaGenerator<void> {
   if (entryNumber === null) throw new Error('The item has no entry number');
   // If a combo contains the same product, its units belong to the same cart entry and must stay in the cart.
   const remainingQuantity = getTotalItemQuantitiesForUpdate(entries, currentItem, 0);
+  // Called if the response is lost, with the cart that is then loaded again.
   const wasItemRemoved = ({ totalUnitCount = 0 }) => totalUnitCount < previousCount;
   const change = { entryNumber, quantity: remainingQuantity };
   yield* changeInstoreCart(instoreBasketUpdateQuantityApi, change, wasItemRemoved);
@@ -118,20 +119,22 @@ export const watchInstoreMoveToOnlineBasket = watchItemChange(
   INSTORE_ADD_ITEM_TO_ONLINE_BASKET_ERROR,
 );
 
-/**
- * Handles an action that applies or removes a coupon. `isAppliedAfterwards` says whether the cart contains the coupon
- * after a successful change.
- */
+function isCouponApplied({ otherAppliedVouchersAndPromotion = [] }: Partial<FormattedCart>, code: string) {
+  return otherAppliedVouchersAndPromotion.some(({ voucherCode }) => voucherCode.toLowerCase() === code);
+}
+
+/** Handles an action that applies or removes a coupon. */
 const watchCouponChange = (
+  change: 'apply' | 'remove',
   actionTypes: RequestActionTypes,
   sendChange: typeof applyCouponCodeApi,
-  { isAppliedAfterwards }: { isAppliedAfterwards: boolean },
 ) =>
   watch(actionTypes.START, 'every', function* changeCoupon({ payload }: StartAction<Coupon>) {
     const couponCode = payload.couponCode.trim().toLowerCase();
-    const wasChangeMade = ({ otherAppliedVouchersAndPromotion: vouchers = [] }: Partial<FormattedCart>) => {
-      const isApplied = vouchers.some(({ voucherCode }) => voucherCode.toLowerCase() === couponCode);
-      return isApplied === isAppliedAfterwards;
+    // Called if the response is lost, with the cart that is then loaded again.
+    const wasChangeMade = (cart: Partial<FormattedCart>) => {
+      const isApplied = isCouponApplied(cart, couponCode);
+      return change === 'apply' ? isApplied : !isApplied;
     };
     try {
       yield* withCartLock(() => changeInstoreCart(sendChange, payload, wasChangeMade));
@@ -141,12 +144,8 @@ const watchCouponChange = (
     }
   });
 
-export const watchApplyCouponCode = watchCouponChange(APPLY_COUPON_CODE, applyCouponCodeApi, {
-  isAppliedAfterwards: true,
-});
-export const watchRemoveCouponCode = watchCouponChange(REMOVE_COUPON_CODE, removeCouponCodeApi, {
-  isAppliedAfterwards: false,
-});
+export const watchApplyCouponCode = watchCouponChange('apply', APPLY_COUPON_CODE, applyCouponCodeApi);
+export const watchRemoveCouponCode = watchCouponChange('remove', REMOVE_COUPON_CODE, removeCouponCodeApi);
 
 export const watchGetPotentialPromotion = watch(
   GET_POTENTIAL_PROMOTION.START,

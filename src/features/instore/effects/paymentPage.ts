@@ -70,15 +70,16 @@ const toOnlineCheckoutFormat = ({
   ),
 });
 
-function hasPaymentMethods({ paymentInfo, availablePaymentModes }: StoreBillingDetails) {
+/** Checks whether the billing details name the payment provider, and contain what the app needs for this provider. */
+function hasPaymentSetup({ paymentInfo, availablePaymentModes }: StoreBillingDetails) {
   const { paymentProvider } = paymentInfo?.paymentGatewayRequestData ?? {};
-  // The app only lists the payment methods for PayU. Other payment providers list them on their own page.
+  // Only for PayU, the app itself lists the payment methods. Other payment providers list them on their own page.
   return paymentProvider === PAYU ? Array.isArray(availablePaymentModes) : !!paymentProvider;
 }
 
 /** Shows a notice if the response reports a problem with the cart. Throws if the problem prevents the payment. */
 function* requirePayableCart(billingDetails: StoreBillingDetails): SagaGenerator<void> {
-  const hasPaymentData = hasPaymentMethods(billingDetails) && !!billingDetails.cart?.code;
+  const hasPaymentData = hasPaymentSetup(billingDetails) && !!billingDetails.cart?.code;
   const isCartEmpty = !billingDetails.result?.cart?.totalUnitCount;
   const problem = getCartProblem(billingDetails) ?? (isCartEmpty ? EMPTY_CART_PROBLEM : undefined);
   if (problem) {

@@ -46,7 +46,11 @@ interface ScannedItem {
   productCode: string;
 }
 
-/** Codes of products that may have been added to the cart although the request got no response. */
+/**
+ * Codes of products that may have been added to the cart although the request got no response. A code is added
+ * before the request, and removed when the backend has accepted or rejected the product, or the cart contains it.
+ * Otherwise, the code stays for the next scan, because the backend may still add the product.
+ */
 const possiblyAddedCodes = new Set<string>();
 
 /** Returns how many units of a product are in the last loaded cart, or have been added to it since then. */
@@ -80,37 +84,40 @@ function* addItemToCart(item: ScannedItem): SagaGenerator<CartInfo> {
 }
 
 /**
+ * Adds a product to the cart. If the response is lost, but the cart then contains the product, returns an empty record.
+ * Otherwise, throws the error.
+ */
+function* addItemAndCheckAfterError(item: ScannedItem): SagaGenerator<CartInfo> {
+  possiblyAddedCodes.add(item.productCode);
+  try {
+    return yield* addItemToCart(item);
+  } catch (error) {
+    if (isClientError(error)) {
+      possiblyAddedCodes.delete(item.productCode);
+      throw error;
+    }
+    const wasAdded = yield* checkIfAddedWithoutResponse(item);
+    if (!wasAdded) throw error;
+    return {};
+  }
+}
+
+/**
  * Adds a scanned product to the cart. If the response to an earlier scan was lost, the product may already be in the
  * cart. Then it isn't added again, and the returned record is empty.
  */
 function* addItemUnlessAddedByEarlierTry(item: ScannedItem): SagaGenerator<CartInfo> {
   const { productCode } = item;
-  // `checkIfAdded` compares the cart before and after the request, so load the cart first if the app doesn't have it yet.
+  // Load the cart if the app doesn't have it yet. Otherwise, `checkIfAddedWithoutResponse` couldn't tell whether the
+  // product was already in the cart before the request.
   const { entries } = yield* select(getInstoreCart);
   if (!entries) yield* loadInstoreCart();
 
-  if (possiblyAddedCodes.has(productCode)) {
-    const wasAddedByEarlierTry = yield* checkIfAddedWithoutResponse(item);
-    if (wasAddedByEarlierTry) {
-      possiblyAddedCodes.delete(productCode);
-      return {};
-    }
-  }
-  possiblyAddedCodes.add(productCode);
-  try {
-    const cart = yield* addItemToCart(item);
-    possiblyAddedCodes.delete(productCode);
-    return cart;
-  } catch (error) {
-    if (isClientError(error)) {
-      possiblyAddedCodes.delete(productCode);
-      throw error;
-    }
-    const wasAddedNow = yield* checkIfAddedWithoutResponse(item);
-    if (!wasAddedNow) throw error;
-    possiblyAddedCodes.delete(productCode);
-    return {};
-  }
+  const wasAddedByEarlierTry =
+    possiblyAddedCodes.has(productCode) && (yield* checkIfAddedWithoutResponse(item));
+  const cart = wasAddedByEarlierTry ? {} : yield* addItemAndCheckAfterError(item);
+  possiblyAddedCodes.delete(productCode);
+  return cart;
 }
 
 /** Retries once if the backend reports a problem with the cart. If the cart no longer exists, uses a new one. */

@@ -384,13 +384,16 @@ function* handleLatestCardChanges(): SagaGenerator<void> {
   }
 }
 
-/** Returns true if the shopper leaves the checkout, or signs in or out. */
-const mustRestartQueue = (action: { type: string; payload?: unknown }) =>
+/**
+ * Checks whether an action makes all unfinished card changes obsolete, because they belong to a checkout that the
+ * shopper has left, or to another session.
+ */
+const mustCancelCardChanges = (action: { type: string; payload?: unknown }) =>
   isLeaveCheckoutAction(action) || Object.values<string>(SESSION).includes(action.type);
 
-/** Handles all changes of the card. Cancels them when the shopper leaves the checkout, or signs in or out. */
+/** Handles all changes of the card. After a cancellation, starts again with the changes that follow. */
 export function* watchCardOffers(): SagaGenerator<void> {
   while (true) {
-    yield* race({ changes: call(handleLatestCardChanges), restart: take(mustRestartQueue) });
+    yield* race({ changes: call(handleLatestCardChanges), isCancelled: take(mustCancelCardChanges) });
   }
 }

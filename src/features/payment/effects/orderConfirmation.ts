@@ -31,7 +31,7 @@ import {
   thankYouPageSuccess,
 } from '../state/orderConfirmation';
 import { getPaymentDetailsReduxState } from '../state/selectors';
-import { openConfirmationAfterSessionExpiry, waitForResultAndExpiry } from './paymentOutcome';
+import { openConfirmationAfterSessionExpiry, waitForResultIfSessionExpired } from './paymentOutcome';
 import { reportPurchase } from './reportPurchase';
 
 /** Checks whether the confirmation page is still open while its order loads. Closing the page resets `fetching`. */
@@ -145,7 +145,7 @@ function* reopenConfirmationAfterSessionExpiry({
   });
   if (!sessionEnded) return;
   // The confirmation closes when the home screen opens. Wait for that before opening a new page.
-  const wasClosedByExpiry = yield* waitForResultAndExpiry(shopper, waitUntilPageCloses());
+  const wasClosedByExpiry = yield* waitForResultIfSessionExpired(shopper, waitUntilPageCloses());
   if (wasClosedByExpiry) openConfirmationAfterSessionExpiry(orderId);
 }
 

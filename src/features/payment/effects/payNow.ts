@@ -35,7 +35,7 @@ import {
   type SalesChannel,
   type ShowPaymentOutcome,
   showOrderNotConfirmed,
-  waitForResultAndExpiry,
+  waitForResultIfSessionExpired,
 } from './paymentOutcome';
 import { createPaymentTransaction } from './transaction';
 import { requireUnchangedCart } from './unchangedCart';
@@ -105,7 +105,7 @@ function* showOutcomeIfSessionExpired(
   payer: UserDetails,
   payment: SagaGenerator<ShowPaymentOutcome>,
 ): SagaGenerator<void> {
-  const outcome = yield* waitForResultAndExpiry(payer, payment);
+  const outcome = yield* waitForResultIfSessionExpired(payer, payment);
   if (!outcome) return;
   if (outcome.approvedOrderCode) openConfirmationAfterSessionExpiry(outcome.approvedOrderCode);
   else showOrderNotConfirmed();
@@ -173,7 +173,7 @@ function* payAndShowOutcome<OrderRequest>(
     showOutcome: join(payment),
     hasSessionEnded: take(SESSION.ENDED),
     // If another shopper signs in during the payment, they don't see its outcome.
-    hasOtherShopper: take(SESSION.STARTED),
+    hasOtherShopperSignedIn: take(SESSION.STARTED),
   });
   if (showOutcome) yield* call(showOutcome);
   if (hasSessionEnded) yield* spawn(showOutcomeIfSessionExpired, payer, join(payment));

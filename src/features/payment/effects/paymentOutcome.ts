@@ -127,19 +127,23 @@ function* waitForOtherShopper(previousUid?: string): SagaGenerator<void> {
 }
 
 /**
- * Waits for a result after the shopper's session has ended. If the session has expired, returns the result as soon as
- * the home screen is open, too. Returns undefined if the shopper has signed out or another shopper signs in first.
+ * Waits for a result of a shopper whose session has just ended. Call this when it isn't known yet whether the session
+ * has expired or the shopper has signed out:
+ * - After an expired session, waits until the home screen has opened and the result has arrived, and then returns it.
+ * - If another shopper signs in first, returns undefined, because they mustn't see the result.
+ * - After a sign-out, returns undefined at the next sign-in.
  */
-export function* waitForResultAndExpiry<Result>(
+export function* waitForResultIfSessionExpired<Result>(
   { uid }: UserDetails,
   waitForResult: SagaGenerator<Result>,
 ): SagaGenerator<Result | undefined> {
-  const { resultAndExpiry } = yield* race({
-    // `SESSION_EXPIRED` is dispatched after the home screen has opened.
-    resultAndExpiry: all({ result: waitForResult, hasExpired: take(SESSION_EXPIRED) }),
-    hasOtherShopper: call(waitForOtherShopper, uid),
+  const { expiredSession } = yield* race({
+    // `SESSION_EXPIRED` is dispatched after the home screen has opened. If the caller opened another screen earlier,
+    // the home screen would replace it.
+    expiredSession: all({ result: waitForResult, isHomeScreenOpen: take(SESSION_EXPIRED) }),
+    hasOtherShopperSignedIn: call(waitForOtherShopper, uid),
   });
-  return resultAndExpiry?.result as Result | undefined;
+  return expiredSession?.result as Result | undefined;
 }
 
 /**

@@ -97,7 +97,10 @@ export function* sendOrderRequest<Response>(
   throw new PaymentError(showOrderNotConfirmed);
 }
 
-/** Sends the order. Shows the problems of the cart that the response contains, and throws if they prevent the order. */
+/**
+ * Sends the order. If problems of the cart prevent the order, throws a `PaymentError`, whose `showReason` shows them.
+ * Shows other problems of the cart immediately.
+ */
 function* requestTransaction(
   body: object,
   isOrderPlacedByRequest: boolean,

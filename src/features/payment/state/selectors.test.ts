@@ -100,7 +100,7 @@ test.each<[string, PaymentDetails['selectedPaymentMethod'], PaymentData, isEnabl
   expect(getEnablePayNowButtonStateSelector(state)).toBe(!isEnabled);
 });
 
-test('if UPI apps are only enabled for stores, shoppers can only pay with one there', () => {
+test('if UPI apps are only enabled in stores, PAY NOW is disabled online and enabled in a store', () => {
   const paymentData = { enablePayNowButton: true, selectedPaymentCode: 'GPay' };
   const state = createState(
     { selectedPaymentMethod: 'UPI', paymentData },

@@ -9,6 +9,7 @@ import { getHiddenProps } from '@/ui/views/Overlay';
 import { Spinner, useIsLongWait } from '@/ui/views/Spinner';
 import {
   FAVOURITE_PAGE_SIZE,
+  type Favourites as FavouritesPage,
   type FavouritesRequest,
   getUserFavouriteItems,
   getUserFavouritesData,
@@ -52,32 +53,43 @@ function useFavouritesPage() {
   return { favourites, loadPage };
 }
 
+/**
+ * Returns the last page of favourites that was loaded since the screen opened, or the error of that request. It is
+ * undefined before the first response, and after a sign-out. `isWaiting` says whether a newer page is being loaded.
+ */
+function useLastLoadedFavourites(favourites: FavouritesPage) {
+  const isProcessing = useSelector(getUserFavouritesProcessing);
+  const [favouritesAtOpening] = useState(favourites);
+  const [lastLoadedFavourites, setLastLoadedFavourites] = useState<FavouritesPage>();
+
+  // The status is empty until the first request, and again after a sign-out.
+  const isNotRequested = favourites.apiStatus === '';
+  const isLoading = favourites.apiStatus === 'LOADING';
+  // The store may still contain favourites from an earlier visit, which may be outdated.
+  const isFromEarlierVisit = favourites === favouritesAtOpening;
+  const isWaiting = isProcessing || isNotRequested || isLoading || isFromEarlierVisit;
+
+  let newestFavourites = isWaiting ? lastLoadedFavourites : favourites;
+  if (isNotRequested) newestFavourites = undefined;
+  if (newestFavourites !== lastLoadedFavourites) setLastLoadedFavourites(newestFavourites);
+  return { lastLoadedFavourites: newestFavourites, isWaiting };
+}
+
 /** Page with the shopper's favourites, which they can open, remove or add to the basket. */
 export default function Favourites() {
   const { favourites, loadPage } = useFavouritesPage();
-  const isProcessing = useSelector(getUserFavouritesProcessing);
-  /** Favourites that were in the store when the screen opened. They may be outdated, so they aren't shown. */
-  const [oldFavourites] = useState(favourites);
-  /** Favourites on the screen. They stay until the next page has loaded. */
-  const [visibleFavourites, setVisibleFavourites] = useState<typeof favourites>();
-
-  const isLoading = ['', 'LOADING'].includes(favourites.apiStatus);
-  const isWaiting = isProcessing || isLoading || favourites === oldFavourites;
-  if (!isWaiting && visibleFavourites !== favourites) setVisibleFavourites(favourites);
-  // The status is empty until the first request, and again after a sign-out.
-  const isNotRequested = favourites.apiStatus === '';
-  if (isNotRequested && visibleFavourites) setVisibleFavourites(undefined);
+  const { lastLoadedFavourites, isWaiting } = useLastLoadedFavourites(favourites);
   const showsSpinner = useIsLongWait(isWaiting);
 
   return (
     <View style={styles.screen}>
-      {visibleFavourites && (
+      {lastLoadedFavourites && (
         <View style={styles.screen} {...getHiddenProps(isWaiting)}>
-          <FavouritesContent favourites={visibleFavourites} loadPage={loadPage} />
+          <FavouritesContent favourites={lastLoadedFavourites} loadPage={loadPage} />
         </View>
       )}
       {showsSpinner && (
-        <View testID="fav_modal_container" style={[styles.overlay, visibleFavourites && styles.dimmed]}>
+        <View testID="fav_modal_container" style={[styles.overlay, lastLoadedFavourites && styles.dimmed]}>
           <View testID="fav_loader_container" style={styles.box}>
             <Spinner testID="fav_loader_indicator" />
           </View>

@@ -35,7 +35,7 @@ function getMoengageEventData({ entries, totalUnitCount, totalMrp }: FormattedCa
 }
 
 /**
- * Returns a text that identifies the basket in these reports. If the text changes, the basket is reported again.
+ * Returns a text that identifies the basket. If the text changes, the basket is reported to analytics again.
  * Returns undefined for an empty basket, which isn't reported.
  */
 function getBasketKey({ entries, totalPrice }: FormattedCart) {

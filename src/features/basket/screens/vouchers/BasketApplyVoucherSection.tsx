@@ -25,11 +25,11 @@ const MIN_CODE_LENGTH = 3;
 const RESULT_DURATION_MS = 2000;
 
 interface Props {
-  /** Whether the shop has the new offers section, which has different texts and reports. */
+  /** Whether this is the new offers section, which has different texts and analytics events. */
   showNewPromoCodeOffer?: boolean;
 }
 
-function BasketApplyVoucherFormSection({ showNewPromoCodeOffer: isInNewOffersSection = false }: Props) {
+function BasketApplyVoucherFormSection({ showNewPromoCodeOffer: isNewOffersSection = false }: Props) {
   const { dispatch, getState } = useStore<RootState>();
   const form = useSelector(getRefundFormData);
   const { refundCode, status, message } = form;
@@ -61,10 +61,10 @@ function BasketApplyVoucherFormSection({ showNewPromoCodeOffer: isInNewOffersSec
       applyVoucherAction({
         refundCode,
         voucherType: 'REFUND_VOUCHER',
-        isNewPromoCodeCall: isInNewOffersSection,
+        isNewPromoCodeCall: isNewOffersSection,
       }),
     );
-    if (isInNewOffersSection) reportOfferEvent('Voucher apply clicked', refundCode);
+    if (isNewOffersSection) reportOfferEvent('Voucher apply clicked', refundCode);
     else {
       const data = { eventAction: 'promoapply', eventLabel: refundCode };
       void handleCartPromocodeSectionEventData({ eventType: 'APPLY_VOUCHER_OR_PROMO_CODE', data });
@@ -72,7 +72,7 @@ function BasketApplyVoucherFormSection({ showNewPromoCodeOffer: isInNewOffersSec
   };
   return (
     <VoucherCodeForm
-      label={isInNewOffersSection ? 'Enter offer code' : 'Enter voucher code'}
+      label={isNewOffersSection ? 'Enter offer code' : 'Enter voucher code'}
       code={refundCode}
       onType={updateCode}
       onClear={clear}
@@ -84,7 +84,7 @@ function BasketApplyVoucherFormSection({ showNewPromoCodeOffer: isInNewOffersSec
   );
 }
 
-function BasketAppliedVouchersSection({ showNewPromoCodeOffer: isInNewOffersSection = false }: Props) {
+function BasketAppliedVouchersSection({ showNewPromoCodeOffer: isNewOffersSection = false }: Props) {
   const { dispatch, getState } = useStore<RootState>();
   const vouchers = useSelector(getOtherAppliedVouchersAndPromotion);
   if (!vouchers.length) return null;
@@ -96,10 +96,10 @@ function BasketAppliedVouchersSection({ showNewPromoCodeOffer: isInNewOffersSect
         voucherCode,
         // Only decides which messages the shopper sees. The request is the same for all types.
         voucherType: 'REFUND_VOUCHER',
-        isNewPromoCodeCall: isInNewOffersSection,
+        isNewPromoCodeCall: isNewOffersSection,
       }),
     );
-    if (isInNewOffersSection) reportOfferEvent('Voucher removed', voucherCode);
+    if (isNewOffersSection) reportOfferEvent('Voucher removed', voucherCode);
   };
   return (
     <View style={styles.chips}>

@@ -14,7 +14,7 @@ import { hasNewOffersSection } from './usePromoCodes';
 /** Lets the shopper enter the code of a voucher, or choose one of the promo codes that are offered for the basket. */
 export function BasketPromoVoucherDrawer() {
   const dispatch = useDispatch();
-  const showNewPromoCodeOffer = useSelector(hasNewOffersSection);
+  const isNewOffersSection = useSelector(hasNewOffersSection);
   const isChanging = useSelector(getBasketProcessingStatus);
   // When the drawer opens, remove the messages that its forms have shown the last time.
   useEffect(() => {
@@ -23,10 +23,10 @@ export function BasketPromoVoucherDrawer() {
   }, [dispatch]);
   return (
     <DrawerSheet
-      title={showNewPromoCodeOffer ? 'Offers & Discounts' : 'Promo codes'}
+      title={isNewOffersSection ? 'Offers & Discounts' : 'Promo codes'}
       foot={<Button label="OKAY" disabled={isChanging} onPress={() => dispatch(hideCartDrawer())} />}
     >
-      <BasketApplyVoucherSection showNewPromoCodeOffer={showNewPromoCodeOffer} />
+      <BasketApplyVoucherSection showNewPromoCodeOffer={isNewOffersSection} />
       <View style={styles.divider} />
       <BasketCartPromotionsContainer />
       <BasketLoader />

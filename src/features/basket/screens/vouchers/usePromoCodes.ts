@@ -17,7 +17,7 @@ const ERROR_DURATION_MS = 2500;
 
 /**
  * Checks whether the shop has the new offers section, which shows how much an offer saves. Taps in that section are
- * reported with different events.
+ * reported to analytics with different events.
  */
 export const hasNewOffersSection = (state: RootState) =>
   getReactConfigStateSelector(state).showNewPromoCodeOffer ?? false;
@@ -27,7 +27,7 @@ export const reportOfferEvent = (eventAction: string, eventLabel: string) =>
 
 /**
  * Returns which promo code is applied, and functions that apply and remove promo codes. `source` says whether the
- * shopper taps on the card in the basket or in the drawer, and is part of the reports.
+ * shopper taps on the card in the basket or in the drawer, and is part of the analytics events.
  */
 export function usePromoCodes(source: 'card' | 'drawer') {
   const { dispatch, getState } = useStore<RootState>();

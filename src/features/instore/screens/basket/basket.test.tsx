@@ -249,7 +249,7 @@ describe('without self-checkout', () => {
     expect(getRoute()?.name).toBe('Cart');
   });
 
-  test('the location permission is requested twice at most', async () => {
+  test('if the shopper refuses the location permission twice, the home page opens', async () => {
     denyLocation();
     await openBasket();
     await press('NOT NOW');

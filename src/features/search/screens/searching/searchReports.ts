@@ -5,7 +5,7 @@ import { querySuggestionTracker } from '@/services/reports';
 import { logMoengageEvent } from '@/services/reports/marketing';
 import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
 
-/** Lists from which the shopper can choose a term, with their names in reports. */
+/** Lists from which the shopper can choose a term, with their names in analytics events. */
 const TERM_SOURCES = {
   fromsuggesion: { eventKind: 'addTosearchFromsuggesion', suggestionType: 'KEYWORD_SUGGESTION' },
   topSearches: { eventKind: 'topSearchClick', suggestionType: 'TRENDING_QUERIES' },
