@@ -29,7 +29,7 @@ export interface RouteParams {
   props?: typeof runtimePageProps & { page?: string };
   /** Id of the department. */
   did?: string | null;
-  /** Id of the shop in the shop. */
+  /** Id of the shop-in-shop, which is the shop of one brand within this shop. */
   sisid?: string | null;
   /**
    * Code of the colour that the shopper has selected on a product page, so that it is still selected when they return.
