@@ -33,7 +33,7 @@ export function holdResponse(urlPart: string, count = 1) {
  * Returns a promise that resolves when a response may reach the app, or undefined if it isn't held back. Each call
  * counts as one held response.
  */
-export function takeRelease(url: string) {
+export function getReleasePromise(url: string) {
   // Tests use this address to control the sandbox. The app never does.
   const isSentByTest = url.startsWith('http://sandbox/');
   if (isSentByTest) return;

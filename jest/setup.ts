@@ -1,5 +1,5 @@
 import { DROPPED_RESPONSE_HEADER } from '../sandbox/faults';
-import { takeRelease } from './holdResponse';
+import { getReleasePromise } from './holdResponse';
 import { deliverLostRequest as mockDeliverLostRequest, sendUnlessRetry } from './retries';
 
 declare global {
@@ -46,7 +46,7 @@ globalThis.fetch = (input, init) =>
     const aborted = new Promise<never>((_, reject) => {
       request.signal.addEventListener('abort', () => reject(new DOMException('Aborted', 'AbortError')));
     });
-    const release = takeRelease(request.url);
+    const release = getReleasePromise(request.url);
     const releasedResponse = Promise.resolve(sandbox.fetch(request)).finally(() => release);
     const response = await Promise.race([releasedResponse, aborted]);
     if (response.headers.has(DROPPED_RESPONSE_HEADER)) throw new TypeError('Network request failed');

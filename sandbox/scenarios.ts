@@ -19,7 +19,10 @@ function fillAllCarts(scenario: BasketScenario) {
   }
 }
 
-/** Removes an ordinary product from the shop, and returns it. Shoppers can still have it among their favourites. */
+/**
+ * Removes a product from the shop, and returns it. Shoppers can still have it among their favourites. There, the sample
+ * for instalments looks like any ordinary product.
+ */
 function discontinueOrdinaryProduct(concept: ConceptKey) {
   const product = findSampleProduct(concept, 'Instalments');
   if (product) sandboxData.discontinued.add(product.code);

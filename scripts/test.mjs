@@ -82,7 +82,9 @@ const PHONE_JOURNEY_CONCEPT = 'auralis';
 
 /** Builds the apps that the requested journeys need. */
 async function buildApps() {
+  // Matches the folder "e2e" and everything in it except "e2e/phone".
   const needsBrowserVersions = areTestsRequested(/^e2e(?!\/phone)/);
+  // Matches the folder "e2e", because it contains "e2e/phone", and everything in "e2e/phone".
   const needsSimulatedPhones = areTestsRequested(/^e2e(\/?$|\/phone)/);
   if (needsBrowserVersions) {
     for (const concept of CONCEPTS.filter(isUsedByJourneys)) await buildForBrowser(concept);

@@ -65,17 +65,18 @@ const createLine = (entry: PricedEntry, { quantity, saving = 0, comboId }: LineO
 export type Line = ReturnType<typeof createLine>;
 
 /**
- * Lists the pieces that form pairs, from the most to the least expensive. The first two pieces are a pair, the next two
- * are another pair, and so on. A piece is represented by its entry, so an entry appears once for each of its pieces. If
- * the number of pieces is odd, one piece of the largest entry is left out, so that the combo includes as many entries
- * as possible.
+ * Lists the pieces of a combo, in which the cheaper piece of each pair is half price. Returns one element per piece,
+ * the most expensive first: elements 0 and 1 are a pair, 2 and 3 the next. Each element is the entry that the piece
+ * belongs to.
+ *
+ * If the number of pieces is odd, leaves out one piece of the entry with the highest quantity. Otherwise, an
+ * entry with a single piece could drop out of the combo.
  */
-function listPairedPieces(entries: readonly PricedEntry[]) {
-  const unpairedPieceCount = countPieces(entries) % 2;
-  const [entryWithUnpairedPiece] = entries.toSorted((one, other) => other.quantity - one.quantity);
+function listPiecesWithoutOddOne(entries: readonly PricedEntry[]) {
+  const oddPieceCount = countPieces(entries) % 2;
+  const [entryWithMostPieces] = entries.toSorted((one, other) => other.quantity - one.quantity);
   const pieces = entries.flatMap((entry) => {
-    const pairedQuantity =
-      entry === entryWithUnpairedPiece ? entry.quantity - unpairedPieceCount : entry.quantity;
+    const pairedQuantity = entry === entryWithMostPieces ? entry.quantity - oddPieceCount : entry.quantity;
     return Array<PricedEntry>(pairedQuantity).fill(entry);
   });
   return pieces.sort((one, other) => other.price.value - one.price.value);
@@ -93,7 +94,7 @@ const createLineOfEqualPieces = (entry: PricedEntry) => {
  */
 function createLinesOfMixedPairs(entry: PricedEntry, entriesOfStyle: readonly PricedEntry[]) {
   const { product, quantity, price } = entry;
-  const pairedPieces = listPairedPieces(entriesOfStyle);
+  const pairedPieces = listPiecesWithoutOddOne(entriesOfStyle);
   const pairedQuantity = pairedPieces.filter((piece) => piece === entry).length;
   // The cheaper piece of each pair is half price. It is always the second one, because the list is sorted.
   const halfPricePieces = pairedPieces.filter((_, index) => index % 2 === 1);

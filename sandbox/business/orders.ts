@@ -34,7 +34,7 @@ export function describeArrival({ status, expectedDate, slot }: Order) {
 
 /** Turns a cart into an order. Updates the shopper's points, credit, gift cards and memberships. */
 export function placeOrder(cart: Cart, shopper: Shopper) {
-  // An order keeps everything from the cart except its guid and its owner.
+  // An order doesn't need its owner, because it is stored in the shopper's `orders`. The guid only identifies the cart.
   const { guid: _, owner: __, ...checkout } = cart;
   const { isEmployee, memberOf } = addMembershipsFromCart(cart.entries, shopper) ?? shopper;
   const order: Order = {

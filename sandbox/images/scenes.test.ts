@@ -13,7 +13,7 @@ test.each(Object.values(shops))(
   },
 );
 
-test('the illustration of each product contains its drawing', () => {
+test('every drawing that the catalogue uses can be drawn', () => {
   const soldDrawings = Object.values(catalogue).flatMap(({ products }) =>
     products.map(({ drawing: [name] }) => name),
   );

@@ -74,9 +74,10 @@ export function cleanTypedMobileNumber(typedText: Value) {
   const digits = normalizePhone(typedText) ?? '';
   const hasCountryCode = /^91\d{10}$/.test(digits);
   if (hasCountryCode) return digits.slice(2);
+  // A complete number with its country code has 12 digits, and has been returned above. With 11, one is still missing.
+  const maxUnfinishedDigits = 11;
   const mayBeginWithCountryCode = digits.startsWith('91');
-  const maxDigits = mayBeginWithCountryCode ? 11 : 10;
-  return digits.slice(0, maxDigits);
+  return digits.slice(0, mayBeginWithCountryCode ? maxUnfinishedDigits : 10);
 }
 
 /** Replaces curly quotation marks with straight ones. Some keyboards insert curly ones. */

@@ -32,11 +32,12 @@ export const createSlotBuilder =
     ...otherFields,
   });
 
-export const createMedias = (url = '', formats = ['android', 'iphone']): CmsMedia[] =>
+/** Lists the same image or video once for each format, because the app looks for the format of its platform. */
+export const createMediaList = (url = '', formats = ['android', 'iphone']): CmsMedia[] =>
   formats.map((format) => ({ format, url }));
 
 const createBanner = (imageUrl: string | undefined, title: string, path: string): CmsBanner => ({
-  medias: createMedias(imageUrl),
+  medias: createMediaList(imageUrl),
   linkUrlText: title,
   urlLink: path,
   urlLinkList: [path],
@@ -71,7 +72,7 @@ export const createVideoBanners = (shop: Shop, campaigns: readonly Campaign[], s
       ...banner,
       video: true,
       thumbnail: banner.medias?.[0]?.url,
-      medias: createMedias(getShopVideoUrl(shop.concept)),
+      medias: createMediaList(getShopVideoUrl(shop.concept)),
     }),
   );
 
@@ -229,7 +230,7 @@ export function createServiceMessages(region = '') {
   const createMessage = (drawing: ProductDrawing, title: string, description: string): CmsMessage => ({
     title,
     description,
-    images: createMedias(getDrawingUrl(drawing)),
+    images: createMediaList(getDrawingUrl(drawing)),
   });
   const warehouseCity = WAREHOUSE_CITIES.get(region);
   return createMessageBlock('DELIVERY_SHIPPING_MESSAGE_v1', [
@@ -248,8 +249,8 @@ function toCmsProduct(product: Product): CmsProduct {
     name,
     url: getProductPath(product),
     images: [
-      ...createMedias(imageUrl, ['carouselAndroidLower', 'carouselIphone']),
-      ...createMedias(resizeImageUrl(imageUrl, 333, 493), ['carouselRect']),
+      ...createMediaList(imageUrl, ['carouselAndroidLower', 'carouselIphone']),
+      ...createMediaList(resizeImageUrl(imageUrl, 333, 493), ['carouselRect']),
     ],
     price: { value: price },
     basePrice: { value: wasPrice },

@@ -24,7 +24,7 @@ import {
   createCarousel,
   createCategoryBanners,
   createHeroBlock,
-  createMedias,
+  createMediaList,
   createMessageBlock,
   createProductCarousel,
   createRecommendationBlock,
@@ -133,7 +133,7 @@ export function createBrandPage(shop: Shop, brand: string): CmsPage {
   };
   const createSlot = createSlotBuilder(`${concept}in${campaign.path.replaceAll('/', '-')}-`);
   return {
-    logo: createMedias(getBrandLogoUrl(brand)),
+    logo: createMediaList(getBrandLogoUrl(brand)),
     slots: [
       createSlot('Section0Slot', [
         createCarousel(

@@ -14,7 +14,7 @@ import type { Entry } from '../../shoppers';
 import { shops } from '../../shops';
 import { toCartRecord } from './carts/cartRecord';
 import { toSuggestedVoucherRecord } from './carts/vouchers';
-import { createBanners, createCarousel, createMedias } from './cmsBlocks';
+import { createBanners, createCarousel, createMediaList } from './cmsBlocks';
 import { type CommerceEnv, requireOwnUser, sendError } from './http';
 
 /** Size of a banner on which the app shows the coupons. The lowest 260 points stay empty for them. */
@@ -27,7 +27,7 @@ const formatDate = (daysFromNow: number) =>
 function getFirstProductRecord([entry]: readonly Entry[]) {
   const product = findProduct(entry?.code ?? '');
   return (
-    product && { name: `${product.name} (${product.colour})`, images: createMedias(product.imageUrls[0]) }
+    product && { name: `${product.name} (${product.colour})`, images: createMediaList(product.imageUrls[0]) }
   );
 }
 

@@ -1,4 +1,7 @@
-/** Replaces the link service's SDK in builds without it. Links come from the phone, and events are only recorded. */
+/**
+ * Stand-in for the link service's SDK, in builds without it. Links come from the phone, and events are only recorded
+ * for the sandbox.
+ */
 import { getLaunchLink, onLink } from '../links';
 import { recordSdkCall } from '../recorder';
 

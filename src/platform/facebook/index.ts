@@ -1,4 +1,4 @@
-/** Replaces the social network's SDK in builds without it. Only records the events. */
+/** Stand-in for the social network's SDK, in builds without it. Only records the events for the sandbox. */
 import { recordSdkCall } from '../recorder';
 
 /** The social network adds up the `value` of all events with the same name. */

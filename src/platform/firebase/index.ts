@@ -1,4 +1,7 @@
-/** Replaces Firebase in builds without it. Only records analytics events and time measurements. */
+/**
+ * Stand-in for the SDK of Firebase, in builds without it. Only records analytics events and time measurements for the
+ * sandbox.
+ */
 import { recordSdkCall } from '../recorder';
 
 export const startFirebase = () => recordSdkCall('firebase', 'start');

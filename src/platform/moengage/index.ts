@@ -1,6 +1,6 @@
 /**
- * Replaces the marketing SDK in builds without it. Only records the calls. The SDK handles push messages, messages in
- * the app, the message inbox, events and user attributes.
+ * Stand-in for the marketing SDK, in builds without it. Only records the calls for the sandbox. The SDK handles push
+ * messages, messages in the app, the message inbox, events and user attributes.
  */
 import { BUILD_CONCEPT } from 'build:concept';
 import { sandboxUrl } from '../hosts';

@@ -1,4 +1,4 @@
-/** Replaces the payment SDKs in sandbox builds. Every payment opens a page of the sandbox's bank. */
+/** Stand-in for the payment SDKs, in sandbox builds. Every payment opens a page of the sandbox's bank. */
 import { openBankPage } from './openBankPage';
 import type { BankPageEvent, PaymentGatewayPort } from './types';
 

@@ -76,7 +76,8 @@ export function WebView({ ref, url, headers, ...events }: WebViewProps) {
     if (pageWindow) {
       const pageUrl = toProductionUrl(pageWindow.location.href);
       pageWindow.ReactNativeWebView = { postMessage: (text) => events.onMessage?.(text, pageUrl) };
-      // `addExtraHistoryEntry` must run at the first click, and clicks in the frame don't reach the app's own page.
+      // Back needs a history entry, which must be added at the first click. The app's own page doesn't notice clicks in
+      // the frame.
       pageWindow.document.addEventListener('click', addHistoryEntryForBackButton);
       pageWindow.document.addEventListener('click', openLink);
       // A page can open another one without a click. The app can only check that page after it has loaded.

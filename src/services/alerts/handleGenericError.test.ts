@@ -117,11 +117,13 @@ test.each(cartProblems)(
   },
 );
 
-test("a valid cart shows no dialog, and an unavailable delivery slot doesn't stop the caller", () => {
+test('a valid cart shows no dialog, and lets the checkout continue', () => {
   expect(handleApiResponseValidationErrors(undefined)).toBe(false);
   expect(handleApiResponseValidationErrors({ cartValidationResponse: {} })).toBe(false);
   expect(getDialog()).toBeNull();
+});
 
+test('an unavailable delivery slot shows a dialog, but lets the checkout continue', () => {
   const cartValidationResponse = { cartEntryErrors: [{ value: { statusCode: SLOT } }] };
   expect(handleApiResponseValidationErrors({ cartValidationResponse })).toBe(false);
   expect(getDialog()).toMatchObject({

@@ -55,27 +55,27 @@ test.each<[parser: keyof typeof idParsers, path: string, id: string | null]>([
   expect(idParsers[parser](path)).toBe(id);
 });
 
-const listingRouter = { query: { vse: 'a&b', contentId: '7' } };
+const webRouter = { query: { vse: 'a&b', contentId: '7' } };
 test.each([
   ['an empty link leads to the home page', '', {}, '/in/en'],
   ['a path gets the prefix of the shop', '/p/1', {}, '/in/en/p/1'],
-  ['a complete URL stays as it is', 'https://a.example/p/1', listingRouter, 'https://a.example/p/1'],
-  ['a banner without a link still has none', 'javascript:void(0)', listingRouter, 'javascript:void(0)'],
-  ['on a listing, a path gets its parameters', '/p/1', listingRouter, '/in/en/p/1?vse=a%26b&contentId=7'],
+  ['a complete URL stays as it is', 'https://a.example/p/1', webRouter, 'https://a.example/p/1'],
+  ['a banner without a link still has none', 'javascript:void(0)', webRouter, 'javascript:void(0)'],
+  ['a path gets the parameters of the page', '/p/1', webRouter, '/in/en/p/1?vse=a%26b&contentId=7'],
   [
-    'on a listing, the path of a search keeps its own parameters, too',
+    'a path that already has a query also gets the parameters of the page',
     '/search?q=x',
-    listingRouter,
+    webRouter,
     '/in/en/search?q=x&vse=a%26b&contentId=7',
   ],
-  ['without `vse`, no parameter is added', '/p/1', { query: { contentId: '7' } }, '/in/en/p/1'],
+  ['if the page has no `vse`, no parameter is added', '/p/1', { query: { contentId: '7' } }, '/in/en/p/1'],
 ])('links in the content of the shops: %s', (_rule, path, router, sitePath) => {
   expect(formEncodedUrl(path, '/in/en', router)).toBe(sitePath);
 });
 
-test('a path with an invalid escape is encoded completely', () => {
+test("a % that isn't part of an escape is encoded as %25", () => {
   const log = jest.spyOn(console, 'log').mockImplementation();
-  expect(formEncodedUrl('/search?q=50%', '/in/en', listingRouter)).toBe('/in/en/search?q=50%25');
+  expect(formEncodedUrl('/search?q=50%', '/in/en', webRouter)).toBe('/in/en/search?q=50%25');
   expect(log).toHaveBeenCalledTimes(1);
   log.mockRestore();
 });

@@ -112,15 +112,17 @@ export const prepareReferralEventData = ({
 /** Banners and texts without a link have this text as their address. */
 export const NO_LINK = 'javascript:void(0)';
 
-interface ListingRouter {
+interface Router {
   query?: { vse?: string; contentId?: string };
 }
 
 /**
- * Adds the `prefix` to a path from the shops' content, and leaves complete URLs as they are. On a product list, also
- * adds the list's parameters `vse` and `contentId`.
+ * Adds the `prefix` to a path from the shops' content, and leaves complete URLs as they are.
+ *
+ * The web shop's `router` contains the query of the page that the shopper is on. If this query contains `vse`, copies
+ * `vse` and `contentId` to the path. The app passes no `router`, so its paths never get these parameters.
  */
-function addPrefixAndListParameters(path = '', prefix = '', { query }: ListingRouter = {}) {
+function addPathPrefix(path = '', prefix = '', { query }: Router = {}) {
   if (!path) return prefix;
   if (path.startsWith('http') || path === NO_LINK) return path;
   const sitePath = prefix + path;
@@ -135,7 +137,7 @@ function addPrefixAndListParameters(path = '', prefix = '', { query }: ListingRo
   return buildUrl(sitePath, '', { vse: query.vse, contentId: query.contentId || undefined });
 }
 
-export { addPrefixAndListParameters as formEncodedUrl };
+export { addPathPrefix as formEncodedUrl };
 
 /** Encodes ":" in a search term or a filter, because ":" separates the parts of a product list's query. */
 export const escapeColons = (text: string) => text.replaceAll(':', '%3A');

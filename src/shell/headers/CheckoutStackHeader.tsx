@@ -72,7 +72,8 @@ function useCurrentStep({
       ? { step: CHECKOUT_STEP.BASKET, progressText: '1/2' }
       : { step: CHECKOUT_STEP.PAYMENT, progressText: '2/2' };
   }
-  // `step` is always one of `CHECKOUT_STEP`, in which the payment has the number 3, even if there are only two steps.
+  // If the order has only two steps, the payment still has `step` 3, but its text is "2/2". So the text needs its own
+  // number.
   return { step: onlineStep, progressText: hasTwoSteps ? `${giftCardStep}/2` : `${onlineStep}/3` };
 }
 

@@ -15,21 +15,25 @@ export type LinkTarget =
 
 /**
  * Decides what a link in the web view opens. Some of the web shop's pages have a screen in the app. `initialPath` is
- * the path that the web view was opened with.
+ * the path that the web view was opened with. It doesn't change when the shopper follows links.
  */
 export function getLinkTarget(url: string, initialPath: string): LinkTarget {
-  // The app signs the shopper out when this page opens, but a link to it must not be enough for that. So the page must
-  // belong to the shop, and the web view must have been opened with the profile page.
+  // The web shop opens this page when the shopper has deleted their account on the profile page. The app then signs
+  // them out. A mere link to the page must not do that. So the page must belong to the shop, and the web view must have
+  // been opened with the profile page.
   const isDeletionPage = /\/SAD\/success\/?$/.test(url.split(/[?#]/)[0] ?? '') && isShopLink(url);
   if (isDeletionPage && getWebPage(initialPath).isProfile) return { kind: 'accountDeleted' };
 
-  // The app has its own home screen. If the web view was opened with the home page's path all the same, every link in it
-  // leads to that screen.
-  const opensHome = isHomePage(initialPath) || isHomePage(url);
+  // The app has its own home screen, which opens instead of the web shop's home page. If the web view was opened with
+  // that page all the same, every link in it leads to the home screen.
+  const startedAtHome = isHomePage(initialPath);
+  const linksToHome = isHomePage(url);
+  const opensHome = startedAtHome || linksToHome;
   const opensAccount = /\/my-account\/?$/.test(url);
   const opensScreen = opensHome || opensAccount || isAppRedirectionUrl(url);
   if (!opensScreen) return { kind: 'page' };
-  // After the shopper has joined the membership programme, the basket replaces the web view.
+  // The shopper joins the membership programme on the "/enroll" pages. The basket that opens afterwards replaces the
+  // web view, so that Back doesn't return to these pages.
   const replacesWebView = initialPath.includes('/enroll') && url.includes('/cart');
   if (opensHome) return { kind: 'screen', path: HOME_PATH, replacesWebView };
   if (opensAccount) return { kind: 'screen', path: '/menu', replacesWebView };

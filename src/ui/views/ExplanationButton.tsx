@@ -28,16 +28,17 @@ interface TooltipPlace {
  */
 export function useTooltip() {
   const anchor = useRef<View>(null);
-  const window = useWindowDimensions();
+  // In a wide browser window, the app is a column in the middle. These are the dimensions of the column.
+  const { width: appWidth, height: appHeight } = useWindowDimensions();
   const [place, setPlace] = useState<TooltipPlace>();
   const show = () =>
-    // `measure` returns the position in the app. In a wide browser window, the app doesn't begin at the window's edge.
+    // `left` and `top` are the distances from the app's edges, not from those of the browser window.
     anchor.current?.measure((_x, _y, width, height, left, top) => {
-      const isInLeftHalf = left + width / 2 <= window.width / 2;
-      const isInUpperHalf = top < window.height / 2;
+      const isInLeftHalf = left + width / 2 <= appWidth / 2;
+      const isInUpperHalf = top < appHeight / 2;
       setPlace({
-        ...(isInLeftHalf ? { left } : { right: window.width - left - width }),
-        ...(isInUpperHalf ? { top: top + height } : { bottom: window.height - top }),
+        ...(isInLeftHalf ? { left } : { right: appWidth - left - width }),
+        ...(isInUpperHalf ? { top: top + height } : { bottom: appHeight - top }),
       });
     });
   return { anchor, place, show, hide: () => setPlace(undefined) };

@@ -99,6 +99,8 @@ function keepsTextReadable(rule: string) {
   /** Returns one of the four bytes, as a number from 0 to 1. */
   const getChannel = (shift: number) => ((argb >>> shift) & 255) / 255;
   const [alpha, red, green, blue] = [getChannel(24), getChannel(16), getChannel(8), getChannel(0)];
+  // Transparent text is hard to read. A transparent background isn't needed, and its brightness depends on what is
+  // behind it. Colours that can't be parsed count as transparent.
   const isTransparent = alpha <= 0.5;
   if (isTransparent) return false;
   // The eye sees green as brighter than red, and red as brighter than blue.
