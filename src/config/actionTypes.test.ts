@@ -1,6 +1,6 @@
 import * as actionTypes from './actionTypes';
 
-test('two groups only share an action type if both must react to the same action', () => {
+test('no action type is in two groups of constants, except for the intentionally shared ones', () => {
   const groupsByType = new Map<string, string[]>();
   for (const [name, group] of Object.entries(actionTypes)) {
     const types: Readonly<Record<string, string>> = typeof group === 'string' ? { text: group } : group;

@@ -6,7 +6,7 @@ import * as sdk from './sdk';
 const facebook: typeof recorder = sdk;
 const doNothing = () => undefined;
 
-test('the social network receives purchases and events, and the value 0 if an event has none', async () => {
+test('Facebook receives purchases and events; an event without a value is sent with the value 0', async () => {
   const nativeCalls = mockNativeModules({
     FBAppEventsLogger: { getConstants: doNothing, logEvent: doNothing, logPurchase: doNothing },
     FBAccessToken: { addListener: doNothing, removeListeners: doNothing },

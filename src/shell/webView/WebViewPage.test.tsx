@@ -107,7 +107,7 @@ test.each([
   },
 );
 
-test('after the account has been deleted, the account menu opens and signs the shopper out', async () => {
+test('after an account deletion, the menu opens with the parameter that triggers the sign-out', async () => {
   await openRoute('WebView', { path: '/my-account/profile' }, WebViewPage);
   expect(await mayLoad(`${SHOP}/SAD/success`)).toBe(false);
   expect(navigationRef.getCurrentRoute()).toMatchObject({

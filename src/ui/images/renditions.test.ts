@@ -44,7 +44,7 @@ const decisions: Decision[] = [
   ],
   ['without any settings, images are square', [], '', '345WX345H', PREFIX],
 ];
-test.each(decisions)('%s', (_, page, imageFormat, imageKey, appendUrl) => {
+test.each(decisions)('format of product images: %s', (_, page, imageFormat, imageKey, appendUrl) => {
   expect(imageTypeDecider(...page)).toMatchObject({ imageFormat, imageKey, appendUrl });
 });
 

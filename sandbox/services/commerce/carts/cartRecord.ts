@@ -202,6 +202,7 @@ function getPaymentFields(
 ): Partial<CartResponse> {
   const amountDueBeforeBankDiscount = roundToPaisa(amountDue + bankDiscount);
   // Points and credit can pay everything that the gift cards don't pay, except the fee for payment on delivery.
+  // `amountDue` no longer includes what points and credit already pay, so add that back.
   const amountForPointsAndCredit = roundToPaisa(
     amountDueBeforeBankDiscount - payOnDeliveryFee + points + credit,
   );

@@ -166,7 +166,7 @@ const RESPONSES: [string, ResponseCase][] = [
     },
   ],
 ];
-test.each(RESPONSES)('%s', async (_, { start, response, select, outcome }) => {
+test.each(RESPONSES)('requests to the web shop: %s', async (_, { start, response, select, outcome }) => {
   await simulateFault({ ...response, times: 1 });
   const { store } = startApp();
   store.dispatch(start);

@@ -326,11 +326,16 @@ function* showAddErrorToast(request: AddToBasketPayload, errorType = ''): SagaGe
   return true;
 }
 
-/** Passes the backend's response to the page where the shopper tapped, and closes the size dialog. */
-function* showAddResult(
+/**
+ * Stores the backend's response for the page where the shopper tapped, and closes the size dialog. The response may also
+ * say that the product wasn't added. If so, its `statusCode` isn't "success", and the page shows the error.
+ */
+function* storeResponseAndCloseSizeDialog(
   { objectID, code, name, productCode, from }: AddToBasketPayload,
   response: AddToBasketResponse,
 ): SagaGenerator<void> {
+  // The basket page only shows a loading overlay, and doesn't need the response.
+  if (from === 'cartPage') return;
   if (response.statusCode === 'success' && objectID) yield* put(submittedProd({ objectID }));
   yield* put(addToBasketSuccess({ ...response, code, name, productCode, from }));
   // The size dialog may already be open for another product.
@@ -338,8 +343,8 @@ function* showAddResult(
   if (codeInSizeDialog === code) yield* put(closeSizeDialog());
 }
 
-/** Adds a product to the cart exactly once, and reports the result to the page on which the shopper tapped. */
-function* addProductAndShowResult(request: AddToBasketPayload): SagaGenerator<void> {
+/** Adds a product to the cart exactly once, and then updates the page on which the shopper tapped. */
+function* addProductAndUpdatePage(request: AddToBasketPayload): SagaGenerator<void> {
   const { from, objectID, code, name, productCode, sourcePage: pageAtTap = getCurrentPageKey() } = request;
   let result: AddResult;
   try {
@@ -352,13 +357,16 @@ function* addProductAndShowResult(request: AddToBasketPayload): SagaGenerator<vo
     );
     return;
   }
+  const { response } = result;
   // The backend can reject a product with HTTP status 200 and another status code in the response.
-  const isAdded = result.response.statusCode === 'success';
-  const isToastShown = isAdded ? false : yield* showAddErrorToast(request);
-  if (isAdded && request.isGiftCard) yield* put(hideGiftCardForm());
-  // The basket page only shows a loading overlay, and doesn't need the response.
-  if (from !== 'cartPage') yield* showAddResult(request, { ...result.response, isErrorShown: isToastShown });
-  if (!isAdded) return;
+  const isRejected = response.statusCode !== 'success';
+  if (isRejected) {
+    const isToastShown = yield* showAddErrorToast(request);
+    yield* storeResponseAndCloseSizeDialog(request, { ...response, isErrorShown: isToastShown });
+    return;
+  }
+  if (request.isGiftCard) yield* put(hideGiftCardForm());
+  yield* storeResponseAndCloseSizeDialog(request, { ...response, isErrorShown: false });
   reportAddedProduct(request);
   yield* updatePageAfterAdd(request, result, pageAtTap);
 }
@@ -368,7 +376,7 @@ export const watchAddToBasket = watch(
   'every',
   function* addBasket({ payload: request }: StartAction<AddToBasketPayload>) {
     const loadingActions = LOADING_ACTIONS[request.from];
-    if (loadingActions) yield* withLoadingState(...loadingActions, () => addProductAndShowResult(request));
-    else yield* addProductAndShowResult(request);
+    if (loadingActions) yield* withLoadingState(...loadingActions, () => addProductAndUpdatePage(request));
+    else yield* addProductAndUpdatePage(request);
   },
 );

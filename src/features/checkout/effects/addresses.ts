@@ -147,8 +147,8 @@ function* saveAddress(newAddress: NewAddressPayload): SagaGenerator<SavedAddress
   } catch (error) {
     // Only a client error (status 4xx) proves that the address wasn't saved. After any other error, this action makes
     // the next attempt look for the address first.
-    const wasRejected = isClientError(error);
-    if (!wasRejected) yield* put(quickCheckoutAddNewAddressFailure(NO_RESPONSE_MESSAGE));
+    const mayHaveBeenSaved = !isClientError(error);
+    if (mayHaveBeenSaved) yield* put(quickCheckoutAddNewAddressFailure(NO_RESPONSE_MESSAGE));
     throw error;
   }
 }

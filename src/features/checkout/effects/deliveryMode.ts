@@ -12,7 +12,7 @@ import { withLoadingOverlay } from '@/services/withCleanup';
 import { quickCheckoutChangeDeliveryModeApi } from '../api/shipping';
 import { CHANGE_DELIVERY_MODE } from '../state/actionTypes';
 import { changeDeliveryModeFulfilled, changeDeliveryModeRejected } from '../state/addresses';
-import { getCartSummaryFromResponse, updateCartDataAction } from '../state/cart';
+import { getCartWithoutProducts, updateCartDataAction } from '../state/cart';
 import { updateQuickCheckoutHeaderNotification } from '../state/page';
 import {
   changeShippingMethod,
@@ -60,8 +60,7 @@ function* changeCartDeliveryMode(isClickCollect: boolean): SagaGenerator<void> {
 
   const response = yield* requestInQueue(quickCheckoutChangeDeliveryModeApi, { isClickCollect });
   yield* put(changeDeliveryModeFulfilled(response));
-  // Update only the amounts, because the products in the cart stay the same.
-  const cart = getCartSummaryFromResponse(response.cart ?? {});
+  const cart = getCartWithoutProducts(response.cart ?? {});
   // The backend has changed the delivery mode, even if the response contains no cart.
   if (isClickCollect) yield* moveDeliveryLocationToStore();
   else yield* moveDeliveryLocationToSelectedAddress();
@@ -72,6 +71,7 @@ function* changeCartDeliveryMode(isClickCollect: boolean): SagaGenerator<void> {
     throw createDeliveryModeError(400, 'Cart Error', message);
   }
   reportDeliveryMode(isClickCollect);
+  // This update leaves out the products, because the delivery mode doesn't change them.
   yield* put(updateCartDataAction(cart));
 }
 

@@ -5,7 +5,7 @@ import { getStateAfter } from '../../../../jest/state';
 import {
   getCartData,
   getCartDataFromResponse,
-  getCartSummaryFromResponse,
+  getCartWithoutProducts,
   getMembershipSavingsSelector,
   getMobilePriceBreakDetailsSelector,
   updateCartDataAction,
@@ -63,7 +63,7 @@ test('if a response only contains amounts, the products stay, but old vouchers a
   ]);
   const after = getStateAfter(
     updateCartDataAction(getCartDataFromResponse(CART_RESPONSE)),
-    updateCartDataAction(getCartSummaryFromResponse({ code: '7', totalPrice: { value: 999.99 } })),
+    updateCartDataAction(getCartWithoutProducts({ code: '7', totalPrice: { value: 999.99 } })),
   );
   expect(getCartData(after)).toMatchObject({
     entries: CART_RESPONSE.entries,

@@ -12,7 +12,7 @@ import type { RootState } from '@/shell/store/reducers';
 import { DELIVERS_FURNITURE, type FurnitureItem } from './deliverySlots';
 
 /** Returns everything in a cart response that the checkout needs, except the products. */
-export function getCartSummaryFromResponse(response: CartResponse) {
+export function getCartWithoutProducts(response: CartResponse) {
   const vouchers = getFormattedAppliedVouchersData(response);
   return {
     ...getBasketAndCheckoutData(response),
@@ -66,7 +66,7 @@ function getProductDataFromResponse({ entries }: CartResponse) {
 }
 
 export const getCartDataFromResponse = (response: CartResponse) => ({
-  ...getCartSummaryFromResponse(response),
+  ...getCartWithoutProducts(response),
   ...getProductDataFromResponse(response),
 });
 export type CheckoutCartData = ReturnType<typeof getCartDataFromResponse>;

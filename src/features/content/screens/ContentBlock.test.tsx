@@ -94,7 +94,7 @@ const LAYOUTS: [what: string, CmsComponent, CmsSlot, Page, testID: string][] = [
   ['the introduction of a department is hidden on other pages', introduction, {}, 'ShopInShop', ''],
   ['a component of an unknown type is hidden', ofKind('constructor')({}), {}, 'UberHome', ''],
 ];
-test.each(LAYOUTS)('%s', async (_, component, slot, page, testID) => {
+test.each(LAYOUTS)('layout of a content block: %s', async (_, component, slot, page, testID) => {
   await open(component, slot, page);
   const testIDs = [ROW, CARD_GRID, LINK_ROW, LISTS, TABS, PROMOTION, DELIVERY, INFO];
   expect(testIDs.filter((id) => screen.queryAllByTestId(id).length > 0).join()).toBe(testID);

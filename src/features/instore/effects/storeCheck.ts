@@ -113,8 +113,10 @@ const PERMISSION_DENIED_CODE = 1;
 const TIMEOUT_CODE = 3;
 
 /**
- * Finds the shopper's store and loads their basket there. If that isn't possible, shows a modal that says why. Only
- * shoppers far away from all stores get no modal, because the basket itself tells them to visit a store.
+ * Finds the shopper's store and loads their basket there. If that isn't possible, shows a modal that says why, except in
+ * two cases:
+ * - The shopper is far away from all stores. The basket itself tells them to visit a store.
+ * - The device can't determine positions at all. A retry wouldn't help.
  */
 function* findStoreAndLoadBasket(retryCount: number): SagaGenerator<void> {
   const showLocationError = (error: object) =>
@@ -126,8 +128,9 @@ function* findStoreAndLoadBasket(retryCount: number): SagaGenerator<void> {
       return;
     }
     if (locationError) {
-      // The code is 0 if the device can't determine positions at all. A retry wouldn't help, so show no modal.
-      if (locationError.code) yield* showLocationError(locationError);
+      // The code is 0 if the device can't determine positions at all.
+      const canRetry = !!locationError.code;
+      if (canRetry) yield* showLocationError(locationError);
       return;
     }
     const shopperLocation = yield* switchToNearbyStore(position, 'cart');

@@ -8,7 +8,6 @@ import type { RootState } from '@/shell/store/reducers';
 
 export const isSelfCheckoutEnabledConfig = (state: RootState) =>
   getReactConfigStateSelector(state).selfCheckout?.enableSelfCheckout ?? false;
-/** Checks whether the shopper gets a free carry bag with every purchase. */
 export const isCarryBagFree = (state: RootState) =>
   getReactConfigStateSelector(state).selfCheckout?.showFreeBagOffer ?? false;
 

@@ -225,7 +225,7 @@ describe.each(CHANGES)('%s:', (_what, match, action, code) => {
     expect(message()).toBeUndefined();
   });
 
-  test('if the backend refuses the change, the shopper reads its reason', async () => {
+  test('if the backend rejects the change, the shopper is told the reason', async () => {
     const { change, total, before } = await open();
     await simulateFault({ match, status: 400, body: { errors: [{ message: 'Not today.' }] } });
     await change(action);

@@ -31,7 +31,7 @@ import {
   thankYouPageSuccess,
 } from '../state/orderConfirmation';
 import { getPaymentDetailsReduxState } from '../state/selectors';
-import { openConfirmationAfterSessionExpiry, waitForResultIfSessionExpired } from './paymentOutcome';
+import { openConfirmationAfterSessionExpiry, waitForResultAndSessionExpiry } from './paymentOutcome';
 import { reportPurchase } from './reportPurchase';
 
 /** Checks whether the confirmation page is still open while its order loads. Closing the page resets `fetching`. */
@@ -144,8 +144,9 @@ function* reopenConfirmationAfterSessionExpiry({
     pageClosed: waitUntilPageCloses(),
   });
   if (!sessionEnded) return;
-  // The confirmation closes when the home screen opens. Wait for that before opening a new page.
-  const wasClosedByExpiry = yield* waitForResultIfSessionExpired(shopper, waitUntilPageCloses());
+  // `SESSION.ENDED` also follows a normal sign-out. Only after an expiry, wait until the home screen has replaced the
+  // confirmation, and then open it again.
+  const wasClosedByExpiry = yield* waitForResultAndSessionExpiry(shopper, waitUntilPageCloses());
   if (wasClosedByExpiry) openConfirmationAfterSessionExpiry(orderId);
 }
 

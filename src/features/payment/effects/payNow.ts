@@ -35,7 +35,7 @@ import {
   type SalesChannel,
   type ShowPaymentOutcome,
   showOrderNotConfirmed,
-  waitForResultIfSessionExpired,
+  waitForResultAndSessionExpiry,
 } from './paymentOutcome';
 import { createPaymentTransaction } from './transaction';
 import { requireUnchangedCart } from './unchangedCart';
@@ -105,7 +105,7 @@ function* showOutcomeIfSessionExpired(
   payer: UserDetails,
   payment: SagaGenerator<ShowPaymentOutcome>,
 ): SagaGenerator<void> {
-  const outcome = yield* waitForResultIfSessionExpired(payer, payment);
+  const outcome = yield* waitForResultAndSessionExpiry(payer, payment);
   if (!outcome) return;
   if (outcome.approvedOrderCode) openConfirmationAfterSessionExpiry(outcome.approvedOrderCode);
   else showOrderNotConfirmed();

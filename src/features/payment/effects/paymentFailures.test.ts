@@ -395,7 +395,7 @@ test('after a sign-out during a payment, the order is not shown when the next se
   expect(getVisibleText(app.store.getState())).toMatch(/^Session expired/);
 });
 
-test('if the session expires during the order, the shopper reads that there may be an order', async () => {
+test('if the session expires during an order, the shopper is told that it may have been placed', async () => {
   const { store, tapTwice } = await openPayment('on delivery');
   await simulateFault({ match: PREPARE, status: 401, body: { errors: [{ type: 'InvalidTokenError' }] } });
   await simulateFault({
@@ -408,7 +408,7 @@ test('if the session expires during the order, the shopper reads that there may 
   expect(getOpenedPath()).toBeUndefined();
 });
 
-test('if the session expires before the order is sent, the shopper only reads about the session', async () => {
+test('if the session expires before the order is sent, the shopper is only told about that', async () => {
   const { store, tapTwice } = await openPayment('on delivery');
   await simulateFault({ match: CART, status: 401, body: { errors: [{ type: 'InvalidTokenError' }] } });
   await simulateFault({
@@ -444,7 +444,7 @@ test('a declined payment is reported with the total at the time of the payment',
   expect(events.map(({ data }) => data.mo_revenue)).toEqual([totalPrice]);
 });
 
-test("if the backend doesn't respond in a minute, the shopper reads that there may be an order", async () => {
+test("if the backend doesn't respond in a minute, the shopper is told that the order may exist", async () => {
   const { store, shopper, tapTwice } = await openPayment('on delivery');
   await simulateFault({ match: PREPARE, delayMs: 90_000 });
   jest.useFakeTimers();
@@ -473,7 +473,7 @@ test('without the payment SDKs, the shopper sees a failure and nothing is charge
   expect(shopper.orders).toEqual([]);
 });
 
-test("if the cart can't be ordered, the shopper reads the backend's reason", async () => {
+test("if the cart can't be ordered, the shopper is told the backend's reason", async () => {
   const { store, shopper, tapTwice } = await openPayment('on delivery');
   sandboxData.soldOut.add(inStockCodes[0] ?? '');
   tapTwice();

@@ -129,21 +129,21 @@ function* waitForOtherShopper(previousUid?: string): SagaGenerator<void> {
 /**
  * Waits for a result of a shopper whose session has just ended. Call this when it isn't known yet whether the session
  * has expired or the shopper has signed out:
- * - After an expired session, waits until the home screen has opened and the result has arrived, and then returns it.
+ * - If the session has expired, waits for the result and for `SESSION_EXPIRED`, and then returns the result.
  * - If another shopper signs in first, returns undefined, because they mustn't see the result.
- * - After a sign-out, returns undefined at the next sign-in.
+ * - If the shopper has signed out, returns undefined at the next sign-in.
  */
-export function* waitForResultIfSessionExpired<Result>(
+export function* waitForResultAndSessionExpiry<Result>(
   { uid }: UserDetails,
   waitForResult: SagaGenerator<Result>,
 ): SagaGenerator<Result | undefined> {
-  const { expiredSession } = yield* race({
-    // `SESSION_EXPIRED` is dispatched after the home screen has opened. If the caller opened another screen earlier,
-    // the home screen would replace it.
-    expiredSession: all({ result: waitForResult, isHomeScreenOpen: take(SESSION_EXPIRED) }),
-    hasOtherShopperSignedIn: call(waitForOtherShopper, uid),
+  const { finished } = yield* race({
+    // After an expiry, the home screen replaces all other screens, and then `SESSION_EXPIRED` is dispatched. Wait for
+    // it, because the caller may open a screen that shows the result.
+    finished: all({ result: waitForResult, sessionExpiry: take(SESSION_EXPIRED) }),
+    otherShopperSignIn: call(waitForOtherShopper, uid),
   });
-  return expiredSession?.result as Result | undefined;
+  return finished?.result as Result | undefined;
 }
 
 /**

@@ -38,9 +38,9 @@ function SavedAddressSection() {
 
 function FirstAddressForm() {
   const shopper = useSelector(getUserInfo);
-  // The draft belongs to the `shopper` object, which exists at most until the shopper signs out. So the next shopper on
-  // this phone doesn't see the typed address. Before the details are loaded, the object may be the same for both, so it
-  // gets no draft.
+  // Each `shopper` object has its own draft. A sign-out replaces this object, so the next shopper on this phone doesn't
+  // see the typed address. Until their details have loaded, two shoppers may share the same empty object, so no draft is
+  // kept yet.
   const isShopperLoaded = !!shopper.customerPK;
   const draftKey = isShopperLoaded ? shopper : undefined;
   return (

@@ -90,15 +90,16 @@ function useScanFailureNotification() {
   const isAddingItem = useSelector(isItemBeingAdded);
   useEffect(() => {
     if (!isFocused || !isAddingItem) return undefined;
-    const notifyWhenAddingEnds = () => {
+    const notifyIfScanFailed = () => {
       const hasFailed = hasLastScanFailed(getState());
       if (!hasFailed) return;
       dispatch(
         instoreBasketAppendNotificationMessage({ notifyType: 'error', notifyMessage: INSTORE_SCAN_FAILED }),
       );
     };
-    // React calls this clean-up function when `isAddingItem` becomes false. By then, the result of the scan is known.
-    return notifyWhenAddingEnds;
+    // React calls this cleanup function when `isAddingItem` becomes false, so the result of the scan is known. It also
+    // calls it if the shopper leaves the basket earlier.
+    return notifyIfScanFailed;
   }, [isFocused, isAddingItem, dispatch, getState]);
 }
 

@@ -35,26 +35,29 @@ function getOnlySize({ childDetail }: UnbxdProduct): QuickSize {
 }
 
 /**
- * Adds this product to the cart as soon as no other product is being added. The store only holds the latest response,
+ * Returns a function that adds this product to the cart as soon as no other product is being added. The store only holds the latest response,
  * so after parallel requests an error could appear below the wrong product.
  */
-function useAddToCartWhenIdle({ product, imageUrl }: Props) {
+function useQueuedAddToCart({ product, imageUrl }: Props) {
   const store = useStore<RootState>();
   const { fetching } = useSelector(addbasketResponse);
-  const [isWaiting, setWaiting] = useState(false);
+  const [isAddQueued, setAddQueued] = useState(false);
   // If the product has several sizes, the shopper chooses one in `StlSizeModal` instead.
   const add = useEffectEvent(() =>
     addLookProduct(store, { product, imageUrl, tappedButton: 'belowProduct', size: getOnlySize(product) }),
   );
   useEffect(() => {
-    if (!isWaiting || addbasketResponse(store.getState()).fetching) return;
-    setWaiting(false);
+    // Read the latest state, because another queued product may have been sent since `fetching` changed.
+    const isOtherProductBeingAdded = addbasketResponse(store.getState()).fetching;
+    if (!isAddQueued || isOtherProductBeingAdded) return;
+    setAddQueued(false);
     add();
-  }, [isWaiting, fetching, store]);
-  // If the shopper closes the sheet while this product is still waiting, adds the product immediately.
-  const addBeforeClosing = useEffectEvent(() => isWaiting && add());
-  useEffect(() => () => void addBeforeClosing(), []);
-  return { isWaiting, addWhenIdle: () => setWaiting(true) };
+  }, [isAddQueued, fetching, store]);
+  // If the shopper closes the sheet while this product is still queued, add it immediately. Otherwise, it would never be
+  // added.
+  const addQueuedProductOnUnmount = useEffectEvent(() => isAddQueued && add());
+  useEffect(() => () => void addQueuedProductOnUnmount(), []);
+  return { isAddQueued, queueAdd: () => setAddQueued(true) };
 }
 
 export function ProductForm({ product, imageUrl }: Props) {
@@ -63,9 +66,9 @@ export function ProductForm({ product, imageUrl }: Props) {
   const { fetching, init } = useSelector(addbasketResponse);
   const isAdded = useSelector((state: RootState) => !!quickViewReducerResponse(state).submitted[objectID]);
   const error = useSelector((state: RootState) => getLookProductErrorMessage(state, objectID));
-  const { isWaiting, addWhenIdle } = useAddToCartWhenIdle({ product, imageUrl });
+  const { isAddQueued, queueAdd } = useQueuedAddToCart({ product, imageUrl });
   const isAdding = fetching && init.objectID === objectID;
-  const isBusy = isWaiting || isAdding;
+  const isBusy = isAddQueued || isAdding;
   const label = isAdded ? 'ADDED TO BASKET' : productLabels.addToBasket;
 
   const hasSeveralSizes = (childDetail?.length ?? 0) > 1;
@@ -82,7 +85,7 @@ export function ProductForm({ product, imageUrl }: Props) {
         accessibilityLabel={`${label}, ${name}`}
         aria-busy={isBusy}
         disabled={isAdded || isBusy}
-        onPress={hasSeveralSizes ? askForSize : addWhenIdle}
+        onPress={hasSeveralSizes ? askForSize : queueAdd}
         style={({ pressed }) => [styles.button, isAdded && styles.added, pressed && styles.pressed]}
       >
         {isBusy ? (

@@ -33,7 +33,6 @@ function getSliderBounds(
   ];
 }
 
-/** Filter by price. The shopper chooses the range with a slider. */
 export function PriceFilter({ onBack, onClose }: FacetPageProps) {
   const filters = useSelector(getFilterData);
   const { min = 0, max = 1 } = useSelector(getUnbxdPriceFacet);

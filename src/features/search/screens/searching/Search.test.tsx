@@ -80,7 +80,7 @@ test.each([
   },
 );
 
-test('the last five searches are stored, without duplicates', async () => {
+test('the last five different searches are stored (case-sensitive), and can be removed', async () => {
   for (const term of ['jeans', 'shirt', 'dress', 'saree', 'shirt', 'to', 'kurta', 'Shirt']) {
     await addRecentSearch(term);
   }
