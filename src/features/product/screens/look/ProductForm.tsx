@@ -35,8 +35,8 @@ function getOnlySize({ childDetail }: UnbxdProduct): QuickSize {
 }
 
 /**
- * Returns a function that adds this product to the cart as soon as no other product is being added. The store only holds the latest response,
- * so after parallel requests an error could appear below the wrong product.
+ * Returns a function that adds this product to the cart as soon as no other product is being added. The store only holds
+ * the latest response, so after parallel requests an error could appear below the wrong product.
  */
 function useQueuedAddToCart({ product, imageUrl }: Props) {
   const store = useStore<RootState>();
