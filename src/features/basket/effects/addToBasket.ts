@@ -327,8 +327,8 @@ function* showAddErrorToast(request: AddToBasketPayload, errorType = ''): SagaGe
 }
 
 /**
- * Stores the backend's response for the page where the shopper tapped, and closes the size dialog. The response may also
- * say that the product wasn't added. If so, its `statusCode` isn't "success".
+ * Stores the backend's response for the page where the shopper tapped, and closes the size dialog. The response may
+ * also say that the product wasn't added. If so, its `statusCode` isn't "success".
  */
 function* storeResponseAndCloseSizeDialog(
   { objectID, code, name, productCode, from }: AddToBasketPayload,

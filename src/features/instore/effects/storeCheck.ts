@@ -113,8 +113,8 @@ const PERMISSION_DENIED_CODE = 1;
 const TIMEOUT_CODE = 3;
 
 /**
- * Finds the shopper's store and loads their basket there. If that isn't possible, shows a modal that says why, except in
- * two cases:
+ * Finds the shopper's store and loads their basket there. If that isn't possible, shows a modal that says why, except
+ * in two cases:
  * - The shopper is far away from all stores. The basket itself tells them to visit a store.
  * - The device can't determine positions at all. A retry wouldn't help.
  */

@@ -39,8 +39,8 @@ function SavedAddressSection() {
 function FirstAddressForm() {
   const shopper = useSelector(getUserInfo);
   // Each `shopper` object has its own draft. A sign-out replaces this object, so the next shopper on this phone doesn't
-  // see the typed address. Until their details have loaded, two shoppers may share the same empty object, so no draft is
-  // kept yet.
+  // see the typed address. Until their details have loaded, two shoppers may share the same empty object, so no draft
+  // is kept yet.
   const isShopperLoaded = !!shopper.customerPK;
   const draftKey = isShopperLoaded ? shopper : undefined;
   return (

@@ -81,8 +81,8 @@ function BasketContent() {
 }
 
 /**
- * Shows an error if the last scan fails after the shopper has gone from the scanner to the basket. Otherwise, they might
- * leave the store with a product that they haven't paid for.
+ * Shows an error if the last scan fails after the shopper has gone from the scanner to the basket. Otherwise, they
+ * might leave the store with a product that they haven't paid for.
  */
 function useScanFailureNotification() {
   const { dispatch, getState } = useStore<RootState>();

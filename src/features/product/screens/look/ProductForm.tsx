@@ -35,8 +35,8 @@ function getOnlySize({ childDetail }: UnbxdProduct): QuickSize {
 }
 
 /**
- * Returns a function that adds this product to the cart as soon as no other product is being added. The store only holds
- * the latest response, so after parallel requests an error could appear below the wrong product.
+ * Returns a function that adds this product to the cart as soon as no other product is being added. The store only
+ * holds the latest response, so after parallel requests an error could appear below the wrong product.
  */
 function useQueuedAddToCart({ product, imageUrl }: Props) {
   const store = useStore<RootState>();
@@ -53,8 +53,8 @@ function useQueuedAddToCart({ product, imageUrl }: Props) {
     setAddQueued(false);
     add();
   }, [isAddQueued, fetching, store]);
-  // If the shopper closes the sheet while this product is still queued, add it immediately. Otherwise, it would never be
-  // added.
+  // If the shopper closes the sheet while this product is still queued, add it immediately. Otherwise, it would never
+  // be added.
   const addQueuedProductOnUnmount = useEffectEvent(() => isAddQueued && add());
   useEffect(() => () => void addQueuedProductOnUnmount(), []);
   return { isAddQueued, queueAdd: () => setAddQueued(true) };

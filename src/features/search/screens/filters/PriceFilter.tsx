@@ -16,8 +16,8 @@ const clamp = (value: number, [min, max]: Range) => Math.min(Math.max(value, min
 const UNKNOWN_PRICE = 1;
 
 /**
- * Returns the lowest and the highest price that the shopper can choose. `lowestPrice` and `highestPrice` are those in the
- * latest response. With a price filter, they only cover the filtered products, so the path contains the bounds from
+ * Returns the lowest and the highest price that the shopper can choose. `lowestPrice` and `highestPrice` are those in
+ * the latest response. With a price filter, they only cover the filtered products, so the path contains the bounds from
  * before.
  */
 function getSliderBounds(
