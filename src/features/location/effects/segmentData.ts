@@ -74,7 +74,7 @@ function* getStoredOrDefaultAddress(storedPincode: string | undefined) {
  * Looks up the shopper's location and segments, and stores them. The location is that of the stored pincode or, if there
  * is none, of the default address. If the shop no longer delivers there, removes the location from the store.
  */
-function* loadLocationAndSegments(): SagaGenerator<LocationAndSegments> {
+function* getSegmentDataSsr(): SagaGenerator<LocationAndSegments> {
   const previousLocation = yield* select(getGeoSegmentApiResponseData);
   // The home page reads its settings from the configuration.
   yield* waitForConfiguration({ concept: BUILD_CONCEPT });
@@ -110,7 +110,7 @@ export function* watchGetSegmentDataSsr() {
     const { location, segments } = yield* withLoadingState(
       showPersonalisationProcessing,
       hidePersonalisationProcessing,
-      loadLocationAndSegments,
+      getSegmentDataSsr,
     );
     return { getGeoSegmentRes: location, geoUserSegmentRes: segments };
   } catch (error) {

@@ -15,7 +15,7 @@ function SavedAddressSection() {
   const shopper = useSelector(getUserInfo);
   // Delete what was typed for the first address. Otherwise, it would reappear if the shopper deleted all addresses.
   useEffect(() => void deleteAddressDraft(shopper), [shopper]);
-  const openNewAddressForm = () => dispatch(showModal({ type: 'ADD_NEW_ADDRESS_DRAWER' }));
+  const addNewAddressClick = () => dispatch(showModal({ type: 'ADD_NEW_ADDRESS_DRAWER' }));
   return (
     <View testID="shipping_address_list_container">
       <View testID="shipping_address_list_view">
@@ -25,7 +25,7 @@ function SavedAddressSection() {
           </Text>
           <TextButton
             label="Add new address"
-            onPress={openNewAddressForm}
+            onPress={addNewAddressClick}
             testID="shipping_add_new_address_button"
             labelTestID="shipping_add_new_address_text"
           />

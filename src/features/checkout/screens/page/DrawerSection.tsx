@@ -61,7 +61,7 @@ const DRAWERS: Readonly<Record<CheckoutDrawer, DrawerDefinition>> = {
     renderContent: ({ close, isInStore }) => (
       <MobileQuickCheckoutPriceBreakUp
         closeModal={close}
-        isInStore={isInStore}
+        isSelfCheckout={isInStore}
         button={<NextStepButton isInStore={isInStore} />}
       />
     ),

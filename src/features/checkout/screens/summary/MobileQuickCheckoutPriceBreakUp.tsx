@@ -17,7 +17,7 @@ import {
 interface Props {
   closeModal: () => void;
   /** Whether the shopper is in a store and pays without a till. */
-  isInStore?: boolean;
+  isSelfCheckout?: boolean;
   /** Button that leads to the next step. */
   button: ReactNode;
 }
@@ -32,12 +32,12 @@ export function PriceBreakupTitle() {
   );
 }
 
-export function MobileQuickCheckoutPriceBreakUp({ closeModal, isInStore, button }: Props) {
+export function MobileQuickCheckoutPriceBreakUp({ closeModal, isSelfCheckout, button }: Props) {
   return (
     <View style={styles.content}>
       <BasketPriceBreakupEntries
         priceBreakupData={useSelector(
-          isInStore ? getInstoreCheckoutPriceRows : getMobilePriceBreakDetailsSelector,
+          isSelfCheckout ? getInstoreCheckoutPriceRows : getMobilePriceBreakDetailsSelector,
         )}
         membershipSavingsData={useSelector(getMembershipSavingsSelector)}
         segmentedFreeShipping={useSelector(getSegmentedFreeShipping)}
@@ -46,7 +46,7 @@ export function MobileQuickCheckoutPriceBreakUp({ closeModal, isInStore, button 
       <View style={styles.total}>
         <TotalBar
           total={useSelector(getTotalPriceSelector)}
-          showShippingNote={!isInStore}
+          showShippingNote={!isSelfCheckout}
           link="Hide"
           onLink={closeModal}
           button={button}

@@ -135,7 +135,7 @@ function GiftCardForm({
     setErrors((previous) => ({ ...previous, [field]: getFieldError(field, text) }));
   };
 
-  const toggleForMyself = () => {
+  const handleByForMyself = () => {
     setForMyself(!isForMyself);
     const receiver = isForMyself
       ? { receiverName: '', receiverEmail: '', receiverMobile: '' }
@@ -163,7 +163,7 @@ function GiftCardForm({
           testID="giftcard_form_by_for_myself_checkbox"
           accessibilityRole="checkbox"
           aria-checked={isForMyself}
-          onPress={toggleForMyself}
+          onPress={handleByForMyself}
           style={styles.tick}
         >
           <CheckboxIcon isChecked={isForMyself} />

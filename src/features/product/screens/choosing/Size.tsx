@@ -77,7 +77,7 @@ export function Size({ isInDialog = false }: { isInDialog?: boolean }) {
   const { brand, extendedProductsReferences } = useSelector(productPageResponse).data;
   const { size: chosenSize } = useSelector(productFormResponse);
   const displayedColor = useSelector(getDisplayedColor);
-  const selectSize = useSelectSize();
+  const onSizeSelect = useSelectSize();
   const sizes = toList(displayedColor?.variants);
   const width = getSizeBoxWidth(sizes, useWindowDimensions());
   const [otherSizes] = toList(extendedProductsReferences);
@@ -107,7 +107,7 @@ export function Size({ isInDialog = false }: { isInDialog?: boolean }) {
               size={size}
               isChosen={code === chosenSize.code}
               isSoldOut={!stock?.stockLevel}
-              onPress={() => selectSize(variant, index)}
+              onPress={() => onSizeSelect(variant, index)}
             />
           );
         })}

@@ -47,7 +47,7 @@ function RatingSummary({ reviews }: { reviews: readonly ReviewRecord[] }) {
 /** Shows how many shoppers found a review useful, and lets the shopper vote on it. */
 function ReviewVotes({ id = '', reviewUsefulCount = 0, reviewNonUsefulCount = 0 }: ReviewRecord) {
   const dispatch = useDispatch();
-  const sendVote = (useful: boolean) => dispatch(reviewUsefulDataRequest({ reviewId: id, useful }));
+  const handleThumbs = (useful: boolean) => dispatch(reviewUsefulDataRequest({ reviewId: id, useful }));
   /** Undefined until the shopper votes. The counts of the review don't include this vote. */
   const ownVote = useSelector(getReviewVotes)[id];
   const usefulCount = reviewUsefulCount + (ownVote === true ? 1 : 0);
@@ -69,7 +69,7 @@ function ReviewVotes({ id = '', reviewUsefulCount = 0, reviewNonUsefulCount = 0 
               key={String(isUseful)}
               accessibilityRole="button"
               accessibilityLabel={isUseful ? 'Useful' : 'Not useful'}
-              onPress={() => sendVote(isUseful)}
+              onPress={() => handleThumbs(isUseful)}
               style={({ pressed }) => [styles.thumb, !isUseful && styles.down, pressed && styles.pressed]}
             >
               <Icon name="thumb" size={20} />

@@ -35,7 +35,7 @@ export function useSearchScreen() {
   const suggestionTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(suggestionTimer.current), []);
 
-  const loadSuggestionsAfterPause = (text: string) => {
+  const autocompleteSearch = (text: string) => {
     clearTimeout(suggestionTimer.current);
     if (!text) return;
     const loadSuggestions = () => dispatch(unbxdAutoSuggestionStart({ searchText: text }));
@@ -56,7 +56,7 @@ export function useSearchScreen() {
       // An empty field doesn't accept a space.
       if (typed === ' ') return;
       const text = removeFirstSpecialCharacters(typed);
-      if (typed.length >= MIN_LETTERS_FOR_SUGGESTIONS) loadSuggestionsAfterPause(text);
+      if (typed.length >= MIN_LETTERS_FOR_SUGGESTIONS) autocompleteSearch(text);
       setSearchText(text);
     },
     submitSearch() {
@@ -73,7 +73,7 @@ export function useSearchScreen() {
     /** Copies a term to the search field, where the shopper can edit it. */
     addToSearch(term: string, from: ChosenTerm['from']) {
       setSearchText(term);
-      loadSuggestionsAfterPause(term);
+      autocompleteSearch(term);
       const eventKind = from === 'fromRecent' ? 'addFromRecentSearch' : 'addFromResultsSearch';
       void querySuggestionTracker({ eventLabel: 'Autofill (Up arrow)' }, eventKind);
     },
