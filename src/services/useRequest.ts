@@ -77,7 +77,7 @@ interface RequestResult<Data, Failure> extends FetchState<Data, Failure> {
  * If the data is missing, belongs to another query or couldn't be loaded, the request is sent whenever the shopper
  * opens the screen or goes back to it. `reload` decides when data that is already loaded is loaded again:
  * - `never`: not at all, because it hardly changes
- * - 'onFirstVisit': when a new screen opens, and when the query changes
+ * - `onFirstVisit`: when a new screen opens, and when the query changes
  * - `onEveryVisit`: also when the shopper goes back to the screen, or returns to the app after a long absence
  */
 export function useRequest<Query extends object, Data, Failure>(
