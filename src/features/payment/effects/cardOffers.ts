@@ -309,8 +309,8 @@ export function* clearCardDetails(): SagaGenerator<void> {
 }
 
 /**
- * Requests the bank's offer for the selected card again. Call this when something else than the card has changed the
- * total, because an offer is only valid for one total.
+ * Requests the bank's offer for the selected card again. Call this when something other than the card has changed
+ * the total, because an offer is only valid for one total.
  */
 export function* refreshBankOffer(
   savedCardErrorOptions: Pick<SavedCardSelection, 'errorCode' | 'isQuiet'> = {},

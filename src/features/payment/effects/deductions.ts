@@ -52,7 +52,7 @@ const { MY_CREDITS_SAGA, KVZ_SAGA, REMOVE_GIFTCARD_SAGA, APPLY_GIFTCARD_SAGA } =
 interface DeductionChange<Query extends DeductionRequest> {
   /** Sends the request, and returns the changed cart. */
   sendRequest: (query: Query, shopper: Shopper) => Promise<CartResponse>;
-  /** Checks whether a cart already contains the change. Only called if the response to the change is lost. */
+  /** Checks whether a cart already contains the change. Only called after a lost response or a server error. */
   isApplied: (cart: CartResponse, query: Query) => boolean;
   /** Error code to show if the request fails. */
   requestErrorCode: string;

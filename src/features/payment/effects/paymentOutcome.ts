@@ -217,8 +217,7 @@ export function* getOutcomeAfterError(
   const cart = yield* fetchCartAfterPayment(channel.cartApi, cartId);
   if (!cart) return outcomeIfUnreachable;
   // A cart only disappears from the backend when it is ordered.
-  const hasCartDisappeared = !hasCartData(cart);
-  const isOrdered = hasCartDisappeared;
+  const isOrdered = !hasCartData(cart);
   if (isOrdered) return orderCode ? () => channel.showOrder(orderCode) : channel.showOrderHistory;
 
   return function* updateCartAndShowReason() {

@@ -65,21 +65,22 @@ function* askToSelectAddressAgain(): SagaGenerator<void> {
 /**
  * Fetches the cart without removing its bank offer, which a plain cart request would do. So if there is an offer, this
  * sends the request that applies it again, because that response also contains the cart. Throws `cartChangedError` if
- * the backend refuses the offer.
+ * the backend refuses the offer, because the total is then no longer the one on the page.
  *
- * If the order is already prepared, also throws that error if there is no response. The bank's amount has then turned
- * out to be unknown or another than the total on the page, so the cart has most likely changed.
+ * If the order is already prepared, also throws that error if there is no response. The bank's amount is then unknown
+ * or differs from the total on the page, so the cart has most likely changed.
  */
 function* fetchCartAndKeepOffer(
   { cartApi }: SalesChannel,
   cartId: string,
-  { cartChangedError, isOrderPrepared }: { cartChangedError: PaymentError; isOrderPrepared: boolean },
+  cartChangedError: PaymentError,
 ): SagaGenerator<CartResponse> {
   const offer = yield* select(getAppliedBankOfferDetails);
   if (!offer.offerKey) return yield* requestWithTimeout(cartApi, { cartId });
   try {
     return yield* requestWithTimeout(applyBankOfferApi, { cartId, offer });
   } catch (error) {
+    const isOrderPrepared = !!cartChangedError.orderCode;
     const mayBeUnchanged = hasNoResponse(error) && !isOrderPrepared;
     throw mayBeUnchanged ? error : cartChangedError;
   }
@@ -103,8 +104,7 @@ export function* requireUnchangedCart(channel: SalesChannel, orderCode?: string)
   const shownCart = yield* select(getCartData);
   const { deliveryAddressId: shownAddressId } = yield* select(getPaymentDetailsReduxState);
   const cartChangedError = new PaymentError(createCartChangedOutcome(shownCart, channel), orderCode);
-  const isOrderPrepared = !!orderCode;
-  const cart = yield* fetchCartAndKeepOffer(channel, shownCart.code, { cartChangedError, isOrderPrepared });
+  const cart = yield* fetchCartAndKeepOffer(channel, shownCart.code, cartChangedError);
 
   const addressId = cart.deliveryAddress?.id;
   const hasOtherAddress = shownAddressId && addressId && addressId !== shownAddressId;
@@ -126,7 +126,7 @@ export function* recheckCartIfAmountDiffers(
   orderCode?: string,
 ): SagaGenerator<void> {
   const { totalPrice } = yield* select(getCartData);
-  // Amounts that differ by less than a rupee count as equal. An unknown amount becomes NaN, which counts as different.
+  // Amounts that differ by less than a rupee count as equal. An unknown amount counts as different.
   const isSameTotal = Math.abs(Number(chargedAmount) - totalPrice) < 1;
   if (!isSameTotal) yield* requireUnchangedCart(channel, orderCode);
 }

@@ -20,8 +20,8 @@ export const createOrderAction = () => ({ type: WATCH_CREATE_ORDER_REQUEST_SAGA 
 type RequestBody = Readonly<Record<string, unknown>>;
 
 /**
- * Encodes the order's address and whether to save the card. The backend calls this option `saveForFeature`. Returns an
- * empty text if the order has no address.
+ * Encodes the shipping address and whether to save the card. The shopper enters no billing address, so the shipping
+ * address takes its place. Returns an empty text if the order has no address.
  */
 function getEncodedShippingAddress(card: CardForm, state: RootState) {
   const { shippingMethod, homeDelivery } = state.checkout.quickCheckout.shippingDetails;
@@ -60,11 +60,9 @@ function createBankOfferFields(state: RootState) {
 
 function createCardBody({ formData: card }: PaymentData, state: RootState): RequestBody | undefined {
   if (!card || card.formType === 'EMI') return undefined;
-  // The shopper enters no billing address, so the shipping address takes its place.
-  const encodedShippingAddress = getEncodedShippingAddress(card, state);
   // The backend calls the card's network `cardType`, and the distinction between credit and debit `paymentMode`.
   return {
-    encodedBillingAddress: encodedShippingAddress,
+    encodedBillingAddress: getEncodedShippingAddress(card, state),
     ...(card.formType === 'SAVED_CARD'
       ? { subscriptionId: card.subscriptionId }
       : { subscriptionId: '', cardType: card.cardIssuer, paymentMode: card.cardType }),
@@ -74,10 +72,8 @@ function createCardBody({ formData: card }: PaymentData, state: RootState): Requ
 
 function createEmiBody({ formData: card }: PaymentData, state: RootState): RequestBody | undefined {
   if (card?.formType !== 'EMI') return undefined;
-  // The shopper enters no billing address, so the shipping address takes its place.
-  const encodedShippingAddress = getEncodedShippingAddress(card, state);
   return {
-    encodedBillingAddress: encodedShippingAddress,
+    encodedBillingAddress: getEncodedShippingAddress(card, state),
     cardType: card.cardIssuer,
     encodedEMIInfo: getEncodedEmiInfo(card),
   };
@@ -96,7 +92,7 @@ const getBodyIfComplete = (fields: RequestBody) =>
  * everything.
  */
 const BODY_CREATORS: Readonly<
-  Partial<Record<PaymentMethod | '', (entered: PaymentData, state: RootState) => RequestBody | undefined>>
+  Partial<Record<PaymentMethod | '', (paymentData: PaymentData, state: RootState) => RequestBody | undefined>>
 > = {
   COD_PAYMENT_MODE: () => ({}),
   PAY_BY_CARD: createCardBody,

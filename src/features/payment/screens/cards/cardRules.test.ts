@@ -134,12 +134,12 @@ test.each<[string, Partial<CardFields>, Partial<CardFields>]>([
   ['an Amex card with a CVV of four digits has no errors', { ...AMEX, cardCvv: '1234' }, {}],
   ['an Amex card needs a CVV of four digits', AMEX, { cardCvv: 'Enter a 4 digit cvv number' }],
   [
-    'a number with only one kind of digit is invalid',
+    'a number in which all digits are the same is invalid',
     { cardNumber: '4444' },
     { cardNumber: 'Enter valid card number' },
   ],
   [
-    'a number with only one kind of digit is invalid even if its length is correct',
+    'a number in which all digits are the same is invalid even if its length is correct',
     { cardNumber: '4444444444444444' },
     { cardNumber: 'Enter valid card number' },
   ],

@@ -141,7 +141,7 @@ test('a link to an order shows it, but neither clears the basket nor reports a s
   expect(await getReportedSales()).toEqual([]);
 });
 
-test('if a link contains other text than an order number, the text is encoded and not shown', async () => {
+test('if a link contains text instead of an order number, the text is encoded and not shown', async () => {
   await openCheckoutAfterOrder();
   await simulateFault({ match: CONFIRM_PAYMENT, drop: 'before' });
   await act(async () => navigate('/in/en/orderConfirmation/Call%201%26appId=X%2F..%2F2'));
