@@ -1,4 +1,7 @@
-/** Row that looks like a search field. A tap opens the search page, which has the real search field. */
+/**
+ * Row that looks like a search field. A tap opens the search page, which has the real search field. This way, the
+ * keyboard only opens there.
+ */
 import { useNavigation } from '@react-navigation/native';
 import { Pressable, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';

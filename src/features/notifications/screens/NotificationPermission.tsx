@@ -56,7 +56,7 @@ const handleToggle = () => openSettings().catch((error) => logFailure('cannot op
 
 export default function NotificationPermission() {
   const { isGranted } = useRequestNotificationPermission();
-  // `Version` is the API level, and the limit is meant as such. Android 13 has level 33, so all current Android phones show
+  // On Android, `Version` is the API level, not the Android version. It is above 13 on all current phones, so they show
   // the instructions.
   const isVeryOldAndroid = Platform.OS === 'android' && Platform.Version < 13;
   const hasSwitch = Platform.OS === 'ios' || isVeryOldAndroid;

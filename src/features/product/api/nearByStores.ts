@@ -9,7 +9,7 @@ interface NearByStoresQuery extends NearByStoresRequest {
 
 const NESTERRA_CODE = 'NQ';
 
-/** Searches for stores that have the product. Only Nesterra's app sends this request, so `concept` is always its code. */
+/** Searches for stores that have the product. Only Nesterra's app does this, so `concept` is always its code. */
 export const nearByStoresApi = (
   { itemId, custPincode, distanceConstraint = false }: NearByStoresQuery,
   { token }: { token: string },

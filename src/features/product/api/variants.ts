@@ -10,7 +10,7 @@ const { country, lang } = runtimePageProps;
 export const variantDetail = ({ id }: { id: string }) =>
   request<VariantDetail>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), [country, lang, 'p', id, 'variantDetail']));
 
-/** Fetches the shop's shipping and return policy. Adds the requested department, because the response doesn't name it. */
+/** Fetches the shop's shipping and return policy. Adds the requested department, which the response doesn't name. */
 export async function fetchShippingReturnPolicy(
   { did: departmentId = '', userGrouphash }: ShippingReturnRequest,
   { token }: { token: string },

@@ -47,7 +47,7 @@ test('each discount of a promotion becomes an offer, with the end date and link 
   expect(offers[1]).toMatchObject({ endDate: '2026-01-01', browseUrl: '/c/sale', isPotentialOffer: true });
   expect(offers[3]).toMatchObject({ isPotentialOffer: false });
   expect(offers[4]).toMatchObject({ isBankOffer: true });
-  // The list without prices has only one offer for all steps.
+  // The list without prices has only one offer for all discounts.
   expect(listOffersWithoutPrices(product, [BANK_OFFER]).map(({ title }) => title)).toEqual([
     'Sale',
     'Two for one',

@@ -61,8 +61,8 @@ export function combineBankOffersAndPromotions(
 }
 
 /**
- * Returns all offers without their prices: one for each promotion, then those of banks. An offer that doesn't name a bank
- * counts as a promotion, so that it is shown with a link to its products.
+ * Returns all offers without their prices: one for each promotion, then those of banks. An offer that doesn't name a
+ * bank counts as a promotion, so that it is shown with a link to its products.
  */
 export const listOffersWithoutPrices = (
   product: PricePromotionData,

@@ -28,8 +28,8 @@ const DimensionCell = ({ html, style }: { html: string; style: (typeof styles)['
 );
 
 /**
- * Table of the product's dimensions, which the backend sends as an HTML list. All shops show it, although "NQ" stands for
- * Nesterra.
+ * Table of the product's dimensions, which the backend sends as an HTML list. All shops show it, although "NQ" stands
+ * for Nesterra.
  */
 export function NqDimensions() {
   const { extraProductDetails } = useSelector(productPageResponse).data;

@@ -94,8 +94,8 @@ export function StyleNoteDialog() {
 }
 
 /**
- * Row that opens the features in the dialog with tabs. Only Nesterra ("NQ") has this dialog, so other shops don't show the
- * row.
+ * Row that opens the features in the dialog with tabs. Only Nesterra ("NQ") has this dialog, so other shops don't show
+ * the row.
  */
 export function NqFeaturesDialog() {
   const { featureModule } = useSelector(productPageResponse).data;

@@ -111,7 +111,8 @@ const styles = createStyles(({ palette, typography }) => ({
     boxShadow: '0 -1px 4px #0000001a',
   },
   prices: { flexGrow: 1, flexShrink: 1 },
-  // Has no `flexShrink`. Otherwise, the prices beside the button would also become slightly narrower, and wrap.
+  // Fills the width that the prices leave. Has no `flexShrink`. Otherwise, the prices would also become slightly
+  // narrower, and wrap.
   button: { width: 155, maxWidth: 180, flexGrow: 1000 },
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 6 },
   small: { fontFamily: typography.fontFamily, fontSize: 12, lineHeight: 16, color: palette.text.link },

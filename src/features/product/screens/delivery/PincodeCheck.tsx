@@ -35,7 +35,10 @@ const pincodeLabels = {
 
 const TEST_ID = 'pdp_details_check_pincode';
 
-/** Checks the stored pincode when the shopper comes to the page, unless it was already checked for this product. */
+/**
+ * Checks the stored pincode when the shopper comes to the page, unless it was already checked for this product. It
+ * isn't checked again for other colours.
+ */
 function useCheckStoredPincode(pid: string) {
   const { dispatch, getState } = useStore<RootState>();
   const isFocused = useIsFocused();

@@ -16,8 +16,9 @@ import { OfferTag } from './OfferTag';
 const TEST_ID = 'offersAndDiscountsListSection';
 
 /**
- * Returns the date to which a card counts down, or undefined if the card has no countdown. A single card is simpler than
- * one of several: a bank offer has no countdown, and that of a promotion disappears at the end instead of staying at zero.
+ * Returns the date to which a card counts down, or undefined if the card has no countdown. A single card is simpler
+ * than one of several: a bank offer has no countdown, and that of a promotion disappears at the end instead of staying
+ * at zero.
  */
 function getCountdownEnd({ endDate }: OfferEntry, onlyOfferType: OfferCardProps['onlyOfferType']) {
   if (!areCountdownsEnabled || onlyOfferType === 'bankOffer') return undefined;

@@ -43,7 +43,7 @@ function useMustConfirmAddedProduct() {
   return isAdded && !opensBasketInstead;
 }
 
-/** Loads the departments for the header of the product page. Only Nesterra has departments. */
+/** Loads the departments for the header of the product page. Only Nesterra's header shows them. */
 function useLoadNesterraDepartments() {
   const { departments } = useSelector(getDepartmentsDataResponse);
   const isLoaded = toList(departments).length > 0;

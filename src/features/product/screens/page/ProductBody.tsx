@@ -152,7 +152,7 @@ export function ProductBody({
         <View testID="product_page_recommendations_and_stl_container">
           <CompleteTheLook showStlModal={isLookOpen} setShowStlModal={setLookOpen} />
           <View ref={recommendationRef} collapsable={false} testID="product_page_recommendations_container">
-            {/* The sensor only watches while the recommendations are hidden. Each visit to the page hides them again. */}
+            {/* The sensor only watches while the recommendations are hidden. Each visit hides them again. */}
             <VisibilitySensor
               threshold={300}
               triggerOnce

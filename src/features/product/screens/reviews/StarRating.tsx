@@ -6,8 +6,8 @@ export const { sapphire: filledStarColor = '#FAA619' } = theme.palette.text;
 export const { lightSage: emptyStarColor = '#C8C9C6' } = theme.palette.common;
 
 /**
- * Filled part of the width of half a star. It is slightly more than a half. Otherwise the star would look less than half
- * full, because its points are thin.
+ * Filled part of the width of half a star. It is slightly more than a half. Otherwise the star would look less than
+ * half full, because its points are thin.
  */
 const HALF_STAR_FRACTION = 0.55;
 
