@@ -73,7 +73,8 @@ export const watchPinCodeServiceabilityRequest = watch(
         if (!isNetworkError) reportPincodeCheck('nonservicable', pinCode);
         // The location drawer may still contain the error of an earlier choice.
         yield* put(personalisationGetGeoSegmentUiErrorReset());
-        // The check contained the id of the cart, so the backend may have changed the delivery charges.
+        // The items still show the delivery dates for the previous pincode, and the check may have changed the
+        // delivery charges.
         yield* refreshCartAfterChange();
       }
     }),

@@ -25,7 +25,7 @@ import { REFRESH_STEPS } from './refreshCart';
 function* updateUserCartPage() {
   const interruptedTask = yield* select(getSignInSignUpReducerData);
   yield* withLoadingState(basketShowShimmer, basketHideShimmer, function* refreshBasketPage() {
-    // If the guest signed in to move an item to the favourites, move it before the cart is loaded.
+    // If the guest signed in to move an item to the favourites, move it first, because that changes the cart.
     if (interruptedTask.isGuestMoveToFavourites) yield* addGuestBasketItemToFavouriteList(interruptedTask);
     yield* tryToChangeBasket({
       steps: [...REFRESH_STEPS, loadFavouritesRail],

@@ -27,7 +27,7 @@ const createCostRow = (label: string, amount = 0): PriceBreakupRow | undefined =
 const createSavingsRow = (label: string, amount = 0): PriceBreakupRow | undefined =>
   amount ? { label, price: `- ₹${amount}`, textStatus: 'green' } : undefined;
 
-/** Like `createCostRow`, but shows "Free" if the amount is 0. If it is null, the charge doesn't apply to this cart. */
+/** Returns a row with the cost, or "Free" if the amount is 0. If it is null, the charge doesn't apply to this cart. */
 function createCostOrFreeRow(label: string, amount: number | null = null): PriceBreakupRow | undefined {
   if (amount === null) return undefined;
   return amount

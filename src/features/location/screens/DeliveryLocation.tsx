@@ -22,7 +22,7 @@ export interface PageProps {
 
 /**
  * Bar that shows the delivery location, with a drawer to change it. If several open screens have this bar, only the one
- * in front shows the drawer.
+ * in front shows the drawer, because they share its state.
  */
 export function DeliveryLocation(pageProps: PageProps) {
   const dispatch = useDispatch();

@@ -58,7 +58,7 @@ function* getOrLoadMembershipProduct(): SagaGenerator<Product> {
 /** With this source, the shopper stays on the page after the add, and the prices in the cart are refreshed. */
 const STAY_AND_REFRESH_PRICES = 'pdpmembership';
 
-/** Returns the source that the add request contains. The basket has none of its own there. */
+/** Returns the source for the add request, which has no value of its own for a tap in the basket. */
 const getRequestSource = (source: MembershipSource) =>
   source === 'CartMembership' ? STAY_AND_REFRESH_PRICES : source;
 
@@ -174,7 +174,7 @@ export const watchAddMembership = watch(
   ADD_MEMBERSHIP,
   'every',
   function* addMembershipToBasket({ payload: { button } }: StartAction<{ button: MembershipButton }>) {
-    // Ignore a second tap while the membership is already being added.
+    // Ignore the second of two quick taps, which arrives before the spinner has replaced the button.
     const { fetching: isBeingAdded } = yield* select(addbasketResponse);
     if (isBeingAdded) return;
 

@@ -90,7 +90,7 @@ export function BasketKVZRewardPointsSection() {
   return <RewardPoints points={points} isEnrolled={loyaltyStatus === 'LINKED'} />;
 }
 
-/** Shows the reward points for the basket in a store. */
+/** Shows the reward points for the basket in a store. There, the cart's response says if the shopper has enrolled. */
 export function InstoreKVZSection() {
   const points = useSelector(getInstorePoints);
   const isEnrolled = useSelector(getKVZUserFlag);

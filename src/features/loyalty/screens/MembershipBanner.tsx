@@ -25,13 +25,11 @@ function useIsMembershipOffered() {
   return !!enabledMembershipBanner && !isMember;
 }
 
-/** Loads the membership's product data in advance, so that the button "Unlock Now" works without a delay. */
-const usePreloadedMembership = () => void useRequest(membershipInfo, {});
-
 function BasketBanner() {
   const dispatch = useDispatch();
   const { fetching: isAddingToBasket } = useSelector(addbasketResponse);
-  usePreloadedMembership();
+  // Load the membership's product data in advance, so that the button "Unlock Now" works without a delay.
+  useRequest(membershipInfo, {});
   const openDetails = () => {
     dispatch(showMembershipInfoModal('CartMembership'));
     const eventAction = `${programmeName} details clicked`;

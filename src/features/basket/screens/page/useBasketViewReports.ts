@@ -10,8 +10,8 @@ import { getCartData } from '../../state/cart';
 import type { FormattedCart } from '../../state/formattedCart';
 
 /**
- * Returns the data of the marketing event. If the basket contains only one product, each field contains the value of
- * this product. Otherwise each field contains a list with the values of all products.
+ * Returns the data of the marketing event. The marketing service expects single values if the basket contains only one
+ * product, and lists with the values of all products otherwise.
  */
 function getMoengageEventData({ entries, totalUnitCount, totalMrp }: FormattedCart) {
   const products = entries.flatMap((entry) => (entry.isCombo ? entry.entries : [entry]));

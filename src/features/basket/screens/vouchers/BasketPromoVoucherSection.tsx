@@ -25,14 +25,7 @@ interface Props {
 }
 
 /** Card with a short text about the offers. A tap on it opens the list of all offers. */
-export const OffersCard = ({
-  title,
-  text,
-  isSavingsText: isTextAboutSavings,
-  warning,
-  link,
-  onPress,
-}: Props) => (
+export const OffersCard = ({ title, text, isSavingsText, warning, link, onPress }: Props) => (
   <Pressable
     accessibilityRole="button"
     onPress={onPress}
@@ -42,7 +35,7 @@ export const OffersCard = ({
     <View style={styles.texts}>
       <Text style={styles.title}>{title}</Text>
       {!!text && (
-        <Text style={[styles.text, isTextAboutSavings && styles.saved]} numberOfLines={2}>
+        <Text style={[styles.text, isSavingsText && styles.saved]} numberOfLines={2}>
           {text}
         </Text>
       )}
