@@ -39,13 +39,11 @@ export async function withFaults(url: string, handleRequest: () => Promise<Respo
   fault.requestsLeft--;
   const { delayMs, drop, status, body = '' } = fault;
   if (delayMs) await new Promise((resolve) => setTimeout(resolve, delayMs));
-  const isDroppedBeforeHandling = drop === 'before';
-  if (isDroppedBeforeHandling) return createDroppedResponse();
-  const isDroppedAfterHandling = drop === 'after';
-  const onlyDelaysResponse = !isDroppedAfterHandling && !status;
+  if (drop === 'before') return createDroppedResponse();
+  const onlyDelaysResponse = !drop && !status;
   if (onlyDelaysResponse) return handleRequest();
   // The sandbox handles the request, for example by placing the order, but the app doesn't get the response.
-  if (isDroppedAfterHandling) await handleRequest();
+  if (drop === 'after') await handleRequest();
   if (!status) return createDroppedResponse();
   return typeof body === 'string' ? new Response(body, { status }) : Response.json(body, { status });
 }

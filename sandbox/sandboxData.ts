@@ -118,7 +118,7 @@ interface CartQuery {
   guestCartGuid?: string;
   /** The signed-in shopper. Undefined for a guest. */
   owner?: Shopper;
-  /** ID of the store in which the shopper scans products. */
+  /** Code of the store in which the shopper scans products. */
   inStore?: string;
 }
 

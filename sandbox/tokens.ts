@@ -2,7 +2,6 @@
  * Issues and checks access and refresh tokens. A token contains its owner's ID, so phones stay signed in when the
  * sandbox restarts and forgets which tokens it issued.
  */
-
 import { getUniqueTimestamp, sandboxData } from './sandboxData';
 import type { Shopper } from './shoppers';
 

@@ -1,5 +1,4 @@
 /** Reads and changes the shopper's address book. */
-
 import { getUniqueTimestamp } from '../sandboxData';
 import type { Address, Shopper } from '../shoppers';
 import { findServedCity, getIndianState } from './cities';

@@ -2,7 +2,6 @@
  * Payments through a bank. The order is placed when the bank approves the payment, even if the app never receives the
  * result.
  */
-
 import { type Cart, sandboxData } from '../sandboxData';
 import type { Transaction } from '../shoppers';
 import { calculateTotals } from './basket';

@@ -53,8 +53,9 @@ export const createRangeFilter = (facet: string, min: number, max: number): Filt
 });
 
 /**
- * Returns the products that match all filters, except the filters of `ignoredFacet`. For example, the app shows the
- * number of blue products even if the shopper has filtered by red. To count them, the colour filter is ignored.
+ * Returns the products that match all filters, except the filters of `ignoredFacet`. The counts of a facet's values
+ * ignore its own filters, because the shopper can choose several values: if they have chosen "red", "blue" still shows
+ * how many products are blue.
  */
 export const filterProducts = (products: readonly Product[], filters: readonly Filter[], ignoredFacet = '') =>
   products.filter((product) =>

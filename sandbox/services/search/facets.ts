@@ -49,22 +49,14 @@ const categoryFacetValues = new Map(
   ),
 );
 
-/**
- * Returns the products that match all filters except those of one facet. The facet's own filters don't count, because
- * the shopper can choose several of its values: if they have chosen "red", "blue" still shows how many products are
- * blue.
- */
-const filterByOtherFacets = (ignoredFacet: string, { products, filters }: ProductList) =>
-  filterProducts(products, filters, ignoredFacet);
-
 interface ProductList {
   products: readonly Product[];
   filters: readonly Filter[];
 }
 
-function createTextFacets(list: ProductList) {
+function createTextFacets({ products, filters }: ProductList) {
   return TEXT_FACETS.map(([facetName, displayName], index) => {
-    const matches = filterByOtherFacets(facetName, list);
+    const matches = filterProducts(products, filters, facetName);
     const allValues = matches.flatMap((product) => getFacetValues(facetName, product));
     // Sort sizes from small to large, because equally frequent values keep their order.
     const values = listAlternatingValuesAndCounts(
@@ -74,9 +66,9 @@ function createTextFacets(list: ProductList) {
   });
 }
 
-function createRangeFacets(list: ProductList) {
+function createRangeFacets({ products, filters }: ProductList) {
   return RANGE_FACETS.map(([facetName, displayName, rangeWidth], index) => {
-    const matches = filterByOtherFacets(facetName, list);
+    const matches = filterProducts(products, filters, facetName);
     const rangeStarts = matches.map(
       (product) => Math.floor(getFacetAmount(facetName, product) / rangeWidth) * rangeWidth,
     );

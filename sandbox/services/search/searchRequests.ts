@@ -17,7 +17,7 @@ export const findShopperByVisitorId = (visitorId = '') =>
 
 /**
  * Finds the shop by the site key and the API key of a request. Rejects requests without valid keys. The API key is in
- * the path or in a header.
+ * the path, except in requests for products by their codes, which send it in a header.
  */
 export const identifyShopByApiKey: MiddlewareHandler<SearchEnv> = async (c, next) => {
   const { key = c.req.header('Authorization'), site } = c.req.param() as { key?: string; site?: string };

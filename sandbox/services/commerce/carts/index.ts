@@ -34,8 +34,8 @@ import { addVoucher, deleteVoucher } from './vouchers';
 type CartHandler = (cart: Cart, c: CartContext) => Response | Promise<Response>;
 
 /**
- * Passes the cart whose ID is in the path to the handler. Removes the bank's discount from the cart first, because it
- * ends as soon as the app requests or changes the cart. With `keepsBankOffer`, the discount stays.
+ * Passes the cart whose ID is in the path to the handler. Removes the bank's discount first, because the discount only
+ * applied to the cart as it was before. With `keepsBankOffer`, the discount stays.
  */
 const withCart =
   (handle: CartHandler, { keepsBankOffer = false } = {}) =>

@@ -192,10 +192,10 @@ export const products = new Hono<CommerceEnv>()
 export const socialProof = new Hono<CommerceEnv>().get(
   '/:code',
   withProduct(({ rank, style }, c) => {
-    const isFirstColour = rank < 1;
+    const isPopular = rank < 1;
     const buyerCount = 12 + (Number(style) % 60);
     return c.json<SocialProof>({
-      display: isFirstColour,
+      display: isPopular,
       message: `${buyerCount} people bought this in the last two days`,
     });
   }),
