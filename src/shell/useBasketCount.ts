@@ -4,6 +4,6 @@ import { useRequest } from '@/services/useRequest';
 
 const CART_QUERY = { country: runtimePageProps.country, lang: runtimePageProps.lang, concept: BUILD_CONCEPT };
 
-/** Returns the number of items in the basket. With `onEveryVisit`, loads it again whenever the screen comes into view. */
-export const useBasketCount = ({ refresh }: { refresh: 'never' | 'onEveryVisit' }) =>
-  useRequest(headerCart, CART_QUERY, { reload: refresh }).data.totalUnitCount ?? 0;
+/** Returns the number of items in the basket. With `onEveryVisit`, loads it whenever the screen comes into view. */
+export const useBasketCount = (options: { reload: 'never' | 'onEveryVisit' }) =>
+  useRequest(headerCart, CART_QUERY, options).data.totalUnitCount ?? 0;

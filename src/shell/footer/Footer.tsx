@@ -41,7 +41,7 @@ export function Footer() {
   const { bottom } = useSafeAreaInsets();
   const dispatch = useDispatch();
   const signedIn = useIsSignedIn();
-  const totalUnitCount = useBasketCount({ refresh: 'onEveryVisit' });
+  const totalUnitCount = useBasketCount({ reload: 'onEveryVisit' });
   const [selected, setSelected] = useState(name);
 
   useEffect(() => {

@@ -37,7 +37,7 @@ export function HeaderRightIcons({ navigation, color }: Props) {
   const dispatch = useDispatch();
   const signedIn = useIsSignedIn();
   useMarkOpenedMessagesAsRead();
-  const totalUnitCount = useBasketCount({ refresh: 'never' });
+  const totalUnitCount = useBasketCount({ reload: 'never' });
   // Analytics gets the number from the basket page's own data.
   const productQuantity = useSelector((state: RootState) => state.basket.cartData.totalUnitCount);
 

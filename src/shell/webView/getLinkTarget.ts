@@ -19,8 +19,8 @@ export type LinkTarget =
  */
 export function getLinkTarget(url: string, initialPath: string): LinkTarget {
   // The web shop opens this page when the shopper has deleted their account on the profile page. The app then signs
-  // them out. A mere link to the page must not do that. So the page must belong to the shop, and the web view must have
-  // been opened with the profile page.
+  // them out. A mere link to the page must not do that, nor a link that only mentions it in its query. So the page must
+  // belong to the shop, and the web view must have been opened with the profile page.
   const isDeletionPage = /\/SAD\/success\/?$/.test(url.split(/[?#]/)[0] ?? '') && isShopLink(url);
   if (isDeletionPage && getWebPage(initialPath).isProfile) return { kind: 'accountDeleted' };
 

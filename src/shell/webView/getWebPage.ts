@@ -40,8 +40,8 @@ function getAccountUrlViaSignIn(sitePath: string) {
 }
 
 /**
- * Returns the path without its query and fragment. If it contains special characters, returns an empty string, because
- * such a path could look like an account page but lead to another page.
+ * Returns the path without its query and fragment, because these could mention an account page. If the path contains
+ * special characters, returns an empty string, because it could look like an account page but lead to another page.
  */
 const getPlainPath = (sitePath: string) => /^(?:\/[\w-]+)+\/?(?=[?#]|$)/.exec(sitePath)?.[0] ?? '';
 

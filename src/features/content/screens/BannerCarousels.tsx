@@ -2,7 +2,6 @@ import type { ReactElement } from 'react';
 import { FlatList, Linking, Platform, Pressable, Text, View } from 'react-native';
 import { isShopInShop } from '@/config/shops';
 import { isIOS } from '@/services/apiUtils';
-
 import { createStyles, theme } from '@/ui/theme';
 import { brandTint } from '@/ui/theme/brand';
 import { Icon } from '@/ui/views/Icon';
@@ -65,7 +64,7 @@ const CardGrid = ({
   <View style={[styles.grid, { width: columns * (width + GAP) - GAP, rowGap }]}>{cards.map(renderCard)}</View>
 );
 
-/** Reports a tap on a card of the home page. The slot decides what is reported. Taps on the benefits aren't reported. */
+/** Reports a tap on a card of the home page. The slot decides what is reported. For the benefits, this is nothing. */
 function reportHomeCardTap(
   { component, slot, slotPosition }: BlockProps,
   { bannerTitle = '', position }: BannerCard,

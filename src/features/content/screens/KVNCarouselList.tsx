@@ -2,7 +2,6 @@ import { Fragment, useState } from 'react';
 import { Pressable, ScrollView, View } from 'react-native';
 import type { CmsComponent } from '@/features/content/state/cmsPage';
 import { bannerImpressionAndClickEvent } from '@/services/reports/shoppingEvents';
-
 import { createStyles } from '@/ui/theme';
 import { getBorderGrayColor } from '@/ui/theme/paletteColors';
 import { CapitalisedText } from '@/ui/views/CapitalisedText';
@@ -20,7 +19,6 @@ import { CmsImage } from './CmsImage';
 import { KVNTrendingCarousel } from './KVNTrendingCarousel';
 
 const GAP = 16;
-const CARD_LIMIT = 8;
 const IMAGES_PER_ROW = 2;
 
 interface TabProps {
@@ -145,7 +143,6 @@ const KVNListCarousel = (block: BlockProps) => {
             // A list without a title must not repeat the title of the block.
             component={{ ...block.component, ...list, title: list.title }}
             isInList
-            cardLimit={CARD_LIMIT}
           />
         </Fragment>
       ))}

@@ -33,11 +33,12 @@ function getSpacing(block: BlockProps): ViewStyle {
   return { minHeight, paddingBottom: hasLargePadding ? 16 : 12 };
 }
 
+/** In a list, a carousel with this many cards or more ends with a link to all of them. */
+const LIST_CARD_LIMIT = 8;
+
 interface Props extends BlockProps {
   /** Whether the carousel is one of several in a block. The block then has its own title and spacing. */
   isInList?: boolean;
-  /** With this many cards or more, the carousel ends with a link to all of them. */
-  cardLimit?: number;
 }
 
 /** Cards with images, in a row or in a grid. */
@@ -54,7 +55,7 @@ export function KVNTrendingCarousel({ isInList = false, ...block }: Props) {
           {title}
         </Text>
       )}
-      <Carousel {...block} />
+      <Carousel {...block} cardLimit={isInList ? LIST_CARD_LIMIT : undefined} />
     </View>
   );
 }

@@ -145,8 +145,8 @@ const styles = createStyles(({ palette, typography, texts }) => ({
   details: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   footer: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
   /**
-   * `flexBasis` is the name's minimum width. Without it, the estimate would never move below the name, however narrow
-   * the name gets.
+   * The name can't shrink below `flexBasis`. Otherwise, phones would keep the estimate beside it, even if the name got
+   * very narrow there.
    */
   name: {
     flexGrow: 1,

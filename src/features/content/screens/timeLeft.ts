@@ -25,8 +25,8 @@ export interface CountdownProps {
 }
 
 /**
- * Returns the hours, minutes and seconds that are left, as three texts with two digits each. `isTicking` is false during the first
- * second. The countdown doesn't restart when `totalSeconds` changes.
+ * Returns the hours, minutes and seconds that are left, as three texts with two digits each. `isTicking` is false
+ * during the first second. The countdown doesn't restart when `totalSeconds` changes.
  */
 export function useTimeLeft({ totalSeconds, hideTimer: onEnd }: CountdownProps) {
   const [initialSeconds] = useState(Math.floor(totalSeconds));
