@@ -4,6 +4,6 @@ export const missedUpdates = { count: 0 };
 /**
  * Makes the visible page refresh a little later, because it refreshes again while the count grows. Call this after a
  * failed request, or if a background refresh would disturb something that the shopper is doing. Components must not
- * change the count directly, because React Compiler doesn't support this.
+ * change the count directly, because React Compiler would turn it into NaN there.
  */
 export const countMissedUpdate = () => void missedUpdates.count++;

@@ -8,7 +8,8 @@ import { getCookie } from '../session/cookies';
 import { HOME_PATH } from './routes';
 
 /**
- * Returns the host of a link, such as "www.torvo.example". The link may begin with the host. For a path, returns "".
+ * Returns the host of a link, such as "www.torvo.example". The link may begin with the host or with the app's own
+ * scheme. For a path, returns "".
  */
 function hostOf(link: string) {
   const hostWithUserAndPort = /^(?:(?:https?|kv\w+):)?(?:\/\/)?([^/?#]*)/i.exec(link)?.[1] ?? '';
@@ -22,7 +23,7 @@ function hostOf(link: string) {
 
 const SHOP_HOSTS = [...Object.values(settings.webShopHosts), hostOf(getApiBaseUrl(BUILD_CONCEPT))];
 
-/** Returns true if the link leads to one of the four shops. */
+/** Returns true if the link leads to one of the four shops. A shop's name after the host doesn't count. */
 const isShopLink = (link: string) => {
   const host = hostOf(link);
   return SHOP_HOSTS.some((shopHost) => host === shopHost || host.endsWith(`.${shopHost}`));
@@ -30,7 +31,7 @@ const isShopLink = (link: string) => {
 
 export { isShopLink as exclueOtherDomains };
 
-/** Converts a link with a host to a URL that begins with "https:". Returns undefined for a path. */
+/** Returns the web URL for a link, which may have no scheme or the app's own. Returns undefined for a path. */
 export function toHttpsUrlUnlessPath(link: string) {
   if (link.startsWith('/')) return undefined;
   const webLink = link.replace(/^kv\w+:/i, 'https:');

@@ -48,7 +48,8 @@ export function navigate(path: string | null = HOME_PATH, extraParams: RoutePara
   const route = getRouteForLink(path);
   const currentRoute = navigationRef.getCurrentRoute();
   if (route === 'UberHome' && currentRoute?.name === route) return;
-  // If the shopper taps a link twice quickly, open the page only once.
+  // If the shopper taps a link twice quickly, the second tap can reach the page below the new one. Without this check,
+  // it would open the same page again.
   const isDoubleTap = currentRoute?.params?.path === path && Date.now() - lastPushTime < DOUBLE_TAP_MS;
   if (isDoubleTap) return;
   lastPushTime = Date.now();

@@ -79,8 +79,7 @@ const reportRemovedItem = ({ data: entry }: { data: RemovedEntry }) => {
     item_variant: entry.color ?? '',
     quantity: entry.quantity ?? 0,
   };
-  const eventValue = price;
-  return removeFromCartGAEvent(item, eventValue);
+  return removeFromCartGAEvent(item, price);
 };
 
 export { reportRemovedItem as handleRemoveItemFromCartEventData };
@@ -115,8 +114,7 @@ function reportFavouriteAddedToBasket(
     dimension19: 'No Discount',
     item_variant: product.color ?? '',
   };
-  const eventValue = price;
-  return addToCartClick(item, eventValue);
+  return addToCartClick(item, price);
 }
 
 export { reportFavouriteAddedToBasket as handleAddFavouriteItemToCartEventData };

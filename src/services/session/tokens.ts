@@ -14,7 +14,7 @@ import type { TokenResponse, TokenServiceResponse } from './tokenSlice';
 const MAX_RETRIES = 3;
 /**
  * Timeout of an anonymous token request. It is shorter than that of other requests, because the app shows nothing at
- * its first start until it has a token.
+ * its first start until it has a token. It is long enough for this small response on a very slow connection.
  */
 const TOKEN_TIMEOUT_MS = 20000;
 

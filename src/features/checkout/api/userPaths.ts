@@ -1,6 +1,9 @@
 import type { Shopper } from '@/services/session/shopper';
 
-/** Returns the URL segment for the signed-in shopper: their email address, or "current" if it is unknown. */
+/**
+ * Returns the URL segment for the signed-in shopper: their email address, or "current" if it is unknown. Guests need no
+ * segment, because they can't check out.
+ */
 export const getUserPathSegment = ({ status }: Shopper) =>
   ('userEmail' in status && status.userEmail) || 'current';
 
