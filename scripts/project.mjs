@@ -1,4 +1,7 @@
-/** Functions that the npm commands share. They only use Node.js itself, because some run before the packages are installed. */
+/**
+ * Functions that the npm commands share. They only use Node.js itself, because some run before the packages are
+ * installed.
+ */
 import { spawn, spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';

@@ -7,10 +7,9 @@ interface Position {
 }
 /** Test ID, label or text of an element. A string must match completely, an expression may match a part. */
 type Target = string | RegExp;
-/** Stands for the text field that has the focus, in place of a target. */
-const FOCUSED_FIELD = undefined;
 interface TargetOptions {
-  target: Target | typeof FOCUSED_FIELD;
+  /** Without a target, the text field that has the focus is used. */
+  target?: Target;
   /** Whether the lists around the target may be scrolled to reach it. */
   mayScroll?: boolean;
 }
@@ -50,7 +49,7 @@ export async function createShopperActions(page: Page) {
 
   const findPosition = (targetOptions: TargetOptions) =>
     page.evaluate((options) => window.phone.findPosition(options), targetOptions);
-  const waitForFocusedField = () => findPosition({ target: FOCUSED_FIELD });
+  const waitForFocusedField = () => findPosition({});
 
   return {
     getErrors: () => page.evaluate(() => window.phone.getErrors()),

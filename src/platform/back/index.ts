@@ -20,8 +20,9 @@ export const closeOnBackOrEscape = (close: () => void) =>
 export const leaveApp = () => BackHandler.exitApp();
 
 /**
- * Waits until the shopper leaves the app with the Back button. Android doesn't end its process then, so its code continues.
- * React Native reports no event for this, but calls `BackHandler.exitApp`. So this function replaces `exitApp` until then.
+ * Waits until the shopper leaves the app with the Back button. Android doesn't end its process then, so its code
+ * continues. React Native reports no event for this, but calls `BackHandler.exitApp`. So this function replaces
+ * `exitApp` until then.
  */
 export const waitUntilLeavingApp = () =>
   new Promise<void>((resolve) => {

@@ -6,15 +6,12 @@ import { WebView } from '../webView';
 import type { BankPageProps } from './openBankPage';
 
 /** Shows the page of the sandbox's bank above everything else, also above the loading overlay of the payment. */
-export default function BankPage({ address, ...page }: BankPageProps) {
-  useEffect(
-    () => closeOnBackOrEscape(() => page.closeAndReport({ eventType: 'onBackButton' })),
-    [page.closeAndReport],
-  );
+export default function BankPage({ address, closeAndReport }: BankPageProps) {
+  useEffect(() => closeOnBackOrEscape(() => closeAndReport({ eventType: 'onBackButton' })), [closeAndReport]);
   return (
     <SafeAreaProvider style={styles.page}>
       <SafeAreaView style={styles.content}>
-        <WebView url={address} onMessage={(text) => page.closeAndReport(JSON.parse(text))} />
+        <WebView url={address} onMessage={(text) => closeAndReport(JSON.parse(text))} />
       </SafeAreaView>
     </SafeAreaProvider>
   );

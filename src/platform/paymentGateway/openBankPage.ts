@@ -24,7 +24,10 @@ function setCurrentPage(page: BankPageProps | undefined) {
   for (const subscriber of subscribers) subscriber();
 }
 
-/** Opens a page of the sandbox's bank. The page closes at its first event, such as a payment. */
+/**
+ * Opens a page of the sandbox's bank. The page closes at its first event, such as a payment. `onEvent` also receives the
+ * events after that.
+ */
 export function openBankPage(address: string, onEvent: (event: BankPageEvent) => void) {
   const page: BankPageProps = {
     address,

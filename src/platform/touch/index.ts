@@ -1,6 +1,6 @@
 import type { GestureResponderEvent } from 'react-native';
 
-/** Does nothing on phones. */
+/** Does nothing, because a phone already sends all events of a touch to the view where it began. */
 export const setUpInputOnWeb = () => {};
 
 /** A tap after this time isn't accidental, because the shopper may have seen the new page. */

@@ -4,7 +4,7 @@ import { AlertDialog } from './AlertDialog';
 import { ToastView } from './ToastView';
 import { useAlert } from './useAlert';
 
-/** Shows the messages of `AlertManager` above the screens. Its dialogs are only needed in a browser: phones have their own. */
+/** Shows the messages of `AlertManager` above the screens. Only browsers need its dialogs: phones have their own. */
 export function AlertProvider({ children }: { children: ReactNode }) {
   const { stripData, currentAlert } = useAlert();
   return (

@@ -56,11 +56,10 @@ const isAutoPlayEnabled = (state: RootState) => getReactConfigStateSelector(stat
  */
 function useVideoUrl(uri: string, isInView: boolean) {
   const [videoUrl, setVideoUrl] = useState('');
-  const lastUriInView = useRef('');
+  const hasBeenInView = useRef(false);
   useEffect(() => {
-    if (isInView) lastUriInView.current = uri;
-    const hasBeenInView = lastUriInView.current === uri;
-    if (!hasBeenInView) return setVideoUrl(uri);
+    if (isInView) hasBeenInView.current = true;
+    if (!hasBeenInView.current) return setVideoUrl(uri);
     const controller = new AbortController();
     getCachedVideo(uri, controller.signal).then((url) => {
       if (!controller.signal.aborted) setVideoUrl(url);

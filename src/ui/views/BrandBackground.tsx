@@ -15,7 +15,7 @@ interface Props {
 /** Light background in the shop's colour, with its pattern. */
 export const BrandBackground = ({ isCentred, style, children }: Props) => (
   <View style={[styles.background, style]}>
-    {/* This view has no padding. Otherwise, phones would calculate the position of the pattern wrongly. */}
+    {/* This view has no padding. Otherwise, phones would calculate the pattern's position, a percentage, wrongly. */}
     <View style={StyleSheet.absoluteFill}>
       <TintedImage
         source={getPatternImage()}

@@ -1,7 +1,7 @@
 import { View, type ViewStyle } from 'react-native';
 import { createStyles } from '../theme';
 
-/** Faint band that moves across a skeleton. CSS moves it, because JavaScript would update every skeleton for each frame. */
+/** Faint band that moves across a skeleton. CSS moves it: JavaScript would update every skeleton for each frame. */
 export const Shimmer = () => <View style={styles.band} />;
 
 const sweep = {

@@ -29,7 +29,5 @@ export function useIsLongWait(isWaiting: boolean) {
 }
 
 /** Spinner that appears only after a short delay, so that it doesn't flicker. */
-export function DelayedSpinner(props: ActivityIndicatorProps) {
-  const isWaiting = true;
-  return useIsLongWait(isWaiting) && <Spinner {...props} />;
-}
+export const DelayedSpinner = (props: ActivityIndicatorProps) =>
+  useIsLongWait(true) && <Spinner {...props} />;

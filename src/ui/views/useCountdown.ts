@@ -6,7 +6,8 @@ import { runEverySecondWhileFocused } from '../pageFocus';
 const TIME_IS_UP = -1;
 
 /**
- * Counts down the seconds to 0, and then returns `TIME_IS_UP`. The time also passes while the app is in the background. The countdown starts again when `restartKey` changes.
+ * Counts down the seconds to 0, and returns -1 one second later. The time also passes while the app is in the
+ * background. The countdown starts again when `restartKey` changes.
  */
 export function useCountdown(seconds: number, restartKey?: unknown) {
   const [countdown, setCountdown] = useState({ restartKey, secondsLeft: seconds });
