@@ -56,10 +56,12 @@ const isAutoPlayEnabled = (state: RootState) => getReactConfigStateSelector(stat
  */
 function useVideoUrl(uri: string, isInView: boolean) {
   const [videoUrl, setVideoUrl] = useState('');
-  const hasBeenInView = useRef(false);
+  // Remembers the URL, because a list may reuse this player for another video, which hasn't been in view yet.
+  const lastUriInView = useRef('');
   useEffect(() => {
-    if (isInView) hasBeenInView.current = true;
-    if (!hasBeenInView.current) return setVideoUrl(uri);
+    if (isInView) lastUriInView.current = uri;
+    const hasBeenInView = lastUriInView.current === uri;
+    if (!hasBeenInView) return setVideoUrl(uri);
     const controller = new AbortController();
     getCachedVideo(uri, controller.signal).then((url) => {
       if (!controller.signal.aborted) setVideoUrl(url);
