@@ -45,7 +45,7 @@ function parseCategory(record: string) {
   return { key, title, isHidden: hidden !== 'false', img };
 }
 
-/** Beginning of the keys of categories that only shops with several web sites show. None of the app's shops has several. */
+/** Key prefix of categories that only shops with several web sites show. None of the app's shops has several. */
 const MULTI_SITE_PREFIX = 'cp';
 
 /**

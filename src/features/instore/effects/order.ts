@@ -181,7 +181,7 @@ function* payInStore(
   }
   const isPaytmPayment = !isNothingLeftToPay && paymentGatewayDetails.paymentProvider === PAYTM;
   if (isPaytmPayment) {
-    // Shoppers can only pay with Paytm on its own page. The app can't open this page yet, so the payment always ends here.
+    // Shoppers can only pay with Paytm on its own page. The app can't open it yet, so the payment always ends here.
     const paytmOrder = parsePaytmOrder(encodedHtml);
     yield* storeDataForPaytmPage(paytmOrder);
     throw createUnpaidError(paytmOrder ? PAYTM_NOT_AVAILABLE : ORDER_NOT_PLACED);

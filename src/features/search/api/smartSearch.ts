@@ -52,9 +52,7 @@ const CATEGORY_PREFIXES = new Map([
   ['torvo', 'torvo'],
 ]);
 
-/**
- * Fetches the images of three products for a keyword. Searches only the category of the gender group, if the shop has one.
- */
+/** Fetches the images of three products for a keyword. Searches only the gender group's category, if there is one. */
 function fetchProductImages(keyword: string, genderGroup: string) {
   const categoryPrefix = CATEGORY_PREFIXES.get(BUILD_CONCEPT);
   const hasCategory = categoryPrefix !== undefined && genderGroup !== '';

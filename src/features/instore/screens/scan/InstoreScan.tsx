@@ -82,9 +82,8 @@ export function InstoreScan() {
   const goToBasket = () => leaveScreen(navigation);
 
   useEffect(() => {
-    // This message isn't only for favourites.
-    const { showFavouriteAddBasketMessage: showAddedToBasketMessage } = AlertManager;
-    if (isAdded) showAddedToBasketMessage();
+    // In spite of its name, this message isn't only for favourites.
+    if (isAdded) AlertManager.showFavouriteAddBasketMessage();
   }, [isAdded]);
 
   return (

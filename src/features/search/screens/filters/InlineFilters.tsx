@@ -18,7 +18,7 @@ import { usePendingFilters } from './PendingFilters';
 const DISCOUNT_FACET = 'percentageDiscount';
 const MAX_VALUES_PER_FACET = 10;
 
-/** Returns the values that a quick filter offers: all discounts, the highest first, or the first values of others. */
+/** Returns the values of a quick filter: all discounts, the highest first, or the first values of another facet. */
 const getQuickFilterValues = ({ facetName, value: values }: FacetRecord) => {
   const names = values.map(({ key }) => key);
   return facetName === DISCOUNT_FACET ? names.reverse() : names.slice(0, MAX_VALUES_PER_FACET);

@@ -35,8 +35,8 @@ function useImageProps() {
   const configuredShape = imageConfig?.imageType ?? 'square';
   const isCategory = page === 'c';
 
-  // The two default formats differ on purpose: if a category has no format, the app loads images in the size for portraits,
-  // and crops them to square frames.
+  // The two default formats differ on purpose: if a category has no format, the app loads images in the size for
+  // portraits, and crops them to square frames.
   const requestedFormat = isCategory ? (categoryFormat ?? 'PORTRAIT') : 'SQUARE';
   const hasCategoryRectFrames = (categoryFormat ?? 'SQUARE') !== 'SQUARE';
   // Search results have the same frames as the products in rails.

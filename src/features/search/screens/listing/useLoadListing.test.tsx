@@ -47,8 +47,7 @@ test.each([
   ['a later page', '/in/en/search?q=shirt&p=1', { pages: ['2'], views: 0 }, { pages: ['2', '1'], views: 1 }],
 ])(
   'if a link has opened %s, choosing a filter loads the first page and reports a view',
-  async (...testCase) => {
-    const [, path, opened, filtered] = testCase;
+  async (_, path, opened, filtered) => {
     const { until } = await openRoute('Listing', { path }, Screen);
     const loaded = (asPath: string) =>
       act(() => until((state) => getUnbxdListingPageResponse(state).data.asPath === asPath));

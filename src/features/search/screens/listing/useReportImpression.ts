@@ -17,7 +17,7 @@ function createImpressionQueue() {
     add(item: { item_id?: string }) {
       if (!item.item_id || reportedIds.has(item.item_id)) return;
       reportedIds.add(item.item_id);
-      // A full batch is sent when the next product comes into view. `productImpressionTracker` adds the member's id itself.
+      // A full batch is sent when the next product comes into view. `productImpressionTracker` adds the member's id.
       if (queue.length === BATCH_SIZE) {
         void productImpressionTracker(queue);
         queue = [];
