@@ -269,6 +269,7 @@ export function GiftCardDrawer() {
         headingTestID: 'giftcard_form_heading',
       }}
       onClose={hideForm}
+      ignoresHandle
       testID="giftcard_modal"
       outsideTestID="giftcard_modal_main_container"
       pullerTestID="giftcard_form_top_bar"
