@@ -1,7 +1,7 @@
 /**
  * Checks that the imports follow the layers in ARCHITECTURE.md, without cycles between modules or between the folders of
- * features. Also checks that no two file names differ only in upper and lower case, and that every watcher is started.
- * Type imports aren't checked.
+ * features. Also checks that no two file names differ only in upper and lower case, that every watcher is started, and
+ * that the names in sharedNames.txt are still exported. Type imports aren't checked.
  */
 import { readdirSync, readFileSync } from 'node:fs';
 import path from 'node:path';
@@ -156,6 +156,22 @@ for (const [file, content] of fileContents) {
     if (!importedNames.has(`${file} ${name}`))
       problems.push(`${file} exports ${name}, a watcher that is never started`);
   }
+}
+
+/** Matches `export function name`, and lists such as `export { name as otherName }` and `export const { key: name }`. */
+const EXPORT = /^export (?:async )?(?:(?:[a-z]+ )?\{(?<list>[^}]*)|[a-z]+\*? (?<name>\w+))/gm;
+const exportedNames = new Set();
+for (const [file, content] of fileContents) {
+  if (!file.startsWith('src/')) continue;
+  for (const { groups } of content.matchAll(EXPORT)) {
+    const namesInList = groups.list?.match(/\w+(?=\s*(,|$))/g) ?? [];
+    for (const name of [groups.name, ...namesInList]) exportedNames.add(name);
+  }
+}
+const sharedNames = readFileSync(path.join(root, 'scripts/sharedNames.txt'), 'utf8').trim().split('\n');
+for (const name of sharedNames) {
+  if (!exportedNames.has(name))
+    problems.push(`${name} is shared with the web shop. Export the new name under this one too.`);
 }
 
 for (const problem of problems) console.error(problem);
