@@ -23,6 +23,7 @@ import { productFormResponse, productSelectColor, productSelectSize } from '../s
 import {
   type ProductPageRequest,
   productPageFailure,
+  productPageResponse,
   productPageSuccess,
   socialProofFailure,
   socialProofSuccess,
@@ -150,8 +151,9 @@ function* loadProductPage({
     if (!isBackgroundRefresh) sendProdDetailsTracker(product);
     yield* preselectColorAndOnlySize(pid, product);
   } catch (error) {
-    // After a failed background refresh, the old product stays on the screen. The watcher logs the error.
-    if (isBackgroundRefresh) throw error;
+    const { fetched, error: previousError } = yield* select(productPageResponse);
+    // If the product is already on the screen, it stays there. The watcher logs the error.
+    if (fetched && !previousError) throw error;
     yield* put(productPageFailure(toApiFailure(error)));
     return;
   }
