@@ -9,16 +9,15 @@ import {
 } from '@/services/alerts/handleGenericError';
 import { ApiError } from '@/services/http';
 import { navigate } from '@/services/navigation/navigation';
-import { NavigationService } from '@/services/navigation/navigationService';
 import { pushGaEvent } from '@/services/reports';
 import { getCartEventData } from '@/services/reports/cartEventData';
 import { logFacebookEvent } from '@/services/reports/facebook';
 import { getFormatedCartDataForFbEvents } from '@/services/reports/orderEventData';
 import { getUserStatusDetails } from '@/services/session/userStatus';
 import { withLoadingOverlay } from '@/services/withCleanup';
-import { watch } from '@/services/workers';
+import { cancelOn, watch } from '@/services/workers';
 import { isCartNotFound } from '../api/cart';
-import { VERIFY_USER_CART_DETAILS_SAGA_BEFORE_PAYMENT_REDIRECT } from '../state/actionTypes';
+import { CANCEL_PROCEED, VERIFY_USER_CART_DETAILS_SAGA_BEFORE_PAYMENT_REDIRECT } from '../state/actionTypes';
 import { type CartResponse, hasCartData } from '../state/cartResponse';
 import { hideCartDrawer } from '../state/page';
 import { withCartLock } from './cartChanges';
@@ -61,16 +60,12 @@ function* verifyCartDetails(): SagaGenerator<void> {
   }
   if (!cartId) return showCheckoutError(VALIDATION.CART_EMPTY, 'VALIDATION');
 
-  const startRoute = NavigationService.getCurrentRouteName();
   let response: CartResponse;
   try {
     response = yield* withCartLock(fetchCurrentCart);
   } catch (error) {
     return showCartLoadError(error);
   }
-  // If the shopper has left the page, don't take them to the checkout.
-  const hasLeftPage = NavigationService.getCurrentRouteName() !== startRoute;
-  if (hasLeftPage) return;
   if (!hasCartData(response)) {
     return showCheckoutError(VALIDATION.CART_RESPONSE_STRUCTURE_INVALID, 'VALIDATION', EMPTY_CART_ERROR);
   }
@@ -83,12 +78,14 @@ function* verifyCartDetails(): SagaGenerator<void> {
 export const watchVerifyCartDetailsRequest = watch(
   VERIFY_USER_CART_DETAILS_SAGA_BEFORE_PAYMENT_REDIRECT,
   'latest',
-  function* handleVerifyCartDetailsRequest() {
+  // When the shopper leaves the basket, stop. Otherwise, the overlay and the errors would appear on the next page, or the
+  // checkout would replace it.
+  cancelOn(CANCEL_PROCEED, function* handleVerifyCartDetailsRequest() {
     try {
       // Show the overlay until an error dialog or the checkout opens. The checkout has its own spinner.
       yield* withLoadingOverlay(verifyCartDetails);
     } catch (error) {
       showCheckoutError(SYSTEM.HANDLER_FUNCTION_ERROR, 'SYSTEM', { error });
     }
-  },
+  }),
 );

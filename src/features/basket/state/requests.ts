@@ -1,6 +1,7 @@
 /** Actions that the pages dispatch to load or change the basket. */
 import {
   BASKET_ADD_REMOVED_ITEM_TO_BASKET,
+  CANCEL_PROCEED,
   FETCH_PINCODE_SERVICEABILITY_DATA,
   GET_USER_FAVIOURATE_ITEMS,
   INITIATE_APPLY_VOUCHER,
@@ -48,6 +49,8 @@ export const fetchPinCodeServiceabilityDetails = createRequestAction<{ pinCode: 
 export const verifyCartDetailsBeforeRedirectToPayment = createRequestAction(
   VERIFY_USER_CART_DETAILS_SAGA_BEFORE_PAYMENT_REDIRECT,
 );
+/** Cancels the check of the cart that "PROCEED" has started. */
+export const cancelProceed = createRequestAction(CANCEL_PROCEED);
 
 export const removeItemFromBasketAction = createRequestAction<CartItem>(REMOVE_ITEM_FROM_BASKET);
 export const addRemovedItemToBasketAction = createRequestAction<UndoItem>(BASKET_ADD_REMOVED_ITEM_TO_BASKET);
