@@ -18,6 +18,7 @@ import { withLoadingOverlay } from '@/services/withCleanup';
 import { cancelOn, watch } from '@/services/workers';
 import { isCartNotFound } from '../api/cart';
 import { CANCEL_PROCEED, VERIFY_USER_CART_DETAILS_SAGA_BEFORE_PAYMENT_REDIRECT } from '../state/actionTypes';
+import { markCartAsOutdated } from '../state/cart';
 import { type CartResponse, hasCartData } from '../state/cartResponse';
 import { hideCartDrawer } from '../state/page';
 import { withCartLock } from './cartChanges';
@@ -49,6 +50,7 @@ function* openCheckout(checkedCart: CartResponse): SagaGenerator<void> {
   void pushGaEvent(getCartEventData({ eventType: 'CHECKOUT_EVENT' }));
   yield* put(hideCartDrawer());
   void logFacebookEvent('InitiatedCheckout', getFormatedCartDataForFbEvents(checkedCart));
+  yield* put(markCartAsOutdated());
   yield* call(navigate, QUICK_CHECKOUT_PAGE_URL);
 }
 
