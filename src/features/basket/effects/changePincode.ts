@@ -37,6 +37,8 @@ const updatePincodeForm = (userEnteredPinCode: string, apiErrorMessage: string) 
 
 /** Checks whether the shop delivers to the pincode. If it does, stores the pincode and refreshes the basket. */
 function* changePincode({ pinCode }: PincodeQuery): SagaGenerator<void> {
+  // Show the overlay again. If another change had the cart lock until now, it has just hidden the overlay.
+  yield* put(showBasketProcessing());
   const { deliveryEstimate, city } = yield* requestAsShopper(pinCodeDetailsApi, {
     pincode: pinCode,
     page: 'Cart',
