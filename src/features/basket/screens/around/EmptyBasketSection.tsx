@@ -9,6 +9,7 @@ import { RemoteImage } from '@/ui/images/RemoteImage';
 import { getEmptyBasketIcon } from '@/ui/images/shopImages';
 import { createStyles } from '@/ui/theme';
 import { cornerRadius } from '@/ui/theme/brand';
+import { Skeleton } from '@/ui/views/Skeleton';
 
 const MESSAGE =
   BUILD_CONCEPT === 'nesterra'
@@ -18,18 +19,23 @@ const MESSAGE =
 /** Matches links to departments and to shop-in-shop pages, whose links begin with "/sis". */
 const DEPARTMENT_LINK = /\/department|\/sis/;
 
+/** Widths of the grey shapes that are shown while the departments load. */
+const SKELETON_WIDTHS = [84, 68, 124, 92];
+
 /** Returns the banners at the top of the home page that link to a department. */
 function useDepartmentBanners() {
-  const { slots } = useRequest(homePage, {}).data;
-  const [topSlot] = toList(slots);
+  const { data, fetching } = useRequest(homePage, {});
+  const [topSlot] = toList(data.slots);
   const [topComponent] = toList(topSlot?.components);
-  const banners = toList(topComponent?.trendingBanners);
-  return banners.filter(({ urlLink = '' }) => DEPARTMENT_LINK.test(urlLink));
+  const departmentBanners = toList(topComponent?.trendingBanners).filter(({ urlLink = '' }) =>
+    DEPARTMENT_LINK.test(urlLink),
+  );
+  return { departmentBanners, isLoading: fetching && departmentBanners.length === 0 };
 }
 
 /** Content of the basket page if the basket is empty. Contains links to the departments of the shop. */
 export function EmptyBasketSection() {
-  const departmentBanners = useDepartmentBanners();
+  const { departmentBanners, isLoading } = useDepartmentBanners();
   return (
     <View style={styles.section}>
       <RemoteImage
@@ -41,6 +47,10 @@ export function EmptyBasketSection() {
       <Text style={styles.message}>{MESSAGE}</Text>
       <Text style={styles.hint}>Choose from the departments below and start shopping now</Text>
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.row}>
+        {isLoading &&
+          SKELETON_WIDTHS.map((width) => (
+            <Skeleton key={width} width={width} height={44} style={styles.skeleton} />
+          ))}
         {departmentBanners.map(({ bannerTitle = '', urlLink = '' }) => (
           <Pressable
             key={bannerTitle + urlLink}
@@ -71,6 +81,7 @@ const styles = createStyles(({ palette, texts }) => ({
     borderRadius: cornerRadius,
     borderColor: palette.primary.main,
   },
+  skeleton: { borderRadius: cornerRadius },
   pressed: { opacity: 0.6 },
   name: texts.strong,
 }));
