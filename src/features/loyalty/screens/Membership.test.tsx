@@ -41,6 +41,12 @@ async function open(name = '', params: RouteParams = {}) {
 const tapOn = (name: string | RegExp, role: 'button' | 'tab' = 'button') =>
   act(async () => void fireEvent.press(screen.getByRole(role, { name })));
 
+/** Simulates that the image which contains the membership's price has loaded or failed. */
+const endImageRequest = async (event: 'load' | 'error' = 'load') =>
+  fireEvent(await screen.findByLabelText(/membership for ₹/), event, {
+    nativeEvent: { source: { width: 360, height: 400 } },
+  });
+
 beforeEach(resetAppAndSandbox);
 
 test.each([
@@ -50,8 +56,20 @@ test.each([
   ['a member who renews the membership sees the offer', 'Asha', { isRenew: true }, 'ADD TO BASKET', 1],
 ])('%s', async (_, name, params, shown, checks) => {
   await open(name, params);
+  if (shown === 'ADD TO BASKET') await endImageRequest();
   await screen.findByText(shown);
   expect(await getReceivedRequests('subscriptionUser')).toHaveLength(checks);
+});
+
+test.each([
+  ['has loaded', 'load'],
+  ["can't be loaded", 'error'],
+] as const)('the membership can be added when the image with its price %s', async (_, event) => {
+  await open();
+  await screen.findByLabelText(/membership for ₹/);
+  expect(screen.queryByText('ADD TO BASKET')).toBeNull();
+  await endImageRequest(event);
+  screen.getByText('ADD TO BASKET');
 });
 
 test('after a failed membership check, "TRY AGAIN" goes back, and the next visit checks again', async () => {
@@ -112,7 +130,7 @@ test.each([
   if (isThere) changeQuantityBy(cart, MEMBERSHIP, 1);
   setStoredValues({ _kvnub: cart.guid });
   await open();
-  await screen.findByText('ADD TO BASKET');
+  await endImageRequest();
   const releaseResponse = holdResponse('/entries?');
   await tapOn('ADD TO BASKET');
   await waitFor(async () => expect(await getReceivedRequests('/entries?')).toHaveLength(1));
