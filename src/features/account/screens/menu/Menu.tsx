@@ -27,6 +27,8 @@ const SIGN_OUT_TEST_IDS = {
   label: 'menu_myaccount_signout_text',
 };
 
+const APP_VERSION = ` App version v${device.version} (${device.buildNumber})`;
+
 function SignInInvitation() {
   const dispatch = useDispatch();
   return (
@@ -108,7 +110,7 @@ export default function Menu() {
                 )}
                 <AccountDeletionPopup isVisible={isShouldShowPopUp} />
               </View>
-              <Text style={styles.version}>{` App version v${device.version} (${device.buildNumber})`}</Text>
+              {signedIn !== undefined && <Text style={styles.version}>{APP_VERSION}</Text>}
             </View>
           </View>
         </ScrollView>
