@@ -83,6 +83,14 @@ test('a guest sees errors for wrong pincodes, and the city of a valid one', asyn
   await waitFor(() => expect(screen.queryByLabelText('Pincode')).toBeNull());
 });
 
+test("the bar doesn't ask for a location before the stored one has been read", async () => {
+  setStoredValues({ _kvnucity: 'Pune', _kvnupin: '411001' });
+  const opened = openHome();
+  expect(getLocationBar()).toHaveTextContent('');
+  await opened;
+  expect(getLocationBar()).toHaveTextContent('Delivering to pune 411001');
+});
+
 test("an error of the device's position doesn't appear in the pincode form", async () => {
   const getUsualPosition = simulatedLocation.current;
   simulatedLocation.current = () => Promise.reject(new Error());
