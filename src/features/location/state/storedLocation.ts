@@ -36,8 +36,11 @@ export async function manageGeoSegmentCookies({
 export const storePincodeForWebCheckout = (pincode: string | undefined) =>
   setKey(COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, pincode);
 
-export const getGeoSegmentDataFromCookie = async () => ({
-  city: await getKey(COOKIE_NAME_FOR_CITY),
-  pincode: await getKey(COOKIE_NAME_FOR_PIN_CODE),
-  geoSegment: await getKey(COOKIE_NAME_FOR_GEOSEGMENT),
-});
+export async function getGeoSegmentDataFromCookie() {
+  const [city, pincode, geoSegment] = await Promise.all([
+    getKey(COOKIE_NAME_FOR_CITY),
+    getKey(COOKIE_NAME_FOR_PIN_CODE),
+    getKey(COOKIE_NAME_FOR_GEOSEGMENT),
+  ]);
+  return { city, pincode, geoSegment };
+}
