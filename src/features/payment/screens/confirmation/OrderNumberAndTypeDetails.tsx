@@ -1,9 +1,11 @@
 import { useEffect, useState } from 'react';
 import { Animated, Platform, Pressable, Text, View } from 'react-native';
-import { useSelector } from 'react-redux';
+import { useSelector, useStore } from 'react-redux';
+import { CLICK_AND_COLLECT, getShippingDetails } from '@/features/checkout/state/shipping';
 import { buildUrl } from '@/services/http';
 import { navigate } from '@/services/navigation/navigation';
 import { getUserInfo } from '@/services/session/user';
+import type { RootState } from '@/shell/store/reducers';
 import { createStyles, theme } from '@/ui/theme';
 import { cornerRadius } from '@/ui/theme/brand';
 import { statusColors } from '@/ui/theme/statusColors';
@@ -29,19 +31,26 @@ function SuccessTick() {
   );
 }
 
-const getFullName = ({ firstName, lastName }: { firstName?: string; lastName?: string }) =>
+const getFullName = ({ firstName, lastName }: { firstName?: string; lastName?: string } = {}) =>
   [firstName, lastName].filter(Boolean).join(' ');
 
+/** Returns the name of the person for whom the shopper orders in the checkout, or an empty text if it isn't known. */
+function getRecipientInCheckout(state: RootState) {
+  const { shippingMethod, homeDelivery, clickAndCollect, defaultAddressForOnlyGc } =
+    getShippingDetails(state);
+  if (shippingMethod === CLICK_AND_COLLECT) return clickAndCollect.clickCollectCustomerData.customerName;
+  return getFullName(homeDelivery.selectedShippingAddress ?? defaultAddressForOnlyGc);
+}
+
 function ThankYouMessage({ status }: { status: OrderStatus }) {
+  const { getState } = useStore<RootState>();
   const user = useSelector(getUserInfo);
   const { deliveryAddress } = useSelector(getConfirmedOrder);
-  // The full name is the one in the delivery address. An order without an address, which the shopper collects, only
-  // shows their first name.
-  const hasNoAddress = status === 'ready' && !deliveryAddress;
-  // Until the order has loaded, show the shopper's own full name. Most shoppers order for themselves, so the name
-  // usually stays the same.
-  const fullName = hasNoAddress ? '' : getFullName(deliveryAddress ?? user);
-  const name = fullName || (user.firstName ?? 'Customer');
+  // Read this only once, because the checkout is cleared as soon as this page has opened.
+  const [recipientInCheckout] = useState(() => getRecipientInCheckout(getState()));
+  const expectedRecipient = recipientInCheckout || getFullName(user);
+  const recipient = status === 'ready' ? getFullName(deliveryAddress) : expectedRecipient;
+  const name = recipient || (user.firstName ?? 'Customer');
   return (
     <View style={styles.thanks}>
       <View style={styles.thanksTexts}>
