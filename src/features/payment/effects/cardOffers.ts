@@ -356,6 +356,10 @@ const CARD_CHANGES: Readonly<Record<string, CardChange>> = {
   },
 };
 
+/** Checks whether the worker for a change always begins with a request, for which it shows the loading overlay. */
+const beginsWithRequest = (type: string, { refreshSavedCards }: Partial<SavedCardSelection>) =>
+  !!refreshSavedCards || type === WATCH_APPLY_BANK_OFFER_FOR_NEW_CARD_REQUEST;
+
 /** Runs the worker for one change of the card. Shows or logs its errors, so that the next change can start. */
 const handleCardChange = withErrorLog(
   'Card offers',
@@ -363,7 +367,9 @@ const handleCardChange = withErrorLog(
     const { errorCode, worker } = CARD_CHANGES[type] as CardChange;
     try {
       yield* withErrorDialog(errorCode, function* checkLoginAndWork() {
-        yield* requireLogin();
+        // Show the overlay already during the login check. Otherwise, it would disappear for a moment after a gift card,
+        // credit or points have been changed, because that change has shown it until now.
+        yield* beginsWithRequest(type, payload) ? withLoadingOverlay(requireLogin) : requireLogin();
         yield* worker(payload);
       });
     } catch (error) {

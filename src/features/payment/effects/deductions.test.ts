@@ -5,6 +5,7 @@ import type { UnknownAction } from 'redux';
 import { getTotalPriceSelector } from '@/features/checkout/state/cart';
 import { getCurrentBankPage } from '@/platform/paymentGateway/openBankPage';
 import { observableAlerts } from '@/services/alerts/alertManager';
+import { Loader, observableLoader } from '@/services/alerts/loader';
 import { fetchUrl } from '@/services/http';
 import { navigationRef } from '@/services/navigation/navigation';
 import { wait } from '@/services/wait';
@@ -28,6 +29,7 @@ import { updateMyCreditsActions } from '../state/deductions';
 import { applyGiftCard, removeGiftCardRequestAction } from '../state/giftCards';
 import {
   updatePaymentDataWithBnplDataAction,
+  updatePaymentDataWithPayByCardDataAction,
   updatePaymentDetailsStateAction,
 } from '../state/paymentDetails';
 import { requestForChangePaymentModeAction } from '../state/paymentMethods';
@@ -36,6 +38,7 @@ import {
   getAppliedBankOfferDetails,
   getEnablePayNowButtonStateSelector,
   getPaymentDataReduxState,
+  getSavedCardsListSelector,
 } from '../state/selectors';
 import { createOrderAction } from '../state/transactionRequest';
 
@@ -250,6 +253,25 @@ describe.each(CHANGES)('%s:', (_what, match, action, code) => {
     expect(message()).toMatch(/^Oops! .*QP-VL-0[789]/);
     expect(total()).toBe(before);
   });
+});
+
+test.each([
+  ['a saved card', {}],
+  ['a new card', { typedCardNumber: '4111111111111111' }],
+])('with %s, the overlay stays until both the total and the bank offers are updated', async (_, card) => {
+  const { store, until } = await openPayment({ product: fullPrice });
+  store.dispatch(updatePaymentDataWithPayByCardDataAction(card));
+  const savedCards = getSavedCardsListSelector(store.getState());
+  /** Whether the overlay was visible after each change, without those that nobody could see. */
+  const visibility: boolean[] = [];
+  const stopWatching = observableLoader.subscribe(() =>
+    queueMicrotask(() => visibility.push(Loader.getLoadingState())),
+  );
+  store.dispatch(applyGiftCard(SMALL_GIFT_CARD));
+  await until((state) => getSavedCardsListSelector(state) !== savedCards);
+  await waitUntilLoaded();
+  stopWatching();
+  expect(visibility.slice(0, -1)).not.toContain(false);
 });
 
 test('pay later becomes available when a gift card brings the total below the limit', async () => {
