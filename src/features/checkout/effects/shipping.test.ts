@@ -40,6 +40,7 @@ import {
   updateSelectedDeliverySlotDetailsState,
 } from '../state/deliverySlots';
 import {
+  getDefaultAddressStateGC,
   getEnablePaymentSectionsStatus,
   getModalData,
   hideQuickCheckoutPageLoaderAction,
@@ -88,7 +89,9 @@ async function signIn(name = 'basket-products') {
 async function openCheckout(name?: string) {
   const app = await signIn(name);
   app.store.dispatch(onAfterQuickCheckoutPageLoadAction());
-  await app.until((state) => getShippingDetailsApiStatus(state) || getDialog());
+  await app.until(
+    (state) => getShippingDetailsApiStatus(state) || getDefaultAddressStateGC(state) || getDialog(),
+  );
   return app;
 }
 
@@ -126,6 +129,18 @@ test('a cart of gift cards skips the shipping step if the shopper has a saved ad
   await waitForWorkers();
   expect(getUserCheckoutState(other.store.getState())).toBe(CHECKOUT_STEP.SHIPPING);
   expect(getShippingSectionStateSelector(other.store.getState())).toBe(true);
+});
+
+test('the saved addresses are in the store as soon as the checkout counts as loaded', async () => {
+  const { store } = await signIn('checkout-many-addresses');
+  const addressCount = new Promise((resolve) => {
+    store.subscribe(() => {
+      const state = store.getState();
+      if (getShippingDetailsApiStatus(state)) resolve(getAvailableAddressState(state).length);
+    });
+  });
+  store.dispatch(onAfterQuickCheckoutPageLoadAction());
+  expect(await addressCount).toBeGreaterThan(0);
 });
 
 test('selecting an address updates the delivery location, the cart and the bill', async () => {
