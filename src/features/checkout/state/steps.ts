@@ -1,6 +1,7 @@
 /** The shopper's current step in the checkout. Before the first step, the state is 0 or an empty text. */
 import { createSliceWithActions } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
+import { getEnablePaymentSectionsStatus } from './page';
 
 export const CHECKOUT_STEP = { BASKET: 1, SHIPPING: 2, PAYMENT: 3 } as const;
 /** Steps for a cart that contains only gift cards, which skips shipping. */
@@ -28,3 +29,10 @@ export const getUserCheckoutState = (state: RootState) =>
   state.checkout.userCheckoutState || CHECKOUT_STEP.BASKET;
 export const getOnlyGcUserCheckoutState = (state: RootState) =>
   state.checkout.gcCheckoutState || GIFT_CARD_STEP.BASKET;
+
+/**
+ * Checks whether the shopper is in the payment step. The payment sections alone don't say this, because they stay
+ * enabled after an order until the next checkout starts to load.
+ */
+export const isPaymentStepShown = (state: RootState) =>
+  getUserCheckoutState(state) === CHECKOUT_STEP.PAYMENT && getEnablePaymentSectionsStatus(state);

@@ -12,8 +12,13 @@ import { useIsInStore } from '@/services/navigation/useIsInStore';
 import { usePageReportsAndMessages } from '@/services/reports/usePageReports';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
-import { getEnablePaymentSectionsStatus, onAfterQuickCheckoutPageLoadAction } from '../../state/page';
-import { CHECKOUT_STEP, getUserCheckoutState, updateUserCheckoutStateAction } from '../../state/steps';
+import { onAfterQuickCheckoutPageLoadAction } from '../../state/page';
+import {
+  CHECKOUT_STEP,
+  getUserCheckoutState,
+  isPaymentStepShown,
+  updateUserCheckoutStateAction,
+} from '../../state/steps';
 import { QuickCheckoutOrderSummary } from '../summary/QuickCheckoutOrderSummary';
 import { BottomSection } from './BottomSection';
 import { DrawerSection } from './DrawerSection';
@@ -51,7 +56,7 @@ function useResetStepOnCloseInStore(isInStore: boolean) {
 }
 
 export default function QuickCheckout() {
-  const isPaying = useSelector(getEnablePaymentSectionsStatus);
+  const isPaying = useSelector(isPaymentStepShown);
   const isInStore = useIsInStore();
   usePageReportsAndMessages('ShippingAndPayment');
   useLoadCheckout(isInStore);
