@@ -11,6 +11,7 @@ import {
   GIFT_CARD_STEP,
   getOnlyGcUserCheckoutState,
   getUserCheckoutState,
+  hasNoShippingStep,
   isPaymentStepShown,
   updateGcCheckoutStateAction,
   updateUserCheckoutStateAction,
@@ -32,16 +33,6 @@ import { TextButton } from '@/ui/views/TextButton';
 
 /** A second tap within this time is ignored. */
 const MIN_TAP_INTERVAL_MS = 300;
-
-const canCheckoutSkipShipping = ({ checkout }: RootState) =>
-  checkout.quickCheckout.common.onlyGcWithDefaultAddressPresent;
-
-/**
- * Returns whether the order has no shipping step, because it contains only gift cards, and the shopper has a default
- * address.
- */
-const hasNoShippingStep = (state: RootState, isBasketPage: boolean) =>
-  isBasketPage ? canBasketSkipShipping(state) : canCheckoutSkipShipping(state);
 
 /** Returns whether Back leads from the payment step to the shipping step. Both are on the same screen. */
 const canReturnToShipping = (state: RootState, hasTwoSteps: boolean) =>
@@ -137,7 +128,8 @@ export function CheckoutStackHeader({ navigation }: { navigation: ScreenNavigati
   const { top } = useSafeAreaInsets();
   const isBasketPage = useRoute().name === 'Cart';
   const isInStore = useIsInStore();
-  const hasTwoSteps = useSelector((state: RootState) => isInStore || hasNoShippingStep(state, isBasketPage));
+  const isShippingSkipped = useSelector(isBasketPage ? canBasketSkipShipping : hasNoShippingStep);
+  const hasTwoSteps = isInStore || isShippingSkipped;
   const { step, progressText } = useCurrentStep({ isBasketPage, isInStore, hasTwoSteps });
   const hasNewMembership = useSelector(getBasketMembershipToastStatus);
   const { link } = useSelector(getReactConfigStateSelector).support?.help ?? {};

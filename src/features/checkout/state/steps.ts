@@ -1,7 +1,9 @@
 /** The shopper's current step in the checkout. Before the first step, the state is 0 or an empty text. */
+import { canBasketSkipShipping } from '@/features/basket/state/cart';
 import { createSliceWithActions } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
-import { getEnablePaymentSectionsStatus } from './page';
+import { getDefaultAddressStateGC, getEnablePaymentSectionsStatus } from './page';
+import { getShippingDetailsApiStatus } from './shipping';
 
 export const CHECKOUT_STEP = { BASKET: 1, SHIPPING: 2, PAYMENT: 3 } as const;
 /** Steps for a cart that contains only gift cards, which skips shipping. */
@@ -36,3 +38,15 @@ export const getOnlyGcUserCheckoutState = (state: RootState) =>
  */
 export const isPaymentStepShown = (state: RootState) =>
   getUserCheckoutState(state) === CHECKOUT_STEP.PAYMENT && getEnablePaymentSectionsStatus(state);
+
+/**
+ * Checks whether the checkout has no shipping step, because the order contains only gift cards, and the shopper has an
+ * address for the bill. Until the checkout has loaded, the data of the basket decides.
+ */
+export function hasNoShippingStep(state: RootState) {
+  const isGiftCardOrder = getDefaultAddressStateGC(state);
+  const isLoaded = isGiftCardOrder || getShippingDetailsApiStatus(state);
+  // A shopper who comes from the basket may have changed it since the checkout was loaded.
+  const comesFromBasket = getUserCheckoutState(state) === CHECKOUT_STEP.BASKET;
+  return isLoaded && !comesFromBasket ? isGiftCardOrder : canBasketSkipShipping(state);
+}

@@ -16,6 +16,7 @@ import { onAfterQuickCheckoutPageLoadAction } from '../../state/page';
 import {
   CHECKOUT_STEP,
   getUserCheckoutState,
+  hasNoShippingStep,
   isPaymentStepShown,
   updateUserCheckoutStateAction,
 } from '../../state/steps';
@@ -61,8 +62,8 @@ export default function QuickCheckout() {
   usePageReportsAndMessages('ShippingAndPayment');
   useLoadCheckout(isInStore);
   useResetStepOnCloseInStore(isInStore);
-  // In a store, the checkout has no shipping step. Until its payment step is loaded, the page stays empty.
-  const isShipping = !isPaying && !isInStore;
+  // Without a shipping step, the page stays empty until the payment step is loaded.
+  const isShippingSkipped = useSelector(hasNoShippingStep) || isInStore;
   // Hide the loading overlay when the page closes.
   useEffect(() => Loader.hide, []);
   return (
@@ -74,9 +75,9 @@ export default function QuickCheckout() {
             summary={(scrollToEnd) => <QuickCheckoutOrderSummary onDetailsExpand={scrollToEnd} />}
           />
         )}
-        {isShipping && <ShippingTypeSelection />}
+        {!isPaying && !isShippingSkipped && <ShippingTypeSelection />}
       </View>
-      {(isPaying || isShipping) && <BottomSection />}
+      {(isPaying || !isInStore) && <BottomSection />}
       <DrawerSection />
     </View>
   );
