@@ -39,14 +39,17 @@ export const getOnlyGcUserCheckoutState = (state: RootState) =>
 export const isPaymentStepShown = (state: RootState) =>
   getUserCheckoutState(state) === CHECKOUT_STEP.PAYMENT && getEnablePaymentSectionsStatus(state);
 
+/** Checks whether the checkout has started to load. Until then, the store may still contain the previous checkout. */
+const hasCheckoutStarted = (state: RootState) => getUserCheckoutState(state) !== CHECKOUT_STEP.BASKET;
+
+export const areShippingDetailsLoaded = (state: RootState) =>
+  hasCheckoutStarted(state) && getShippingDetailsApiStatus(state);
+
 /**
  * Checks whether the checkout has no shipping step, because the order contains only gift cards, and the shopper has an
  * address for the bill. Until the checkout has loaded, the data of the basket decides.
  */
 export function hasNoShippingStep(state: RootState) {
-  const isGiftCardOrder = getDefaultAddressStateGC(state);
-  const isLoaded = isGiftCardOrder || getShippingDetailsApiStatus(state);
-  // A shopper who comes from the basket may have changed it since the checkout was loaded.
-  const comesFromBasket = getUserCheckoutState(state) === CHECKOUT_STEP.BASKET;
-  return isLoaded && !comesFromBasket ? isGiftCardOrder : canBasketSkipShipping(state);
+  const isGiftCardOrder = hasCheckoutStarted(state) && getDefaultAddressStateGC(state);
+  return isGiftCardOrder || (!areShippingDetailsLoaded(state) && canBasketSkipShipping(state));
 }

@@ -6,7 +6,8 @@ import { getUserInfo } from '@/services/session/user';
 import { createStyles } from '@/ui/theme';
 import { TextButton } from '@/ui/views/TextButton';
 import { showModal } from '../../state/page';
-import { getAvailableAddressState, getShippingDetailsApiStatus } from '../../state/shipping';
+import { getAvailableAddressState } from '../../state/shipping';
+import { areShippingDetailsLoaded } from '../../state/steps';
 import { deleteAddressDraft, MobileAddressForm } from './MobileAddressForm';
 import { MobileAvailableAddressList } from './MobileAvailableAddressList';
 
@@ -54,7 +55,7 @@ function FirstAddressForm() {
 
 export function AddressForm() {
   const hasAddress = useSelector(getAvailableAddressState).length > 0;
-  const isLoaded = useSelector(getShippingDetailsApiStatus);
+  const isLoaded = useSelector(areShippingDetailsLoaded);
   if (!hasAddress && !isLoaded) return null;
   return (
     <View testID="shipping_address_form_main_container">

@@ -15,6 +15,7 @@ import { storedTexts } from '../../../../../jest/storage';
 import { sandboxData } from '../../../../../sandbox/sandboxData';
 import { showPaymentsSectionAction } from '../../state/page';
 import { AFTER_ORDER_RESETS } from '../../state/resets';
+import { shippingDetailsApiStatus } from '../../state/shipping';
 import QuickCheckout from './QuickCheckout';
 
 const Page = () => (useRoute().name === 'QuickCheckout' ? <QuickCheckout /> : null);
@@ -42,13 +43,15 @@ async function openCheckout(scenario: string, actions: readonly UnknownAction[])
 const PAYMENT_TITLE = 'Payment methods';
 const SHIPPING_TITLE = 'Select shipping methods';
 
-test('after an order, the next checkout opens with the shipping step, not with the last payment', async () => {
+test('after an order, the next checkout opens with neither the last payment nor an empty address form', async () => {
   const releaseResponse = await openCheckout('checkout-many-addresses', [
+    shippingDetailsApiStatus(true),
     showPaymentsSectionAction(),
     ...AFTER_ORDER_RESETS,
   ]);
   expect(screen.queryByText(PAYMENT_TITLE)).toBeNull();
   screen.getByText(SHIPPING_TITLE);
+  expect(screen.queryByText('Add a new address')).toBeNull();
   await act(releaseResponse);
 });
 
