@@ -70,19 +70,10 @@ export function MobilePaymentContainer({ summary: renderSummary }: Props) {
     setTimeout(() => scrollView.current?.scrollToEnd({ animated: true }), SUMMARY_OPENING_MS);
 
   const { getState } = useStore<RootState>();
-  /**
-   * True if the shopper has touched the page before the bank offers had loaded. The offers then appear at the end of
-   * the page, so that they don't push down what the shopper is using.
-   */
-  const [showOffersAtEnd, setShowOffersAtEnd] = useState(false);
-  const handleTouch = () => {
-    const haveOffersLoaded = getFetchBinBasedOfferData(getState()).length > 0;
-    if (!haveOffersLoaded) setShowOffersAtEnd(true);
-    // Return false, so that the touched button receives the tap.
-    return false;
-  };
-  // The key keeps the section's state when it moves to the end, so that it doesn't request the offers again.
-  const offers = !useIsInStore() && <BankOfferSection key="offers" />;
+  // Bank offers that haven't loaded yet will appear at the end of the page, so that they don't push down what the shopper
+  // is about to tap.
+  const [showOffersAtEnd] = useState(() => getFetchBinBasedOfferData(getState()).length === 0);
+  const offers = !useIsInStore() && <BankOfferSection />;
   return (
     <>
       <KeyboardAwareScrollView
@@ -97,11 +88,7 @@ export function MobilePaymentContainer({ summary: renderSummary }: Props) {
         </Text>
         {!showOffersAtEnd && offers}
         <DisabledWhilePaying>
-          <View
-            testID="mobilePaymentSection"
-            style={styles.section}
-            onStartShouldSetResponderCapture={handleTouch}
-          >
+          <View testID="mobilePaymentSection" style={styles.section}>
             <View testID="paymentMethodsSection" style={styles.methods}>
               <MyCredits />
               <MobilePaymentMethods onUnfold={scrollToOpenedRow} />
@@ -110,9 +97,7 @@ export function MobilePaymentContainer({ summary: renderSummary }: Props) {
           </View>
         </DisabledWhilePaying>
         <CommonWebsiteInfo />
-        <View style={styles.summary} onStartShouldSetResponderCapture={handleTouch}>
-          {renderSummary(scrollToEnd)}
-        </View>
+        <View style={styles.summary}>{renderSummary(scrollToEnd)}</View>
         {showOffersAtEnd && offers}
       </KeyboardAwareScrollView>
       <PaymentFailureModal />

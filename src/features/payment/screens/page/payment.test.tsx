@@ -62,11 +62,10 @@ test('cash on delivery adds its charge to the total, and must be confirmed', asy
   expect(await getReceivedRequests('preparePaymentTransactionRequest')).toHaveLength(1);
 });
 
-test('bank offers that load after the shopper has opened the order summary appear below it', async () => {
+test('bank offers that load after the payment methods are shown appear at the end of the page', async () => {
   const releaseOffers = holdResponse('offers/bank');
   const { store } = await openPayment();
   act(() => void store.dispatch(updateCartDetailsFromHeaderCartSaga({ totalUnitCount: 1 })));
-  fireEvent(screen.getByText('Order summary'), 'startShouldSetResponderCapture');
   await act(releaseOffers);
   await screen.findByText('Bank Offers');
   const titles = screen.getAllByText(/^(Bank Offers|Order summary)$/);
