@@ -56,7 +56,7 @@ function FirstAddressForm() {
 export function AddressForm() {
   const hasAddress = useSelector(getAvailableAddressState).length > 0;
   const isLoaded = useSelector(areShippingDetailsLoaded);
-  if (!hasAddress && !isLoaded) return null;
+  if (!isLoaded) return null;
   return (
     <View testID="shipping_address_form_main_container">
       {hasAddress ? <SavedAddressSection /> : <FirstAddressForm />}
