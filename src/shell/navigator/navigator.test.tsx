@@ -107,6 +107,13 @@ test('Back leads to the previous screen, or to the home screen if there is none'
   expect(stack()).toEqual(['UberHome']);
 });
 
+test('if a link has opened the app, the logo leaves no other screen below the home screen', async () => {
+  await openRoute('Cart');
+  await act(async () => navigate('/in/en/orderConfirmation/1'));
+  fireEvent.press(screen.getByRole('button', { name: LOGO }));
+  expect(navigationRef.getRootState()?.routes.map(({ name }) => name)).toEqual(['UberHome']);
+});
+
 test.each([
   ['a second quick tap at the same place', 'is ignored', 250, 350, true],
   ['a later tap', 'works', 350, 350, false],
