@@ -11,29 +11,32 @@ import {
   setStoredValues,
   simulateFault,
 } from '../../../../jest/app';
+import { holdResponse } from '../../../../jest/holdResponse';
 import { openRoute } from '../../../../jest/route';
 import { calculateTotals } from '../../../../sandbox/business/basket';
 import { sandboxData } from '../../../../sandbox/sandboxData';
 import { issueTokens } from '../../../../sandbox/tokens';
 import KVNAPIComponent from './KVNAPIComponent';
+import { StableHeightView } from './StableHeightView';
 
 beforeEach(resetAppAndSandbox);
 
 const NAMES = ['CartAPI', 'LiveOrderStatusAPI', 'SegmentBannerAPI', 'SegmentPromotionsAPI'];
 
+const Widget = ({ apiName }: { apiName: string }) => (
+  <KVNAPIComponent
+    component={{ apiName }}
+    slot={{ slotId: apiName, components: [{ apiName }] }}
+    slotPosition={1}
+    page="UberHome"
+  />
+);
+
 function Home() {
   const { name } = useRoute();
   const { fetched } = useSelector(getUserResponse);
   if (name !== 'UberHome' || !fetched) return null;
-  return NAMES.map((apiName) => (
-    <KVNAPIComponent
-      key={apiName}
-      component={{ apiName }}
-      slot={{ slotId: apiName, components: [{ apiName }] }}
-      slotPosition={1}
-      page="UberHome"
-    />
-  ));
+  return NAMES.map((apiName) => <Widget key={apiName} apiName={apiName} />);
 }
 
 test("the home page widgets show the shopper's data, and load it again at each visit", async () => {
@@ -97,6 +100,29 @@ test.each([
   });
   await screen.findByText('1 Item');
   expect(screen.getAllByText(/^₹|days$/).map(({ props }) => props.children)).toEqual(facts);
+});
+
+test('after a restart of the app, a widget keeps its last height until it has loaded', async () => {
+  setStoredValues({ _kvnub: 'cart' });
+  await simulateFault({ match: 'uberHomeCart', times: 2, status: 200, body: { totalUnitCount: 1 } });
+  const openHome = () =>
+    openRoute('UberHome', {}, () => (
+      <StableHeightView name="basket" testID="frame">
+        <Widget apiName="CartAPI" />
+      </StableHeightView>
+    ));
+  const getFrame = () => screen.getByTestId('frame');
+  await openHome();
+  await screen.findByText('1 Item');
+  fireEvent(getFrame(), 'layout', { nativeEvent: { layout: { height: 300 } } });
+  screen.unmount();
+
+  const releaseResponse = holdResponse('uberHomeCart');
+  await openHome();
+  await waitFor(() => expect(getFrame()).toHaveStyle({ minHeight: 300 }));
+  await act(releaseResponse);
+  await screen.findByText('1 Item');
+  expect(getFrame()).toHaveStyle({ minHeight: 0 });
 });
 
 test('the widgets send no requests for a guest without a basket', async () => {

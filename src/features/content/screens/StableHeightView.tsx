@@ -1,27 +1,35 @@
 import { useIsFocused } from '@react-navigation/native';
-import { createContext, use, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
+import { createContext, use, useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
 import { View, type ViewProps } from 'react-native';
+import { getKey, setKey } from '@/services/storage';
 import { createStyles } from '@/ui/theme';
 import { Skeleton } from '@/ui/views/Skeleton';
 
-/** Function with which a widget fixes the height of the `StableHeightView` around it, or releases it again. */
-const KeepHeightContext = createContext<(isFixed: boolean) => void>(() => {});
+/** Function with which a widget reports to the `StableHeightView` around it whether it is loading. */
+const LoadingContext = createContext<(isLoading: boolean) => void>(() => {});
 
 /**
- * View around a widget. It keeps its height while the widget reloads, so that the page below doesn't jump. The widget
- * must call `useKeepHeight`.
+ * View around a widget. It keeps its last height while the widget loads, also after a restart of the app, so that the
+ * page below doesn't jump. The widget must call `useKeepHeight`. Its `name` identifies the stored height.
  */
-export function StableHeightView({ style, children, ...view }: ViewProps) {
-  const lastHeight = useRef(0);
-  const [minHeight, setMinHeight] = useState(0);
-  const setHeightFixed = (isFixed: boolean) => setMinHeight(isFixed ? lastHeight.current : 0);
+export function StableHeightView({ name, children, ...view }: ViewProps & { name: string }) {
+  const storageKey = `widgetHeight ${name}`;
+  const [isLoading, setLoading] = useState(true);
+  const [lastHeight, setLastHeight] = useState(0);
+  useEffect(() => {
+    // The widget may have loaded in the meantime. Its current height is newer than the stored one.
+    void getKey<number>(storageKey).then((height) => setLastHeight((current) => current || Number(height)));
+  }, [storageKey]);
+  const minHeight = isLoading ? lastHeight : 0;
   return (
-    <KeepHeightContext value={setHeightFixed}>
+    <LoadingContext value={setLoading}>
       <View
         {...view}
-        style={[style, { minHeight }]}
+        style={{ minHeight }}
         onLayout={({ nativeEvent }) => {
-          lastHeight.current = nativeEvent.layout.height;
+          if (isLoading) return;
+          setLastHeight(nativeEvent.layout.height);
+          void setKey(storageKey, nativeEvent.layout.height);
         }}
       >
         {minHeight > 0 && (
@@ -31,7 +39,7 @@ export function StableHeightView({ style, children, ...view }: ViewProps) {
         )}
         {children}
       </View>
-    </KeepHeightContext>
+    </LoadingContext>
   );
 }
 
@@ -41,12 +49,12 @@ export function StableHeightView({ style, children, ...view }: ViewProps) {
  */
 export function useKeepHeight(isLoading: boolean) {
   const isFocused = useIsFocused();
-  const setHeightFixed = useEffectEvent(use(KeepHeightContext));
+  const setLoading = useEffectEvent(use(LoadingContext));
   useLayoutEffect(() => {
-    if (!isFocused) setHeightFixed(true);
+    if (!isFocused) setLoading(true);
   }, [isFocused]);
   useLayoutEffect(() => {
-    if (!isLoading) setHeightFixed(false);
+    if (!isLoading) setLoading(false);
   }, [isLoading]);
 }
 
