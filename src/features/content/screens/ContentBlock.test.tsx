@@ -1,5 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { Dimensions, Linking } from 'react-native';
+import { Dimensions, Linking, ScrollView } from 'react-native';
 import type { CmsBanner, CmsComponent, CmsSlot } from '@/features/content/state/cmsPage';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
 import { getSdkEvents, resetAppAndSandbox } from '../../../../jest/app';
@@ -250,6 +250,37 @@ test('a large banner is reported as seen once, even if the carousel shows it sev
     const seen = (await getSdkEvents('view_promotion')).map(({ data }) => data.promotion_name);
     expect(seen.slice(seen.indexOf('Both-widget3'))).toEqual(['Both-widget3', 'last']);
   });
+});
+
+test('large banners load one after the other, and each is shown until the next one has loaded', async () => {
+  const tabbedBanners = ['Hats', 'Shoes'].map((name) => ({
+    ...banner(name),
+    medias: [{ format: 'iphone', url: `https://media.example/${name}.png` }],
+  }));
+  await open(hero({ tabbedBanners }), {}, 'UberHome');
+  const getImage = (index: number) => screen.getAllByTestId(`tabbed_banner_image_${index}`)[0];
+  const isLoading = (index: number) => /Hats|Shoes/.test(getImage(index)?.props.source?.[0]?.uri);
+  const finishLoading = (index: number) =>
+    fireEvent(getImage(index), 'load', { nativeEvent: { source: { width: 2, height: 1 } } });
+  // Both images come into view.
+  for (const index of [0, 1]) fireEvent(getImage(index), 'change', true);
+  expect([0, 1].map(isLoading)).toEqual([true, false]);
+  finishLoading(0);
+  expect(isLoading(1)).toBe(true);
+
+  jest.useFakeTimers();
+  const carousel = screen.getByTestId('tabbed_banner_slider_container');
+  const { scrollTo } = screen.UNSAFE_getByType(ScrollView).instance;
+  // After a touch, the time until the next banner starts again.
+  fireEvent(carousel, 'touchStart');
+  fireEvent(carousel, 'touchEnd');
+  scrollTo.mockClear();
+  await act(() => jest.advanceTimersByTimeAsync(6000));
+  expect(scrollTo).not.toHaveBeenCalled();
+  finishLoading(1);
+  await act(() => jest.advanceTimersByTimeAsync(6000));
+  expect(scrollTo).toHaveBeenCalled();
+  jest.useRealTimers();
 });
 
 test('an image is reported as seen only while its page is on the screen', async () => {
