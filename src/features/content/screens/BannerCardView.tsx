@@ -11,6 +11,7 @@ import {
 } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { isNesterraConcept } from '@/config/shops';
+import { hasCache } from '@/ui/images/imageSizeCache';
 import { createStyles } from '@/ui/theme';
 import { CachedVideoPlayer } from '@/ui/video/CachedVideoPlayer';
 import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
@@ -117,6 +118,8 @@ export function BannerCardView({ block, card, width, isImageOnly, onPress, testI
   const { component, slot, page } = block;
   const { bannerTitle, bannerLead, linkUrlText, mediaUrl, promotion } = card;
   const window = useWindowDimensions();
+  // Until the image has its final height, don't show the buttons on top of the card, because they would move.
+  const [hasFinalHeight, setHasFinalHeight] = useState(() => !mediaUrl || !!card.video || hasCache(mediaUrl));
   const isShopInShop = isShopInShopBlock(block);
   const isTopCategoriesBlock = isTopCategories(block);
   const isCategoryPage = page === 'Category';
@@ -143,6 +146,8 @@ export function BannerCardView({ block, card, width, isImageOnly, onPress, testI
             <CmsImage
               uri={mediaUrl}
               gaData={promotion}
+              onSize={() => setHasFinalHeight(true)}
+              onError={() => setHasFinalHeight(true)}
               style={[
                 styles.image,
                 { minHeight: Math.min(width, 70) },
@@ -174,7 +179,7 @@ export function BannerCardView({ block, card, width, isImageOnly, onPress, testI
           )}
         </Pressable>
       )}
-      {children}
+      {hasFinalHeight && children}
     </View>
   );
 }

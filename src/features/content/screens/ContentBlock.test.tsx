@@ -1,4 +1,5 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
+import { Image } from 'expo-image';
 import { Dimensions, Linking, ScrollView } from 'react-native';
 import type { CmsBanner, CmsComponent, CmsSlot } from '@/features/content/state/cmsPage';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
@@ -222,6 +223,16 @@ test.each(TAPS)(
     });
   },
 );
+
+test('the buttons on a card are shown when its image has loaded, because they would move before', async () => {
+  const medias = [{ format: 'iphone', url: 'https://media.example/departments.png' }];
+  await open(cards({ ...wide, trendingBanners: [{ ...banner('Hats'), medias }] }), {}, 'UberHome');
+  expect(screen.queryByText('Men')).toBeNull();
+  const image = within(screen.getByTestId(ROW)).UNSAFE_getByType(Image);
+  fireEvent(image, 'change', true);
+  fireEvent(image, 'load', { source: { width: 2, height: 1 } });
+  screen.getByText('Men');
+});
 
 test('a link to a social network opens outside the app', async () => {
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
