@@ -17,6 +17,7 @@ import { createStyles } from '@/ui/theme';
 import { LoadingOrError } from '@/ui/views/LoadingOrError';
 import { departmentPage, departmentSlotResponse } from '../state/departmentPages';
 import { getDepartmentSlotIds } from './departmentPageSlots';
+import { LazySlot } from './LazySlot';
 import { Loader } from './Loader';
 import { useLoadRecommendations } from './useLoadRecommendations';
 
@@ -82,7 +83,11 @@ export default function Department() {
     <FlatList
       data={visibleSlots}
       keyExtractor={({ slotPosition }) => String(slotPosition)}
-      renderItem={({ item }) => <DepartmentSlotList {...item} />}
+      renderItem={({ item, index }) => (
+        <LazySlot position={index + 1}>
+          <DepartmentSlotList {...item} />
+        </LazySlot>
+      )}
       showsVerticalScrollIndicator={false}
       style={styles.page}
       contentContainerStyle={{ paddingBottom: bottom }}

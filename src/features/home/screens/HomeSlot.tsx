@@ -1,4 +1,4 @@
-import { memo, startTransition, useEffect, useState } from 'react';
+import { memo, useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { ContentBlock } from '@/features/content/screens/ContentBlock';
 import { Divider } from '@/features/content/screens/Divider';
@@ -9,6 +9,7 @@ import { createStyles } from '@/ui/theme';
 import { ErrorBoundary } from '@/ui/views/ErrorBoundary';
 import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
 import { KVNTagsComponent } from './KVNTagsComponent';
+import { LazySlot } from './LazySlot';
 import { SisComponentsWithHandlerMobile as ShopInShopSlot } from './ShopInShopSlot';
 
 /** Types of components that the home page shows. `testName` is part of their test IDs. */
@@ -66,18 +67,11 @@ function SlotContent({ slot, slotPosition }: Props) {
   );
 }
 
-/** Number of slots that may be visible when the page opens. */
-const INITIAL_SLOT_COUNT = 3;
-
 /** A slot counts as seen after this height of it has been visible for this time. */
 const MIN_VISIBILITY = { points: 20, milliseconds: 200 };
 
-/**
- * Slot of the home page. Its content is only rendered when the shopper has scrolled close to it, and with low priority,
- * so that scrolling stays smooth.
- */
-export const HomeSlot = memo((props: Props) => {
-  const [isNear, setNear] = useState(props.slotPosition <= INITIAL_SLOT_COUNT);
+/** Lets the blocks in a slot know when the shopper has seen the slot. */
+function WatchedSlot(props: Props) {
   const [isInView, setInView] = useState(false);
   const [isSeen, setSeen] = useState(false);
   useEffect(() => {
@@ -85,14 +79,6 @@ export const HomeSlot = memo((props: Props) => {
     const timer = setTimeout(() => setSeen(true), MIN_VISIBILITY.milliseconds);
     return () => clearTimeout(timer);
   }, [isSeen, isInView]);
-
-  if (!isNear) {
-    return (
-      <VisibilitySensor threshold={300} triggerOnce onChange={() => startTransition(() => setNear(true))}>
-        <View style={styles.placeholder} />
-      </VisibilitySensor>
-    );
-  }
   return (
     <VisibilitySensor threshold={-MIN_VISIBILITY.points} onChange={isSeen ? undefined : setInView}>
       <SlotSeenContext value={isSeen}>
@@ -102,9 +88,14 @@ export const HomeSlot = memo((props: Props) => {
       </SlotSeenContext>
     </VisibilitySensor>
   );
-});
+}
 
-const styles = createStyles(({ palette }) => ({
+export const HomeSlot = memo((props: Props) => (
+  <LazySlot position={props.slotPosition}>
+    <WatchedSlot {...props} />
+  </LazySlot>
+));
+
+const styles = createStyles(() => ({
   tabbedBanners: { marginBottom: 16 },
-  placeholder: { height: 250, backgroundColor: palette.background.lightGrey },
 }));

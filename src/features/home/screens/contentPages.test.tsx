@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { SESSION } from '@/config/actionTypes';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
+import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
 import { getReceivedRequests, resetAppAndSandbox, simulateFault } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
 import { simulateAbsence } from '../../../../jest/simulateAbsence';
@@ -45,6 +46,17 @@ test.each([
     await screen.findByText('Here');
   },
 );
+
+test('on a department page, the fourth slot is rendered when the shopper scrolls close to it', async () => {
+  const names = ['Section0ASlot', 'Section1ASlot', 'MainBannerSlot', 'Section2ASlot'];
+  const slots = names.flatMap((name) => createPage(name, `auralisin-DeptPage-men-v2-${name}`).body.slots);
+  await simulateFault({ match: 'pageId=men', status: 200, body: { slots } });
+  await openRoute('Department', { did: 'men' }, Department);
+  await screen.findByText('MainBannerSlot');
+  expect(screen.queryByText('Section2ASlot')).toBeNull();
+  fireEvent(screen.UNSAFE_getAllByType(VisibilitySensor).at(-1), 'change', true);
+  await screen.findByText('Section2ASlot');
+});
 
 test('a department is requested again at the next visit only if it has failed to load', async () => {
   await simulateFault({
