@@ -43,6 +43,9 @@ test('a shopper who has just signed in sees a welcome for three seconds', async 
     store.dispatch(userRequestSuccess({ customerPK: '1', firstName: 'Asha' }));
     store.dispatch(showWelcomePrompt({ showWelcomePrompt: true }));
   });
+  expect(screen.getByText('Welcome  Asha', { normalizer: String })).toBeVisible();
+  // The sentence would be incomplete without the badge.
+  fireEvent(screen.getByLabelText('Member'), 'load', { nativeEvent: { source: { width: 100, height: 16 } } });
   expect(screen.getByText("Welcome  Asha. You're an", { normalizer: String })).toBeVisible();
   act(() => jest.advanceTimersByTime(2900));
   expect(screen.getByLabelText('Member')).toBeVisible();
