@@ -11,7 +11,6 @@ import {
 } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { isNesterraConcept } from '@/config/shops';
-import { hasCache } from '@/ui/images/imageSizeCache';
 import { createStyles } from '@/ui/theme';
 import { CachedVideoPlayer } from '@/ui/video/CachedVideoPlayer';
 import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
@@ -118,8 +117,8 @@ export function BannerCardView({ block, card, width, isImageOnly, onPress, testI
   const { component, slot, page } = block;
   const { bannerTitle, bannerLead, linkUrlText, mediaUrl, promotion } = card;
   const window = useWindowDimensions();
-  // Until the image has its final height, don't show the buttons on top of the card, because they would move.
-  const [hasFinalHeight, setHasFinalHeight] = useState(() => !mediaUrl || !!card.video || hasCache(mediaUrl));
+  const [isImageFinished, setImageFinished] = useState(false);
+  const finishImage = () => setImageFinished(true);
   const isShopInShop = isShopInShopBlock(block);
   const isTopCategoriesBlock = isTopCategories(block);
   const isCategoryPage = page === 'Category';
@@ -146,8 +145,8 @@ export function BannerCardView({ block, card, width, isImageOnly, onPress, testI
             <CmsImage
               uri={mediaUrl}
               gaData={promotion}
-              onSize={() => setHasFinalHeight(true)}
-              onError={() => setHasFinalHeight(true)}
+              onSize={finishImage}
+              onError={finishImage}
               style={[
                 styles.image,
                 { minHeight: Math.min(width, 70) },
@@ -179,7 +178,8 @@ export function BannerCardView({ block, card, width, isImageOnly, onPress, testI
           )}
         </Pressable>
       )}
-      {hasFinalHeight && children}
+      {/* The buttons appear together with the image. Before, they would move when the image gets its final height. */}
+      {(isImageFinished || isVideo || !mediaUrl) && children}
     </View>
   );
 }

@@ -1,5 +1,4 @@
 import { type ReactNode, startTransition, useState } from 'react';
-import { View } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
 
@@ -20,8 +19,13 @@ export function LazySlot({ position, children }: Props) {
   const [isNear, setNear] = useState(position <= INITIAL_SLOT_COUNT);
   if (isNear) return children;
   return (
-    <VisibilitySensor threshold={300} triggerOnce onChange={() => startTransition(() => setNear(true))}>
-      <View style={styles.placeholder} />
+    <VisibilitySensor
+      threshold={300}
+      triggerOnce
+      onChange={() => startTransition(() => setNear(true))}
+      style={styles.placeholder}
+    >
+      {null}
     </VisibilitySensor>
   );
 }
