@@ -17,7 +17,6 @@ import { calculateTotals } from '../../../../sandbox/business/basket';
 import { sandboxData } from '../../../../sandbox/sandboxData';
 import { issueTokens } from '../../../../sandbox/tokens';
 import KVNAPIComponent from './KVNAPIComponent';
-import { StableHeightView } from './StableHeightView';
 
 beforeEach(resetAppAndSandbox);
 
@@ -105,13 +104,8 @@ test.each([
 test('after a restart of the app, a widget keeps its last height until it has loaded', async () => {
   setStoredValues({ _kvnub: 'cart' });
   await simulateFault({ match: 'uberHomeCart', times: 2, status: 200, body: { totalUnitCount: 1 } });
-  const openHome = () =>
-    openRoute('UberHome', {}, () => (
-      <StableHeightView name="basket" testID="frame">
-        <Widget apiName="CartAPI" />
-      </StableHeightView>
-    ));
-  const getFrame = () => screen.getByTestId('frame');
+  const openHome = () => openRoute('UberHome', {}, () => useRoute().params && <Widget apiName="CartAPI" />);
+  const getFrame = () => screen.getByTestId('CartAPI_widget');
   await openHome();
   await screen.findByText('1 Item');
   fireEvent(getFrame(), 'layout', { nativeEvent: { layout: { height: 300 } } });

@@ -4,6 +4,7 @@ import { CartCouponsComponent } from './CartCouponsComponent';
 import { LiveOrderStatus } from './LiveOrderStatus';
 import { OneClickCheckout as BasketSummaryWidget } from './OneClickCheckout';
 import { SegmentationBannerComponent } from './SegmentationBannerComponent';
+import { StableHeightView } from './StableHeightView';
 import { UnbxdRecommendations } from './UnbxdRecommendations';
 
 const WIDGETS = new Map<string, ComponentType<BlockProps>>([
@@ -22,11 +23,18 @@ export default function KVNAPIComponent({ component, ...blockProps }: BlockProps
   const { slot, page } = blockProps;
   const components = slot.components ?? [];
   const [firstComponent = component] = components;
-  const isRecommendation = firstComponent.layoutType === 'UnbxdRecs';
-  const Widget = isRecommendation ? UnbxdRecommendations : WIDGETS.get(firstComponent.apiName ?? '');
-  if (!Widget) return null;
+  const { apiName = '', layoutType } = firstComponent;
   // On department pages, analytics expects the component's position in its slot, not the slot's position on the page.
   const positionInSlot = components.indexOf(component) + 1;
   const slotPosition = page === 'Department' ? positionInSlot : blockProps.slotPosition;
-  return <Widget {...blockProps} component={firstComponent} slotPosition={slotPosition} />;
+  const widgetProps = { ...blockProps, component: firstComponent, slotPosition };
+  if (layoutType === 'UnbxdRecs') return <UnbxdRecommendations {...widgetProps} />;
+  const Widget = WIDGETS.get(apiName);
+  return (
+    Widget && (
+      <StableHeightView name={apiName}>
+        <Widget {...widgetProps} />
+      </StableHeightView>
+    )
+  );
 }

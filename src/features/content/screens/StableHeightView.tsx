@@ -1,9 +1,18 @@
 import { useIsFocused } from '@react-navigation/native';
-import { createContext, use, useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
-import { View, type ViewProps } from 'react-native';
+import {
+  createContext,
+  type ReactNode,
+  use,
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useState,
+} from 'react';
+import { View } from 'react-native';
 import { getKey, setKey } from '@/services/storage';
 import { createStyles } from '@/ui/theme';
 import { Skeleton } from '@/ui/views/Skeleton';
+import { PLACEHOLDER_HEIGHT } from './blocks';
 
 /** Function with which a widget reports to the `StableHeightView` around it whether it is loading. */
 const LoadingContext = createContext<(isLoading: boolean) => void>(() => {});
@@ -12,19 +21,19 @@ const LoadingContext = createContext<(isLoading: boolean) => void>(() => {});
  * View around a widget. It keeps its last height while the widget loads, also after a restart of the app, so that the
  * page below doesn't jump. The widget must call `useKeepHeight`. Its `name` identifies the stored height.
  */
-export function StableHeightView({ name, children, ...view }: ViewProps & { name: string }) {
+export function StableHeightView({ name, children }: { name: string; children: ReactNode }) {
   const storageKey = `widgetHeight ${name}`;
   const [isLoading, setLoading] = useState(true);
-  const [lastHeight, setLastHeight] = useState(0);
+  const [lastHeight, setLastHeight] = useState<number>();
   useEffect(() => {
     // The widget may have loaded in the meantime. Its current height is newer than the stored one.
-    void getKey<number>(storageKey).then((height) => setLastHeight((current) => current || Number(height)));
+    void getKey<number>(storageKey).then((height) => setLastHeight((current) => current ?? Number(height)));
   }, [storageKey]);
-  const minHeight = isLoading ? lastHeight : 0;
+  const minHeight = isLoading ? (lastHeight ?? PLACEHOLDER_HEIGHT) : 0;
   return (
     <LoadingContext value={setLoading}>
       <View
-        {...view}
+        testID={`${name}_widget`}
         style={{ minHeight }}
         onLayout={({ nativeEvent }) => {
           if (isLoading) return;

@@ -19,6 +19,9 @@ export interface BlockProps {
   page: 'UberHome' | 'Department' | 'ShopInShop' | 'Category';
 }
 
+/** Height that a block reserves until its content or its last height is known. */
+export const PLACEHOLDER_HEIGHT = 250;
+
 /**
  * Checks whether a block belongs to a shop-in-shop, which is the shop of one brand. A shop-in-shop has its own pages,
  * and sometimes a slot on the home page.

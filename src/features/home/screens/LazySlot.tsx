@@ -1,4 +1,5 @@
 import { type ReactNode, startTransition, useState } from 'react';
+import { PLACEHOLDER_HEIGHT } from '@/features/content/screens/blocks';
 import { createStyles } from '@/ui/theme';
 import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
 
@@ -31,5 +32,5 @@ export function LazySlot({ position, children }: Props) {
 }
 
 const styles = createStyles(({ palette }) => ({
-  placeholder: { height: 250, backgroundColor: palette.background.lightGrey },
+  placeholder: { height: PLACEHOLDER_HEIGHT, backgroundColor: palette.background.lightGrey },
 }));
