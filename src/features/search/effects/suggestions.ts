@@ -33,7 +33,7 @@ function* unbxdAutoSuggestionSaga({ payload: request }: StartAction<SuggestionsR
     if (!response) return;
     const createSuccess =
       request.from === 'topSearches' ? unbxdTopSearchesSuccess : unbxdAutoSuggestionSuccess;
-    yield* put(createSuccess(response));
+    yield* put(createSuccess({ ...response, searchText: request.searchText }));
   } catch (error) {
     yield* put(unbxdAutoSuggestionFailure(toApiFailure(error)));
   }

@@ -8,6 +8,8 @@ import type { RootState } from '@/shell/store/reducers';
 
 export interface SuggestionsResponse {
   response?: { products?: { doctype?: string; autosuggest?: string; categoryL1_in?: string[] }[] };
+  /** Text that the suggestions are for. Added by the app. */
+  searchText?: string;
 }
 
 interface Suggestions {
@@ -52,6 +54,9 @@ export const getUnbxdAutoSuggestionsResponse = createSelector(
   (state: RootState) => state.unbxdAutoSuggestionReducer.data.autoSuggest,
   (response) => getSuggestionsOfType(response, 'KEYWORD_SUGGESTION', 'TOP_SEARCH_QUERIES'),
 );
+/** Returns the text that the suggestions in the store are for. */
+export const getSuggestedText = (state: RootState) =>
+  state.unbxdAutoSuggestionReducer.data.autoSuggest?.searchText ?? '';
 export const getUnbxdTopSearches = createSelector(
   (state: RootState) => state.unbxdAutoSuggestionReducer.data.topSearches,
   (response) => getSuggestionsOfType(response, 'TOP_SEARCH_QUERIES'),

@@ -51,6 +51,20 @@ test('the search field accepts letters and digits, and shows suggestions after a
   expect(screen.queryByText('Jeans & Trousers')).toBeNull();
 });
 
+test('suggestions stay while the shopper edits the term, but not for another term', async () => {
+  await openRoute('Search', {}, Search);
+  type('jean');
+  await pass(300);
+  for (const [typed, isShown] of [
+    ['jeans', true],
+    ['jea', true],
+    ['shirt', false],
+  ] as const) {
+    type(typed);
+    expect(!!screen.queryByText('Jeans & Trousers')).toBe(isShown);
+  }
+});
+
 test.each([
   ['typed', 'kurta 50', () => fireEvent(field(), 'submitEditing'), ''],
   ['recent', 'a & b?', () => fireEvent.press(screen.getByText('a & b?')), 2],

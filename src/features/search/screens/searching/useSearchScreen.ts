@@ -5,7 +5,7 @@ import {
   removeAllRecentSearches,
   removeRecentSearch,
 } from '@/features/search/api/recentSearches';
-import { unbxdAutoSuggestionStart } from '@/features/search/state/suggestions';
+import { getSuggestedText, unbxdAutoSuggestionStart } from '@/features/search/state/suggestions';
 import { removeScriptFromInput } from '@/services/formValidators';
 import { getSearchPathForTypedTerm } from '@/services/navigation/links';
 import { navigate } from '@/services/navigation/navigation';
@@ -30,6 +30,7 @@ const removeFirstSpecialCharacters = (typed: string) =>
 export function useSearchScreen() {
   const dispatch = useDispatch();
   const { customerPK } = useSelector(getUserInfo);
+  const suggestedText = useSelector(getSuggestedText);
   const [searchText, setSearchText] = useState('');
   const [recentSearches, setRecentSearches] = useRecentSearches();
   const suggestionTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -46,10 +47,15 @@ export function useSearchScreen() {
     navigate(HOME_PATH + getSearchPathForTypedTerm(term));
   };
 
+  // While the shopper completes or shortens a term, its suggestions stay until the new ones arrive. Those for another
+  // term are hidden, because the shopper might tap one of them.
+  const areSuggestionsForThisTerm =
+    searchText.startsWith(suggestedText) || suggestedText.startsWith(searchText);
+
   return {
     searchText,
     recentSearches,
-    hasSuggestions: searchText.length >= MIN_LETTERS_FOR_SUGGESTIONS,
+    hasSuggestions: searchText.length >= MIN_LETTERS_FOR_SUGGESTIONS && areSuggestionsForThisTerm,
     clear: () => setSearchText(''),
     /** Called whenever the text in the search field changes. */
     startAlgoliaSearch(typed: string) {
