@@ -1,5 +1,5 @@
 import { call, put, select } from 'typed-redux-saga';
-import { UNBXD_CATEGORY_DATA_REQUEST, UNBXD_LISTING_REQUEST } from '@/config/actionTypes';
+import { ROUTER, UNBXD_CATEGORY_DATA_REQUEST, UNBXD_LISTING_REQUEST } from '@/config/actionTypes';
 import { cancelRefreshOn } from '@/services/backgroundRefresh/cancelRefreshOn';
 import { isTemporaryFailure, toApiFailure } from '@/services/http';
 import { navigate } from '@/services/navigation/navigation';
@@ -8,7 +8,7 @@ import { getRouterData, type ListingRouteQuery } from '@/services/navigation/rou
 import { HOME_PATH } from '@/services/navigation/routes';
 import { logFacebookEvent } from '@/services/reports/facebook';
 import { getUserInfo } from '@/services/session/user';
-import { type StartAction, watchAcrossSessions } from '@/services/workers';
+import { cancelOn, type StartAction, watchAcrossSessions } from '@/services/workers';
 import { getFormattedQuery, unbxdCategoryDataApi, unbxdListingPageApi } from '../api/listing';
 import {
   getHitsPerPage,
@@ -94,15 +94,18 @@ export const unbxdListingPageSaga = watchAcrossSessions(
   }),
 );
 
-/** Loads a category's name. Ignores late responses, which would show the name of the previous category. */
+/**
+ * Loads a category's name. The request is cancelled if the shopper opens another listing or goes back to one, because a
+ * late response would show the wrong name there.
+ */
 export const watchUnbxdCategoryData = watchAcrossSessions(
   UNBXD_CATEGORY_DATA_REQUEST.START,
   'latest',
-  function* unbxdCategoryDataSaga({ payload }: StartAction<{ categoryId: string }>) {
+  cancelOn(ROUTER.UPDATE, function* unbxdCategoryDataSaga({ payload }: StartAction<{ categoryId: string }>) {
     try {
       yield* put(unbxdCategoryDataSuccess(yield* call(unbxdCategoryDataApi, payload)));
     } catch (error) {
       yield* put(unbxdCategoryDataFailure(toApiFailure(error)));
     }
-  },
+  }),
 );
