@@ -1,6 +1,6 @@
 /** The current listing: its products, with all pages loaded so far, and its category. */
 
-import { UNBXD_CATEGORY_DATA_REQUEST, UNBXD_LISTING_REQUEST } from '@/config/actionTypes';
+import { ROUTER, UNBXD_CATEGORY_DATA_REQUEST, UNBXD_LISTING_REQUEST } from '@/config/actionTypes';
 import type { ProductPrices } from '@/features/catalogue/state/prices';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { toRecordList } from '@/services/records';
@@ -146,6 +146,8 @@ export const unbxdListingPageReducer = createRequestSlice<ListingResponse, { fet
       [UNBXD_LISTING_REQUEST.MORE]: (state) => ({ ...state, fetchingMore: true }),
       [UNBXD_LISTING_REQUEST.FULFILLED]: clearFetchingMore,
       [UNBXD_LISTING_REQUEST.REJECTED]: clearFetchingMore,
+      // The request for another path, for example with a new filter, replaces the one for the next page.
+      [ROUTER.UPDATE]: clearFetchingMore,
     },
   },
 );
