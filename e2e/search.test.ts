@@ -1,5 +1,12 @@
 import type { Page } from 'playwright-core';
-import { getReceivedRequests, loadScenario, openApp, stopBrowserAndSandbox } from './browser';
+import {
+  getReceivedRequests,
+  holdRequests,
+  loadScenario,
+  openApp,
+  signIn,
+  stopBrowserAndSandbox,
+} from './browser';
 
 beforeEach(() => loadScenario('default'));
 afterAll(stopBrowserAndSandbox);
@@ -85,6 +92,19 @@ test("typing isn't interrupted when the scrolled list of suggestions becomes sho
   await field.focus();
   await page.keyboard.type(' for men', { delay: 100 });
   expect(await field.inputValue()).toBe('shirt for men');
+});
+
+test("the popular searches don't move when the recently viewed products arrive", async () => {
+  const page = await openApp();
+  await page.getByTestId('login_prompt_login_button').click();
+  await signIn(page);
+  const releaseRequest = await holdRequests(page, /pageType=HOME/);
+  await openSearch(page);
+  const searches = page.getByTestId('popular_searches_main_container');
+  const positionBefore = await searches.boundingBox();
+  releaseRequest();
+  await page.getByTestId('product_carousel_container_recentlyViewed').waitFor();
+  expect(await searches.boundingBox()).toEqual(positionBefore);
 });
 
 test('special characters in popular and recent searches are sent as they are', async () => {

@@ -7,7 +7,7 @@ import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
 const GAP = 8;
 const PADDING = 16;
 /** Number of tiles that fit side by side. The last tile is cut off, to show that the row can be scrolled. */
-const VISIBLE_TILES = 2.4;
+export const VISIBLE_TILES = 2.4;
 
 interface Props {
   products: readonly ProductTileProps[];
