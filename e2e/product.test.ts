@@ -5,6 +5,7 @@ import {
   holdRequests,
   loadScenario,
   openApp,
+  signIn,
   simulateFault,
   stopBrowserAndSandbox,
   waitUntilTappable,
@@ -41,6 +42,24 @@ test(`typing a pincode isn't interrupted when the "Shop the look" button appears
   await page.getByLabel('Shop the look').first().waitFor();
   await page.keyboard.type('560001', { delay: 100 });
   expect(await field.inputValue()).toBe('560001');
+});
+
+test.each([
+  ['a product page', '/in/en/p/190021', 'Overview'],
+  ['the basket', '/in/en/cart', '30 Products'],
+])('the content of %s stays in place when the bank offers arrive', async (_, path, textBelowOffers) => {
+  await loadScenario('basket-thirty-rows');
+  const page = await openApp();
+  await page.getByTestId('login_prompt_login_button').click();
+  await signIn(page);
+  const releaseRequest = await holdRequests(page, /offers\/bank/);
+  await page.goto(path);
+  await page.getByText('Inclusive of all taxes').waitFor();
+  const text = page.getByText(textBelowOffers, { exact: true });
+  const positionBefore = await text.boundingBox();
+  releaseRequest();
+  await page.getByRole('button', { name: 'View all' }).waitFor();
+  expect(await text.boundingBox()).toEqual(positionBefore);
 });
 
 test('a tap works even if the tooltip of "Shop the look" opens during the tap', async () => {

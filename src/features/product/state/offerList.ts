@@ -1,5 +1,9 @@
 /** Offers that can make a product cheaper: its promotions, and the banks' offers for their cards. */
-import { type BankOfferRecord, getFetchBinBasedOfferData } from '@/features/payment/state/bankOffers';
+import {
+  type BankOfferRecord,
+  bankOffers,
+  getFetchBinBasedOfferData,
+} from '@/features/payment/state/bankOffers';
 import { toList } from '@/services/records';
 import type { RootState } from '@/shell/store/reducers';
 import { getPricePromotion, type PotentialPromotion, type PricePromotionData } from './offers';
@@ -76,6 +80,12 @@ export const listOffersWithoutPrices = (
   })),
   ...toList(bankAndOtherOffers).map((offer) => ({ ...offer, isBankOffer: !!offer.bankName })),
 ];
+
+/** Checks whether the banks' offers are loading for the first time. Nearly always, there are some. */
+export function areFirstBankOffersLoading(state: RootState) {
+  const { fetched, data } = bankOffers.read(state);
+  return !fetched && data.length === 0;
+}
 
 /** Checks whether there are offers to show: a bank offer, or a first promotion that has a description. */
 export function getShowBankOffersStatusForPDPPage(state: RootState) {

@@ -9,7 +9,12 @@ import { OfferCard } from '@/features/content/screens/OfferCard';
 import { bankOffers, getFetchBinBasedOfferData } from '@/features/payment/state/bankOffers';
 import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
-import { getShowBankOffersStatusForPDPPage, listOffersWithoutPrices } from '../../state/offerList';
+import { Skeleton } from '@/ui/views/Skeleton';
+import {
+  areFirstBankOffersLoading,
+  getShowBankOffersStatusForPDPPage,
+  listOffersWithoutPrices,
+} from '../../state/offerList';
 import { productLabels } from '../../state/productLabels';
 import { type OfferCardProps, type OfferSection, Offers } from './Offers';
 
@@ -64,8 +69,9 @@ export function BankOfferSection() {
   const hasItemsInCart = !!useSelector(gettTotalUnitCount);
 
   const isProductPage = name === 'Product';
-  const hasOffersForCart = hasBankOffers && hasItemsInCart;
-  const isShown = isProductPage ? hasPromotionsOrBankOffers : hasOffersForCart;
+  const hasOffers = isProductPage ? hasPromotionsOrBankOffers : hasBankOffers;
+  const areOffersLoading = useSelector(areFirstBankOffersLoading);
+  const isShown = (hasOffers || areOffersLoading) && (isProductPage || hasItemsInCart);
   if (!isShown) return null;
   return (
     <View testID="bankoffer_session_root_container" style={isProductPage && styles.onProduct}>
@@ -74,7 +80,12 @@ export function BankOfferSection() {
       )}
       <View testID={`bankoffer_session_${isProductPage ? 'product' : 'cart'}_container`}>
         <View testID="bankoffer_session_bin_container">
-          <Offers section={SECTION} />
+          {/* The skeleton is as high as the offers. Otherwise, they would push down the content below. */}
+          {areOffersLoading ? (
+            <Skeleton width="100%" height={isProductPage ? 220 : 176} />
+          ) : (
+            <Offers section={SECTION} />
+          )}
         </View>
       </View>
     </View>

@@ -5,7 +5,9 @@ import { CountdownTimer } from '@/features/content/screens/CountdownTimer';
 import { areCountdownsEnabled } from '@/features/content/screens/OfferCard';
 import { newGaEventTracker } from '@/services/reports';
 import { createStyles } from '@/ui/theme';
+import { Skeleton } from '@/ui/views/Skeleton';
 import {
+  areFirstBankOffersLoading,
   combineBankOffersAndPromotions,
   getShowBankOffersStatusForPDPPage,
   type OfferEntry,
@@ -81,6 +83,9 @@ const SECTION: OfferSection = {
 
 export function OfferAndDiscountsContainer() {
   const hasPromotionsOrBankOffers = useSelector(getShowBankOffersStatusForPDPPage);
+  // Otherwise, the offers would push the pincode field away when they arrive.
+  if (useSelector(areFirstBankOffersLoading))
+    return <Skeleton width="100%" height={129} style={styles.section} />;
   return (
     hasPromotionsOrBankOffers && (
       <View testID="offer_section_root_container" style={styles.section}>
