@@ -7,7 +7,12 @@ import { requestAsShopper } from '@/services/session/shopper';
 import { getKey } from '@/services/storage';
 import { type StartAction, watch } from '@/services/workers';
 import { pricePromotion } from '../api/pricePromotion';
-import { type PriceRequest, pricePromotionFailure, pricePromotionSuccess } from '../state/offers';
+import {
+  getPricePromotion,
+  type PriceRequest,
+  pricePromotionFailure,
+  pricePromotionSuccess,
+} from '../state/offers';
 
 /** Loads the price of a product. When the shopper chooses another size or colour, the previous request is cancelled. */
 export const watchPricePromotion = watch(
@@ -23,9 +28,13 @@ export const watchPricePromotion = watch(
       const price = yield* requestAsShopper(pricePromotion, { code, geosegment, segments });
       yield* put(pricePromotionSuccess({ ...price, objectID }));
     } catch (error) {
+      if (!isBackgroundRefresh) {
+        yield* put(pricePromotionFailure(toApiFailure(error)));
+        return;
+      }
       // After a failed background refresh, the old price stays on the screen.
-      if (isBackgroundRefresh) throw error;
-      yield* put(pricePromotionFailure(toApiFailure(error)));
+      yield* put(pricePromotionSuccess((yield* select(getPricePromotion)).data));
+      throw error;
     }
   },
 );

@@ -2,12 +2,7 @@
 
 import { EMI_PLAN_REQUEST, GET_PRICE_PROMOTION, PROMOTION_OFFER } from '@/config/actionTypes';
 import { updateFields } from '@/services/slices/plainSlice';
-import {
-  createRequestActions,
-  createRequestSlice,
-  RESPONSE_RECEIVED,
-  toStopLoadingType,
-} from '@/services/slices/requestSlice';
+import { createRequestActions, createRequestSlice, RESPONSE_RECEIVED } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export interface PotentialDiscount {
@@ -90,14 +85,9 @@ export const pricePromotionReducer = createRequestSlice<PricePromotionData, Part
   {
     stateReducers: {
       [GET_PRICE_PROMOTION.SET_PREVIOUS_PID_AND_USER]: updateFields,
-      // If a sign-in or sign-out has cancelled the request, the price must be loaded again, even if the store already
-      // has a price, because that was for the previous shopper.
-      [toStopLoadingType(GET_PRICE_PROMOTION.START)]: (state) => ({
-        ...state,
-        fetching: false,
-        fetched: false,
-        error: null,
-      }),
+      // Marks the price as loading even if there is an old one, for example that of another size. If a sign-in or
+      // sign-out cancels the request, it is then sent again, because the old price was for the previous shopper.
+      [GET_PRICE_PROMOTION.START]: (state) => ({ ...state, fetching: true }),
     },
   },
 );

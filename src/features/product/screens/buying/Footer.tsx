@@ -9,6 +9,7 @@ import { createStyles } from '@/ui/theme';
 import { statusColors } from '@/ui/theme/statusColors';
 import { CompactText } from '@/ui/views/CompactText';
 import { FixedFooter } from '@/ui/views/FixedFooter';
+import { Skeleton } from '@/ui/views/Skeleton';
 import { getAvailableStock } from '../../state/chosenProduct';
 import { APPLIED_PROMOTION_TYPES } from '../../state/offerList';
 import { getPricePromotion, type PotentialPromotion } from '../../state/offers';
@@ -29,14 +30,16 @@ function getDiscountText({ discountedPrice, percentageDiscount = 0, description 
 }
 
 function PriceSummary() {
-  const { data, fetched } = useSelector(getPricePromotion);
+  const { data, fetched, fetching } = useSelector(getPricePromotion);
   const { pdp } = useSelector(getReactConfigStateSelector);
   const stock = useSelector(getAvailableStock);
   const { price, basePrice, isMembershipDiscount, potentialPromotions } = data;
   const wasPrice = basePrice?.value;
   const isSoldOut = fetched && stock <= 0;
+  // True until the price of another size arrives, for example.
+  const isOutdated = fetched && fetching;
   return (
-    <>
+    <View testID="details-price" style={[styles.prices, isOutdated && styles.outdated]}>
       {/* The first line shows the old price. If there is none, it shows whether the product is sold out. */}
       {wasPrice ? (
         <View style={styles.line}>
@@ -57,7 +60,7 @@ function PriceSummary() {
           </CompactText>
         )
       )}
-      {/* Until the price is loaded, its space stays empty. */}
+      {!fetched && <Skeleton width={96} height={30} />}
       {price?.value !== undefined && (
         <>
           <View style={styles.line}>
@@ -72,7 +75,7 @@ function PriceSummary() {
           </CompactText>
         </>
       )}
-    </>
+    </View>
   );
 }
 
@@ -89,9 +92,7 @@ export function Footer({ isFromZoomPage, onAdd }: Props) {
   if (isNotifyFormOpen && stock <= 0) return null;
   return (
     <FixedFooter testID="details-bottom-btn" style={[styles.bar, { paddingBottom: bottom + 8 }]}>
-      <View testID="details-price" style={styles.prices}>
-        <PriceSummary />
-      </View>
+      <PriceSummary />
       <View testID="details-addtocart" style={styles.button}>
         <AddToCart isFromZoomPage={isFromZoomPage} onAdd={onAdd} />
       </View>
@@ -111,6 +112,7 @@ const styles = createStyles(({ palette, typography }) => ({
     boxShadow: '0 -1px 4px #0000001a',
   },
   prices: { flexGrow: 1, flexShrink: 1 },
+  outdated: { opacity: 0.5 },
   // Fills the width that the prices leave. Has no `flexShrink`. Otherwise, the prices would also become slightly
   // narrower, and wrap.
   button: { width: 155, maxWidth: 180, flexGrow: 1000 },
