@@ -105,7 +105,7 @@ const styles = createStyles(({ palette, typography }) => ({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
-    minHeight: 76,
+    minHeight: 78,
     paddingTop: 8,
     paddingHorizontal: 16,
     backgroundColor: palette.background.white,

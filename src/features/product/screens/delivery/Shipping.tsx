@@ -20,6 +20,7 @@ export function Shipping({ pid }: { pid: string }) {
     returnPolicy,
     returnPolicyLink,
     installmentText,
+    isPriceLoaded,
     isClickCollectEligible,
     hasSameDayDelivery,
   } = useDeliveryInfo();
@@ -73,6 +74,7 @@ export function Shipping({ pid }: { pid: string }) {
           <InstallmentDialog />
         </DeliveryRow>
       )}
+      {!isPriceLoaded && !product.isGiftCard && <View style={styles.installmentPlaceholder} />}
       {hasSameDayDelivery && (
         <DeliveryRow
           icon="parcel"
@@ -92,5 +94,10 @@ const styles = createStyles(({ palette }) => ({
     borderBottomWidth: 1,
     borderBottomColor: palette.divider,
   },
+  /**
+   * Has the height of the row about instalments, so that the content below doesn't jump when the price is loaded. Only
+   * gift cards can't be paid in instalments.
+   */
+  installmentPlaceholder: { height: 88 },
   check: { flexDirection: 'row', gap: 12, paddingVertical: 12 },
 }));

@@ -11,7 +11,8 @@ import { getReturnPolicy } from './returnPolicy';
 /** Returns the information that both delivery sections show: `Shipping`, and `NqShipping` in Nesterra. */
 export function useDeliveryInfo() {
   const { data: product } = useSelector(productPageResponse);
-  const { emiData } = useSelector(getPricePromotion).data;
+  const { data: price, fetched: isPriceLoaded } = useSelector(getPricePromotion);
+  const { emiData } = price;
   const { exchangeEnabled } = useSelector(getPinDetailsReducerData).data;
   const { support } = useSelector(getReactConfigStateSelector);
   const { payEasyInstallmentsOrders, moreSelectBanks } = shippingLabels;
@@ -27,6 +28,7 @@ export function useDeliveryInfo() {
     installmentText:
       emiData?.emiServiceEnable &&
       `${payEasyInstallmentsOrders} ₹ ${formatCurrency(emiData.emiThreshold ?? 0)} ${moreSelectBanks}`,
+    isPriceLoaded,
     isClickCollectEligible: product.isClickCollectEligible,
     hasSameDayDelivery,
   };
