@@ -33,7 +33,8 @@ export const watchPricePromotion = watch(
         return;
       }
       // After a failed background refresh, the old price stays on the screen.
-      yield* put(pricePromotionSuccess((yield* select(getPricePromotion)).data));
+      const { data: oldPrice } = yield* select(getPricePromotion);
+      yield* put(pricePromotionSuccess(oldPrice));
       throw error;
     }
   },

@@ -95,8 +95,8 @@ const styles = createStyles(({ palette }) => ({
     borderBottomColor: palette.divider,
   },
   /**
-   * Has the height of the row about instalments, so that the content below doesn't jump when the price is loaded. Only
-   * gift cards can't be paid in instalments.
+   * Has the height of the row about instalments, so that the content below doesn't jump when the price is loaded. Nearly
+   * all products have this row, except gift cards.
    */
   installmentPlaceholder: { height: 88 },
   check: { flexDirection: 'row', gap: 12, paddingVertical: 12 },

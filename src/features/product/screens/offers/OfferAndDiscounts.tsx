@@ -83,9 +83,9 @@ const SECTION: OfferSection = {
 
 export function OfferAndDiscountsContainer() {
   const hasPromotionsOrBankOffers = useSelector(getShowBankOffersStatusForPDPPage);
+  const areOffersLoading = useSelector(areFirstBankOffersLoading);
   // Otherwise, the offers would push the pincode field away when they arrive.
-  if (useSelector(areFirstBankOffersLoading))
-    return <Skeleton width="100%" height={129} style={styles.section} />;
+  if (areOffersLoading) return <Skeleton width="100%" height={129} style={styles.section} />;
   return (
     hasPromotionsOrBankOffers && (
       <View testID="offer_section_root_container" style={styles.section}>
