@@ -379,8 +379,9 @@ async function measureJumps(address, openPhone) {
   const { page, devtools } = await signIn(address, openPhone, scenario);
   // The window also shows what other shoppers scroll to.
   await page.setViewportSize({ width: 390, height: 1700 });
-  // The app remembers the heights of the home page's blocks when they have loaded once.
-  await page.goto(address, { waitUntil: 'networkidle' });
+  // The app only reserves space for a block of the home page that it has shown before.
+  await page.goto(address);
+  await page.getByText('TRACK ORDER').first().waitFor();
   await devtools.send('Network.emulateNetworkConditions', SLOW_CONNECTION);
   const jumps = [];
   for (const { name, path: pagePath, button, slowService } of PAGES_WITH_SLOW_SERVICE) {
